@@ -1,0 +1,2 @@
+namespace Pavuro.Client.Tests;
+public class SmokeTest { [Fact] public void Runs() => Assert.Equal(2, 1 + 1); }
