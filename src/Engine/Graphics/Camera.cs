@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>Looks along its object's forward axis and draws the layers of its mask, into a texture or onto the screen.</summary>
+public sealed class Camera : Component
+{
+    static readonly List<Camera> all = [];
+
+    /// <summary>Cameras that draw, in drawing order.</summary>
+    internal static IReadOnlyList<Camera> All => all;
+
+    /// <summary>One bit a layer. 0 still clears, and so shows the sky.</summary>
+    public int CullingMask { get; set; } = -1;
+
+    /// <summary>Vertical angle in degrees.</summary>
+    public float FieldOfView { get; set; } = 60;
+
+    public float Near { get; set; } = 0.1f;
+
+    public float Far { get; set; } = 1000;
+
+    /// <summary>Half of the visible height when not 0: no perspective then.</summary>
+    public float OrthographicSize { get; set; }
+
+    /// <summary>Cameras with lower numbers draw first.</summary>
+    public float Depth { get; set; }
+
+    public CameraClear Clear { get; set; } = CameraClear.Sky;
+
+    public Color Background { get; set; } = Color.Black;
+
+    public RenderTexture? Target { get; set; }
+
+    /// <summary>The camera's own sky; without one the scene's sky is used.</summary>
+    public Material? Sky { get; set; }
+
+    /// <summary>When set, everything is drawn with this shader and its own material's values.</summary>
+    public Shader? ReplacementShader { get; set; }
+
+    float aspect;
+
+    /// <summary>Width by height; 0 follows the target.</summary>
+    public float Aspect
+    {
+        get => aspect > 0 ? aspect : (float)PixelWidth / Math.Max(1, PixelHeight);
+        set => aspect = value;
+    }
+
+    public int PixelWidth => Target?.Width ?? Screen.Width;
+
+    public int PixelHeight => Target?.Height ?? Screen.Height;
+
+    /// <summary>Right before and after this camera draws: layers may still change for it alone.</summary>
+    public event Action<Camera>? BeforeCull, AfterRender;
+
+    internal void RaiseBeforeCull() => BeforeCull?.Invoke(this);
+
+    internal void RaiseAfterRender() => AfterRender?.Invoke(this);
+
+    public Matrix4x4 View
+    {
+        get
+        {
+            var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
+            return Matrix4x4.CreateTranslation(-Transform.Position) * rotation;
+        }
+    }
+
+    /// <summary>To clip space, z from 0 (near) to w (far).</summary>
+    public Matrix4x4 Projection => OrthographicSize > 0
+        ? Matrix4x4.CreateOrthographicLeftHanded(OrthographicSize * 2 * Aspect, OrthographicSize * 2, Near, Far)
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, Near, Far);
+
+    /// <summary>Pixels from the lower left; z is the distance along the camera's axis, negative behind it.</summary>
+    public Vector3 WorldToScreen(Vector3 point)
+    {
+        var viewport = WorldToViewport(point);
+        return new(viewport.X * PixelWidth, viewport.Y * PixelHeight, viewport.Z);
+    }
+
+    /// <summary>0..1 over the picture from the lower left.</summary>
+    public Vector3 WorldToViewport(Vector3 point)
+    {
+        var seen = Vector3.Transform(point, View);
+        var clip = Vector4.Transform(new Vector4(seen, 1), Projection);
+        float w = MathF.Abs(clip.W) < 1e-9f ? 1e-9f : clip.W;
+        return new(clip.X / w * 0.5f + 0.5f, clip.Y / w * 0.5f + 0.5f, seen.Z);
+    }
+
+    public Ray ScreenToRay(Vector2 pixel)
+    {
+        var offset = PlaneOffset(pixel);
+        if (OrthographicSize > 0)
+            return new(Transform.ToWorld(new(offset.X * OrthographicSize, offset.Y * OrthographicSize, Near)), Transform.Forward);
+        float height = MathF.Tan(FieldOfView * MathF.PI / 360);
+        var direction = Vector3.Normalize(Transform.DirectionToWorld(new(offset.X * height, offset.Y * height, 1)));
+        return new(Transform.Position, direction);
+    }
+
+    /// <summary>The world point under a pixel at a distance along the camera's axis.</summary>
+    public Vector3 ScreenToWorld(Vector2 pixel, float depth)
+    {
+        var offset = PlaneOffset(pixel) * (OrthographicSize > 0 ? OrthographicSize : MathF.Tan(FieldOfView * MathF.PI / 360) * depth);
+        return Transform.Position + Transform.DirectionToWorld(new(offset.X, offset.Y, depth));
+    }
+
+    Vector2 PlaneOffset(Vector2 pixel) =>
+        new((pixel.X / PixelWidth * 2 - 1) * Aspect, pixel.Y / PixelHeight * 2 - 1);
+
+    protected internal override void OnEnable()
+    {
+        int place = all.FindIndex(other => other.Depth > Depth);
+        all.Insert(place < 0 ? all.Count : place, this);
+    }
+
+    protected internal override void OnDisable() => all.Remove(this);
+}

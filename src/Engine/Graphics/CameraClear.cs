@@ -1,0 +1,9 @@
+namespace Pavuro.Engine;
+
+public enum CameraClear
+{
+    Sky,
+    Color,
+    Depth,
+    Nothing,
+}

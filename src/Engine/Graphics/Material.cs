@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>A shader with its values by name ("_Color", "_MainTex"). Changing a shared one changes every user.</summary>
+public sealed class Material(Shader shader) : Asset
+{
+    readonly Dictionary<string, Vector4> vectors = [];
+    readonly Dictionary<string, Texture?> textures = [];
+    readonly Dictionary<string, Matrix4x4> matrices = [];
+
+    public Material(string shaderName) : this(Shader.Find(shaderName)) { }
+
+    /// <summary>Exchanging the shader keeps the values.</summary>
+    public Shader Shader { get; set; } = shader;
+
+    /// <summary>Materials with higher numbers are drawn later; see-through ones start at 3000.</summary>
+    public int Queue { get; set; } = 2000;
+
+    internal int Version { get; private set; }
+
+    internal IReadOnlyDictionary<string, Vector4> Vectors => vectors;
+
+    internal IReadOnlyDictionary<string, Texture?> Textures => textures;
+
+    internal IReadOnlyDictionary<string, Matrix4x4> Matrices => matrices;
+
+    public Color Color
+    {
+        get => GetColor("_Color");
+        set => SetColor("_Color", value);
+    }
+
+    public Texture? MainTexture
+    {
+        get => GetTexture("_MainTex");
+        set => SetTexture("_MainTex", value);
+    }
+
+    public bool Has(string name) => vectors.ContainsKey(name) || textures.ContainsKey(name) || matrices.ContainsKey(name);
+
+    public Color GetColor(string name) => vectors.TryGetValue(name, out var v) ? new(v.X, v.Y, v.Z, v.W) : Color.White;
+
+    public void SetColor(string name, Color value) => SetVector(name, value.ToVector());
+
+    public float GetFloat(string name) => vectors.GetValueOrDefault(name).X;
+
+    public void SetFloat(string name, float value) => SetVector(name, new(value, 0, 0, 0));
+
+    public Vector4 GetVector(string name) => vectors.GetValueOrDefault(name);
+
+    public void SetVector(string name, Vector4 value)
+    {
+        vectors[name] = value;
+        Version++;
+    }
+
+    public Texture? GetTexture(string name) => textures.GetValueOrDefault(name);
+
+    public void SetTexture(string name, Texture? value)
+    {
+        textures[name] = value;
+        Version++;
+    }
+
+    public Matrix4x4 GetMatrix(string name) => matrices.GetValueOrDefault(name, Matrix4x4.Identity);
+
+    public void SetMatrix(string name, Matrix4x4 value)
+    {
+        matrices[name] = value;
+        Version++;
+    }
+
+    /// <summary>Tiling (x, y) and offset (z, w) of a texture, kept under its name with "_ST" behind it.</summary>
+    public Vector2 GetTextureScale(string name = "_MainTex") => vectors.TryGetValue(name + "_ST", out var v) ? new(v.X, v.Y) : Vector2.One;
+
+    public Vector2 GetTextureOffset(string name = "_MainTex") => vectors.TryGetValue(name + "_ST", out var v) ? new(v.Z, v.W) : default;
+
+    public void SetTextureScale(Vector2 scale, string name = "_MainTex") => SetVector(name + "_ST", new(scale, GetTextureOffset(name).X, GetTextureOffset(name).Y));
+
+    public void SetTextureOffset(Vector2 offset, string name = "_MainTex") => SetVector(name + "_ST", new(GetTextureScale(name), offset.X, offset.Y));
+
+    public Material Copy()
+    {
+        var copy = new Material(Shader) { Name = Name, Queue = Queue };
+        foreach (var (name, value) in vectors)
+            copy.vectors.Add(name, value);
+        foreach (var (name, value) in textures)
+            copy.textures.Add(name, value);
+        foreach (var (name, value) in matrices)
+            copy.matrices.Add(name, value);
+        return copy;
+    }
+}

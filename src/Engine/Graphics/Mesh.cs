@@ -1,0 +1,134 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Triangles, clockwise from the front. An ordinary mesh has one array for each kind of vertex value and stays readable.
+/// A packed mesh takes finished vertices of a layout of your own, for shaders that know it (terrain).
+/// All renderers of a mesh show a change in the same frame.
+/// </summary>
+public sealed class Mesh : Asset
+{
+    Vector3[] vertices = [], normals = [];
+    Vector2[] texCoords = [];
+    Color[] colors = [];
+    int[][] triangles = [[]];
+
+    /// <summary>Grows with every change; the drawing side compares it with what it uploaded.</summary>
+    internal int Version { get; private set; }
+
+    internal PackedVertices? Packed { get; private set; }
+
+    public Bounds Bounds { get; set; }
+
+    public Vector3[] Vertices
+    {
+        get => vertices;
+        set => Change(vertices = value);
+    }
+
+    public Vector3[] Normals
+    {
+        get => normals;
+        set => Change(normals = value);
+    }
+
+    /// <summary>(0, 0) is the picture's lower left corner.</summary>
+    public Vector2[] TexCoords
+    {
+        get => texCoords;
+        set => Change(texCoords = value);
+    }
+
+    public Color[] Colors
+    {
+        get => colors;
+        set => Change(colors = value);
+    }
+
+    /// <summary>Triangles of the first part.</summary>
+    public int[] Triangles
+    {
+        get => triangles[0];
+        set => SetTriangles(0, value);
+    }
+
+    /// <summary>Each part is drawn with the renderer's material of the same number.</summary>
+    public int PartCount
+    {
+        get => triangles.Length;
+        set
+        {
+            int before = triangles.Length;
+            Array.Resize(ref triangles, value);
+            for (int i = before; i < value; i++)
+                triangles[i] = [];
+            Change(triangles);
+        }
+    }
+
+    public int[] GetTriangles(int part) => triangles[part];
+
+    public void SetTriangles(int part, int[] indices)
+    {
+        triangles[part] = indices;
+        Change(indices);
+    }
+
+    public void Clear()
+    {
+        (vertices, normals, texCoords, colors, triangles, Packed) = ([], [], [], [], [[]], null);
+        Bounds = default;
+        Version++;
+    }
+
+    /// <summary>
+    /// Takes vertices of any layout, four for each quadrangle, drawn as triangles 0 1 2 and 2 3 0 by an index buffer that all
+    /// packed meshes share. The data is read inside the call, so the caller's array can serve again.
+    /// </summary>
+    public void SetPackedQuads<T>(VertexLayout layout, ReadOnlySpan<T> quadVertices, Bounds bounds) where T : unmanaged
+    {
+        Packed ??= new();
+        Packed.Set(layout, MemoryMarshal.AsBytes(quadVertices));
+        Bounds = bounds;
+        Version++;
+    }
+
+    public void RecalculateBounds()
+    {
+        if (vertices.Length == 0)
+        {
+            Bounds = default;
+            return;
+        }
+        Vector3 min = vertices[0], max = vertices[0];
+        foreach (var vertex in vertices)
+        {
+            min = Vector3.Min(min, vertex);
+            max = Vector3.Max(max, vertex);
+        }
+        Bounds = Bounds.FromMinMax(min, max);
+    }
+
+    public void RecalculateNormals()
+    {
+        var sums = new Vector3[vertices.Length];
+        foreach (int[] part in triangles)
+        {
+            for (int i = 0; i + 2 < part.Length; i += 3)
+            {
+                var (a, b, c) = (vertices[part[i]], vertices[part[i + 1]], vertices[part[i + 2]]);
+                var normal = Vector3.Cross(b - a, c - a);
+                sums[part[i]] += normal;
+                sums[part[i + 1]] += normal;
+                sums[part[i + 2]] += normal;
+            }
+        }
+        for (int i = 0; i < sums.Length; i++)
+            sums[i] = sums[i].LengthSquared() > 1e-20f ? Vector3.Normalize(sums[i]) : Vector3.UnitY;
+        Normals = sums;
+    }
+
+    void Change(object? _) => Version++;
+}

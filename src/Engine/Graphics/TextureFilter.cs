@@ -1,0 +1,8 @@
+namespace Pavuro.Engine;
+
+public enum TextureFilter
+{
+    Point,
+    Bilinear,
+    Trilinear,
+}

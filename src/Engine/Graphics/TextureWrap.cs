@@ -1,0 +1,7 @@
+namespace Pavuro.Engine;
+
+public enum TextureWrap
+{
+    Repeat,
+    Clamp,
+}

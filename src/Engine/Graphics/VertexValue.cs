@@ -1,0 +1,12 @@
+namespace Pavuro.Engine;
+
+public enum VertexValue
+{
+    Byte,
+    SignedByte,
+    UShort,
+    Short,
+    UInt,
+    Half,
+    Float,
+}

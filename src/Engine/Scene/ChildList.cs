@@ -1,0 +1,31 @@
+using System.Collections;
+
+namespace Pavuro.Engine;
+
+/// <summary>An object's children in order; adding declares or re-parents without keeping the world pose.</summary>
+public sealed class ChildList(SceneObject owner) : IEnumerable<SceneObject>
+{
+    public int Count => owner.Transform.children.Count;
+
+    public SceneObject this[int index] => owner.Transform.children[index].Object;
+
+    public void Add(SceneObject child) => child.SetParent(owner, keepWorldPose: false);
+
+    public void Add(IEnumerable<SceneObject> children)
+    {
+        foreach (var child in children)
+            Add(child);
+    }
+
+    /// <summary>A moment's copy, for loops that change the tree.</summary>
+    public SceneObject[] ToArray() => owner.Transform.children.ConvertAll(child => child.Object).ToArray();
+
+    public IEnumerator<SceneObject> GetEnumerator()
+    {
+        var children = owner.Transform.children;
+        for (int i = 0; i < children.Count; i++)
+            yield return children[i].Object;
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

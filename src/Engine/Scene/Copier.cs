@@ -1,0 +1,142 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Numerics;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Copies templates and live objects alike. What is copied of a component: its public fields, its public settable properties,
+/// and private fields marked <see cref="SettingAttribute"/>. Other private state starts fresh, as in a new component.
+/// </summary>
+static class Copier
+{
+    static readonly ConcurrentDictionary<Type, Field[]> fieldsByType = new();
+    static readonly ConcurrentDictionary<Type, Way> ways = new();
+
+    enum Way { Share, Redirect, Array, List, Dictionary, Fields }
+
+    readonly record struct Field(FieldInfo Info, Way Way);
+
+    internal static SceneObject Copy(SceneObject source)
+    {
+        var copies = new Dictionary<EngineObject, EngineObject>(ReferenceEqualityComparer.Instance);
+        var copy = CopyTree(source, copies);
+        foreach (var (original, twin) in copies)
+            if (original is Component)
+                CopyFields(original, twin, original.GetType(), copies);
+        return copy;
+    }
+
+    static SceneObject CopyTree(SceneObject source, Dictionary<EngineObject, EngineObject> copies)
+    {
+        var copy = new SceneObject(source.Name) { Layer = source.Layer, ActiveSelf = source.ActiveSelf };
+        copies.Add(source, copy);
+        var from = source.Transform;
+        copy.Transform.SetLocal(from.LocalPosition, from.LocalRotation, from.LocalScale);
+        foreach (var component in source.components)
+        {
+            if (component.doomed)
+                continue;
+            var twin = (Component)Activator.CreateInstance(component.GetType(), nonPublic: true)!;
+            twin.Object = copy;
+            copy.components.Add(twin);
+            copies.Add(component, twin);
+        }
+        foreach (var child in from.children)
+            if (!child.Object.doomed)
+                CopyTree(child.Object, copies).Transform.SetParentRaw(copy.Transform, -1);
+        return copy;
+    }
+
+    static void CopyFields(object source, object target, Type type, Dictionary<EngineObject, EngineObject> copies)
+    {
+        foreach (var field in fieldsByType.GetOrAdd(type, FindFields))
+            field.Info.SetValue(target, CopyValue(field.Info.GetValue(source), field.Way, copies));
+    }
+
+    static object? CopyValue(object? value, Way way, Dictionary<EngineObject, EngineObject> copies)
+    {
+        switch (way)
+        {
+            case Way.Redirect:
+                return value is EngineObject reference && copies.TryGetValue(reference, out var twin) ? twin : value;
+            case Way.Array when value is Array array:
+                var newArray = (Array)array.Clone();
+                var elementWay = WayOf(array.GetType().GetElementType()!);
+                if (elementWay != Way.Share && array.Rank == 1)
+                    for (int i = 0; i < array.Length; i++)
+                        newArray.SetValue(CopyValue(array.GetValue(i), elementWay, copies), i);
+                return newArray;
+            case Way.List when value is IList list:
+                var newList = (IList)Activator.CreateInstance(value.GetType())!;
+                var itemWay = WayOf(value.GetType().GetGenericArguments()[0]);
+                foreach (var item in list)
+                    newList.Add(CopyValue(item, itemWay, copies));
+                return newList;
+            case Way.Dictionary when value is IDictionary dictionary:
+                var newDictionary = (IDictionary)Activator.CreateInstance(value.GetType())!;
+                var types = value.GetType().GetGenericArguments();
+                foreach (DictionaryEntry entry in dictionary)
+                    newDictionary.Add(CopyValue(entry.Key, WayOf(types[0]), copies)!, CopyValue(entry.Value, WayOf(types[1]), copies));
+                return newDictionary;
+            case Way.Fields when value is not null:
+                var twinValue = RuntimeHelpers.GetUninitializedObject(value.GetType());
+                foreach (var field in AllFields(value.GetType()))
+                    field.SetValue(twinValue, CopyValue(field.GetValue(value), WayOf(field.FieldType), copies));
+                return twinValue;
+            default:
+                return value;
+        }
+    }
+
+    static Field[] FindFields(Type type)
+    {
+        var fields = new List<Field>();
+        for (var level = type; level is not null && level != typeof(EngineObject); level = level.BaseType)
+            foreach (var info in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                if (IsSetting(level, info))
+                    fields.Add(new(info, WayOf(info.FieldType)));
+        return [.. fields];
+    }
+
+    static bool IsSetting(Type owner, FieldInfo field)
+    {
+        if (field.IsPublic)
+            return !field.IsInitOnly;
+        if (field.IsDefined(typeof(SettingAttribute)))
+            return true;
+        // An automatic property keeps its value in a field named <Name>k__BackingField.
+        if (!field.Name.StartsWith('<') || field.Name.IndexOf('>') is not (> 1 and var end))
+            return false;
+        var property = owner.GetProperty(field.Name[1..end], BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly);
+        return property?.SetMethod is { IsPublic: true };
+    }
+
+    static Way WayOf(Type type) => ways.GetOrAdd(type, static type =>
+    {
+        if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface || type == typeof(object))
+            return Way.Redirect;
+        if (type.IsArray)
+            return Way.Array;
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return Way.List;
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+            return Way.Dictionary;
+        if (type.IsDefined(typeof(SettingAttribute), true))
+            return Way.Fields;
+        if (type is { IsValueType: true, IsPrimitive: false, IsEnum: false } && type.Namespace != typeof(Vector3).Namespace && HoldsReferences(type))
+            return Way.Fields;
+        return Way.Share;
+    });
+
+    static bool HoldsReferences(Type type) => AllFields(type).Any(field => !field.FieldType.IsPrimitive && WayOf(field.FieldType) != Way.Share);
+
+    static IEnumerable<FieldInfo> AllFields(Type type)
+    {
+        for (var level = type; level is not null && level != typeof(object) && level != typeof(ValueType); level = level.BaseType)
+            foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                yield return field;
+    }
+}

@@ -1,0 +1,268 @@
+namespace Pavuro.Engine;
+
+/// <summary>
+/// The order of everything within a frame: input, pointer events, fixed steps with their contacts, frame, routines, animation,
+/// late frame, layout, drawing, end-of-frame routines, destruction. Runs the same without a window.
+/// </summary>
+public static class Loop
+{
+    /// <summary>More fixed steps than this are dropped after a long frame.</summary>
+    const int MostFixedSteps = 8;
+
+    static readonly StepList fixedSteps = new(), frames = new(), lateFrames = new();
+    static readonly Action<Component> runFixed = c => c.FixedUpdate(), runFrame = c => c.Update(), runLate = c => c.LateUpdate();
+    static readonly Action<Component, int> fixedMoved = (c, slot) => c.fixedSlot = slot, frameMoved = (c, slot) => c.updateSlot = slot, lateMoved = (c, slot) => c.lateSlot = slot;
+    static readonly List<Component> starting = [], doomedComponents = [];
+    static readonly List<SceneObject> doomedObjects = [];
+    static readonly List<(SceneObject Object, double Time)> doomedLater = [];
+    static readonly Stack<List<Component>> lists = new();
+    static double fixedDebt;
+
+    internal static readonly List<Routine> Routines = [];
+
+    /// <summary>Steps that the engine's other rooms take within a frame, in this order.</summary>
+    internal static event Action? InputStep, PointerStep, ContactStep, AnimationStep, ParticleStep, LayoutStep, DrawStep;
+
+    /// <summary>Set when the program shall end; the window's loop looks at it.</summary>
+    public static bool Quitting { get; private set; }
+
+    /// <summary>Asked before the program ends: last words to the server.</summary>
+    public static event Action? QuitNotice;
+
+    public static void Quit()
+    {
+        if (Quitting)
+            return;
+        Quitting = true;
+        Guard(QuitNotice);
+    }
+
+    /// <summary>One frame, <paramref name="seconds"/> after the last.</summary>
+    public static void Frame(float seconds)
+    {
+        Time.Frame++;
+        Time.RealDelta = seconds;
+        Time.frameDelta = seconds * Time.Scale;
+        Time.frameClock += Time.frameDelta;
+
+        Guard(InputStep);
+        Guard(PointerStep);
+
+        fixedDebt = Math.Min(fixedDebt + Time.frameDelta, MostFixedSteps * Time.FixedDelta);
+        while (fixedDebt >= Time.FixedDelta)
+        {
+            fixedDebt -= Time.FixedDelta;
+            FixedStep();
+        }
+
+        RunStarts();
+        frames.Run(runFrame);
+        RunRoutines(endOfFrame: false);
+        Guard(AnimationStep);
+        RunStarts();
+        lateFrames.Run(runLate);
+        Guard(ParticleStep);
+        Guard(LayoutStep);
+        Guard(DrawStep);
+        RunRoutines(endOfFrame: true);
+        Routines.RemoveAll(routine => routine.IsDone);
+        RunDestructions();
+        Scenes.LoadWaiting();
+
+        fixedSteps.Compact(fixedMoved);
+        frames.Compact(frameMoved);
+        lateFrames.Compact(lateMoved);
+    }
+
+    static void FixedStep()
+    {
+        Time.inFixedStep = true;
+        Time.fixedClock += Time.FixedDelta;
+        try
+        {
+            RunStarts();
+            fixedSteps.Run(runFixed);
+            Guard(ContactStep);
+        }
+        finally
+        {
+            Time.inFixedStep = false;
+        }
+    }
+
+    static void RunStarts()
+    {
+        // Starting one component can wake others: they start in the same pass.
+        for (int i = 0; i < starting.Count; i++)
+        {
+            var component = starting[i];
+            if (component.started || !component.running)
+                continue;
+            component.started = true;
+            try
+            {
+                component.Start();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, component);
+            }
+        }
+        starting.Clear();
+    }
+
+    static void RunRoutines(bool endOfFrame)
+    {
+        int end = Routines.Count;
+        for (int i = 0; i < end; i++)
+            Routines[i].Step(endOfFrame);
+    }
+
+    internal static void CreateComponent(Component component)
+    {
+        if (component.created || component.IsGone)
+            return;
+        component.created = true;
+        try
+        {
+            component.OnCreate();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, component);
+        }
+    }
+
+    /// <summary>Brings a component's running state in line with its own switch and its object's.</summary>
+    internal static void Refresh(Component component)
+    {
+        bool shouldRun = component.created && component.IsActiveAndEnabled;
+        if (!component.Object.IsActive && component.routines is { Count: > 0 })
+            component.StopAllRoutines();
+        if (shouldRun == component.running)
+            return;
+        component.running = shouldRun;
+        if (shouldRun)
+        {
+            var kinds = CallbackKinds.Of(component);
+            if (kinds.Fixed)
+                component.fixedSlot = fixedSteps.Add(component);
+            if (kinds.Frame)
+                component.updateSlot = frames.Add(component);
+            if (kinds.Late)
+                component.lateSlot = lateFrames.Add(component);
+            if (!component.started)
+                starting.Add(component);
+        }
+        else
+        {
+            Leave(fixedSteps, ref component.fixedSlot);
+            Leave(frames, ref component.updateSlot);
+            Leave(lateFrames, ref component.lateSlot);
+        }
+        try
+        {
+            if (shouldRun)
+                component.OnEnable();
+            else
+                component.OnDisable();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, component);
+        }
+
+        static void Leave(StepList list, ref int slot)
+        {
+            if (slot >= 0)
+                list.Remove(slot);
+            slot = -1;
+        }
+    }
+
+    internal static void Doom(SceneObject sceneObject)
+    {
+        if (sceneObject.doomed)
+            return;
+        sceneObject.doomed = true;
+        if (sceneObject.IsLive)
+            doomedObjects.Add(sceneObject);
+    }
+
+    internal static void DoomLater(SceneObject sceneObject, float seconds) => doomedLater.Add((sceneObject, Time.NowExact + seconds));
+
+    internal static void Doom(Component component)
+    {
+        if (component.doomed)
+            return;
+        component.doomed = true;
+        doomedComponents.Add(component);
+    }
+
+    static void RunDestructions()
+    {
+        for (int i = doomedLater.Count - 1; i >= 0; i--)
+        {
+            if (doomedLater[i].Time > Time.frameClock)
+                continue;
+            Doom(doomedLater[i].Object);
+            doomedLater.RemoveAt(i);
+        }
+        // Destroy callbacks may destroy more: all of it goes now.
+        for (int i = 0; i < doomedComponents.Count; i++)
+        {
+            var component = doomedComponents[i];
+            component.Enabled = false;
+            Bury(component);
+            component.Object.components.Remove(component);
+        }
+        doomedComponents.Clear();
+        for (int i = 0; i < doomedObjects.Count; i++)
+            doomedObjects[i].Remove();
+        doomedObjects.Clear();
+    }
+
+    internal static void Bury(Component component)
+    {
+        if (component.IsGone)
+            return;
+        component.StopAllRoutines();
+        if (component.created)
+        {
+            try
+            {
+                component.OnDestroy();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, component);
+            }
+        }
+        component.IsGone = true;
+    }
+
+    internal static List<Component> Rent() => lists.TryPop(out var list) ? list : [];
+
+    internal static void Return(List<Component> list)
+    {
+        list.Clear();
+        lists.Push(list);
+    }
+
+    static void Guard(Action? step)
+    {
+        if (step is null)
+            return;
+        foreach (var part in Delegate.EnumerateInvocationList(step))
+        {
+            try
+            {
+                part();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+            }
+        }
+    }
+}

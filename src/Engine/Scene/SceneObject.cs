@@ -1,0 +1,364 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// A thing in the world or on the screen: a name, a place, components and children.
+/// <para><c>new SceneObject("Lamp") { Components = { … }, Children = { … } }</c> only declares a tree: a template.
+/// <see cref="Create"/> and <see cref="Copy(SceneObject?, bool)"/> make live ones, whose components run.</para>
+/// </summary>
+public class SceneObject : EngineObject
+{
+    internal readonly List<Component> components = [];
+    internal bool doomed;
+    bool active = true;
+
+    public SceneObject(string name)
+    {
+        Name = name;
+        Transform = new(this);
+    }
+
+    public string Name { get; set; }
+
+    public Transform Transform { get; }
+
+    public int Layer { get; set; }
+
+    /// <summary>In a scene: its components run. False for declared templates.</summary>
+    public bool IsLive { get; private set; }
+
+    /// <summary>The scene that loaded it; null for templates.</summary>
+    public Scene? Scene { get; internal set; }
+
+    /// <summary>The object's own switch.</summary>
+    public bool ActiveSelf
+    {
+        get => active;
+        set
+        {
+            if (active == value)
+                return;
+            active = value;
+            if (IsLive && Parent is not { IsActive: false })
+                Spread(value);
+        }
+    }
+
+    /// <summary>Live and active together with everything above it.</summary>
+    public bool IsActive { get; private set; }
+
+    /// <summary>Destroyed in this frame: still there until the frame ends, but layouts pass over it.</summary>
+    public bool IsDoomed => doomed;
+
+    public SceneObject? Parent => Transform.Parent?.Object;
+
+    public ChildList Children => field ??= new(this);
+
+    public ComponentList Components => field ??= new(this);
+
+    public SceneObject Root => Parent is { } parent ? parent.Root : this;
+
+    /// <summary>Place among the siblings; later ones draw in front on the screen.</summary>
+    public int SiblingIndex
+    {
+        get => Transform.Parent?.children.IndexOf(Transform) ?? 0;
+        set
+        {
+            if (Transform.Parent is not { } parent)
+                return;
+            parent.children.Remove(Transform);
+            parent.children.Insert(Math.Clamp(value, 0, parent.children.Count), Transform);
+            HierarchyChanged?.Invoke(parent.Object);
+        }
+    }
+
+    /// <summary>Raised with the parent whose children came, went or changed places.</summary>
+    internal static event Action<SceneObject>? HierarchyChanged;
+
+    /// <summary>A new live object.</summary>
+    public static SceneObject Create(string name, SceneObject? parent = null)
+    {
+        var created = new SceneObject(name);
+        if (parent is not null)
+            created.Transform.SetParentRaw(parent.Transform, -1);
+        if (parent is null || parent.IsLive)
+            created.GoLive();
+        if (parent is not null)
+            HierarchyChanged?.Invoke(parent);
+        return created;
+    }
+
+    /// <summary>A live copy of the whole tree. References inside the tree point into the copy; meshes, materials and sounds are shared.</summary>
+    public SceneObject Copy(SceneObject? parent = null, bool keepWorldPose = false) => Copy(parent, keepWorldPose, null, null);
+
+    /// <summary>A live copy at a place in the world.</summary>
+    public SceneObject Copy(Vector3 position, Quaternion rotation, SceneObject? parent = null) => Copy(parent, true, position, rotation);
+
+    SceneObject Copy(SceneObject? parent, bool keepWorldPose, Vector3? position, Quaternion? rotation)
+    {
+        var copy = Copier.Copy(this);
+        var transform = copy.Transform;
+        if (keepWorldPose && position is null && Parent is not null)
+            transform.SetLocal(Transform.Position, Transform.Rotation, Transform.Scale);
+        if (position is { } place)
+            transform.SetLocal(place, rotation ?? Quaternion.Identity, transform.LocalScale);
+        if (parent is not null)
+        {
+            if (keepWorldPose)
+                copy.SetParent(parent);
+            else
+                transform.SetParentRaw(parent.Transform, -1);
+        }
+        if (parent is null || parent.IsLive)
+            copy.GoLive();
+        if (parent is not null)
+            HierarchyChanged?.Invoke(parent);
+        return copy;
+    }
+
+    public void SetActive(bool value) => ActiveSelf = value;
+
+    /// <summary>Moves the tree below another object, or to the top with null. The place in the world stays unless told otherwise.</summary>
+    public void SetParent(SceneObject? parent, bool keepWorldPose = true, int siblingIndex = -1)
+    {
+        for (var above = parent; above is not null; above = above.Parent)
+            if (ReferenceEquals(above, this))
+                throw new ArgumentException($"{Name} can't hang below itself.");
+        var (position, rotation, scale) = keepWorldPose ? (Transform.Position, Transform.Rotation, Transform.Scale) : default;
+        var before = Parent;
+        if (before is null && IsLive)
+            Scene?.roots.Remove(this);
+        Transform.SetParentRaw(parent?.Transform, siblingIndex);
+        if (keepWorldPose)
+        {
+            if (parent is not null)
+            {
+                var above = parent.Transform.Scale;
+                scale = new(Divide(scale.X, above.X), Divide(scale.Y, above.Y), Divide(scale.Z, above.Z));
+            }
+            Transform.LocalScale = scale;
+            Transform.Rotation = rotation;
+            Transform.Position = position;
+        }
+        if (parent is { IsLive: true } && !IsLive)
+            GoLive();
+        else if (IsLive)
+        {
+            if (parent is null)
+                (Scene ??= Scenes.Active).roots.Add(this);
+            else
+                SetScene(parent.Scene);
+            bool nowActive = active && parent is not { IsActive: false };
+            if (nowActive != IsActive)
+                Spread(nowActive);
+        }
+        if (before is not null)
+            HierarchyChanged?.Invoke(before);
+        if (parent is not null)
+            HierarchyChanged?.Invoke(parent);
+
+        static float Divide(float a, float b) => b == 0 ? a : a / b;
+    }
+
+    public T Add<T>() where T : Component, new() => Add(new T());
+
+    /// <summary>Adds a component; on a live active object its create and enable callbacks run before this returns.</summary>
+    public T Add<T>(T component) where T : Component
+    {
+        if (component.Object is not null)
+            throw new InvalidOperationException($"{component} belongs to another object.");
+        component.Object = this;
+        components.Add(component);
+        if (IsActive)
+        {
+            Loop.CreateComponent(component);
+            Loop.Refresh(component);
+        }
+        return component;
+    }
+
+    /// <summary>First component of a type or interface on this object, enabled or not.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T found && !component.IsGone)
+                return found;
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    public IEnumerable<T> GetAll<T>() where T : class
+    {
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is T found)
+                yield return found;
+    }
+
+    /// <summary>
+    /// Whom a component asks for something: the nearest enabled component, on this object or above, that has the type or interface
+    /// and sits on an active object. Nobody there: null, and nothing happens.
+    /// </summary>
+    public T? FindAbove<T>() where T : class
+    {
+        for (var place = this; place is not null; place = place.Parent)
+        {
+            if (place.IsLive && !place.IsActive)
+                continue;
+            foreach (var component in place.components)
+                if (component is T found && component.Enabled && !component.IsGone)
+                    return found;
+        }
+        return null;
+    }
+
+    /// <summary>First on this object or above, whatever its state.</summary>
+    public T? GetAbove<T>() where T : class
+    {
+        for (var place = this; place is not null; place = place.Parent)
+            if (place.Get<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>First on this object or below, in tree order.</summary>
+    public T? GetBelow<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !active)
+            return null;
+        if (Get<T>() is { } found)
+            return found;
+        foreach (var child in Transform.children)
+            if (child.Object.GetBelow<T>(includeInactive) is { } below)
+                return below;
+        return null;
+    }
+
+    /// <summary>All on this object and below, in tree order.</summary>
+    public List<T> GetAllBelow<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        CollectBelow(found, includeInactive);
+        return found;
+    }
+
+    public void CollectBelow<T>(List<T> found, bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !active)
+            return;
+        foreach (var component in components)
+            if (component is T match)
+                found.Add(match);
+        foreach (var child in Transform.children)
+            child.Object.CollectBelow(found, includeInactive);
+    }
+
+    /// <summary>A child by name: direct children first, then each subtree in order.</summary>
+    public SceneObject? Find(string name)
+    {
+        foreach (var child in Transform.children)
+            if (child.Object.Name == name)
+                return child.Object;
+        foreach (var child in Transform.children)
+            if (child.Object.Find(name) is { } found)
+                return found;
+        return null;
+    }
+
+    public void SetLayerBelow(int layer)
+    {
+        Layer = layer;
+        foreach (var child in Transform.children)
+            child.Object.SetLayerBelow(layer);
+    }
+
+    /// <summary>Takes the whole tree away at the end of the frame.</summary>
+    public void Destroy() => Loop.Doom(this);
+
+    public void Destroy(float afterSeconds) => Loop.DoomLater(this, afterSeconds);
+
+    public override string ToString() => Name;
+
+    internal void GoLive() => GoLiveIn(Parent?.Scene ?? Scenes.Active);
+
+    internal void GoLiveIn(Scene scene)
+    {
+        SetScene(scene);
+        if (Parent is null)
+            scene.roots.Add(this);
+        MarkLive();
+        if (active && Parent is not { IsActive: false })
+            Spread(true);
+    }
+
+    void MarkLive()
+    {
+        IsLive = true;
+        foreach (var child in Transform.children)
+            child.Object.MarkLive();
+    }
+
+    void SetScene(Scene? scene)
+    {
+        if (ReferenceEquals(Scene, scene))
+            return;
+        Scene = scene;
+        foreach (var child in Transform.children)
+            child.Object.SetScene(scene);
+    }
+
+    // Callbacks may change the tree, so it is walked first and called afterwards: all creations, then all enablings.
+    void Spread(bool value)
+    {
+        var changed = Loop.Rent();
+        MarkActive(value, changed);
+        if (value)
+        {
+            foreach (var component in changed)
+                if (component.Object.IsActive)
+                    Loop.CreateComponent(component);
+        }
+        foreach (var component in changed)
+            Loop.Refresh(component);
+        Loop.Return(changed);
+    }
+
+    void MarkActive(bool value, List<Component> changed)
+    {
+        if (IsActive == value)
+            return;
+        IsActive = value;
+        changed.AddRange(components);
+        foreach (var child in Transform.children)
+            if (child.Object.active)
+                child.Object.MarkActive(value, changed);
+    }
+
+    /// <summary>The end of the whole tree: disable, destroy, gone.</summary>
+    internal void Remove()
+    {
+        if (IsGone)
+            return;
+        ActiveSelf = false;
+        Bury();
+        var parent = Parent;
+        if (parent is null)
+            Scene?.roots.Remove(this);
+        else
+        {
+            Transform.SetParentRaw(null, -1);
+            HierarchyChanged?.Invoke(parent);
+        }
+    }
+
+    void Bury()
+    {
+        foreach (var child in Transform.children.ToArray())
+            child.Object.Bury();
+        foreach (var component in components.ToArray())
+            Loop.Bury(component);
+        IsGone = true;
+        IsLive = false;
+    }
+}

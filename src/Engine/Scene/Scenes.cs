@@ -1,0 +1,94 @@
+namespace Pavuro.Engine;
+
+/// <summary>
+/// The scenes that exist (by name, each with a function that declares its objects) and those that are loaded.
+/// Loading alone replaces everything; loading additively brings more objects into the running game.
+/// </summary>
+public static class Scenes
+{
+    static readonly List<(string Name, Func<IEnumerable<SceneObject>> Build)> known = [];
+    static readonly List<Scene> loaded = [new("Empty")];
+    static readonly List<(string Name, bool Alone, SceneLoad Load)> waiting = [];
+
+    /// <summary>The scene that new top-level objects join: the last one loaded alone.</summary>
+    public static Scene Active => loaded[0];
+
+    public static IReadOnlyList<Scene> Loaded => loaded;
+
+    /// <summary>Scenes are numbered in the order of their registration.</summary>
+    public static void Register(string name, Func<IEnumerable<SceneObject>> build)
+    {
+        known.RemoveAll(scene => scene.Name == name);
+        known.Add((name, build));
+    }
+
+    public static SceneLoad Load(int index) => Load(known[index].Name);
+
+    /// <summary>Replaces everything at the end of this frame.</summary>
+    public static SceneLoad Load(string name) => Request(name, true);
+
+    public static SceneLoad LoadAdditive(string name) => Request(name, false);
+
+    public static void Unload(Scene scene)
+    {
+        foreach (var root in scene.roots.ToArray())
+            root.Remove();
+        if (!ReferenceEquals(scene, Active))
+            loaded.Remove(scene);
+    }
+
+    /// <summary>First enabled component of a type anywhere in the loaded scenes.</summary>
+    public static T? FindFirst<T>() where T : class
+    {
+        foreach (var scene in loaded)
+            foreach (var root in scene.roots)
+                if (root.GetBelow<T>() is { } found)
+                    return found;
+        return null;
+    }
+
+    static SceneLoad Request(string name, bool alone)
+    {
+        if (known.FindIndex(scene => scene.Name == name) < 0)
+            throw new ArgumentException($"There is no scene \"{name}\".");
+        var load = new SceneLoad();
+        waiting.Add((name, alone, load));
+        return load;
+    }
+
+    internal static void LoadWaiting()
+    {
+        while (waiting.Count > 0)
+        {
+            var (name, alone, load) = waiting[0];
+            waiting.RemoveAt(0);
+            var scene = new Scene(name);
+            if (alone)
+            {
+                foreach (var old in loaded.ToArray())
+                    Unload(old);
+                loaded.Clear();
+                loaded.Add(scene);
+                Time.sceneLoadedAt = Time.frameClock;
+            }
+            else
+            {
+                loaded.Add(scene);
+            }
+            load.Scene = scene;
+            foreach (var root in known.Find(other => other.Name == name).Build())
+                root.GoLiveIn(scene);
+            load.Progress = 1;
+        }
+    }
+
+    /// <summary>Ends everything at once: the program's end, and a clean start between tests.</summary>
+    public static void Clear()
+    {
+        waiting.Clear();
+        foreach (var scene in loaded.ToArray())
+            Unload(scene);
+        loaded.Clear();
+        loaded.Add(new("Empty"));
+    }
+}

@@ -1,0 +1,26 @@
+namespace Pavuro.Engine.Tests;
+
+/// <summary>Starts each test with an empty world and fails it when a callback threw unexpectedly.</summary>
+public abstract class EngineTest : IDisposable
+{
+    protected readonly List<string> Errors = [];
+
+    protected EngineTest()
+    {
+        Scenes.Clear();
+        Log.Received += Collect;
+    }
+
+    public virtual void Dispose()
+    {
+        Log.Received -= Collect;
+        Scenes.Clear();
+        GC.SuppressFinalize(this);
+    }
+
+    void Collect(LogType type, string message, string stack)
+    {
+        if (type is not (LogType.Log or LogType.Warning))
+            Errors.Add(message);
+    }
+}

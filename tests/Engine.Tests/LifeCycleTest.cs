@@ -1,0 +1,144 @@
+using System.Collections;
+
+namespace Pavuro.Engine.Tests;
+
+public class LifeCycleTest : EngineTest
+{
+    static readonly List<string> calls = [];
+
+    public LifeCycleTest() => calls.Clear();
+
+    class Witness : Component
+    {
+        public string Label = "a";
+        public Action<string>? Also;
+        protected internal override void OnCreate() => Note("create");
+        protected internal override void OnEnable() => Note("enable");
+        protected internal override void Start() => Note("start");
+        protected internal override void FixedUpdate() => Note("fixed");
+        protected internal override void Update() => Note("frame");
+        protected internal override void LateUpdate() => Note("late");
+        protected internal override void OnDisable() => Note("disable");
+        protected internal override void OnDestroy() => Note("destroy");
+
+        void Note(string step)
+        {
+            calls.Add($"{Label}.{step}");
+            Also?.Invoke(step);
+        }
+    }
+
+    static string Taken()
+    {
+        string text = string.Join(" ", calls);
+        calls.Clear();
+        return text;
+    }
+
+    [Fact]
+    public void Callbacks_come_in_their_order()
+    {
+        var thing = SceneObject.Create("Thing");
+        thing.Add(new Witness());
+        Assert.Equal("a.create a.enable", Taken());
+        Loop.Frame(0.02f);
+        Assert.Equal("a.start a.fixed a.frame a.late", Taken());
+        Loop.Frame(0.001f);
+        Assert.Equal("a.frame a.late", Taken());
+        thing.SetActive(false);
+        Loop.Frame(0.02f);
+        Assert.Equal("a.disable", Taken());
+        thing.SetActive(true);
+        Assert.Equal("a.enable", Taken());
+        thing.Destroy();
+        Assert.True(thing != null);
+        Loop.Frame(0.001f);
+        Assert.Equal("a.frame a.late a.disable a.destroy", Taken());
+        Assert.True(thing == null);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Copies_wake_inside_the_call_and_point_into_themselves()
+    {
+        var template = new SceneObject("Template")
+        {
+            Components = { new Witness { Label = "t" } },
+            Children = { new SceneObject("Child") { Components = { new Pointer() } } },
+        };
+        template.Children[0].Get<Pointer>()!.Target = template;
+        Loop.Frame(0.02f);
+        Assert.Equal("", Taken());
+
+        template.Get<Witness>()!.Also = step =>
+        {
+            if (step == "create")
+                calls.Add("inside");
+        };
+        var copy = template.Copy();
+        Assert.Equal("t.create inside t.enable", Taken());
+        var pointer = copy.Find("Child")!.Get<Pointer>()!;
+        Assert.Same(copy, pointer.Target);
+        Assert.Equal(0, pointer.Private);
+    }
+
+    class Pointer : Component
+    {
+        public SceneObject? Target;
+        int count;
+        public int Private => count;
+        protected internal override void Update() => count++;
+    }
+
+    [Fact]
+    public void An_inactive_parent_holds_everything_back()
+    {
+        var parent = SceneObject.Create("Parent");
+        parent.SetActive(false);
+        var child = SceneObject.Create("Child", parent);
+        child.Add(new Witness());
+        Loop.Frame(0.02f);
+        Assert.Equal("", Taken());
+        parent.SetActive(true);
+        Assert.Equal("a.create a.enable", Taken());
+    }
+
+    [Fact]
+    public void An_exception_stops_nobody_else()
+    {
+        SceneObject.Create("Bad").Add(new Witness { Label = "x", Also = step => { if (step is "create" or "start" or "frame") throw new InvalidOperationException(step); } });
+        SceneObject.Create("Good").Add(new Witness { Label = "y" });
+        Taken();
+        Loop.Frame(0.001f);
+        Assert.Equal("x.start y.start x.frame y.frame x.late y.late", Taken());
+        Assert.Equal(3, Errors.Count);
+    }
+
+    [Fact]
+    public void Routines_start_at_once_and_can_stop_themselves()
+    {
+        var host = SceneObject.Create("Host").Add(new Witness());
+        int steps = 0;
+        IEnumerator Steps()
+        {
+            steps++;
+            yield return null;
+            steps++;
+            yield return Wait.EndOfFrame;
+            steps++;
+            host.StopAllRoutines();
+            yield return null;
+            steps++;
+        }
+        var routine = host.StartRoutine(Steps());
+        Assert.Equal(1, steps);
+        for (int i = 0; i < 4; i++)
+            Loop.Frame(0.001f);
+        Assert.Equal(3, steps);
+        Assert.True(routine!.IsDone);
+        host.Object.SetActive(false);
+        Assert.Null(host.StartRoutine(Steps()));
+        Assert.Equal(3, steps);
+        Assert.Empty(Errors);
+    }
+}
