@@ -1,3 +1,2 @@
 global using System.Numerics;
 global using Pavuro.Engine;
-global using Pavuro.Model;
