@@ -86,11 +86,13 @@ public sealed class Mesh : Asset
     /// <summary>
     /// Takes vertices of any layout, four for each quadrangle, drawn as triangles 0 1 2 and 2 3 0 by an index buffer that all
     /// packed meshes share. The data is read inside the call, so the caller's array can serve again.
+    /// Attribute 0 is the position, so that every shader can draw the mesh (shadows, highlights); it may be in small whole
+    /// numbers, which <paramref name="units"/> places in the object's space.
     /// </summary>
-    public void SetPackedQuads<T>(VertexLayout layout, ReadOnlySpan<T> quadVertices, Bounds bounds) where T : unmanaged
+    public void SetPackedQuads<T>(VertexLayout layout, ReadOnlySpan<T> quadVertices, Bounds bounds, PackedUnits units = default) where T : unmanaged
     {
         Packed ??= new();
-        Packed.Set(layout, MemoryMarshal.AsBytes(quadVertices));
+        Packed.Set(layout, MemoryMarshal.AsBytes(quadVertices), units);
         Bounds = bounds;
         Version++;
     }

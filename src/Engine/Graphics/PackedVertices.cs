@@ -11,9 +11,12 @@ sealed class PackedVertices
 
     internal int VertexCount => Length / Layout.Stride;
 
-    internal void Set(VertexLayout layout, ReadOnlySpan<byte> bytes)
+    internal PackedUnits Units { get; private set; }
+
+    internal void Set(VertexLayout layout, ReadOnlySpan<byte> bytes, PackedUnits units)
     {
         Layout = layout;
+        Units = units;
         if (Bytes.Length < bytes.Length)
             Bytes = new byte[bytes.Length];
         bytes.CopyTo(Bytes);

@@ -1,0 +1,6 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>A finger on the screen in this frame; the position in pixels from the lower left.</summary>
+public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);

@@ -1,0 +1,65 @@
+using System.Buffers.Binary;
+
+namespace Pavuro.Model;
+
+/// <summary>
+/// A cube as a value of 16 bytes, for the places that hold hundreds of thousands. The default value is an empty cell:
+/// all corners in one point, which no cube has.
+/// </summary>
+public readonly struct CubeCell : IEquatable<CubeCell>
+{
+    const int FlagShift = 48;
+    const ulong MaterialMask = (1UL << FlagShift) - 1;
+
+    readonly ulong corners; // byte i is the corner i
+    readonly ulong faces; // bytes 0 to 5: the materials in the order of Face; byte 6: the undeformed sides
+
+    /// <param name="corners">The corner bytes, that of the first corner lowest.</param>
+    /// <param name="materials">The six material bytes, that of the top lowest.</param>
+    internal CubeCell(ulong corners, ulong materials)
+    {
+        this.corners = corners;
+        faces = materials & MaterialMask | (ulong)CornerGrid.UndeformedSides(corners) << FlagShift;
+    }
+
+    public CubeCell(ReadOnlySpan<byte> corners, ReadOnlySpan<byte> materials)
+        : this(BinaryPrimitives.ReadUInt64LittleEndian(corners), PackMaterials(materials)) { }
+
+    /// <summary>An undeformed cube of one material.</summary>
+    public CubeCell(byte material) : this(CornerGrid.Identity, Spread(material)) { }
+
+    public bool IsEmpty => corners == 0;
+
+    /// <summary>Whether all corners are points of the corner grid; cubes from outside may name others.</summary>
+    public bool HasValidCorners => CornerGrid.AreValid(corners);
+
+    /// <summary>The faces whose four corners are all undeformed.</summary>
+    public FaceFlags UnIndentedSides => (FaceFlags)(faces >> FlagShift);
+
+    public byte this[Corner corner] => (byte)(corners >> 8 * (int)corner);
+
+    public byte this[Face face] => (byte)(faces >> 8 * (int)face);
+
+    /// <summary>Writes out the eight corner bytes and the six material bytes.</summary>
+    public void CopyTo(Span<byte> corners, Span<byte> materials)
+    {
+        BinaryPrimitives.WriteUInt64LittleEndian(corners, this.corners);
+        BinaryPrimitives.WriteUInt32LittleEndian(materials, (uint)faces);
+        BinaryPrimitives.WriteUInt16LittleEndian(materials[4..], (ushort)(faces >> 32));
+    }
+
+    public bool Equals(CubeCell other) => corners == other.corners && faces == other.faces;
+
+    public override bool Equals(object? other) => other is CubeCell cell && Equals(cell);
+
+    public override int GetHashCode() => HashCode.Combine(corners, faces);
+
+    public static bool operator ==(CubeCell a, CubeCell b) => a.Equals(b);
+
+    public static bool operator !=(CubeCell a, CubeCell b) => !a.Equals(b);
+
+    internal static ulong Spread(byte material) => material * 0x010101010101UL;
+
+    internal static ulong PackMaterials(ReadOnlySpan<byte> materials) =>
+        BinaryPrimitives.ReadUInt32LittleEndian(materials) | (ulong)BinaryPrimitives.ReadUInt16LittleEndian(materials[4..]) << 32;
+}

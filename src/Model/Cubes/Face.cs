@@ -1,0 +1,11 @@
+namespace Pavuro.Model;
+
+public enum Face
+{
+    Top,
+    Bottom,
+    Front,
+    Back,
+    Left,
+    Right,
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace Pavuro.Model;
+
+/// <summary>
+/// A hit that one world object deals to another. What a kind of hit always has stands in a shared table and does not
+/// travel.
+/// </summary>
+public readonly struct InteractionData
+{
+    // Impulses up to this squared length count as none.
+    const float NoImpulse = 0.00001f;
+
+    static readonly Dictionary<InteractionPackageType, InteractionData> sharedStaticValues = new()
+    {
+        [InteractionPackageType.CenterGun] = Shared(InteractionPackageType.CenterGun, 11.5f),
+        [InteractionPackageType.MutantHit] = Shared(InteractionPackageType.MutantHit, 110),
+        [InteractionPackageType.RailGunHit] = Shared(InteractionPackageType.RailGunHit, 100),
+        [InteractionPackageType.ShotgunHit] = Shared(InteractionPackageType.ShotgunHit, 13),
+        [InteractionPackageType.SixShooterHit] = Shared(InteractionPackageType.SixShooterHit, 12.5f),
+        [InteractionPackageType.DoubleSixShooterHit] = Shared(InteractionPackageType.DoubleSixShooterHit, 12.5f),
+        [InteractionPackageType.SwordHit] = Shared(InteractionPackageType.SwordHit, 15),
+        [InteractionPackageType.ThrowingStarHit] = Shared(InteractionPackageType.ThrowingStarHit, 15),
+        [InteractionPackageType.MultiThrowingStarHit] = Shared(InteractionPackageType.MultiThrowingStarHit, 12),
+        [InteractionPackageType.SlapGunHit] = Shared(InteractionPackageType.SlapGunHit, 25),
+    };
+
+    /// <summary>Which fields follow in the byte form.</summary>
+    [Flags]
+    public enum ByteFlags : byte
+    {
+        InteractionType = 1,
+        Damage = 2,
+        Impulse = 4,
+        PlayerKilledByType = 8,
+    }
+
+    /// <summary>
+    /// A hit whose missing values come from the shared ones of its kind; giving a value that the kind has itself is an
+    /// error.
+    /// </summary>
+    public InteractionData(InteractionPackageType type, float damage = 0, Vector3 impulse = default,
+        PlayerKilledByType playerKilledByType = PlayerKilledByType.None)
+    {
+        var shared = GetSharedData(type);
+        Validate(shared, type, damage, impulse, playerKilledByType);
+        InteractionType = type;
+        Damage = damage == 0 ? shared.Damage : Finite(damage);
+        Impulse = HasLength(impulse) ? Finite(impulse) : shared.Impulse;
+        PlayerKilledByType = playerKilledByType == PlayerKilledByType.None ? shared.PlayerKilledByType : playerKilledByType;
+    }
+
+    /// <inheritdoc cref="InteractionData(InteractionPackageType, float, Vector3, PlayerKilledByType)"/>
+    public InteractionData(InteractionPackageType type, Vector3 impulse, PlayerKilledByType playerKilledByType = PlayerKilledByType.None)
+        : this(type, 0, impulse, playerKilledByType) { }
+
+    /// <inheritdoc cref="InteractionData(InteractionPackageType, float, Vector3, PlayerKilledByType)"/>
+    public InteractionData(InteractionPackageType type, float damage, PlayerKilledByType playerKilledByType)
+        : this(type, damage, default, playerKilledByType) { }
+
+    /// <inheritdoc cref="InteractionData(InteractionPackageType, float, Vector3, PlayerKilledByType)"/>
+    public InteractionData(InteractionPackageType type, PlayerKilledByType playerKilledByType)
+        : this(type, 0, default, playerKilledByType) { }
+
+    /// <summary>
+    /// Reads the byte form. Numbers that are not finite count as none: one such hit would spoil its target's health for
+    /// good.
+    /// </summary>
+    public InteractionData(byte[] bytes)
+    {
+        var stream = new BytePacker(bytes);
+        var flags = (ByteFlags)stream.ReadByte();
+        InteractionType = flags.HasFlag(ByteFlags.InteractionType) ? (InteractionPackageType)stream.ReadByte() : InteractionPackageType.None;
+        var shared = GetSharedData(InteractionType);
+        Damage = flags.HasFlag(ByteFlags.Damage) ? Finite(stream.ReadSingle()) : shared.Damage;
+        Impulse = flags.HasFlag(ByteFlags.Impulse)
+            ? Finite(new Vector3(stream.ReadSingle(), stream.ReadSingle(), stream.ReadSingle()))
+            : shared.Impulse;
+        PlayerKilledByType = flags.HasFlag(ByteFlags.PlayerKilledByType) ? (PlayerKilledByType)stream.ReadByte() : shared.PlayerKilledByType;
+    }
+
+    public float Damage { get; private init; }
+
+    public Vector3 Impulse { get; private init; }
+
+    public InteractionPackageType InteractionType { get; private init; }
+
+    /// <summary>The cause to report if the hit kills.</summary>
+    public PlayerKilledByType PlayerKilledByType { get; private init; }
+
+    /// <summary>What every hit of a kind has; all zero for a kind without such values.</summary>
+    public static InteractionData GetSharedData(InteractionPackageType type) => sharedStaticValues.GetValueOrDefault(type);
+
+    /// <summary>Refuses a value that the kind of hit already has.</summary>
+    public static void Validate(InteractionData shared, InteractionPackageType type, float damage, Vector3 impulse, PlayerKilledByType playerKilledByType)
+    {
+        string? twice =
+            damage != 0 && shared.Damage != 0 ? "damage" :
+            HasLength(impulse) && HasLength(shared.Impulse) ? "impulse" :
+            playerKilledByType != PlayerKilledByType.None && shared.PlayerKilledByType != PlayerKilledByType.None ? "playerKilledByType" :
+            null;
+        if (twice != null)
+            throw new ArgumentException($"Both sharedValues.{twice} and construction argument {twice} defined for type: {type}");
+    }
+
+    /// <summary>Whether all three components are finite numbers.</summary>
+    public static bool ValidateVector3(Vector3 vector) =>
+        QBMath.ValidateFloat(vector.X) && QBMath.ValidateFloat(vector.Y) && QBMath.ValidateFloat(vector.Z);
+
+    public byte[] ToByteArray()
+    {
+        var shared = GetSharedData(InteractionType);
+        var stream = new BytePacker();
+        ByteFlags flags = 0;
+        stream.Write((byte)flags);
+        if (InteractionType != InteractionPackageType.None)
+        {
+            flags |= ByteFlags.InteractionType;
+            stream.Write((byte)InteractionType);
+        }
+        if (Damage != 0 && shared.Damage == 0)
+        {
+            flags |= ByteFlags.Damage;
+            stream.Write(Damage);
+        }
+        if (HasLength(Impulse) && !HasLength(shared.Impulse))
+        {
+            flags |= ByteFlags.Impulse;
+            stream.Write(Impulse.X);
+            stream.Write(Impulse.Y);
+            stream.Write(Impulse.Z);
+        }
+        if (PlayerKilledByType != PlayerKilledByType.None && shared.PlayerKilledByType == PlayerKilledByType.None)
+        {
+            flags |= ByteFlags.PlayerKilledByType;
+            stream.Write((byte)PlayerKilledByType);
+        }
+        stream.Position = 0;
+        stream.Write((byte)flags);
+        return stream.ToArray();
+    }
+
+    public override string ToString() =>
+        $"damage: {Damage}, AvatarPackageType: {InteractionType}, impulse {Impulse}, playerKilledByType {PlayerKilledByType}";
+
+    static InteractionData Shared(InteractionPackageType type, float damage) => new() { InteractionType = type, Damage = damage };
+
+    static bool HasLength(Vector3 impulse) => impulse.LengthSquared() > NoImpulse;
+
+    static float Finite(float value) => QBMath.ValidateFloat(value) ? value : 0;
+
+    static Vector3 Finite(Vector3 value) => ValidateVector3(value) ? value : default;
+}

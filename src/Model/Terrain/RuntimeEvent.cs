@@ -1,0 +1,47 @@
+namespace Pavuro.Model;
+
+/// <summary>
+/// A change of the terrain during play, which every client applies alike. Its bytes carry no length: the type decides
+/// it, and events follow one another in a stream.
+/// </summary>
+public abstract class RuntimeEvent
+{
+    /// <summary>The cell in the fine-grained terrain.</summary>
+    public IntVector Position { get; protected init; }
+
+    public RuntimeEventType RuntimeEventType { get; protected set; }
+
+    /// <summary>The event's bytes, the type first.</summary>
+    public abstract byte[] Data { get; }
+
+    /// <summary>Reads one event; none for a type that has no event.</summary>
+    public static RuntimeEvent? Create(byte[] bytes) => Create(new BytePacker(bytes));
+
+    /// <inheritdoc cref="Create(byte[])"/>
+    public static RuntimeEvent? Create(BytePacker stream) => Create((RuntimeEventType)stream.ReadByte(), stream);
+
+    /// <summary>Reads what follows the type.</summary>
+    public static RuntimeEvent? Create(RuntimeEventType type, BytePacker stream) => GetRuntimeEventObjectType(type) switch
+    {
+        RuntimeEventObjectType.SingleCube => new SingleCubeFineGrainedEvent(type, stream),
+        RuntimeEventObjectType.Explosion => new ExplosionEvent(type, stream),
+        _ => null,
+    };
+
+    public static RuntimeEventObjectType GetRuntimeEventObjectType(RuntimeEventType type) => type switch
+    {
+        RuntimeEventType.FineGrainedSingleCubeAdd
+            or RuntimeEventType.FineGrainedSingleCubeRemove
+            or RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube => RuntimeEventObjectType.SingleCube,
+        _ => ExplosionEvent.IsExplosion(type) ? RuntimeEventObjectType.Explosion : RuntimeEventObjectType.Undefined,
+    };
+
+    protected static IntVector ReadPosition(BytePacker stream) => new(stream.ReadInt16(), stream.ReadInt16(), stream.ReadInt16());
+
+    protected void WritePosition(BytePacker stream)
+    {
+        stream.Write(Position.X);
+        stream.Write(Position.Y);
+        stream.Write(Position.Z);
+    }
+}

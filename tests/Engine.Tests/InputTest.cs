@@ -1,0 +1,123 @@
+using System.Numerics;
+
+namespace Pavuro.Engine.Tests;
+
+public class InputTest : EngineTest
+{
+    public InputTest() => Input.Reset();
+
+    public override void Dispose()
+    {
+        Input.Reset();
+        Input.Host = null;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_key_is_down_for_a_frame_then_held_then_up()
+    {
+        Input.FeedKey(Key.W, true);
+        Assert.False(Input.IsHeld(Key.W));
+        Assert.Equal("down held", Next(Key.W));
+        Input.FeedKey(Key.W, true, repeat: true);
+        Assert.Equal("held", Next(Key.W));
+        Input.FeedKey(Key.W, false);
+        Assert.Equal("up", Next(Key.W));
+        Assert.Equal("", Next(Key.W));
+    }
+
+    [Fact]
+    public void Presses_between_two_frames_are_not_lost()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Input.FeedKey(Key.MouseLeft, true);
+            Input.FeedKey(Key.MouseLeft, false);
+        }
+        Assert.Equal("down held up", Next(Key.MouseLeft));
+        Assert.Equal(2, Input.PressCount(Key.MouseLeft));
+        Assert.Equal("", Next(Key.MouseLeft));
+    }
+
+    [Fact]
+    public void A_window_that_loses_the_focus_lets_go_of_keys_fingers_and_lock()
+    {
+        var locks = new List<bool>();
+        Action<bool> note = locks.Add;
+        Input.CursorLockChanged += note;
+        Input.CursorLocked = true;
+        Input.SetCursorLocked(false, notify: false);
+        Input.SetCursorLocked(true, notify: false);
+        Input.FeedKey(Key.W, true);
+        Input.FeedTouch(7, new(5, 5), TouchPhase.Began);
+        Loop.Frame(0.01f);
+        Input.FeedKey(Key.A, true);
+        Input.FeedFocus(false);
+        Assert.False(Input.CursorLocked);
+        Assert.Equal("up", Next(Key.W));
+        Assert.Equal("", Next(Key.A));
+        Assert.Equal([true, false], locks);
+        Assert.Empty(Input.Touches);
+        Input.CursorLockChanged -= note;
+    }
+
+    [Fact]
+    public void The_pointer_goes_on_while_hidden_and_rests_while_locked()
+    {
+        Input.FeedPointer(new(100, 100));
+        Loop.Frame(0.01f);
+        Input.CursorVisible = false;
+        Input.FeedMotion(new(10, -5));
+        Loop.Frame(0.01f);
+        Assert.Equal(new Vector2(110, 95), Input.PointerPosition);
+        Input.CursorLocked = true;
+        Input.FeedMotion(new(50, 0));
+        Loop.Frame(0.01f);
+        Assert.Equal(new Vector2(110, 95), Input.PointerPosition);
+        Assert.Equal(10, Input.GetAxisRaw("Mouse X"), 4);
+    }
+
+    [Fact]
+    public void Smoothing_a_mouse_axis_loses_no_movement()
+    {
+        Input.FeedMotion(new(50, 0));
+        float sum = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            Loop.Frame(0.016f);
+            sum += Input.GetAxis("Mouse X");
+        }
+        Assert.Equal(10, sum, 3);
+    }
+
+    [Fact]
+    public void Directions_come_from_keys_and_stick()
+    {
+        Input.FeedKey(Key.A, true);
+        Loop.Frame(0.1f);
+        Assert.Equal(-1, Input.GetAxisRaw("Horizontal"));
+        Assert.Equal(-0.3f, Input.GetAxis("Horizontal"), 4);
+        Input.FeedKey(Key.A, false);
+        Input.FeedGamepad(GamepadAxis.LeftX, 0.5f);
+        Loop.Frame(0.1f);
+        Assert.Equal(0.5f, Input.GetAxisRaw("Horizontal"));
+        Assert.True(Input.GetAxis("Horizontal") > 0);
+    }
+
+    [Fact]
+    public void Typed_text_lasts_one_frame()
+    {
+        Input.FeedText("é");
+        Input.FeedKey(Key.Return, true);
+        Loop.Frame(0.01f);
+        Assert.Equal("é\n", Input.Typed);
+        Loop.Frame(0.01f);
+        Assert.Equal("", Input.Typed);
+    }
+
+    static string Next(Key key)
+    {
+        Loop.Frame(0.01f);
+        return string.Join(' ', new[] { Input.WentDown(key) ? "down" : null, Input.IsHeld(key) ? "held" : null, Input.WentUp(key) ? "up" : null }.OfType<string>());
+    }
+}
