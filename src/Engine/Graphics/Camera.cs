@@ -8,6 +8,7 @@ public sealed class Camera : Component
     static readonly List<Camera> all = [];
 
     static readonly List<Camera> drawing = [];
+    static DrawList? unseen;
 
     [Setting] float aspect, depth;
     [Setting] bool? shadows;
@@ -132,9 +133,20 @@ public sealed class Camera : Component
     {
         Raise(BeforeCull);
         var device = GraphicsDevice.Current;
-        device?.Painter.Draw(this);
+        if (device is not null)
+            device.Painter.Draw(this);
+        else
+            ChooseOnly();
         Raise(AfterRender);
         device?.Painter.Finish(this);
+    }
+
+    // Who is in view matters without a screen too.
+    void ChooseOnly()
+    {
+        RenderList.Refresh();
+        (unseen ??= new()).Build(this, View * Projection, Transform.Position, Transform.Forward);
+        Graphics.ForgetFor(this);
     }
 
     protected internal override void OnEnable() => Enqueue();
@@ -161,17 +173,16 @@ public sealed class Camera : Component
 
     static void DrawAll()
     {
-        if (Window.IsHidden)
-            return;
         var device = GraphicsDevice.Current;
         device?.BeginFrame();
         // A camera's calls may switch others on and off.
         drawing.AddRange(all);
         foreach (var camera in drawing)
-            if (camera.IsActiveAndEnabled)
+            if (camera.IsActiveAndEnabled && !(Window.IsHidden && camera.Target is null))
                 camera.RenderNow();
         drawing.Clear();
         Graphics.Draws.Clear();
-        device?.DrawOverlay();
+        if (!Window.IsHidden)
+            device?.DrawOverlay();
     }
 }

@@ -114,8 +114,8 @@ public sealed class Mesh : Asset
     public void Clear()
     {
         (vertices, normals, texCoords, colors, boneWeights, triangles, Packed) = ([], [], [], [], [], [[]], null);
-        Bounds = default;
         Version++;
+        Bounds = default;
     }
 
     /// <summary>
@@ -128,9 +128,12 @@ public sealed class Mesh : Asset
     {
         Packed ??= new();
         Packed.Set(layout, MemoryMarshal.AsBytes(quadVertices), units);
-        Bounds = bounds;
         Version++;
+        Bounds = bounds;
     }
+
+    /// <summary>From stored positions to the world, for an object at this place.</summary>
+    internal Matrix4x4 ToWorld(in Matrix4x4 place) => Packed is { } packed ? packed.Units.ToObject * place : place;
 
     public void RecalculateBounds()
     {

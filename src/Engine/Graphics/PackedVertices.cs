@@ -13,9 +13,12 @@ sealed class PackedVertices
 
     internal int VertexCount => Length / Layout.Stride;
 
-    internal void Set(VertexLayout layout, ReadOnlySpan<byte> data)
+    internal PackedUnits Units { get; private set; }
+
+    internal void Set(VertexLayout layout, ReadOnlySpan<byte> data, PackedUnits units)
     {
         Layout = layout;
+        Units = units;
         Length = data.Length;
         if (GraphicsDevice.Current is null)
             return;

@@ -35,6 +35,9 @@ public sealed partial class Shader
     /// <summary>Grows with every registration, so that a new source replaces the compiled one.</summary>
     internal int Version { get; private set; }
 
+    /// <summary>The version whose faults stand in the log already.</summary>
+    internal int ReportedVersion = -1;
+
     /// <summary>The compiled programs by kind of draw, once they were needed.</summary>
     internal readonly ShaderProgram?[] Programs = new ShaderProgram?[4];
 

@@ -189,6 +189,8 @@ sealed unsafe class CameraPainter
             program.SetFirstObject(device, batch.First - windowStart);
             if (batch.Mesh is { } mesh)
             {
+                if (mesh.Packed is { } packed)
+                    program.SetMeshValues(device, packed.Units.Values);
                 GpuMesh.Of(mesh, device).Draw(device, batch.Part, batch.Count);
                 continue;
             }

@@ -59,7 +59,8 @@ sealed class DrawList
         frustum.Test(RenderList.Spheres, visible);
 
         var wanted = casters ? RenderFlags.CastsShadow : RenderFlags.Seen;
-        var (layers, flags, owners, meshes, spheres) = (RenderList.Layers, RenderList.Flags, RenderList.Owners, RenderList.Meshes, RenderList.Spheres);
+        var (layers, flags, owners, meshes) = (RenderList.Layers, RenderList.Flags, RenderList.Owners, RenderList.Meshes);
+        var spheres = RenderList.Spheres;
         for (int slot = 0; slot < count; slot++)
         {
             if ((visible[slot] & layers[slot] & mask) == 0 || (flags[slot] & wanted) == 0)
@@ -150,7 +151,7 @@ sealed class DrawList
         bool skinned = (flags & RenderFlags.Skinned) != 0, mirrored = (flags & RenderFlags.Mirrored) != 0;
         if (item.Draw >= 0)
         {
-            var place = Graphics.Draws[item.Draw].Place;
+            var place = item.Mesh!.ToWorld(Graphics.Draws[item.Draw].Place);
             mirrored = place.GetDeterminant() < 0;
             WriteObject(place);
         }

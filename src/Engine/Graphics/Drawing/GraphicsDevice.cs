@@ -20,7 +20,7 @@ sealed unsafe class GraphicsDevice
     GraphicsDevice(Func<string, nint> findFunction)
     {
         Gl = GL.GetApi(findFunction);
-        Gl.GetInteger(GetPName.MaxSamples, out int samples);
+        Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
         MostSamples = Math.Max(1, samples);
         if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
             MostAnisotropy = (int)Gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);

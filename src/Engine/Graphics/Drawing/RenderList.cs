@@ -124,9 +124,10 @@ static class RenderList
         var mesh = renderer.FindMesh();
         meshes[slot] = mesh;
         meshVersions[slot] = mesh?.Version ?? 0;
-        rows[slot * 3] = new(place.M11, place.M21, place.M31, place.M41);
-        rows[slot * 3 + 1] = new(place.M12, place.M22, place.M32, place.M42);
-        rows[slot * 3 + 2] = new(place.M13, place.M23, place.M33, place.M43);
+        if (mesh?.Packed is null)
+            SetRows(slot, place);
+        else
+            SetRows(slot, mesh.ToWorld(place));
 
         var kind = renderer.Shadows switch
         {
@@ -158,6 +159,13 @@ static class RenderList
         float scale = MathF.Sqrt(Math.Max(x.LengthSquared(), Math.Max(y.LengthSquared(), z.LengthSquared())));
         var bounds = mesh.Bounds;
         spheres[slot] = new(Vector3.Transform(bounds.Center, place), bounds.Extents.Length() * scale);
+    }
+
+    static void SetRows(int slot, in Matrix4x4 place)
+    {
+        rows[slot * 3] = new(place.M11, place.M21, place.M31, place.M41);
+        rows[slot * 3 + 1] = new(place.M12, place.M22, place.M32, place.M42);
+        rows[slot * 3 + 2] = new(place.M13, place.M23, place.M33, place.M43);
     }
 
     static void SetSphere(int slot, Bounds bounds) => spheres[slot] = new(bounds.Center, bounds.Extents.Length());

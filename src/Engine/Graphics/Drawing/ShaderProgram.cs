@@ -1,3 +1,4 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
@@ -16,8 +17,9 @@ sealed unsafe class ShaderProgram : GpuResource
     };
 
     readonly uint id;
-    readonly int firstObject;
+    readonly int firstObject, meshValues;
     int lastFirstObject = -1;
+    Vector4 lastMeshValues;
     long appliedVersion = -1;
 
     internal Uniform[] Uniforms { get; }
@@ -31,6 +33,7 @@ sealed unsafe class ShaderProgram : GpuResource
         if (block != uint.MaxValue)
             gl.UniformBlockBinding(id, block, FrameBinding);
         firstObject = gl.GetUniformLocation(id, "FirstObject");
+        meshValues = gl.GetUniformLocation(id, "_MeshValues");
         gl.UseProgram(id);
         Uniforms = FindUniforms(gl, id);
     }
@@ -54,6 +57,15 @@ sealed unsafe class ShaderProgram : GpuResource
             return;
         lastFirstObject = index;
         device.Gl.Uniform1(firstObject, index);
+    }
+
+    /// <summary>What a packed mesh has to say to its own shader.</summary>
+    internal void SetMeshValues(GraphicsDevice device, Vector4 values)
+    {
+        if (meshValues < 0 || lastMeshValues == values)
+            return;
+        lastMeshValues = values;
+        device.Gl.Uniform4(meshValues, values.X, values.Y, values.Z, values.W);
     }
 
     /// <summary>Hands over what the material says, as far as the program doesn't hold it already.</summary>
@@ -113,7 +125,7 @@ sealed unsafe class ShaderProgram : GpuResource
         {
             string name = gl.GetActiveUniform(id, i, out _, out UniformType type);
             int location = gl.GetUniformLocation(id, name);
-            if (location < 0 || name == "FirstObject")
+            if (location < 0 || name is "FirstObject" or "_MeshValues")
                 continue;
             if (engineUnits.TryGetValue(name, out int engineUnit))
             {
@@ -140,12 +152,13 @@ sealed unsafe class ShaderProgram : GpuResource
     static ShaderProgram Compile(Shader shader, ProgramKind kind, GraphicsDevice device)
     {
         var gl = device.Gl;
-        string problem = "it was never registered";
+        string problem = "nobody registered it";
         if (shader.Source is { } source)
         {
             string words = kind.HasFlag(ProgramKind.Skinned) ? "#define SKINNED\n" : "";
             // Shadows need only the outline, unless the fragment stage punches holes into it.
             string fragment = kind.HasFlag(ProgramKind.Shadow) && !shader.State.Cutout ? "void main() { }" : source;
+            string faults = "";
             uint id = gl.CreateProgram();
             uint vertexStage = Stage(ShaderType.VertexShader, "VERTEX", source), fragmentStage = Stage(ShaderType.FragmentShader, "FRAGMENT", fragment);
             gl.AttachShader(id, vertexStage);
@@ -159,7 +172,7 @@ sealed unsafe class ShaderProgram : GpuResource
                 device.ForgetProgram();
                 return new(gl, id) { SourceVersion = shader.Version };
             }
-            problem = gl.GetProgramInfoLog(id);
+            problem = faults.Length > 0 ? faults : gl.GetProgramInfoLog(id);
             gl.DeleteProgram(id);
 
             uint Stage(ShaderType type, string name, string text)
@@ -169,11 +182,13 @@ sealed unsafe class ShaderProgram : GpuResource
                 gl.CompileShader(stage);
                 gl.GetShader(stage, ShaderParameterName.CompileStatus, out int compiled);
                 if (compiled == 0)
-                    Log.Error($"Shader \"{shader.Name}\", {name.ToLowerInvariant()} stage: {gl.GetShaderInfoLog(stage).Trim()}");
+                    faults += $"{name.ToLowerInvariant()} stage: {gl.GetShaderInfoLog(stage).Trim()}\n";
                 return stage;
             }
         }
-        Log.Error($"The shader \"{shader.Name}\" can't be used: {problem.Trim()}");
+        if (shader.ReportedVersion != shader.Version)
+            Log.Error($"The shader \"{shader.Name}\" can't be used: {problem.Trim()}");
+        shader.ReportedVersion = shader.Version;
         if (shader.Name == "Missing")
             throw new InvalidOperationException("The engine's own shaders don't compile.");
         var standIn = Compile(Shader.Find("Missing"), kind, device);

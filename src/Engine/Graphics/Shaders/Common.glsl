@@ -69,13 +69,13 @@ uniform isamplerBuffer LampLists;
 float SunReaches(vec3 position, vec3 normal)
 {
     if (SunDirection.w <= 0)
-        return 1;
+        return 1.0;
     // A step along the normal keeps surfaces from shading themselves.
     vec3 place = (SunMatrix * vec4(position + normal * LightDepth.w * 1.5, 1)).xyz;
     vec2 edge = abs(place.xy * 2 - 1);
     float fade = 1 - smoothstep(0.85, 1.0, max(edge.x, edge.y));
     if (fade <= 0 || place.z >= 1)
-        return 1;
+        return 1.0;
     vec2 texel = 0.75 / vec2(textureSize(SunShade, 0));
     float lit = texture(SunShade, vec3(place.xy + vec2(-texel.x, -texel.y), place.z)) + texture(SunShade, vec3(place.xy + vec2(texel.x, -texel.y), place.z))
         + texture(SunShade, vec3(place.xy + vec2(-texel.x, texel.y), place.z)) + texture(SunShade, vec3(place.xy + texel, place.z));
@@ -123,7 +123,7 @@ float FogClearness(vec3 position)
 {
     float d = distance(position, CameraPosition.xyz);
     if (FogColor.w < 0.5)
-        return 1;
+        return 1.0;
     if (FogColor.w < 1.5)
         return clamp((FogRange.z - d) / max(FogRange.z - FogRange.y, 1e-4), 0.0, 1.0);
     float thick = d * FogRange.x;
