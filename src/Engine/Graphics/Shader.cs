@@ -1,15 +1,68 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 
 namespace Pavuro.Engine;
 
-/// <summary>A named drawing program. Compiled when first drawn with; without a screen it is only a name.</summary>
-public sealed class Shader
+/// <summary>
+/// A named drawing program. Compiled when first drawn with; without a screen it is only a name.
+/// <para>The source is GLSL 3.30 for both stages: compiled once with VERTEX and once with FRAGMENT defined, behind the engine's own
+/// declarations (Shaders/Common.glsl: cameras, sun, lights, fog, time, <c>ObjectToWorld()</c>). VARYING declares what passes between them.</para>
+/// </summary>
+public sealed partial class Shader
 {
     static readonly ConcurrentDictionary<string, Shader> byName = new();
+    static int lastIndex;
 
-    Shader(string name) => Name = name;
+    HashSet<string>? uniforms;
+
+    static Shader() => StandardShaders.Register((name, source, state) => Register(name, source, state));
+
+    Shader(string name)
+    {
+        Name = name;
+        Index = Interlocked.Increment(ref lastIndex);
+    }
 
     public string Name { get; }
 
+    public string? Source { get; private set; }
+
+    public ShaderState State { get; private set; } = ShaderState.Solid;
+
+    /// <summary>Groups draws by shader.</summary>
+    internal int Index { get; }
+
+    /// <summary>Grows with every registration, so that a new source replaces the compiled one.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>The version whose faults stand in the log already.</summary>
+    internal int ReportedVersion = -1;
+
+    /// <summary>The compiled programs by kind of draw, once they were needed.</summary>
+    internal readonly ShaderProgram?[] Programs = new ShaderProgram?[4];
+
+    /// <summary>The shader of that name, which may be registered later.</summary>
     public static Shader Find(string name) => byName.GetOrAdd(name, static name => new(name));
+
+    public static Shader Register(string name, string source, ShaderState? state = null)
+    {
+        var shader = Find(name);
+        shader.Source = source;
+        shader.State = state ?? ShaderState.Solid;
+        shader.uniforms = null;
+        shader.Version++;
+        return shader;
+    }
+
+    /// <summary>Whether the source has a value of that name; known without a screen too.</summary>
+    public bool Declares(string uniform)
+    {
+        uniforms ??= [.. Declaration().Matches(Source ?? "").Select(match => match.Groups[1].Value)];
+        return uniforms.Contains(uniform);
+    }
+
+    [GeneratedRegex(@"\buniform\s+\w+\s+(\w+)")]
+    private static partial Regex Declaration();
+
+    public override string ToString() => Name;
 }
