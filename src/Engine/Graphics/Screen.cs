@@ -9,4 +9,13 @@ public static class Screen
 
     /// <summary>Pixels per unit of the desktop: 1 on ordinary, 2 on fine displays.</summary>
     public static float Scale { get; internal set; } = 1;
+
+    /// <summary>The finished picture as the player sees it; ask at the end of a frame (<see cref="Wait.EndOfFrame"/>). Black without a window.</summary>
+    public static Texture Capture()
+    {
+        var texture = new Texture(Width, Height, GraphicsDevice.Current?.ReadScreen(Width, Height));
+        for (int i = 3; i < texture.Pixels.Length; i += 4)
+            texture.Pixels[i] = 255;
+        return texture;
+    }
 }

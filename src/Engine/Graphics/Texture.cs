@@ -1,3 +1,7 @@
+using StbImageSharp;
+using StbImageWriteSharp;
+using ColorComponents = StbImageSharp.ColorComponents;
+
 namespace Pavuro.Engine;
 
 /// <summary>A picture that materials and widgets show. Pixels start at the lower left, four bytes each: red, green, blue, alpha.</summary>
@@ -28,6 +32,46 @@ public class Texture : Asset
     public bool Mipmaps { get; set; }
 
     internal int Version { get; private set; }
+
+    /// <summary>Makes a texture of a PNG or JPEG picture. Null, with a line in the log, when it is neither.</summary>
+    public static Texture? Decode(ReadOnlySpan<byte> file, string name = "")
+    {
+        try
+        {
+            var picture = ImageResult.FromMemory(file.ToArray(), ColorComponents.RedGreenBlueAlpha);
+            FlipRows(picture.Data, picture.Width, picture.Height);
+            return new(picture.Width, picture.Height, picture.Data) { Name = name };
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"The picture \"{name}\" can't be read: {exception.Message}");
+            return null;
+        }
+    }
+
+    public byte[] EncodePng()
+    {
+        byte[] rows = (byte[])Pixels.Clone();
+        FlipRows(rows, Width, Height);
+        using var file = new MemoryStream();
+        new ImageWriter().WritePng(rows, Width, Height, StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, file);
+        return file.ToArray();
+    }
+
+    // Files begin with the top row, textures with the bottom one.
+    static void FlipRows(byte[] pixels, int width, int height)
+    {
+        int stride = width * 4;
+        var row = new byte[stride];
+        for (int low = 0, high = height - 1; low < high; low++, high--)
+        {
+            var lower = pixels.AsSpan(low * stride, stride);
+            var upper = pixels.AsSpan(high * stride, stride);
+            lower.CopyTo(row);
+            upper.CopyTo(lower);
+            row.CopyTo(upper);
+        }
+    }
 
     public void Apply() => Version++;
 

@@ -1,0 +1,3 @@
+namespace Pavuro.Engine;
+
+sealed class ShaderProgram;

@@ -1,0 +1,26 @@
+namespace Pavuro.Engine;
+
+/// <summary>How a shader's pixels meet what is there already.</summary>
+public sealed record ShaderState
+{
+    public static readonly ShaderState Solid = new();
+
+    /// <summary>See-through: drawn after the solid things, farthest first, and hides nothing behind it.</summary>
+    public static readonly ShaderState Fade = new() { Blend = BlendMode.Alpha, DepthWrite = false };
+
+    /// <summary>Adds its light.</summary>
+    public static readonly ShaderState Glow = new() { Blend = BlendMode.Add, DepthWrite = false };
+
+    public BlendMode Blend { get; init; }
+
+    /// <summary>Off: visible through walls.</summary>
+    public bool DepthTest { get; init; } = true;
+
+    public bool DepthWrite { get; init; } = true;
+
+    /// <summary>Only the clockwise side shows.</summary>
+    public bool OneSided { get; init; } = true;
+
+    /// <summary>The fragment stage discards pixels, so shadows need it too.</summary>
+    public bool Cutout { get; init; }
+}

@@ -1,0 +1,275 @@
+using System.Diagnostics;
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// The window with its drawing context, and the program's main loop. Off screen it is a picture of a fixed size
+/// that nobody sees, paced at 60 frames a second.
+/// </summary>
+public static unsafe class Window
+{
+    const double PacedFrame = 1 / 60.0;
+
+    /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
+    const double LongestFrame = 0.25;
+
+    static SDL_Window* window;
+    static SDL_GLContextState* context;
+    static bool offScreen, minimised, captured, sizeChanged;
+
+    public static bool IsOpen => window != null;
+
+    public static string Title
+    {
+        set
+        {
+            if (window != null)
+                SDL_SetWindowTitle(window, value);
+        }
+    }
+
+    public static bool FullScreen
+    {
+        get => window != null && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
+        set
+        {
+            if (window != null && !offScreen)
+                SDL_SetWindowFullscreen(window, value);
+        }
+    }
+
+    /// <summary>Null when it worked, else what the machine lacks, in words for the player.</summary>
+    public static string? Open(string title, int width, int height, bool offScreen = false)
+    {
+        Window.offScreen = offScreen;
+        if (offScreen)
+            SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD))
+            return $"No screen to open a window on: {SDL_GetError()}";
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 8);
+
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL;
+        if (!offScreen)
+            flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        window = SDL_CreateWindow(title, width, height, flags);
+        if (window != null)
+            context = SDL_GL_CreateContext(window);
+        if (context == null)
+        {
+            string reason = SDL_GetError() ?? "";
+            Close();
+            return $"Pavuro draws with OpenGL 3.3, which this machine doesn't offer ({reason}). Update the graphics driver; on Linux install libgl1 and libegl1.";
+        }
+        SDL_SetWindowMinimumSize(window, 640, 360);
+        SDL_GL_SetSwapInterval(offScreen ? 0 : 1);
+        Input.Host = new Host();
+        GraphicsDevice.Start(name => SDL_GL_GetProcAddress(name));
+        ReadSize();
+        return null;
+    }
+
+    /// <summary>Frames until the game quits or the player closes the window.</summary>
+    public static void Run()
+    {
+        var clock = Stopwatch.StartNew();
+        double last = 0, due = 0;
+        while (!Loop.Quitting)
+        {
+            TakeEvents();
+            double now = clock.Elapsed.TotalSeconds;
+            Loop.Frame((float)Math.Min(now - last, LongestFrame));
+            last = now;
+            if (!minimised)
+                SDL_GL_SwapWindow(window);
+
+            // A waiting display sets the pace; without one the clock does.
+            due = Math.Max(due + PacedFrame, clock.Elapsed.TotalSeconds - PacedFrame);
+            if (offScreen || minimised)
+            {
+                double rest = due - clock.Elapsed.TotalSeconds;
+                if (rest > 0)
+                    Thread.Sleep(TimeSpan.FromSeconds(rest));
+            }
+        }
+    }
+
+    public static void Close()
+    {
+        Input.Host = null;
+        GraphicsDevice.Stop();
+        if (context != null)
+            SDL_GL_DestroyContext(context);
+        if (window != null)
+            SDL_DestroyWindow(window);
+        context = null;
+        window = null;
+        SDL_Quit();
+    }
+
+    /// <summary>Nothing to draw on at the moment.</summary>
+    internal static bool IsHidden => minimised;
+
+    static void ReadSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        Screen.Width = Math.Max(1, width);
+        Screen.Height = Math.Max(1, height);
+        Screen.Scale = Math.Max(1, SDL_GetWindowDisplayScale(window));
+    }
+
+    static void TakeEvents()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            switch (e.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT:
+                case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                    Loop.Quit();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                    sizeChanged = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                case SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                    minimised = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                case SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+                    minimised = false;
+                    sizeChanged = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                    Input.FeedFocus(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                    Input.FeedFocus(false);
+                    break;
+                case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                case SDL_EventType.SDL_EVENT_KEY_UP:
+                    Input.FeedKey((Key)(int)e.key.scancode, e.key.down, e.key.repeat);
+                    break;
+                case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                    Input.FeedText(e.text.GetText() ?? "");
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_MOTION when captured:
+                    Input.FeedMotion(new Vector2(e.motion.xrel, -e.motion.yrel) * SDL_GetWindowPixelDensity(window));
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                    Input.FeedPointer(ToPixels(e.motion.x, e.motion.y));
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                    if (MouseButton(e.button.button) is { } button)
+                        Input.FeedKey(button, e.button.down);
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                    Input.FeedWheel(new(e.wheel.x, e.wheel.y));
+                    break;
+                case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                    FeedTouch(e.tfinger, TouchPhase.Began);
+                    break;
+                case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                    FeedTouch(e.tfinger, TouchPhase.Moved);
+                    break;
+                case SDL_EventType.SDL_EVENT_FINGER_UP:
+                    FeedTouch(e.tfinger, TouchPhase.Ended);
+                    break;
+                case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                    FeedTouch(e.tfinger, TouchPhase.Cancelled);
+                    break;
+                case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
+                    SDL_OpenGamepad(e.gdevice.which);
+                    break;
+                case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN:
+                case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
+                    if (e.gbutton.button <= Key.GamepadRight - Key.GamepadSouth)
+                        Input.FeedKey(Key.GamepadSouth + e.gbutton.button, e.gbutton.down);
+                    break;
+                case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION:
+                    // The device counts downward on both sticks.
+                    var axis = (GamepadAxis)e.gaxis.axis;
+                    float value = Math.Max(-1, e.gaxis.value / 32767f);
+                    Input.FeedGamepad(axis, axis is GamepadAxis.LeftY or GamepadAxis.RightY ? -value : value);
+                    break;
+            }
+        }
+        // One new layout for a whole row of size events.
+        if (sizeChanged && !minimised)
+            ReadSize();
+        sizeChanged = false;
+    }
+
+    static Key? MouseButton(int number) => number switch
+    {
+        1 => Key.MouseLeft,
+        2 => Key.MouseMiddle,
+        3 => Key.MouseRight,
+        4 => Key.MouseBack,
+        5 => Key.MouseForward,
+        _ => null,
+    };
+
+    static void FeedTouch(SDL_TouchFingerEvent finger, TouchPhase phase) =>
+        Input.FeedTouch((int)(long)finger.fingerID, new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height), phase);
+
+    static Vector2 ToPixels(float x, float y)
+    {
+        float density = SDL_GetWindowPixelDensity(window);
+        return new(x * density, Screen.Height - y * density);
+    }
+
+    static Vector2 FromPixels(Vector2 pixel) => new Vector2(pixel.X, Screen.Height - pixel.Y) / SDL_GetWindowPixelDensity(window);
+
+    sealed class Host : IInputHost
+    {
+        public string Clipboard
+        {
+            get => SDL_GetClipboardText() ?? "";
+            set => SDL_SetClipboardText(value);
+        }
+
+        public void ShowCursor(bool visible)
+        {
+            if (visible)
+                SDL_ShowCursor();
+            else
+                SDL_HideCursor();
+        }
+
+        public void CapturePointer(bool capture, Vector2 position)
+        {
+            captured = capture;
+            SDL_SetWindowRelativeMouseMode(window, capture);
+            if (!capture)
+            {
+                var place = FromPixels(position);
+                SDL_WarpMouseInWindow(window, place.X, place.Y);
+            }
+        }
+
+        public void SetTextInput(bool on, Vector2 caret)
+        {
+            if (!on)
+            {
+                SDL_StopTextInput(window);
+                return;
+            }
+            var place = FromPixels(caret);
+            var area = new SDL_Rect { x = (int)place.X, y = (int)place.Y, w = 1, h = 20 };
+            SDL_SetTextInputArea(window, &area, 0);
+            SDL_StartTextInput(window);
+        }
+    }
+}

@@ -1,0 +1,26 @@
+namespace Pavuro.Model;
+
+/// <summary>A logic link from one world object's output to another's input.</summary>
+public sealed class Link
+{
+    public Link() { }
+
+    public Link(int id, int outputWOID, int inputWOID, bool isSet)
+    {
+        Id = id;
+        OutputWOID = outputWOID;
+        InputWOID = inputWOID;
+        IsSet = isSet;
+    }
+
+    public int Id { get; set; } = -1;
+
+    /// <summary>The world object whose output it leaves.</summary>
+    public int OutputWOID { get; set; } = -1;
+
+    /// <summary>The world object whose input it enters.</summary>
+    public int InputWOID { get; set; } = -1;
+
+    /// <summary>Whether it carries a signal.</summary>
+    public bool IsSet { get; set; }
+}

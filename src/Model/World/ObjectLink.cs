@@ -1,0 +1,25 @@
+namespace Pavuro.Model;
+
+/// <summary>A link from an object connector to the world object that it acts on.</summary>
+public sealed class ObjectLink
+{
+    public ObjectLink() { }
+
+    public ObjectLink(int id, int objectConnectorWOID, int objectWOID, bool isSet)
+    {
+        Id = id;
+        ObjectConnectorWOID = objectConnectorWOID;
+        ObjectWOID = objectWOID;
+        IsSet = isSet;
+    }
+
+    public int Id { get; set; } = -1;
+
+    public int ObjectConnectorWOID { get; set; } = -1;
+
+    /// <summary>The world object that the connector acts on.</summary>
+    public int ObjectWOID { get; set; } = -1;
+
+    /// <summary>Whether the connector enables the linked object.</summary>
+    public bool IsSet { get; set; } = true;
+}

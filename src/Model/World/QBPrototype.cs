@@ -1,0 +1,62 @@
+namespace Pavuro.Model;
+
+/// <summary>A cube model that many world objects can show.</summary>
+public class QBPrototype
+{
+    /// <summary>The key of the cube dictionary in <see cref="Data"/>.</summary>
+    public const byte CubesKey = 50;
+
+    int instanceCounter;
+
+    /// <summary>Raised whenever the number of instances is set to none.</summary>
+    public event EventHandler<LastInstanceRemovedEventArgs>? LastInstanceRemoved;
+
+    public int ID { get; set; }
+
+    public int ItemID { get; set; }
+
+    public int TypeID { get; set; }
+
+    public string Name { get; set; } = "";
+
+    public Dictionary<byte, object?>? Data { get; set; }
+
+    /// <summary>The scale of its cubes.</summary>
+    public float Scale { get; set; }
+
+    public int InsertedInWorldByProfileID { get; set; }
+
+    /// <summary>How many world objects show it.</summary>
+    public int InstanceCounter
+    {
+        get => instanceCounter;
+        set
+        {
+            instanceCounter = value;
+            if (value <= 0)
+                LastInstanceRemoved?.Invoke(this, new(ID));
+        }
+    }
+
+    /// <summary>The cubes in row form, as <see cref="CubeDataPacker"/> keeps them.</summary>
+    public Dictionary<IntVector, byte[]> Cubes => (Dictionary<IntVector, byte[]>)Data![CubesKey]!;
+
+    public bool IsEmpty => Cubes.Count == 0;
+
+    /// <summary>The byte form of a cube dictionary.</summary>
+    public static byte[] GetPrototypeData(Dictionary<IntVector, byte[]> cubeDictionary) => CubeDataPacker.WriteRows(cubeDictionary);
+
+    /// <summary>A copy that shares the data.</summary>
+    public virtual QBPrototype ShallowCopy() => (QBPrototype)MemberwiseClone();
+
+    /// <summary>A copy with cubes of its own.</summary>
+    public virtual QBPrototype DeepCopy()
+    {
+        var copy = ShallowCopy();
+        copy.Data = new(Data!)
+        {
+            [CubesKey] = Cubes.ToDictionary(cube => cube.Key, cube => cube.Value.AsSpan().ToArray()),
+        };
+        return copy;
+    }
+}

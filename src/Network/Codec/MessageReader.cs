@@ -1,0 +1,183 @@
+using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+using System.Text;
+using Pavuro.Model;
+
+namespace Pavuro.Network;
+
+/// <summary>
+/// Reads one message from bytes that may come from anybody. Every count is held against the bytes that are left before
+/// anything is made for it, so a message never costs more than a small multiple of its own size.
+/// </summary>
+ref struct MessageReader(ReadOnlySpan<byte> message)
+{
+    static readonly object True = true;
+    static readonly object False = false;
+    static readonly object[] Bytes = Enumerable.Range(0, 256).Select(value => (object)(byte)value).ToArray();
+
+    ReadOnlySpan<byte> rest = message;
+
+    public MessageKind ReadKind() => (MessageKind)ReadByte();
+
+    public byte ReadByte() => Take(1)[0];
+
+    public short ReadInt16() => BinaryPrimitives.ReadInt16LittleEndian(Take(2));
+
+    public ParameterTable ReadParameters()
+    {
+        var table = ReadTable(0);
+        return rest.IsEmpty ? table : throw new MalformedMessageException($"{rest.Length} bytes too many");
+    }
+
+    ParameterTable ReadTable(int depth)
+    {
+        CheckDepth(depth);
+        int count = ReadCount(2);
+        if (count > 256)
+            throw new MalformedMessageException("More entries than keys");
+        var table = new ParameterTable(count);
+        for (int i = 0; i < count; i++)
+        {
+            byte key = ReadByte();
+            if (table.ContainsKey(key))
+                throw new MalformedMessageException($"Key {key} twice");
+            table.Add(key, ReadValue(depth));
+        }
+        return table;
+    }
+
+    object ReadValue(int depth)
+    {
+        var tag = (ValueTag)ReadByte();
+        switch (tag)
+        {
+            case ValueTag.False:
+                return False;
+            case ValueTag.True:
+                return True;
+            case ValueTag.Byte:
+                return Bytes[ReadByte()];
+            case ValueTag.Int16:
+                return ReadInt16();
+            case ValueTag.Int32:
+                return ReadInt32();
+            case ValueTag.Int64:
+                return BinaryPrimitives.ReadInt64LittleEndian(Take(8));
+            case ValueTag.Single:
+                return BinaryPrimitives.ReadSingleLittleEndian(Take(4));
+            case ValueTag.Double:
+                return BinaryPrimitives.ReadDoubleLittleEndian(Take(8));
+            case ValueTag.String:
+                return ReadString();
+            case ValueTag.Bytes:
+                return Take(ReadCount(1)).ToArray();
+            case ValueTag.Int32Array:
+                return ReadArray<int>(4);
+            case ValueTag.Int64Array:
+                return ReadArray<long>(8);
+            case ValueTag.SingleArray:
+                return ReadArray<float>(4);
+            case ValueTag.BoolArray:
+                return ReadFlags();
+            case ValueTag.StringArray:
+                var texts = new string[ReadCount(1)];
+                for (int i = 0; i < texts.Length; i++)
+                    texts[i] = ReadString();
+                return texts;
+            case ValueTag.ByteTable:
+                return ReadTable(depth + 1);
+            case ValueTag.IntTable:
+                return ReadIntTable(depth + 1);
+            case ValueTag.DataDictionary:
+                return ReadDictionary(depth + 1);
+            default:
+                throw new MalformedMessageException($"Unknown value {(byte)tag}");
+        }
+    }
+
+    OrderedDictionary<int, object> ReadIntTable(int depth)
+    {
+        CheckDepth(depth);
+        int count = ReadCount(5);
+        var table = new OrderedDictionary<int, object>(count);
+        for (int i = 0; i < count; i++)
+        {
+            int key = ReadInt32();
+            if (!table.TryAdd(key, ReadValue(depth)))
+                throw new MalformedMessageException($"Key {key} twice");
+        }
+        return table;
+    }
+
+    DataDictionary ReadDictionary(int depth)
+    {
+        CheckDepth(depth);
+        int count = ReadCount(2);
+        var dictionary = new DataDictionary();
+        for (int i = 0; i < count; i++)
+        {
+            string key = ReadString();
+            if (!dictionary.TryAdd(key, ReadValue(depth)))
+                throw new MalformedMessageException($"Key {key} twice");
+        }
+        return dictionary;
+    }
+
+    T[] ReadArray<T>(int size) where T : unmanaged
+    {
+        var values = new T[ReadCount(size)];
+        Take(values.Length * size).CopyTo(MemoryMarshal.AsBytes(values.AsSpan()));
+        return values;
+    }
+
+    bool[] ReadFlags()
+    {
+        var bytes = Take(ReadCount(1));
+        var flags = new bool[bytes.Length];
+        for (int i = 0; i < flags.Length; i++)
+            flags[i] = bytes[i] != 0;
+        return flags;
+    }
+
+    string ReadString() => Encoding.UTF8.GetString(Take(ReadCount(1)));
+
+    int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
+
+    /// <summary>A count of things of which each takes at least so many bytes.</summary>
+    int ReadCount(int bytesEach)
+    {
+        int count = ReadCount(ref rest);
+        return count <= rest.Length / bytesEach ? count : throw new MalformedMessageException("More announced than sent");
+    }
+
+    /// <summary>Up to 5 bytes of 7 bits, lowest first.</summary>
+    public static int ReadCount(ref ReadOnlySpan<byte> bytes)
+    {
+        uint count = 0;
+        for (int i = 0; i < bytes.Length && i < 5; i++)
+        {
+            count |= (uint)(bytes[i] & 0x7F) << (7 * i);
+            if (bytes[i] < 0x80)
+            {
+                bytes = bytes[(i + 1)..];
+                return count <= int.MaxValue ? (int)count : throw new MalformedMessageException("Count out of range");
+            }
+        }
+        throw new MalformedMessageException("Count without an end");
+    }
+
+    ReadOnlySpan<byte> Take(int count)
+    {
+        if (count > rest.Length)
+            throw new MalformedMessageException("The message ends too early");
+        var taken = rest[..count];
+        rest = rest[count..];
+        return taken;
+    }
+
+    static void CheckDepth(int depth)
+    {
+        if (depth > MessageWriter.MaxDepth)
+            throw new MalformedMessageException("Tables are nested too deep");
+    }
+}

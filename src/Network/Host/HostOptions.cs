@@ -1,0 +1,27 @@
+using System.Net;
+
+namespace Pavuro.Network;
+
+public sealed class HostOptions
+{
+    public IPAddress Address { get; set; } = IPAddress.Loopback;
+
+    /// <summary>0 takes a free one.</summary>
+    public int Port { get; set; }
+
+    /// <summary>What a client has to name when it connects.</summary>
+    public required string ApplicationName { get; set; }
+
+    public int MaxConnections { get; set; } = 500;
+
+    /// <summary>How long, in ms, a client may be silent. It answers by itself while its game is busy.</summary>
+    public int DisconnectTimeout { get; set; } = 20000;
+
+    /// <summary>What one client may send each second for long. A player sends some 20 messages; building quickly, some 200.</summary>
+    public int MessagesPerSecond { get; set; } = 500;
+
+    public int BytesPerSecond { get; set; } = 1_000_000;
+
+    /// <summary>How many seconds' worth may come at once after a pause.</summary>
+    public int BurstSeconds { get; set; } = 6;
+}

@@ -1,0 +1,28 @@
+using LiteNetLib;
+
+namespace Pavuro.Network;
+
+/// <summary>What both ends of a connection agree on without saying it.</summary>
+static class LinkSettings
+{
+    // The library writes a line for every package that it can't read, which anybody may send.
+    static LinkSettings() => NetDebug.Logger = new Silence();
+
+    /// <summary>Calls its listener from its own threads.</summary>
+    public static NetManager CreateManager(INetEventListener listener, int disconnectTimeout) => new(listener)
+    {
+        UnsyncedEvents = true,
+        AutoRecycle = false,
+        // How often, in ms, either end sends, acknowledges and repeats; a round trip takes two of these at least.
+        UpdateTime = 5,
+        PingInterval = 1000,
+        DisconnectTimeout = disconnectTimeout,
+    };
+
+    sealed class Silence : INetLogger
+    {
+        public void WriteNet(NetLogLevel level, string str, params object[] args)
+        {
+        }
+    }
+}

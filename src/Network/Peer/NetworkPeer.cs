@@ -1,0 +1,176 @@
+using System.Globalization;
+
+namespace Pavuro.Network;
+
+/// <summary>
+/// The client's connection to the game server. Its listener is called from inside <see cref="Service"/> and nowhere else;
+/// the connection itself stays alive without it.
+/// </summary>
+public sealed class NetworkPeer(IPeerListener listener) : IDisposable
+{
+    readonly MessageWriter writer = new();
+    PeerLink? link;
+    Inbox inbox;
+
+    /// <summary>How long, in ms, the server may be silent before the connection counts as lost.</summary>
+    public int DisconnectTimeout { get; set; } = 20000;
+
+    public DebugLevel DebugOut { get; set; } = DebugLevel.Error;
+
+    public bool IsConnected => link is { IsConnected: true };
+
+    /// <summary>The time of the last question and answer, in ms.</summary>
+    public int RoundTripTime => link?.Clock.RoundTripTime ?? 0;
+
+    /// <summary>The server's clock in ms, which wraps around. All clients see the same within a few ms. 0 before the connection.</summary>
+    public int ServerTimeInMilliSeconds => link is { Clock.IsSet: true } ? link.Clock.Milliseconds : 0;
+
+    /// <summary>Milliseconds since this machine was started, wrapping around.</summary>
+    public static int LocalTimeInMilliSeconds => Environment.TickCount;
+
+    /// <summary>
+    /// Starts connecting to "host:port"; the outcome comes as a status. False when the address can't be one, or when this
+    /// peer is connected already.
+    /// </summary>
+    public bool Connect(string serverAddress, string applicationName)
+    {
+        if (IsConnected || !TryReadAddress(serverAddress, out string host, out int port))
+        {
+            Tell(DebugLevel.Error, $"Can't connect to \"{serverAddress}\"");
+            return false;
+        }
+        Drop();
+        Tell(DebugLevel.Info, $"Connecting to {host}, port {port}");
+        link = new PeerLink(DisconnectTimeout);
+        link.Start(host, port, applicationName);
+        return true;
+    }
+
+    /// <summary>Calls the listener with everything that has arrived, then sends everything that is queued.</summary>
+    /// <remarks>May be called from inside a callback: it goes on behind the message being handled.</remarks>
+    public void Service()
+    {
+        DispatchIncomingCommands();
+        SendOutgoingCommands();
+    }
+
+    public void DispatchIncomingCommands()
+    {
+        var serviced = link;
+        if (serviced == null)
+            return;
+        // Not more than is there now: a busy server must not keep the game from drawing.
+        int packages = serviced.Received.Count;
+        while (true)
+        {
+            while (NextMessage(out object? message))
+            {
+                Dispatch(message);
+                if (link != serviced)
+                    return;
+            }
+            if (packages-- <= 0 || !serviced.Received.TryDequeue(out var received))
+                return;
+            if (received.Package != null)
+                inbox.Open(received.Package);
+            else
+                listener.OnStatusChanged(received.Status);
+            if (link != serviced)
+                return;
+        }
+    }
+
+    /// <summary>Sends what is queued; false when there was nothing. May be called from another thread.</summary>
+    public bool SendOutgoingCommands() => link?.Flush() ?? false;
+
+    /// <summary>Always false: the connection's own thread acknowledges what arrives, so nothing is ever left to do.</summary>
+    public bool SendAcksOnly() => false;
+
+    /// <summary>Queues an operation for the next <see cref="Service"/>. False when there is no connection.</summary>
+    public bool SendOperation(byte operationCode, ParameterTable? parameters, Delivery delivery = Delivery.Reliable)
+    {
+        if (!IsConnected)
+        {
+            Tell(DebugLevel.Warning, $"Operation {operationCode} without a connection");
+            return false;
+        }
+        link!.Queue(writer.Operation(operationCode, parameters), delivery);
+        return true;
+    }
+
+    /// <summary>Sends what is queued and leaves. The listener hears of it in the next <see cref="Service"/>.</summary>
+    public void Disconnect()
+    {
+        if (link == null)
+            return;
+        link.Flush();
+        link.Close();
+        link.Received.Enqueue((null, StatusCode.Disconnect));
+    }
+
+    /// <summary>Calls a step every 100 ms on another thread until it says false.</summary>
+    public static void StartBackgroundCalls(Func<bool> step) => Task.Run(async () =>
+    {
+        while (step())
+            await Task.Delay(100);
+    });
+
+    public void Dispose() => Drop();
+
+    void Drop()
+    {
+        inbox.Close();
+        link?.Close();
+        link = null;
+    }
+
+    bool NextMessage(out object? message)
+    {
+        message = null;
+        try
+        {
+            if (!inbox.TryNext(out var bytes))
+                return false;
+            var reader = new MessageReader(bytes);
+            var kind = reader.ReadKind();
+            byte code = reader.ReadByte();
+            message = kind switch
+            {
+                MessageKind.Event => new EventData(code, reader.ReadParameters()),
+                MessageKind.Response => new OperationResponse(code, reader.ReadInt16(), reader.ReadParameters()),
+                _ => throw new MalformedMessageException($"Unknown kind of message {(byte)kind}"),
+            };
+        }
+        catch (MalformedMessageException exception)
+        {
+            Tell(DebugLevel.Error, "Unreadable message from the server: " + exception.Message);
+        }
+        return true;
+    }
+
+    void Dispatch(object? message)
+    {
+        if (message is EventData data)
+            listener.OnEvent(data);
+        else if (message is OperationResponse response)
+            listener.OnOperationResponse(response);
+    }
+
+    void Tell(DebugLevel level, string message)
+    {
+        if (level <= DebugOut)
+            listener.DebugReturn(level, message);
+    }
+
+    // The scheme that an address may have in front says nothing to us.
+    static bool TryReadAddress(string address, out string host, out int port)
+    {
+        int scheme = address.IndexOf("://", StringComparison.Ordinal);
+        string rest = scheme < 0 ? address : address[(scheme + 3)..];
+        int colon = rest.LastIndexOf(':');
+        host = colon > 0 ? rest[..colon].Trim('[', ']') : "";
+        port = 0;
+        return host.Length > 0 && int.TryParse(rest.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture, out port)
+            && port is > 0 and <= ushort.MaxValue;
+    }
+}

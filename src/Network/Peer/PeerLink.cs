@@ -1,0 +1,183 @@
+using System.Buffers.Binary;
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+
+namespace Pavuro.Network;
+
+/// <summary>
+/// One attempt to connect and the connection that comes of it. Its own threads acknowledge, keep the connection alive and
+/// ask for the server's time, whatever the game's thread is doing; what arrives waits in <see cref="Received"/>.
+/// </summary>
+sealed class PeerLink : INetEventListener
+{
+    /// <summary>The clock is asked this often in a row before the connection is reported.</summary>
+    const int FirstClockQuestions = 4;
+
+    readonly NetManager manager;
+    readonly Lock sending = new();
+    NetPeer? server;
+    Outbox? reliable;
+    Outbox? sequenced;
+    int clockAnswers;
+    volatile bool closed;
+
+    public PeerLink(int disconnectTimeout)
+    {
+        manager = LinkSettings.CreateManager(this, disconnectTimeout);
+        manager.ReconnectDelay = 250;
+        manager.MaxConnectAttempts = 12;
+        manager.MaxFragmentsCount = ushort.MaxValue;
+    }
+
+    /// <summary>Packages and changes of status, in the order in which they came.</summary>
+    public ConcurrentQueue<(NetPacketReader? Package, StatusCode Status)> Received { get; } = new();
+
+    public ServerClock Clock { get; } = new();
+
+    public bool IsConnected => reliable != null && !closed;
+
+    public void Start(string host, int port, string applicationName)
+    {
+        Task.Run(async () =>
+        {
+            try
+            {
+                var addresses = await Dns.GetHostAddressesAsync(host);
+                var address = addresses.FirstOrDefault(a => a.AddressFamily == AddressFamily.InterNetwork) ?? addresses[0];
+                manager.IPv6Enabled = address.AddressFamily == AddressFamily.InterNetworkV6;
+                lock (sending)
+                {
+                    if (closed)
+                        return;
+                    if (!manager.Start())
+                        throw new SocketException((int)SocketError.AddressNotAvailable);
+                    server = manager.Connect(new IPEndPoint(address, port), applicationName);
+                }
+            }
+            catch (Exception)
+            {
+                Report(StatusCode.ExceptionOnConnect, StatusCode.Disconnect);
+            }
+        });
+    }
+
+    public void Queue(ReadOnlySpan<byte> message, Delivery delivery)
+    {
+        lock (sending)
+            (delivery == Delivery.Reliable ? reliable : sequenced)?.Add(message);
+    }
+
+    public bool Flush()
+    {
+        bool sent;
+        lock (sending)
+            sent = !closed && reliable != null && (reliable.Flush() | sequenced!.Flush());
+        if (sent)
+            manager.TriggerUpdate();
+        return sent;
+    }
+
+    /// <summary>Leaves. What was sent before may still be on its way and is not waited for.</summary>
+    public void Close()
+    {
+        lock (sending)
+        {
+            if (closed)
+                return;
+            closed = true;
+        }
+        // Stopping waits for the connection's threads, which nobody here needs to wait for.
+        Task.Run(() => manager.Stop(sendDisconnectMessages: true));
+    }
+
+    void INetEventListener.OnPeerConnected(NetPeer peer)
+    {
+        lock (sending)
+        {
+            server = peer;
+            sequenced = new Outbox(peer, DeliveryMethod.Sequenced);
+        }
+        AskForTime(peer);
+    }
+
+    void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channel, DeliveryMethod method)
+    {
+        if (method != DeliveryMethod.Unreliable)
+        {
+            Received.Enqueue((reader, default));
+            return;
+        }
+        double now = ServerClock.LocalMilliseconds;
+        if (reader.AvailableBytes == 16)
+        {
+            var bytes = reader.RawData.AsSpan(reader.Position, 16);
+            Clock.Learn(BinaryPrimitives.ReadDoubleLittleEndian(bytes), BinaryPrimitives.ReadDoubleLittleEndian(bytes[8..]), now);
+            if (++clockAnswers < FirstClockQuestions)
+                AskForTime(peer);
+            if (reliable == null)
+            {
+                lock (sending)
+                    reliable = new Outbox(peer, DeliveryMethod.ReliableOrdered);
+                Report(StatusCode.Connect);
+            }
+        }
+        reader.Recycle();
+    }
+
+    // Comes with every ping, so once a second.
+    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) => AskForTime(peer);
+
+    void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
+    {
+        if (closed)
+            return;
+        bool connected = reliable != null;
+        closed = true;
+        StatusCode cause = info.Reason switch
+        {
+            DisconnectReason.Timeout => StatusCode.TimeoutDisconnect,
+            DisconnectReason.RemoteConnectionClose => ReadCause(info),
+            DisconnectReason.ConnectionRejected when ReadCause(info) == StatusCode.DisconnectByServerUserLimit =>
+                StatusCode.DisconnectByServerUserLimit,
+            DisconnectReason.ConnectionRejected or DisconnectReason.InvalidProtocol => StatusCode.SecurityExceptionOnConnect,
+            _ => connected ? StatusCode.ExceptionOnReceive : StatusCode.ExceptionOnConnect,
+        };
+        Report(cause, StatusCode.Disconnect);
+        Task.Run(() => manager.Stop());
+    }
+
+    void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError socketError)
+    {
+        // A lost connection is reported when it is lost; single errors heal by sending again.
+    }
+
+    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint endPoint, NetPacketReader reader, UnconnectedMessageType type) =>
+        reader.Recycle();
+
+    void INetEventListener.OnConnectionRequest(ConnectionRequest request) => request.RejectForce();
+
+    static StatusCode ReadCause(DisconnectInfo info) =>
+        info.AdditionalData is { AvailableBytes: >= 1 } data
+            ? (StatusCode)((int)StatusCode.TimeoutDisconnect + data.PeekByte()) switch
+            {
+                >= StatusCode.DisconnectByServerTimeout and <= StatusCode.DisconnectByServerReasonUnknown and var known => known,
+                _ => StatusCode.DisconnectByServerReasonUnknown,
+            }
+            : StatusCode.DisconnectByServerReasonUnknown;
+
+    void AskForTime(NetPeer peer)
+    {
+        Span<byte> question = stackalloc byte[8];
+        BinaryPrimitives.WriteDoubleLittleEndian(question, ServerClock.LocalMilliseconds);
+        peer.Send(question, DeliveryMethod.Unreliable);
+        manager.TriggerUpdate();
+    }
+
+    void Report(params ReadOnlySpan<StatusCode> codes)
+    {
+        foreach (var code in codes)
+            Received.Enqueue((null, code));
+    }
+}

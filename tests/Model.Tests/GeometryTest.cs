@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Pavuro.Model.Tests;
+
+public class GeometryTest
+{
+    static readonly Quaternion tilted = Quaternion.Normalize(new(0.1f, 0.7f, -0.3f, 0.5f));
+
+    [Fact]
+    public void CellsWrapAndTruncate()
+    {
+        Assert.Equal(new IntVector((short)-25536, (short)25536, (short)0), new IntVector(40000, -40000, 65536));
+        Assert.Equal(new IntVector(1, -1, 0), new IntVector(1.9f, -1.9f, 0.5f));
+        Assert.Equal(new IntVector(-32768, 0, 0), new IntVector(32767, 0, 0) + new IntVector(1, 0, 0));
+        Assert.Equal(new IntVector(-32768, 0, 0), -new IntVector(-32768, 0, 0));
+        Assert.Equal(new IntVector(-3, 3, 0), new IntVector(-7, 7, 0) / 2);
+        Assert.Equal(new IntVector(3, -6, 9), 3 * new IntVector(1, -2, 3));
+        Assert.Equal(new Vector3(0.5f, -4, 9), new IntVector(1, -2, 3) * new Vector3(0.5f, 2, 3));
+        Assert.Equal("x: 1 y: -2 z: 30", new IntVector(1, -2, 30).ToString());
+    }
+
+    [Fact]
+    public void CellsCompareByValue()
+    {
+        Assert.Equal(3002001, new IntVector(1, 2, 3).GetHashCode());
+        Assert.Equal(-1, new IntVector(-1, 0, 0).GetHashCode());
+        Assert.Equal(new IntVector(1000, 0, 0).GetHashCode(), new IntVector(0, 1, 0).GetHashCode());
+        Assert.True(new IntVector(1000, 0, 0) != new IntVector(0, 1, 0));
+        Assert.False(new IntVector(1, 2, 3).Equals((object)123));
+
+        var cell = new IntVector(1, 2, 3);
+        cell[2] = 7;
+        Assert.Equal(7, cell[2]);
+        Assert.Throws<IndexOutOfRangeException>(() => cell[3]);
+    }
+
+    [Fact]
+    public void ACellHasItsPlaceInAChunk()
+    {
+        Assert.Equal(3137, IntVector.IntVectorToIndex(new(1, 2, 3), 32));
+        for (int index = 0; index < 32 * 32 * 32; index += 7)
+            Assert.Equal(index, IntVector.IntVectorToIndex(IntVector.IndexToIntVector(index, 32), 32));
+    }
+
+    [Fact]
+    public void NumbersAreNearOnlyBelowTheDelta()
+    {
+        Assert.False(QBMath.IsApproximatelyEqual(1f, 1f, 0f));
+        Assert.True(QBMath.IsApproximatelyEqual(1f, 1.05f, 0.1f));
+    }
+
+    [Fact]
+    public void TheInverseTransformUndoesTheTransform()
+    {
+        Vector3 position = new(3, -4, 5), scale = new(2, 0.5f, 3), point = new(0.3f, 0.7f, -1);
+        var there = MatrixMath.MakeTransform(position, scale, tilted);
+        var moved = MatrixMath.TransformPoint(there, point);
+        Near(Vector3.Transform(point * scale, tilted) + position, moved);
+        Near(point, MatrixMath.TransformPoint(MatrixMath.MakeInverseTransform(position, scale, tilted), moved));
+        Near(point, MatrixMath.TransformPoint(MatrixMath.Inverse(there), moved));
+
+        MatrixMath.ToRotationMatrix(out var rotation, Quaternion.Identity);
+        Assert.Equal((1f, 1f, 1f, 0f), (rotation[0, 0], rotation[1, 1], rotation[2, 2], rotation[3, 3]));
+    }
+
+    [Fact]
+    public void TransformsTravelInParameterTables()
+    {
+        var table = new Dictionary<byte, object?>();
+        TransformHelper.SetPosition(table, new(1, 2, 3));
+        TransformHelper.SetRotation(table, tilted);
+        TransformHelper.SetScale(table, new(4, 5, 6));
+        Assert.Equal(Enumerable.Range(24, 10), table.Keys.Select(key => (int)key));
+        Assert.Equal(new(1, 2, 3), TransformHelper.GetPosition(table));
+        Assert.Equal(tilted, TransformHelper.GetRotation(table));
+        Assert.Equal(new(4, 5, 6), TransformHelper.GetScale(table));
+
+        table[29] = float.NaN;
+        Assert.Throws<InvalidFloatException>(() => TransformHelper.GetRotation(table));
+        table[24] = 1;
+        Assert.Throws<InvalidCastException>(() => TransformHelper.GetPosition(table));
+        table.Remove(24);
+        Assert.Throws<KeyNotFoundException>(() => TransformHelper.GetPosition(table));
+        Assert.Throws<ArgumentException>(() => TransformHelper.SetPosition(table, new(7, 8, 9)));
+        Assert.Equal(7f, table[24]);
+    }
+
+    static void Near(Vector3 expected, Vector3 actual) => Assert.True((expected - actual).Length() < 1e-4f, $"{actual}, not {expected}");
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Pavuro.Model.Tests;
+
+public class RotationBytesTest
+{
+    [Theory]
+    [InlineData(0, 0, 0, "00 00 00")]
+    [InlineData(359, 0, 0, "FF 00 00")]
+    [InlineData(45, 0, 0, "20 00 00")]
+    [InlineData(0, 45, 0, "00 20 00")]
+    [InlineData(0, 0, 45, "00 00 20")]
+    [InlineData(1.4f, 0, 0, "00 00 00")]
+    [InlineData(0, 90, 0, "00 40 00")]
+    [InlineData(0, -90, 0, "00 C0 00")]
+    public void AnglesFallToTheLowerEdgeOfTheirStep(float heading, float attitude, float bank, string bytes) =>
+        Assert.Equal(bytes, Hex.Text(QuaternionCompression.ToBytes(QuaternionCompression.FromEuler(new(heading, attitude, bank)))));
+
+    [Fact]
+    public void AStepAboutEachAxis()
+    {
+        AssertTurn(Vector3.UnitY, [64, 0, 0]);
+        AssertTurn(Vector3.UnitZ, [0, 64, 0]);
+        AssertTurn(Vector3.UnitX, [0, 0, 64]);
+
+        static void AssertTurn(Vector3 axis, byte[] bytes)
+        {
+            var turn = Quaternion.CreateFromAxisAngle(axis, MathF.PI / 2);
+            Assert.True(Math.Abs(Quaternion.Dot(turn, QuaternionCompression.ToQuaternion(bytes))) > 0.99999f);
+        }
+    }
+
+    [Theory]
+    [InlineData(360, 360)]
+    [InlineData(361, 1)]
+    [InlineData(720, 360)]
+    [InlineData(-1, 359)]
+    [InlineData(-360, 0)]
+    [InlineData(float.PositiveInfinity, float.NaN)]
+    public void AnglesComeIntoOneTurn(float angle, float normal) => Assert.Equal(normal, QuaternionCompression.NormalizeAngle(angle));
+
+    [Fact]
+    public void AnyRotationComesBackWithinTwoSteps()
+    {
+        var random = new Random(1);
+        for (int i = 0; i < 5000; i++)
+        {
+            var rotation = Quaternion.Normalize(new(Next(), Next(), Next(), Next()));
+            var back = QuaternionCompression.ToQuaternion(QuaternionCompression.ToBytes(rotation));
+            float between = 2 * MathF.Acos(Math.Min(1, Math.Abs(Quaternion.Dot(rotation, back)))) * 180 / MathF.PI;
+            // Near the poles the bank is dropped, up to 3.6 degrees away from them.
+            Assert.True(between < 6, $"{rotation} came back {between} degrees off");
+        }
+
+        float Next() => random.NextSingle() * 2 - 1;
+    }
+}

@@ -1,0 +1,220 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Pavuro.Network.Tests;
+
+public class ConnectionTest
+{
+    [Fact]
+    public void OperationsAreAnsweredInOrder()
+    {
+        using var host = new TestHost();
+        using var client = TestClient.Connected(host.Address);
+        byte[] large = new byte[700_000];
+        large[^1] = 7;
+        for (int i = 0; i < 100; i++)
+            Assert.True(client.Peer.SendOperation(9, i == 50 ? new() { { 1, i }, { 2, large } } : new() { { 1, i } }));
+        Assert.Empty(client.Responses);
+        client.Until(() => client.Responses.Count == 100);
+        Assert.Equal(Enumerable.Range(0, 100), client.Responses.Select(response => response.Parameters.Get<int>(1)));
+        Assert.All(client.Responses, response => Assert.Equal((9, -9), (response.OperationCode, response.ReturnCode)));
+        Assert.Equal(large, client.Responses[50].Parameters[2]);
+    }
+
+    [Fact]
+    public void EventsStayInOrderWhenAHandlerServicesThePeer()
+    {
+        using var host = new TestHost();
+        using var client = TestClient.Connected(host.Address);
+        client.Handler = data =>
+        {
+            if (data.Parameters.Get<int>(1) % 10 == 0)
+                client.Peer.Service();
+        };
+        host.Do(connections =>
+        {
+            for (int i = 0; i < 1000; i++)
+                connections[0].SendEvent(5, new() { { 1, i } });
+        });
+        client.Until(() => client.Events.Count == 1000);
+        Assert.Equal(Enumerable.Range(0, 1000), client.Events.Select(data => data.Parameters.Get<int>(1)));
+    }
+
+    [Fact]
+    public void AFailureTellsItsCauseAndThenTheDisconnect()
+    {
+        using var host = new TestHost(options => options.MaxConnections = 1);
+        using var first = TestClient.Connected(host.Address);
+
+        using var surplus = new TestClient();
+        surplus.Peer.Connect(host.Address, "Test");
+        surplus.Until(() => surplus.Statuses.Count == 2);
+        Assert.Equal([StatusCode.DisconnectByServerUserLimit, StatusCode.Disconnect], surplus.Statuses);
+
+        using var stranger = new TestClient();
+        stranger.Peer.Connect(host.Address, "Other");
+        stranger.Until(() => stranger.Statuses.Count == 2);
+        Assert.Equal([StatusCode.SecurityExceptionOnConnect, StatusCode.Disconnect], stranger.Statuses);
+
+        host.Do(connections => connections[0].Disconnect(DisconnectCause.Logic));
+        first.Until(() => first.Statuses.Count == 3);
+        Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], first.Statuses);
+        Assert.False(first.Peer.SendOperation(1, null));
+
+        // The next address may be tried from inside the callback, on the same peer.
+        using var nobody = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        using var retrying = new Retrying(host.Address);
+        retrying.Peer.Connect($"ws://127.0.0.1:{((IPEndPoint)nobody.Client.LocalEndPoint!).Port}", "Test");
+        var watch = Stopwatch.StartNew();
+        while (!retrying.Peer.IsConnected && watch.Elapsed.TotalSeconds < 10)
+        {
+            retrying.Peer.Service();
+            Thread.Sleep(10);
+        }
+        Assert.True(retrying.Peer.IsConnected);
+        Assert.Equal([StatusCode.ExceptionOnConnect, StatusCode.Disconnect], retrying.Statuses);
+    }
+
+    [Fact]
+    public void LeavingIsToldToBothEnds()
+    {
+        using var host = new TestHost();
+        using var client = TestClient.Connected(host.Address);
+        client.Peer.Disconnect();
+        client.Peer.Service();
+        Assert.Equal([StatusCode.Connect, StatusCode.Disconnect], client.Statuses);
+        client.Until(() => host.Connections.Count == 0, 3);
+    }
+
+    [Fact]
+    public void AGameThatStandsStillKeepsItsConnection()
+    {
+        using var host = new TestHost(options => options.DisconnectTimeout = 1500);
+        using var client = TestClient.Connected(host.Address);
+        for (int i = 0; i < 20; i++)
+        {
+            host.Do(connections => connections[0].SendEvent(1, new() { { 1, new byte[500_000] } }));
+            Thread.Sleep(250);
+        }
+        Assert.Single(host.Connections);
+        client.Peer.Service();
+        client.Until(() => client.Events.Count == 20, 5);
+        Assert.Equal([StatusCode.Connect], client.Statuses);
+    }
+
+    [Fact]
+    public void ABadRoadLosesNothingAndReordersNothing()
+    {
+        using var host = new TestHost();
+        using var road = new LossyRoad(host.Port, 0.05, 20, 200);
+        using var client = TestClient.Connected(road.Address);
+        host.Do(connections =>
+        {
+            for (int i = 0; i < 3000; i++)
+                connections[0].SendEvent(5, new() { { 1, i }, { 2, new byte[i % 100 == 0 ? 5000 : 20] } });
+        });
+        for (int i = 0; i < 40; i++)
+        {
+            int number = i;
+            host.Do(connections => connections[0].SendEvent(2, new() { { 1, number } }, Delivery.Sequenced));
+            client.Peer.Service();
+            Thread.Sleep(50);
+        }
+        client.Until(() => client.Events.Count(data => data.Code == 5) == 3000, 30);
+        Assert.Equal(Enumerable.Range(0, 3000), Numbers(5));
+        var sequenced = Numbers(2).ToList();
+        Assert.InRange(sequenced.Count, 5, 40);
+        Assert.Equal(sequenced.Order(), sequenced);
+
+        IEnumerable<int> Numbers(byte code) => client.Events.Where(data => data.Code == code).Select(data => data.Parameters.Get<int>(1));
+    }
+
+    [Fact]
+    public void AllClientsSeeOneClockThatNeverJumps()
+    {
+        using var host = new TestHost();
+        using var road = new LossyRoad(host.Port, 0, 10, 30);
+        using var near = TestClient.Connected(host.Address);
+        using var far = TestClient.Connected(road.Address);
+        int last = near.Peer.ServerTimeInMilliSeconds, lastFar = far.Peer.ServerTimeInMilliSeconds;
+        Assert.InRange(last, 900_000, 1_100_000);
+        var watch = Stopwatch.StartNew();
+        int started = lastFar;
+        while (watch.ElapsedMilliseconds < 2500)
+        {
+            int now = near.Peer.ServerTimeInMilliSeconds, nowFar = far.Peer.ServerTimeInMilliSeconds;
+            Assert.InRange(now - nowFar, -15, 15);
+            Assert.True(now >= last && nowFar >= lastFar);
+            (last, lastFar) = (now, nowFar);
+            Thread.Sleep(5);
+        }
+        Assert.InRange(lastFar - started - watch.ElapsedMilliseconds, -40, 40);
+    }
+
+    [Fact]
+    public void WhoSendsRubbishOrFloodsIsShownOutAndTheOthersNoticeNothing()
+    {
+        using var host = new TestHost(options => options.MessagesPerSecond = 100);
+        using var quiet = TestClient.Connected(host.Address);
+        using var flooding = TestClient.Connected(host.Address);
+        using var noise = new UdpClient();
+        var random = new Random(3);
+        var watch = Stopwatch.StartNew();
+        long slowest = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            for (int j = 0; j < 100; j++)
+                flooding.Peer.SendOperation(2, new() { { 1, j } });
+            flooding.Peer.Service();
+            byte[] rubbish = new byte[random.Next(1, 1400)];
+            random.NextBytes(rubbish);
+            noise.Send(rubbish, new IPEndPoint(IPAddress.Loopback, host.Port));
+            long asked = watch.ElapsedMilliseconds;
+            quiet.Peer.SendOperation(1, null);
+            quiet.Until(() => quiet.Responses.Count == i + 1, 2);
+            slowest = Math.Max(slowest, watch.ElapsedMilliseconds - asked);
+        }
+        Assert.InRange(slowest, 0, 200);
+        flooding.Until(() => flooding.Statuses.Count == 3);
+        Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
+        Assert.Equal([StatusCode.Connect], quiet.Statuses);
+    }
+
+    sealed class Retrying : IPeerListener, IDisposable
+    {
+        readonly string next;
+
+        public Retrying(string next)
+        {
+            this.next = next;
+            Peer = new NetworkPeer(this);
+        }
+
+        public NetworkPeer Peer { get; }
+
+        public List<StatusCode> Statuses { get; } = [];
+
+        public void OnStatusChanged(StatusCode statusCode)
+        {
+            if (statusCode != StatusCode.Connect)
+                Statuses.Add(statusCode);
+            if (statusCode == StatusCode.Disconnect)
+                Assert.True(Peer.Connect(next, "Test"));
+        }
+
+        public void DebugReturn(DebugLevel level, string message)
+        {
+        }
+
+        public void OnOperationResponse(OperationResponse operationResponse)
+        {
+        }
+
+        public void OnEvent(EventData eventData)
+        {
+        }
+
+        public void Dispose() => Peer.Dispose();
+    }
+}

@@ -1,0 +1,92 @@
+using CsCheck;
+using Pavuro.Model;
+
+namespace Pavuro.Network.Tests;
+
+public class MessageTest
+{
+    static readonly ParameterTable Everything = new()
+    {
+        { 22, int.MinValue }, { 1, (byte)200 }, { 255, true }, { 0, false }, { 3, (short)-2 }, { 4, long.MaxValue },
+        { 5, 0.1f }, { 6, 0.1 }, { 7, "Grüße, 世界" }, { 8, "" }, { 9, new byte[] { 1, 2, 3 } }, { 10, new[] { 1, -1 } },
+        { 11, new[] { 1.5f, float.NaN } }, { 12, new[] { true, false } }, { 13, new[] { "a", "b" } }, { 14, new[] { 5L } },
+        { 15, new ParameterTable { { 4, 17 }, { 0, new ParameterTable() } } },
+        { 16, new OrderedDictionary<int, object> { { 9, "nine" }, { -3, new ParameterTable { { 1, 2f } } } } },
+        { 17, new DataDictionary { { "z", 1 }, { "a", new DataDictionary { { "test", 2.5f }, { "st", (byte)4 } } } } },
+        { 18, new byte[200_000] },
+    };
+
+    [Fact]
+    public void ValuesKeepTheirTypesAndTheirOrder()
+    {
+        var read = Read(new MessageWriter().Event(7, Everything));
+        Assert.Equal(Describe(Everything), Describe(read));
+    }
+
+    [Fact]
+    public void EnumerationsTravelAsTheirNumbers()
+    {
+        var read = Read(new MessageWriter().Event(7, new() { { 1, Delivery.Sequenced }, { 2, StatusCode.Connect } }));
+        Assert.IsType<byte>(read[1]);
+        Assert.Equal(Delivery.Sequenced, read.Get<Delivery>(1));
+        Assert.Equal(1024, read.Get<int>(2));
+        Assert.Equal(StatusCode.Connect, read.Get<StatusCode>(2));
+        Assert.Throws<ParameterException>(() => read.Get<byte>(2));
+        Assert.Throws<ParameterException>(() => read.Get<int>(3));
+        Assert.False(read.TryGet(2, out float _));
+    }
+
+    [Fact]
+    public void ForeignBytesAreRefusedAndCostLittle()
+    {
+        byte[] good = new MessageWriter().Event(7, Everything).ToArray().AsSpan(0, 400).ToArray();
+        var mutated = Gen.Select(Gen.Int[0, 60], Gen.Int[2, 399], Gen.Byte, Gen.Int[1, 400]).Select((from, at, value, length) =>
+        {
+            byte[] bytes = good.ToArray();
+            bytes[at] = value;
+            bytes[2 + from] ^= value;
+            return bytes[..Math.Max(3, length)];
+        });
+        Gen.OneOf(mutated, Gen.Byte.Array[3, 300]).Sample(bytes =>
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            try
+            {
+                Read(bytes);
+            }
+            catch (MalformedMessageException)
+            {
+            }
+            return GC.GetAllocatedBytesForCurrentThread() - before < 200_000;
+        }, iter: 100_000, threads: 1);
+    }
+
+    [Fact]
+    public void TablesWithinTablesHaveAnEnd()
+    {
+        // 17 is the 15th value tag's table in a table, each with one entry.
+        byte[] deep = [3, 7, .. Enumerable.Repeat<byte[]>([1, 0, 15], 100_000).SelectMany(level => level)];
+        Assert.Throws<MalformedMessageException>(() => Read(deep));
+        var table = new ParameterTable();
+        for (int i = 0; i < 20; i++)
+            table = new() { { 1, table } };
+        Assert.Throws<ArgumentException>(() => new MessageWriter().Event(7, table));
+    }
+
+    static ParameterTable Read(ReadOnlySpan<byte> message)
+    {
+        var reader = new MessageReader(message);
+        reader.ReadKind();
+        reader.ReadByte();
+        return reader.ReadParameters();
+    }
+
+    static string Describe(object? value) => value switch
+    {
+        ParameterTable table => "{" + string.Join(",", table.Select(entry => entry.Key + ":" + Describe(entry.Value))) + "}",
+        OrderedDictionary<int, object> table => "<" + string.Join(",", table.Select(entry => entry.Key + ":" + Describe(entry.Value))) + ">",
+        DataDictionary table => "(" + string.Join(",", table.Select(entry => entry.Key + ":" + Describe(entry.Value))) + ")",
+        Array array => value.GetType().Name + string.Join(",", array.Cast<object>().Take(10)) + array.Length,
+        _ => $"{value!.GetType().Name} {value}",
+    };
+}

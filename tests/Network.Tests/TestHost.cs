@@ -1,0 +1,110 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Pavuro.Network.Tests;
+
+/// <summary>A server that answers every operation with its own parameters.</summary>
+sealed class TestHost : IHostListener, IDisposable
+{
+    readonly NetworkHost host;
+    readonly Thread thread;
+    volatile bool stopping;
+
+    public TestHost(Action<HostOptions>? change = null)
+    {
+        var options = new HostOptions { ApplicationName = "Test" };
+        change?.Invoke(options);
+        host = new NetworkHost(options, this);
+        thread = new Thread(Run) { IsBackground = true };
+        thread.Start();
+    }
+
+    public string Address => $"127.0.0.1:{host.Port}";
+
+    public int Port => host.Port;
+
+    public ConcurrentQueue<Action<IReadOnlyList<HostConnection>>> Work { get; } = new();
+
+    public List<HostConnection> Connections { get; } = [];
+
+    public void Do(Action<IReadOnlyList<HostConnection>> work) => Work.Enqueue(work);
+
+    public void OnConnected(HostConnection connection) => Connections.Add(connection);
+
+    public void OnDisconnected(HostConnection connection) => Connections.Remove(connection);
+
+    public void OnOperation(HostConnection connection, byte operationCode, ParameterTable parameters) =>
+        connection.SendResponse(operationCode, (short)-operationCode, parameters);
+
+    public void Dispose()
+    {
+        stopping = true;
+        thread.Join();
+        host.Dispose();
+    }
+
+    void Run()
+    {
+        while (!stopping)
+        {
+            host.Receive();
+            while (Work.TryDequeue(out var work))
+                work(Connections);
+            host.Send();
+            Thread.Sleep(2);
+        }
+    }
+}
+
+/// <summary>A client that keeps what it hears.</summary>
+sealed class TestClient : IPeerListener, IDisposable
+{
+    public TestClient() => Peer = new NetworkPeer(this);
+
+    public NetworkPeer Peer { get; }
+
+    public List<StatusCode> Statuses { get; } = [];
+
+    public List<OperationResponse> Responses { get; } = [];
+
+    public List<EventData> Events { get; } = [];
+
+    public Action<EventData>? Handler { get; set; }
+
+    public static TestClient Connected(string address)
+    {
+        var client = new TestClient();
+        Assert.True(client.Peer.Connect(address, "Test"));
+        client.Until(() => client.Statuses.Count > 0);
+        Assert.Equal([StatusCode.Connect], client.Statuses);
+        return client;
+    }
+
+    /// <summary>Services the peer until something is so.</summary>
+    public void Until(Func<bool> condition, int seconds = 20)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!condition())
+        {
+            Assert.True(watch.Elapsed.TotalSeconds < seconds, "Waited in vain");
+            Peer.Service();
+            Thread.Sleep(1);
+        }
+    }
+
+    public void DebugReturn(DebugLevel level, string message)
+    {
+    }
+
+    public void OnOperationResponse(OperationResponse operationResponse) => Responses.Add(operationResponse);
+
+    public void OnStatusChanged(StatusCode statusCode) => Statuses.Add(statusCode);
+
+    public void OnEvent(EventData eventData)
+    {
+        Events.Add(eventData);
+        Handler?.Invoke(eventData);
+    }
+
+    public void Dispose() => Peer.Dispose();
+}

@@ -1,0 +1,5 @@
+using Pavuro.Painter;
+
+// Paints every picture of the game into the given folder, or into assets/textures when started from the top of the repository.
+var folder = args.FirstOrDefault() ?? Path.Combine("assets", "textures");
+MaterialAtlas.Save(Path.Combine(folder, "atlas"));
