@@ -13,6 +13,8 @@ public sealed class CellGrid
     /// <summary>Cells along each axis.</summary>
     public const int Size = 32;
 
+    public const FaceFlags AllSides = (FaceFlags)63;
+
     /// <summary>Values below name the material of a full cube; those above, less this number, a place in <see cref="special"/>.</summary>
     const int FirstSpecial = 256;
 
@@ -127,6 +129,14 @@ public sealed class CellGrid
         if (IsFull(x, y, z) && IsFull(otherX, otherY, otherZ))
             return true;
         return FaceShape.Cover(this[x, y, z].Corners, this[otherX, otherY, otherZ].Corners, face);
+    }
+
+    /// <summary>The cells with a cube, for <c>foreach (var (x, y, z) in grid)</c>.</summary>
+    public IEnumerator<(int X, int Y, int Z)> GetEnumerator()
+    {
+        for (int row = 0; row < solid.Length; row++)
+            for (uint bits = solid[row]; bits != 0; bits &= bits - 1)
+                yield return (BitOperations.TrailingZeroCount(bits), row / Size, row % Size);
     }
 
     public CellGrid Copy()

@@ -6,6 +6,9 @@ namespace Pavuro.Client.Cubes;
 /// </summary>
 public static class CubeVertex
 {
+    /// <summary>Length of a stored step in cells.</summary>
+    public const float Step = 0.25f;
+
     public static readonly VertexLayout Layout = new(8,
         new VertexAttribute(0, 0, 3, VertexValue.Byte),
         new VertexAttribute(8, 3, 1, VertexValue.Byte, Integer: true),

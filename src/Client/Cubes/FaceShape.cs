@@ -61,7 +61,7 @@ static class FaceShape
         Vector128.Create((byte)corner(face[0]), (byte)corner(face[1]), (byte)corner(face[2]), (byte)corner(face[3]), 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255)).ToArray();
 
     /// <summary>The corner at the other end of the edge that runs through the cube from a face.</summary>
-    static Corner Partner(Corner corner, int face) => (Corner)((face / 2) switch
+    public static Corner Partner(Corner corner, int face) => (Corner)((face / 2) switch
     {
         0 => 7 - (int)corner,
         1 => (int)corner ^ 3,
