@@ -13,8 +13,17 @@ public static class Contacts
     {
         internal Collider A = null!, B = null!;
         internal int Step;
-        internal bool HasEntered, IsOver;
+
+        /// <summary>Which sides have heard of the start, so that just these hear of the end.</summary>
+        internal bool ToldA, ToldB;
+
+        internal bool IsOver;
     }
+
+    static readonly Action<Component, Collider>
+        enter = (component, other) => component.OnTriggerEnter(other),
+        stay = (component, other) => component.OnTriggerStay(other),
+        exit = (component, other) => component.OnTriggerExit(other);
 
     static readonly Dictionary<(int, int), Pair> pairs = [];
     static readonly List<Collider> movers = [];
@@ -88,13 +97,19 @@ public static class Contacts
             End(pair);
         foreach (var pair in now)
         {
-            if (!pair.IsOver && !pair.HasEntered)
+            // Any of these calls may end the pair.
+            if (!pair.ToldA && !pair.IsOver)
             {
-                pair.HasEntered = true;
-                Tell(pair, static (component, other) => component.OnTriggerEnter(other));
+                pair.ToldA = true;
+                Tell(pair, pair.A, pair.B, enter);
             }
-            if (!pair.IsOver)
-                Tell(pair, static (component, other) => component.OnTriggerStay(other));
+            if (!pair.ToldB && !pair.IsOver)
+            {
+                pair.ToldB = true;
+                Tell(pair, pair.B, pair.A, enter);
+            }
+            Tell(pair, pair.A, pair.B, stay);
+            Tell(pair, pair.B, pair.A, stay);
         }
         foreach (var pair in ended)
             Recycle(pair);
@@ -111,8 +126,10 @@ public static class Contacts
             return;
         pair.IsOver = true;
         pairs.Remove((pair.A.Id, pair.B.Id));
-        if (pair.HasEntered)
-            Tell(pair, static (component, other) => component.OnTriggerExit(other), isExit: true);
+        if (pair.ToldA)
+            Tell(pair, pair.A, pair.B, exit);
+        if (pair.ToldB)
+            Tell(pair, pair.B, pair.A, exit);
     }
 
     static void Recycle(Pair pair)
@@ -121,24 +138,18 @@ public static class Contacts
         spare.Push(pair);
     }
 
-    static void Tell(Pair pair, Action<Component, Collider> call, bool isExit = false)
-    {
-        var (a, b) = (pair.A, pair.B);
-        Tell(a, b, call, isExit);
-        Tell(b, a, call, isExit);
-    }
-
-    static void Tell(Collider side, Collider other, Action<Component, Collider> call, bool isExit)
+    static void Tell(Pair pair, Collider side, Collider other, Action<Component, Collider> call)
     {
         var body = side.Body;
-        Tell(side.Object, other, call, isExit);
+        Tell(pair, side.Object, other, call);
         if (body is not null && !ReferenceEquals(body.Object, side.Object))
-            Tell(body.Object, other, call, isExit);
+            Tell(pair, body.Object, other, call);
     }
 
-    static void Tell(SceneObject listener, Collider other, Action<Component, Collider> call, bool isExit)
+    static void Tell(Pair pair, SceneObject listener, Collider other, Action<Component, Collider> call)
     {
-        for (int i = 0; i < listener.components.Count; i++)
+        bool isExit = ReferenceEquals(call, exit);
+        for (int i = 0; i < listener.components.Count && (isExit || !pair.IsOver); i++)
         {
             var component = listener.components[i];
             // The end is told to a side that is just being switched off, too.
@@ -177,7 +188,7 @@ public static class Contacts
             if (!isKnown)
             {
                 pair = spare.TryPop(out var old) ? old : new();
-                (pair.A, pair.B, pair.HasEntered, pair.IsOver) = (a, b, false, false);
+                (pair.A, pair.B, pair.ToldA, pair.ToldB, pair.IsOver) = (a, b, false, false, false);
             }
             pair!.Step = step;
             return true;

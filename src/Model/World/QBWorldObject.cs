@@ -31,6 +31,30 @@ public class QBWorldObject
         runTimeData = other.runTimeData;
     }
 
+    /// <summary>
+    /// An object from its parameter table, with the keys of <see cref="WorldObjectDataParameters"/>. Owners and runtime
+    /// data may be missing; the data is taken over, not copied.
+    /// </summary>
+    public QBWorldObject(IDictionary<byte, object?> parameters)
+    {
+        Id = Get<int>(WorldObjectDataParameters.Id);
+        GroupId = Get<int>(WorldObjectDataParameters.GroudId);
+        ItemId = Get<int>(WorldObjectDataParameters.ItemId);
+        WorldObjectType = Get<WorldObjectType>(WorldObjectDataParameters.WorldObjectType);
+        LocalPosition = Get<Vector3>(WorldObjectDataParameters.Position);
+        LocalRotation = Get<Quaternion>(WorldObjectDataParameters.Rotation);
+        LocalScale = Get<Vector3>(WorldObjectDataParameters.Scale);
+        Data = Get<DataDictionary>(WorldObjectDataParameters.Data);
+        if (parameters.TryGetValue((byte)WorldObjectDataParameters.RuntimeData, out object? values))
+            runTimeData = (DataDictionary)values!;
+        if (parameters.TryGetValue((byte)WorldObjectDataParameters.OwnerActorNumber, out object? owner))
+            OwnerActorNr = (int)owner!;
+        if (parameters.TryGetValue((byte)WorldObjectDataParameters.PreviewOwnerProfileId, out object? previewOwner))
+            PreviewOwnerProfileId = (int)previewOwner!;
+
+        T Get<T>(WorldObjectDataParameters key) => (T)parameters[(byte)key]!;
+    }
+
     public delegate void CallBackDelegate(QBWorldObject worldObject);
 
     /// <summary>A link came or went; the list of input links comes along.</summary>
@@ -120,6 +144,9 @@ public class QBWorldObject
         copy.runTimeData = HashtableFunctions.DeepCopyHashTable(runTimeData);
         return copy;
     }
+
+    /// <summary>Sets the runtime values back to those with which an object of this kind starts.</summary>
+    public void ResetRunTimeData() => RuntimeVariablesRepository.SetupRuntimeVariable(WorldObjectType, RunTimeData);
 
     /// <summary>Merges a change into the settings.</summary>
     public virtual void PartialUpdateWOData(DataDictionary partial) => CommonUtils.PartialUpdateHashtable(Data!, partial);
