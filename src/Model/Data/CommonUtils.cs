@@ -39,4 +39,15 @@ public static class CommonUtils
                 throw new ArgumentException($"Target hashtable doesn't contain an inner hashtable for key [{key}]");
         }
     }
+
+    /// <summary>Removes inner dictionaries that hold nothing, innermost first; true when nothing is left in the target itself.</summary>
+    public static bool PruneEmptyDictionaries(DataDictionary target)
+    {
+        for (int i = target.Count - 1; i >= 0; i--)
+        {
+            if (target.GetAt(i).Value is DataDictionary inner && PruneEmptyDictionaries(inner))
+                target.RemoveAt(i);
+        }
+        return target.Count == 0;
+    }
 }

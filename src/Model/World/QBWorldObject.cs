@@ -147,6 +147,9 @@ public class QBWorldObject
         return copy;
     }
 
+    /// <summary>Sets the runtime values back to those with which an object of this kind starts.</summary>
+    public void ResetRunTimeData() => RuntimeVariablesRepository.SetupRuntimeVariable(WorldObjectType, RunTimeData);
+
     /// <summary>Merges a change into the settings.</summary>
     public virtual void PartialUpdateWOData(DataDictionary partial) => CommonUtils.PartialUpdateHashtable(Data!, partial);
 
