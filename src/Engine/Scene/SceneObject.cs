@@ -12,6 +12,7 @@ public class SceneObject : EngineObject
     internal readonly List<Component> components = [];
     internal bool doomed;
     bool active = true;
+    int layer;
 
     public SceneObject(string name)
     {
@@ -23,7 +24,22 @@ public class SceneObject : EngineObject
 
     public Transform Transform { get; }
 
-    public int Layer { get; set; }
+    /// <summary>0 to 31; cameras and queries choose by it.</summary>
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            if (layer == value)
+                return;
+            layer = value;
+            if (!IsActive)
+                return;
+            foreach (var component in components)
+                if (component is Renderer renderer)
+                    RenderList.SetLayer(renderer, value);
+        }
+    }
 
     /// <summary>In a scene: its components run. False for declared templates.</summary>
     public bool IsLive { get; private set; }
