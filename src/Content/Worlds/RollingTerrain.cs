@@ -1,7 +1,6 @@
-using System.Numerics;
 using Pavuro.Model;
 
-namespace Pavuro.Content.Worlds;
+namespace Pavuro.Content;
 
 /// <summary>
 /// Hills with caves, ponds of ice and lava and a few towers, made of cubes: half a million with the default size. Corners of the
