@@ -185,6 +185,7 @@ public static class Loop
         if (sceneObject.doomed)
             return;
         sceneObject.doomed = true;
+        sceneObject.rect?.LeaveRoom();
         if (sceneObject.IsLive)
             doomedObjects.Add(sceneObject);
     }
