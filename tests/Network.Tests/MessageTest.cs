@@ -1,4 +1,5 @@
 using CsCheck;
+using Pavuro.Model;
 
 namespace Pavuro.Network.Tests;
 

@@ -76,6 +76,25 @@ public static class Rotations
         return Quaternion.Normalize(new Quaternion(cross, 1 + dot));
     }
 
+    /// <summary>Straight between two rotations, the short way and normalised: cheap, and even enough for small turns.</summary>
+    public static Quaternion Lerp(Quaternion a, Quaternion b, float t) => Quaternion.Lerp(a, b, Math.Clamp(t, 0, 1));
+
+    /// <summary>At an even speed from one rotation to the other, the short way.</summary>
+    public static Quaternion Slerp(Quaternion a, Quaternion b, float t) => Quaternion.Slerp(a, b, Math.Clamp(t, 0, 1));
+
+    /// <summary>Degrees of the turn from one rotation to the other, from 0 to 180.</summary>
+    public static float Angle(Quaternion a, Quaternion b)
+    {
+        float dot = MathF.Abs(Quaternion.Dot(a, b));
+        return dot > 0.999999f ? 0 : 2 * MathF.Acos(dot) * ToDegrees;
+    }
+
+    public static Quaternion TurnTowards(Quaternion current, Quaternion target, float degrees)
+    {
+        float angle = Angle(current, target);
+        return angle <= degrees ? target : Quaternion.Slerp(current, target, degrees / angle);
+    }
+
     static float Wrap(float degrees)
     {
         degrees %= 360;

@@ -3,17 +3,27 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>A box, turned and scaled with its object.</summary>
-public sealed class BoxCollider : Collider
+public sealed class BoxCollider : SolidCollider
 {
-    public Vector3 Center { get; set; }
-
-    public Vector3 Size { get; set; } = Vector3.One;
-
-    public override Bounds Bounds => new Bounds(Center, Size).Transform(Transform.LocalToWorld);
-
-    public override Vector3 ClosestPoint(Vector3 worldPoint)
+    public Vector3 Center
     {
-        var local = Transform.ToLocal(worldPoint);
-        return Transform.ToWorld(new Bounds(Center, Size).ClosestPoint(local));
+        get;
+        set
+        {
+            field = value;
+            ShapeChanged();
+        }
     }
+
+    public Vector3 Size
+    {
+        get;
+        set
+        {
+            field = value;
+            ShapeChanged();
+        }
+    } = Vector3.One;
+
+    private protected override Solid Shape() => Solid.Box(new(Center, Size), Transform.LocalToWorld);
 }

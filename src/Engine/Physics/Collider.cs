@@ -1,16 +1,85 @@
 using System.Numerics;
+using Jitter2.Collision;
 
 namespace Pavuro.Engine;
 
 /// <summary>A shape that queries find and triggers notice. Nothing pushes it: the game moves its own bodies.</summary>
-public abstract class Collider : Component
+public abstract class Collider : Component, ITransformWatcher
 {
-    /// <summary>A trigger only notices: it reports overlaps and takes no part in sweeps unless asked for.</summary>
-    public bool IsTrigger;
+    static Collider() => Loop.ContactStep += Contacts.Step;
 
-    /// <summary>World box around the shape as it is now.</summary>
-    public abstract Bounds Bounds { get; }
+    int shapeVersion, settledShape = -1, settledPlace = -1;
+    Bounds bounds;
+
+    /// <summary>Number in the index of active colliders, or -1.</summary>
+    internal int Number = -1;
+
+    internal bool IsWaiting, IsIndexed;
+
+    /// <summary>The moving thing that it belongs to, and its place among the colliders of such things.</summary>
+    internal Body? Body;
+
+    internal int MoverSlot = -1;
+
+    /// <summary>A trigger only notices: it reports overlaps and takes no part in sweeps unless asked for.</summary>
+    public bool IsTrigger { get; set; }
+
+    /// <summary>World box around the shape as it is now, on inactive objects too.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            Settle();
+            return bounds;
+        }
+    }
 
     /// <summary>Point of the shape that lies nearest to a world point (the point itself when inside).</summary>
     public abstract Vector3 ClosestPoint(Vector3 worldPoint);
+
+    /// <summary>Whether a ball touches the shape; with radius 0, whether the point lies in it. Call <see cref="Settle"/> before.</summary>
+    internal abstract bool Touches(Vector3 point, float radius);
+
+    internal abstract bool Touches<T>(in T shape, Bounds around) where T : struct, ISupportMappable;
+
+    internal abstract bool Touches(Collider other);
+
+    /// <summary>Where a ball that doesn't touch the shape yet meets it. Radius 0 is a ray.</summary>
+    internal abstract bool Cast(Ray ray, float radius, float length, ref RayHit hit);
+
+    /// <summary>Computes the shape in the world and returns the box around it.</summary>
+    private protected abstract Bounds Place();
+
+    private protected void ShapeChanged()
+    {
+        shapeVersion++;
+        Colliders.Changed(this);
+    }
+
+    /// <summary>Brings the shape in line with its object's place and its own values.</summary>
+    internal void Settle()
+    {
+        if (settledShape == shapeVersion && settledPlace == Transform.Version)
+            return;
+        // Reading the matrix also asks for the next notice.
+        _ = Transform.LocalToWorld;
+        settledShape = shapeVersion;
+        settledPlace = Transform.Version;
+        bounds = Place();
+    }
+
+    void ITransformWatcher.TransformChanged() => Colliders.Changed(this);
+
+    protected internal override void OnEnable()
+    {
+        Transform.AddWatcher(this);
+        Colliders.Add(this);
+    }
+
+    protected internal override void OnDisable()
+    {
+        Transform.RemoveWatcher(this);
+        Colliders.Remove(this);
+        Contacts.Leave(this);
+    }
 }

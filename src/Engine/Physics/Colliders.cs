@@ -10,21 +10,211 @@ public static class Colliders
 {
     public const int AllLayers = -1;
 
-    /// <summary>All hits along a ray, whose length may be infinite. A collider that contains the origin isn't reported.</summary>
-    public static int RayCast(Ray ray, float length, int layers, Span<RayHit> hits, bool triggers = true) =>
-        throw new NotImplementedException();
+    static readonly BoxTree tree = new();
+    static readonly Stack<int> freeNumbers = new();
+    static Collider?[] all = new Collider?[256];
+    static Collider[] waiting = new Collider[256];
+    static int used, waitingCount;
 
-    public static int SphereCast(Ray ray, float radius, float length, int layers, Span<RayHit> hits, bool triggers = true) =>
-        throw new NotImplementedException();
+    /// <summary>All hits along a ray, whose length may be infinite. A collider that contains the origin isn't reported.</summary>
+    public static int RayCast(Ray ray, float length, int layers, Span<RayHit> hits, bool triggers = true)
+    {
+        Refresh();
+        var cast = new RayVisitor(ray, length, layers, hits, triggers);
+        tree.Ray(ray.Origin, ray.Direction, length, default, ref cast);
+        return cast.Count;
+    }
+
+    /// <summary>All colliders that a ball meets on its way; those it touches at the start report distance 0.</summary>
+    public static int SphereCast(Ray ray, float radius, float length, int layers, Span<RayHit> hits, bool triggers = true)
+    {
+        Refresh();
+        var cast = new SphereVisitor(ray, radius, length, layers, hits, triggers);
+        tree.Ray(ray.Origin, ray.Direction, length, new(radius), ref cast);
+        return cast.Count;
+    }
 
     /// <summary>Colliders that touch a sphere; with radius 0, those that contain the point.</summary>
-    public static int OverlapSphere(Vector3 center, float radius, int layers, Span<Collider> found, bool triggers = true) =>
-        throw new NotImplementedException();
+    public static int OverlapSphere(Vector3 center, float radius, int layers, Span<Collider> found, bool triggers = true)
+    {
+        Refresh();
+        var overlap = new OverlapVisitor(center, radius, layers, found, triggers);
+        tree.Box(center - new Vector3(radius), center + new Vector3(radius), ref overlap);
+        return overlap.Count;
+    }
 
-    public static int OverlapBox(Bounds box, int layers, Span<Collider> found, bool triggers = true) =>
-        throw new NotImplementedException();
+    public static int OverlapBox(Bounds box, int layers, Span<Collider> found, bool triggers = true)
+    {
+        Refresh();
+        var overlap = new BoxVisitor(box, layers, found, triggers);
+        tree.Box(box.Min, box.Max, ref overlap);
+        return overlap.Count;
+    }
 
-    /// <summary>One collider alone, whatever its layer.</summary>
-    public static bool RayCast(Collider collider, Ray ray, float length, out RayHit hit) =>
-        throw new NotImplementedException();
+    /// <summary>One collider alone, whatever its layer and even while its object is inactive.</summary>
+    public static bool RayCast(Collider collider, Ray ray, float length, out RayHit hit)
+    {
+        hit = default;
+        collider.Settle();
+        if (collider.Touches(ray.Origin, 0) || !collider.Cast(ray, 0, length, ref hit))
+            return false;
+        hit.Collider = collider;
+        return true;
+    }
+
+    internal static void Add(Collider collider)
+    {
+        collider.Number = freeNumbers.TryPop(out int number) ? number : used++;
+        if (collider.Number == all.Length)
+            Array.Resize(ref all, used * 2);
+        all[collider.Number] = collider;
+        Changed(collider);
+    }
+
+    internal static void Remove(Collider collider)
+    {
+        if (collider.Number < 0)
+            return;
+        if (collider.IsIndexed)
+            tree.Remove(collider.Number);
+        collider.IsIndexed = false;
+        all[collider.Number] = null;
+        freeNumbers.Push(collider.Number);
+        collider.Number = -1;
+    }
+
+    /// <summary>Its place or shape changed: it takes its new place in the index before the next question.</summary>
+    internal static void Changed(Collider collider)
+    {
+        if (collider.IsWaiting || collider.Number < 0)
+            return;
+        collider.IsWaiting = true;
+        if (waitingCount == waiting.Length)
+            Array.Resize(ref waiting, waitingCount * 2);
+        waiting[waitingCount++] = collider;
+    }
+
+    internal static void Refresh()
+    {
+        if (waitingCount == 0)
+            return;
+        for (int i = 0; i < waitingCount; i++)
+        {
+            var collider = waiting[i];
+            waiting[i] = null!;
+            collider.IsWaiting = false;
+            if (collider.Number < 0)
+                continue;
+            Contacts.Join(collider);
+            var box = collider.Bounds;
+            var (min, max) = (box.Min, box.Max);
+            // A thing lost in the infinite can't be met, and must not spoil its neighbours' boxes.
+            bool isPlace = float.IsFinite(Vector3.Dot(min, max));
+            if (collider.IsIndexed && isPlace)
+                tree.Move(collider.Number, min, max);
+            else if (isPlace)
+                tree.Insert(collider.Number, min, max);
+            else if (collider.IsIndexed)
+                tree.Remove(collider.Number);
+            collider.IsIndexed = isPlace;
+        }
+        waitingCount = 0;
+    }
+
+    /// <summary>Active colliders whose boxes meet a box.</summary>
+    internal static void Near<T>(Bounds box, ref T visitor) where T : BoxTree.IVisitor, allows ref struct
+    {
+        Refresh();
+        tree.Box(box.Min, box.Max, ref visitor);
+    }
+
+    internal static Collider ByNumber(int number) => all[number]!;
+
+    static bool IsAskedFor(Collider collider, int layers, bool triggers) =>
+        (layers >> collider.Object.Layer & 1) != 0 && (triggers || !collider.IsTrigger);
+
+    ref struct RayVisitor(Ray ray, float length, int layers, Span<RayHit> hits, bool triggers) : BoxTree.IVisitor
+    {
+        readonly Span<RayHit> hits = hits;
+
+        internal int Count;
+
+        public bool Visit(int item)
+        {
+            var collider = all[item]!;
+            if (!IsAskedFor(collider, layers, triggers))
+                return true;
+            if (Count == hits.Length)
+                return false;
+            ref var hit = ref hits[Count];
+            if (!collider.Cast(ray, 0, length, ref hit) || collider.Touches(ray.Origin, 0))
+                return true;
+            hit.Collider = collider;
+            Count++;
+            return true;
+        }
+    }
+
+    ref struct SphereVisitor(Ray ray, float radius, float length, int layers, Span<RayHit> hits, bool triggers) : BoxTree.IVisitor
+    {
+        readonly Span<RayHit> hits = hits;
+
+        internal int Count;
+
+        public bool Visit(int item)
+        {
+            var collider = all[item]!;
+            if (!IsAskedFor(collider, layers, triggers))
+                return true;
+            if (Count == hits.Length)
+                return false;
+            ref var hit = ref hits[Count];
+            if (collider.Touches(ray.Origin, radius))
+                hit = new() { Point = ray.Origin, Normal = -ray.Direction, Triangle = -1 };
+            else if (collider.Cast(ray, radius, length, ref hit))
+                hit.Distance = MathF.Max(hit.Distance, float.Epsilon);
+            else
+                return true;
+            hit.Collider = collider;
+            Count++;
+            return true;
+        }
+    }
+
+    ref struct OverlapVisitor(Vector3 center, float radius, int layers, Span<Collider> found, bool triggers) : BoxTree.IVisitor
+    {
+        readonly Span<Collider> found = found;
+
+        internal int Count;
+
+        public bool Visit(int item)
+        {
+            var collider = all[item]!;
+            if (!IsAskedFor(collider, layers, triggers) || !collider.Touches(center, radius))
+                return true;
+            if (Count == found.Length)
+                return false;
+            found[Count++] = collider;
+            return true;
+        }
+    }
+
+    ref struct BoxVisitor(Bounds box, int layers, Span<Collider> found, bool triggers) : BoxTree.IVisitor
+    {
+        readonly Span<Collider> found = found;
+        readonly Solid solid = Solid.Box(box, Matrix4x4.Identity);
+
+        internal int Count;
+
+        public bool Visit(int item)
+        {
+            var collider = all[item]!;
+            if (!IsAskedFor(collider, layers, triggers) || !collider.Touches(solid, box))
+                return true;
+            if (Count == found.Length)
+                return false;
+            found[Count++] = collider;
+            return true;
+        }
+    }
 }

@@ -15,6 +15,7 @@ public class SceneObject : EngineObject
     ChildList? childList;
     ComponentList? componentList;
     bool active = true;
+    int layer;
 
     public SceneObject(string name)
     {
@@ -29,7 +30,22 @@ public class SceneObject : EngineObject
     /// <summary>Its place and size on the screen, for parts of the interface; made when first asked for.</summary>
     public Rect Rect => rect ?? Add(new Rect());
 
-    public int Layer { get; set; }
+    /// <summary>0 to 31; cameras and queries choose by it.</summary>
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            if (layer == value)
+                return;
+            layer = value;
+            if (!IsActive)
+                return;
+            foreach (var component in components)
+                if (component is Renderer renderer)
+                    RenderList.SetLayer(renderer, value);
+        }
+    }
 
     /// <summary>In a scene: its components run. False for declared templates.</summary>
     public bool IsLive { get; private set; }

@@ -1,0 +1,63 @@
+namespace Pavuro.Engine;
+
+/// <summary>What components do with single values and with angles in degrees.</summary>
+public static class Numbers
+{
+    /// <summary>From <paramref name="a"/> at 0 to <paramref name="b"/> at 1, and no further.</summary>
+    public static float Lerp(float a, float b, float t) => a + (b - a) * Math.Clamp(t, 0, 1);
+
+    /// <summary>Where a value lies between two others, from 0 to 1; 0 when they are the same.</summary>
+    public static float InverseLerp(float a, float b, float value) => a == b ? 0 : Math.Clamp((value - a) / (b - a), 0, 1);
+
+    public static float MoveTowards(float current, float target, float step) =>
+        MathF.Abs(target - current) <= step ? target : current + MathF.CopySign(step, target - current);
+
+    /// <summary>The short way from one angle to another, from -180 to 180.</summary>
+    public static float AngleBetween(float from, float to)
+    {
+        float difference = (to - from) % 360;
+        return difference > 180 ? difference - 360 : difference < -180 ? difference + 360 : difference;
+    }
+
+    /// <summary>The short way round.</summary>
+    public static float LerpAngle(float a, float b, float t) => a + AngleBetween(a, b) * Math.Clamp(t, 0, 1);
+
+    public static float MoveTowardsAngle(float current, float target, float step)
+    {
+        float way = AngleBetween(current, target);
+        return MathF.Abs(way) <= step ? target : current + MathF.CopySign(step, way);
+    }
+
+    /// <summary>
+    /// Follows a target like a critically damped spring, without overshooting; about <paramref name="smoothTime"/> seconds behind.
+    /// The caller keeps the velocity between calls.
+    /// </summary>
+    public static float Spring(float current, float target, ref float velocity, float smoothTime, float seconds, float mostSpeed = float.PositiveInfinity)
+    {
+        if (seconds <= 0)
+            return current;
+        smoothTime = MathF.Max(1e-4f, smoothTime);
+        float most = mostSpeed * smoothTime, change = Math.Clamp(current - target, -most, most);
+        float goal = current - change;
+        float rate = 2 / smoothTime, decay = SpringDecay(rate * seconds);
+        float push = (velocity + rate * change) * seconds;
+        velocity = (velocity - rate * push) * decay;
+        float next = goal + (change + push) * decay;
+        if (target > current == next > target)
+        {
+            next = target;
+            velocity = 0;
+        }
+        return next;
+    }
+
+    public static float SpringAngle(float current, float target, ref float velocity, float smoothTime, float seconds, float mostSpeed = float.PositiveInfinity) =>
+        Spring(current, current + AngleBetween(current, target), ref velocity, smoothTime, seconds, mostSpeed);
+
+    /// <summary>Equal but for rounding.</summary>
+    public static bool AreClose(float a, float b) =>
+        MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
+
+    /// <summary>Near to exp(-x), never above it by much, and steady for any step.</summary>
+    internal static float SpringDecay(float x) => 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+}

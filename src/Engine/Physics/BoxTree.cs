@@ -1,0 +1,382 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Numbered boxes, found by ray or by box. Every node keeps eight boxes side by side, so that one pass tests all of them.
+/// Boxes come, go and move at any time.
+/// </summary>
+sealed unsafe class BoxTree
+{
+    const int Width = 8, None = -1;
+
+    /// <summary>Deep enough for any tree: each level is at least a third full, and a walk keeps seven nodes a level waiting.</summary>
+    const int StackSize = 256;
+
+    struct Node
+    {
+        public Vector256<float> MinX, MinY, MinZ, MaxX, MaxY, MaxZ;
+        public fixed int Child[Width];
+        public int Count, Parent;
+        public bool IsLeaf;
+    }
+
+    struct Entry
+    {
+        public Vector3 Min, Max;
+        public int Child;
+    }
+
+    Node[] nodes = new Node[16];
+    int[] nodeOfItem = new int[64];
+    int used = 1, free = None, root;
+
+    internal BoxTree()
+    {
+        nodes[0] = new() { Parent = None, IsLeaf = true };
+        Array.Fill(nodeOfItem, None);
+    }
+
+    internal interface IVisitor
+    {
+        /// <summary>Returns false to end the walk.</summary>
+        bool Visit(int item);
+    }
+
+    internal void Insert(int item, Vector3 min, Vector3 max)
+    {
+        if (item >= nodeOfItem.Length)
+        {
+            int before = nodeOfItem.Length;
+            Array.Resize(ref nodeOfItem, Math.Max(item + 1, before * 2));
+            Array.Fill(nodeOfItem, None, before, nodeOfItem.Length - before);
+        }
+        int place = root;
+        while (!nodes[place].IsLeaf)
+            place = nodes[place].Child[BestChild(nodes[place], min, max)];
+        Put(place, new() { Min = min, Max = max, Child = item });
+    }
+
+    internal void Remove(int item)
+    {
+        int place = nodeOfItem[item];
+        nodeOfItem[item] = None;
+        Take(place, item);
+    }
+
+    /// <summary>A box that stays within its neighbours' reach is changed in place; one that leaves them looks for new ones.</summary>
+    internal void Move(int item, Vector3 min, Vector3 max)
+    {
+        int place = nodeOfItem[item];
+        ref var node = ref nodes[place];
+        if (node.Parent != None)
+        {
+            ref var parent = ref nodes[node.Parent];
+            var whole = Read(parent, SlotOf(parent, place));
+            if (Vector3.Min(whole.Min, min) != whole.Min || Vector3.Max(whole.Max, max) != whole.Max)
+            {
+                Remove(item);
+                Insert(item, min, max);
+                return;
+            }
+        }
+        Write(ref node, SlotOf(node, item), min, max);
+    }
+
+    /// <summary>Visits boxes that a box of half size <paramref name="margin"/> meets on its way. The length may be infinite.</summary>
+    internal void Ray<T>(Vector3 origin, Vector3 direction, float length, Vector3 margin, ref T visitor) where T : IVisitor, allows ref struct
+    {
+        Span<int> waiting = stackalloc int[StackSize];
+        int count = 0;
+        waiting[count++] = root;
+        Vector256<float> originX = Vector256.Create(origin.X), originY = Vector256.Create(origin.Y), originZ = Vector256.Create(origin.Z);
+        Vector256<float> inverseX = Inverse(direction.X), inverseY = Inverse(direction.Y), inverseZ = Inverse(direction.Z);
+        Vector256<float> marginX = Vector256.Create(margin.X), marginY = Vector256.Create(margin.Y), marginZ = Vector256.Create(margin.Z);
+        var end = Vector256.Create(length);
+        while (count > 0)
+        {
+            ref var node = ref nodes[waiting[--count]];
+            var x1 = (node.MinX - marginX - originX) * inverseX;
+            var x2 = (node.MaxX + marginX - originX) * inverseX;
+            var y1 = (node.MinY - marginY - originY) * inverseY;
+            var y2 = (node.MaxY + marginY - originY) * inverseY;
+            var z1 = (node.MinZ - marginZ - originZ) * inverseZ;
+            var z2 = (node.MaxZ + marginZ - originZ) * inverseZ;
+            var near = Vector256.MaxNative(Vector256.MaxNative(Vector256.MinNative(x1, x2), Vector256.MinNative(y1, y2)),
+                Vector256.MaxNative(Vector256.MinNative(z1, z2), Vector256<float>.Zero));
+            var far = Vector256.MinNative(Vector256.MinNative(Vector256.MaxNative(x1, x2), Vector256.MaxNative(y1, y2)),
+                Vector256.MinNative(Vector256.MaxNative(z1, z2), end));
+            uint found = Vector256.LessThanOrEqual(near, far).ExtractMostSignificantBits() & (1u << node.Count) - 1;
+            if (!Follow(ref node, found, waiting, ref count, ref visitor))
+                return;
+        }
+    }
+
+    /// <summary>Visits boxes that touch a box.</summary>
+    internal void Box<T>(Vector3 min, Vector3 max, ref T visitor) where T : IVisitor, allows ref struct
+    {
+        Span<int> waiting = stackalloc int[StackSize];
+        int count = 0;
+        waiting[count++] = root;
+        while (count > 0)
+        {
+            ref var node = ref nodes[waiting[--count]];
+            var found = Vector256.LessThanOrEqual(node.MinX, Vector256.Create(max.X)) & Vector256.GreaterThanOrEqual(node.MaxX, Vector256.Create(min.X))
+                & Vector256.LessThanOrEqual(node.MinY, Vector256.Create(max.Y)) & Vector256.GreaterThanOrEqual(node.MaxY, Vector256.Create(min.Y))
+                & Vector256.LessThanOrEqual(node.MinZ, Vector256.Create(max.Z)) & Vector256.GreaterThanOrEqual(node.MaxZ, Vector256.Create(min.Z));
+            if (!Follow(ref node, found.ExtractMostSignificantBits() & (1u << node.Count) - 1, waiting, ref count, ref visitor))
+                return;
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static bool Follow<T>(ref Node node, uint found, scoped Span<int> waiting, ref int count, ref T visitor) where T : IVisitor, allows ref struct
+    {
+        if (node.IsLeaf)
+        {
+            for (; found != 0; found &= found - 1)
+                if (!visitor.Visit(node.Child[BitOperations.TrailingZeroCount(found)]))
+                    return false;
+        }
+        else
+        {
+            for (; found != 0; found &= found - 1)
+                waiting[count++] = node.Child[BitOperations.TrailingZeroCount(found)];
+        }
+        return true;
+    }
+
+    // An axis that the ray doesn't follow gets a tiny step instead of 0: no infinity times 0.
+    static Vector256<float> Inverse(float value) =>
+        Vector256.Create(1 / (MathF.Abs(value) < 1e-20f ? MathF.CopySign(1e-20f, value) : value));
+
+    // The child whose surface grows least.
+    static int BestChild(in Node node, Vector3 min, Vector3 max)
+    {
+        var before = HalfSurface(node.MaxX - node.MinX, node.MaxY - node.MinY, node.MaxZ - node.MinZ);
+        var after = HalfSurface(
+            Vector256.Max(node.MaxX, Vector256.Create(max.X)) - Vector256.Min(node.MinX, Vector256.Create(min.X)),
+            Vector256.Max(node.MaxY, Vector256.Create(max.Y)) - Vector256.Min(node.MinY, Vector256.Create(min.Y)),
+            Vector256.Max(node.MaxZ, Vector256.Create(max.Z)) - Vector256.Min(node.MinZ, Vector256.Create(min.Z)));
+        var growth = after - before;
+        int best = 0;
+        for (int i = 1; i < node.Count; i++)
+            if (growth[i] < growth[best] || growth[i] == growth[best] && before[i] < before[best])
+                best = i;
+        return best;
+
+        static Vector256<float> HalfSurface(Vector256<float> x, Vector256<float> y, Vector256<float> z) => x * y + y * z + z * x;
+    }
+
+    void Put(int place, Entry entry)
+    {
+        if (nodes[place].Count < Width)
+        {
+            Append(place, entry);
+            Widen(place, entry.Min, entry.Max);
+            return;
+        }
+        Split(place, entry);
+    }
+
+    void Append(int place, in Entry entry)
+    {
+        ref var node = ref nodes[place];
+        int slot = node.Count++;
+        node.Child[slot] = entry.Child;
+        Write(ref node, slot, entry.Min, entry.Max);
+        if (node.IsLeaf)
+            nodeOfItem[entry.Child] = place;
+        else
+            nodes[entry.Child].Parent = place;
+    }
+
+    void Widen(int place, Vector3 min, Vector3 max)
+    {
+        for (int above = nodes[place].Parent; above != None; place = above, above = nodes[place].Parent)
+        {
+            ref var parent = ref nodes[above];
+            int slot = SlotOf(parent, place);
+            var box = Read(parent, slot);
+            var (newMin, newMax) = (Vector3.Min(box.Min, min), Vector3.Max(box.Max, max));
+            if (newMin == box.Min && newMax == box.Max)
+                return;
+            Write(ref parent, slot, newMin, newMax);
+        }
+    }
+
+    // Nine entries become two nodes, cut where the two boxes have the least surface.
+    void Split(int place, in Entry extra)
+    {
+        Span<Entry> entries = stackalloc Entry[Width + 1], best = stackalloc Entry[Width + 1];
+        for (int i = 0; i < Width; i++)
+            entries[i] = Read(nodes[place], i);
+        entries[Width] = extra;
+        float leastSurface = float.PositiveInfinity;
+        int cut = 0;
+        for (int axis = 0; axis < 3; axis++)
+        {
+            for (int i = 1; i <= Width; i++)
+            {
+                var moving = entries[i];
+                float key = moving.Min[axis] + moving.Max[axis];
+                int j = i;
+                for (; j > 0 && entries[j - 1].Min[axis] + entries[j - 1].Max[axis] > key; j--)
+                    entries[j] = entries[j - 1];
+                entries[j] = moving;
+            }
+            for (int size = 3; size <= Width - 2; size++)
+            {
+                float surface = Surface(entries[..size]) * size + Surface(entries[size..]) * (Width + 1 - size);
+                if (surface >= leastSurface)
+                    continue;
+                leastSurface = surface;
+                cut = size;
+                entries.CopyTo(best);
+            }
+        }
+        if (cut == 0)
+        {
+            // Boxes without a size to compare (not finite).
+            cut = Width / 2;
+            entries.CopyTo(best);
+        }
+
+        int parent = nodes[place].Parent;
+        int twin = Allocate(nodes[place].IsLeaf);
+        nodes[place].Count = 0;
+        foreach (ref var entry in best[..cut])
+            Append(place, entry);
+        foreach (ref var entry in best[cut..])
+            Append(twin, entry);
+        var first = Union(best[..cut], place);
+        var second = Union(best[cut..], twin);
+        if (parent == None)
+        {
+            root = Allocate(isLeaf: false);
+            Append(root, first);
+            Append(root, second);
+            return;
+        }
+        ref var above = ref nodes[parent];
+        Write(ref above, SlotOf(above, place), first.Min, first.Max);
+        Put(parent, second);
+        Widen(nodes[place].Parent, first.Min, first.Max);
+    }
+
+    void Take(int place, int child)
+    {
+        ref var node = ref nodes[place];
+        int slot = SlotOf(node, child), last = --node.Count;
+        if (slot != last)
+        {
+            var moved = Read(node, last);
+            node.Child[slot] = moved.Child;
+            Write(ref node, slot, moved.Min, moved.Max);
+        }
+        int parent = node.Parent;
+        if (parent == None)
+        {
+            // A root with one child left hands over to it.
+            while (!nodes[root].IsLeaf && nodes[root].Count == 1)
+            {
+                int heir = nodes[root].Child[0];
+                Release(root);
+                root = heir;
+                nodes[root].Parent = None;
+            }
+            return;
+        }
+        if (node.Count == 0)
+        {
+            Release(place);
+            Take(parent, place);
+            return;
+        }
+        for (; parent != None; place = parent, parent = nodes[place].Parent)
+        {
+            var whole = Whole(place);
+            ref var above = ref nodes[parent];
+            int own = SlotOf(above, place);
+            var before = Read(above, own);
+            if (before.Min == whole.Min && before.Max == whole.Max)
+                return;
+            Write(ref above, own, whole.Min, whole.Max);
+        }
+    }
+
+    int Allocate(bool isLeaf)
+    {
+        int place = free;
+        if (place != None)
+            free = nodes[place].Parent;
+        else
+        {
+            if (used == nodes.Length)
+                Array.Resize(ref nodes, used * 2);
+            place = used++;
+        }
+        nodes[place] = new() { Parent = None, IsLeaf = isLeaf };
+        return place;
+    }
+
+    void Release(int place)
+    {
+        nodes[place].Parent = free;
+        free = place;
+    }
+
+    Entry Whole(int place)
+    {
+        Span<Entry> entries = stackalloc Entry[Width];
+        ref var node = ref nodes[place];
+        for (int i = 0; i < node.Count; i++)
+            entries[i] = Read(node, i);
+        return Union(entries[..node.Count], place);
+    }
+
+    static Entry Union(ReadOnlySpan<Entry> entries, int child)
+    {
+        var union = entries[0];
+        foreach (ref readonly var entry in entries[1..])
+            (union.Min, union.Max) = (Vector3.Min(union.Min, entry.Min), Vector3.Max(union.Max, entry.Max));
+        union.Child = child;
+        return union;
+    }
+
+    static float Surface(ReadOnlySpan<Entry> entries)
+    {
+        var box = Union(entries, 0);
+        var size = box.Max - box.Min;
+        return size.X * size.Y + size.Y * size.Z + size.Z * size.X;
+    }
+
+    static int SlotOf(in Node node, int child)
+    {
+        for (int i = 0; i < node.Count; i++)
+            if (node.Child[i] == child)
+                return i;
+        throw new InvalidOperationException("The box isn't where it was put.");
+    }
+
+    static Entry Read(in Node node, int slot) => new()
+    {
+        Min = new(node.MinX[slot], node.MinY[slot], node.MinZ[slot]),
+        Max = new(node.MaxX[slot], node.MaxY[slot], node.MaxZ[slot]),
+        Child = node.Child[slot],
+    };
+
+    static void Write(ref Node node, int slot, Vector3 min, Vector3 max)
+    {
+        Lane(ref node.MinX, slot) = min.X;
+        Lane(ref node.MinY, slot) = min.Y;
+        Lane(ref node.MinZ, slot) = min.Z;
+        Lane(ref node.MaxX, slot) = max.X;
+        Lane(ref node.MaxY, slot) = max.Y;
+        Lane(ref node.MaxZ, slot) = max.Z;
+    }
+
+    static ref float Lane(ref Vector256<float> lanes, int slot) => ref Unsafe.Add(ref Unsafe.As<Vector256<float>, float>(ref lanes), slot);
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>A capsule along its object's y axis. Its height includes both caps and is never less than they need.</summary>
+public sealed class CapsuleCollider : SolidCollider
+{
+    public Vector3 Center
+    {
+        get;
+        set
+        {
+            field = value;
+            ShapeChanged();
+        }
+    }
+
+    public float Radius
+    {
+        get;
+        set
+        {
+            field = value;
+            ShapeChanged();
+        }
+    } = 0.5f;
+
+    public float Height
+    {
+        get;
+        set
+        {
+            field = value;
+            ShapeChanged();
+        }
+    } = 2;
+
+    private protected override Solid Shape()
+    {
+        var size = SphereCollider.AxisLengths(Transform.LocalToWorld);
+        float radius = Radius * MathF.Max(size.X, size.Z);
+        float halfLine = MathF.Max(0, Height * size.Y * 0.5f - radius);
+        return Solid.Capsule(Transform.ToWorld(Center), Transform.Up * halfLine, radius);
+    }
+}

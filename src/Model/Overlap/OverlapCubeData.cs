@@ -1,0 +1,3 @@
+namespace Pavuro.Model;
+
+public readonly record struct OverlapCubeData(IntVector CubePos, OverlapState OverlapState);

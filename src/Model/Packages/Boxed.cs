@@ -1,0 +1,32 @@
+namespace Pavuro.Model;
+
+/// <summary>Values as objects. The common ones are there already: a world holds hundreds of thousands of them.</summary>
+static class Boxed
+{
+    const int FirstInt = -1;
+
+    static readonly object yes = true;
+    static readonly object no = false;
+    static readonly object zero = 0f;
+    static readonly object one = 1f;
+    static readonly object[] bytes = [.. Enumerable.Range(0, 256).Select(value => (object)(byte)value)];
+    static readonly object[] ints = [.. Enumerable.Range(FirstInt, 256).Select(value => (object)value)];
+
+    public static object Value(bool value) => value ? yes : no;
+
+    public static object Value(byte value) => bytes[value];
+
+    public static object Value(int value)
+    {
+        uint index = unchecked((uint)(value - FirstInt));
+        return index < (uint)ints.Length ? ints[index] : value;
+    }
+
+    // By its bits, so that a negative zero stays one.
+    public static object Value(float value) => BitConverter.SingleToUInt32Bits(value) switch
+    {
+        0 => zero,
+        0x3F800000 => one,
+        _ => value,
+    };
+}

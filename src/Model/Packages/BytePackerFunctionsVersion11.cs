@@ -1,0 +1,176 @@
+using System.Numerics;
+
+namespace Pavuro.Model;
+
+/// <summary>
+/// World packages, version 11: the prototypes, world objects, logic links and object links, each section with its count
+/// in front. Runtime data and owners travel in the snapshot of a running world, not in the packages of items.
+/// </summary>
+public static class BytePackerFunctionsVersion11
+{
+    const byte HasOwner = 1;
+    const byte HasPreviewOwner = 2;
+
+    /// <summary>Reads the next record into a table with the keys of its kind; none for an unknown kind.</summary>
+    public static Dictionary<byte, object?>? GetDataParameters(BytePacker stream, PavuroDataType kind, bool readRuntimeData) => kind switch
+    {
+        PavuroDataType.Prototypes => GetPrototypeDataParameters(stream),
+        PavuroDataType.WorldObjects => GetWorldObjectDataParameters(stream, readRuntimeData),
+        PavuroDataType.Links => GetLinkDataParameters(stream),
+        PavuroDataType.ObjectLinks => GetObjectLinkDataParameters(stream),
+        _ => null,
+    };
+
+    public static Dictionary<byte, object?> GetPrototypeDataParameters(BytePacker stream) => new()
+    {
+        [(byte)PrototypeDataParameters.Id] = stream.ReadInt32(),
+        [(byte)PrototypeDataParameters.Scale] = stream.ReadSingle(),
+        [(byte)PrototypeDataParameters.AuthorProfileId] = stream.ReadInt32(),
+        [(byte)PrototypeDataParameters.Data] = stream.ReadBytes(stream.ReadCount(1)),
+    };
+
+    public static Dictionary<byte, object?> GetWorldObjectDataParameters(BytePacker stream, bool readRuntimeData)
+    {
+        var record = new Dictionary<byte, object?>(11)
+        {
+            [(byte)WorldObjectDataParameters.Id] = stream.ReadInt32(),
+            [(byte)WorldObjectDataParameters.GroudId] = Boxed.Value(stream.ReadInt32()),
+            [(byte)WorldObjectDataParameters.ItemId] = Boxed.Value(stream.ReadInt32()),
+            [(byte)WorldObjectDataParameters.WorldObjectType] = (WorldObjectType)stream.ReadInt32(),
+            [(byte)WorldObjectDataParameters.Position] = ReadVector(stream),
+            [(byte)WorldObjectDataParameters.Rotation] = new Quaternion(ReadVector(stream), stream.ReadSingle()),
+            [(byte)WorldObjectDataParameters.Scale] = ReadVector(stream),
+            [(byte)WorldObjectDataParameters.Data] = DataTable.Read(stream),
+        };
+        if (readRuntimeData)
+        {
+            ReadWorldObjectOwnerState(stream, record);
+            record[(byte)WorldObjectDataParameters.RuntimeData] = DataTable.Read(stream);
+        }
+        return record;
+    }
+
+    public static Dictionary<byte, object?> GetLinkDataParameters(BytePacker stream) => new()
+    {
+        [(byte)LinkDataParameter.Id] = stream.ReadInt32(),
+        [(byte)LinkDataParameter.OutputWOID] = stream.ReadInt32(),
+        [(byte)LinkDataParameter.InputWOID] = stream.ReadInt32(),
+    };
+
+    public static Dictionary<byte, object?> GetObjectLinkDataParameters(BytePacker stream) => new()
+    {
+        [(byte)ObjectLinkDataParameter.Id] = stream.ReadInt32(),
+        [(byte)ObjectLinkDataParameter.ObjectLinkConnectorWOID] = stream.ReadInt32(),
+        [(byte)ObjectLinkDataParameter.ObjectWOID] = stream.ReadInt32(),
+    };
+
+    /// <summary>Reads the owners that an object has, if any.</summary>
+    public static void ReadWorldObjectOwnerState(BytePacker stream, Dictionary<byte, object?> record)
+    {
+        byte flags = stream.ReadByte();
+        if ((flags & HasOwner) != 0)
+            record[(byte)WorldObjectDataParameters.OwnerActorNumber] = stream.ReadInt32();
+        if ((flags & HasPreviewOwner) != 0)
+            record[(byte)WorldObjectDataParameters.PreviewOwnerProfileId] = stream.ReadInt32();
+    }
+
+    /// <summary>Reads that many entries of a data dictionary.</summary>
+    public static void GetHashTableFromBytePacker(BytePacker stream, DataDictionary target, int count) => DataTable.ReadEntries(stream, target, count, 0);
+
+    /// <summary>Writes a data dictionary.</summary>
+    public static void WriteDataToBytePacker(BytePacker stream, DataDictionary data) => DataTable.Write(stream, data, 0);
+
+    /// <summary>Writes the whole package: of its world objects those that its root leads to.</summary>
+    public static BytePacker GetBytePackerFromPavuroDataPackage(PavuroDataPackage package, bool writeRuntimeData)
+    {
+        var stream = new BytePacker();
+        stream.Write(package.Prototypes.Count);
+        foreach (var prototype in package.Prototypes.Values)
+            WritePrototype(stream, prototype);
+
+        var worldObjects = new List<QBWorldObject>();
+        package.WorldObjects[package.RootIdWo].TraverseRecursiveTail(worldObject =>
+        {
+            if (writeRuntimeData || IsSerializable(worldObject.Id, package.WorldObjects))
+                worldObjects.Add(worldObject);
+        }, package.WorldObjects);
+        stream.Write(worldObjects.Count);
+        foreach (var worldObject in worldObjects)
+            WriteWorldObject(stream, worldObject, writeRuntimeData);
+
+        stream.Write(package.Links.Count);
+        foreach (var link in package.Links.Values)
+            WriteIds(stream, link.Id, link.OutputWOID, link.InputWOID);
+        stream.Write(package.ObjectLinks.Count);
+        foreach (var link in package.ObjectLinks.Values)
+            WriteIds(stream, link.Id, link.ObjectConnectorWOID, link.ObjectWOID);
+        return stream;
+    }
+
+    public static void WritePrototype(BytePacker stream, QBPrototype prototype)
+    {
+        byte[] cubes = QBPrototype.GetPrototypeData(prototype.Cubes);
+        stream.Write(prototype.ID);
+        stream.Write(prototype.Scale);
+        stream.Write(prototype.InsertedInWorldByProfileID);
+        stream.Write(cubes.Length);
+        stream.Write(cubes);
+    }
+
+    public static void WriteWorldObject(BytePacker stream, QBWorldObject worldObject, bool writeRuntimeData)
+    {
+        WriteIds(stream, worldObject.Id, worldObject.GroupId, worldObject.ItemId);
+        stream.Write((int)worldObject.WorldObjectType);
+        WriteVector(stream, worldObject.Position);
+        var rotation = worldObject.Rotation;
+        WriteVector(stream, new(rotation.X, rotation.Y, rotation.Z));
+        stream.Write(rotation.W);
+        WriteVector(stream, worldObject.Scale);
+        DataTable.Write(stream, worldObject.Data, 0);
+        if (writeRuntimeData)
+        {
+            WriteWorldObjectOwnerState(stream, worldObject);
+            DataTable.Write(stream, worldObject.RunTimeData, 0);
+        }
+    }
+
+    /// <summary>Writes which owners an object has, and those.</summary>
+    public static void WriteWorldObjectOwnerState(BytePacker stream, QBWorldObject worldObject)
+    {
+        int owner = worldObject.OwnerActorNr, previewOwner = worldObject.PreviewOwnerProfileId;
+        stream.Write((byte)((owner != 0 ? HasOwner : 0) | (previewOwner != 0 ? HasPreviewOwner : 0)));
+        if (owner != 0)
+            stream.Write(owner);
+        if (previewOwner != 0)
+            stream.Write(previewOwner);
+    }
+
+    /// <summary>Whether an object may be stored: neither it nor a group around it belongs to a player of the session.</summary>
+    public static bool IsSerializable(int id, IReadOnlyDictionary<int, QBWorldObject> worldObjects)
+    {
+        // The root of a package may stand in a group that stayed outside.
+        while (worldObjects.TryGetValue(id, out var worldObject))
+        {
+            if (worldObject.OwnerActorNr != 0 || worldObject.PreviewOwnerProfileId != 0)
+                return false;
+            id = worldObject.GroupId;
+        }
+        return true;
+    }
+
+    static Vector3 ReadVector(BytePacker stream) => new(stream.ReadSingle(), stream.ReadSingle(), stream.ReadSingle());
+
+    static void WriteVector(BytePacker stream, Vector3 vector)
+    {
+        stream.Write(vector.X);
+        stream.Write(vector.Y);
+        stream.Write(vector.Z);
+    }
+
+    static void WriteIds(BytePacker stream, int first, int second, int third)
+    {
+        stream.Write(first);
+        stream.Write(second);
+        stream.Write(third);
+    }
+}

@@ -1,0 +1,172 @@
+using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+
+namespace Pavuro.Model;
+
+/// <summary>
+/// The byte form of a data dictionary: the number of entries, and each as its name, a type tag and the value. Bytes may
+/// come from anybody, so every count is held against what is left, and nesting has an end.
+/// </summary>
+static class DataTable
+{
+    /// <summary>How deep dictionaries may lie in each other.</summary>
+    public const int MaxDepth = 64;
+
+    // A name, a tag and a value take a byte each at the least.
+    const int ShortestEntry = 3;
+
+    public static DataDictionary Read(BytePacker stream) => ReadInto(stream, null, null, 0);
+
+    public static void ReadEntries(BytePacker stream, DataDictionary target, int count, int depth)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            string name = Names.Read(stream);
+            var tag = (HashtableDataType)stream.ReadByte();
+            if (tag == HashtableDataType.Hashtable)
+                ReadInto(stream, target, name, depth + 1);
+            else
+                target.Add(name, ReadValue(stream, tag));
+        }
+    }
+
+    public static void Write(BytePacker stream, DataDictionary? data, int depth)
+    {
+        CheckDepth(depth);
+        stream.Write(data?.Count ?? 0);
+        if (data == null)
+            return;
+        foreach (var (name, value) in data)
+        {
+            stream.Write(name);
+            WriteValue(stream, value, depth);
+        }
+    }
+
+    /// <summary>Reads a dictionary, which stands in its parent before its entries come.</summary>
+    static DataDictionary ReadInto(BytePacker stream, DataDictionary? parent, string? name, int depth)
+    {
+        CheckDepth(depth);
+        int count = stream.ReadInt32();
+        if (count > stream.Remaining / ShortestEntry)
+            throw new EndOfStreamException("The number of bytes to read exceeds the stream's length.");
+        // The count may promise more than comes: what is truly long can grow.
+        var table = new DataDictionary(Math.Clamp(count, 0, 16));
+        parent?.Add(name!, table);
+        ReadEntries(stream, table, count, depth);
+        return table;
+    }
+
+    static object ReadValue(BytePacker stream, HashtableDataType tag)
+    {
+        switch (tag)
+        {
+            case HashtableDataType.Int32:
+                return Boxed.Value(stream.ReadInt32());
+            case HashtableDataType.Int32Array:
+                var ints = new int[stream.ReadCount(4)];
+                BinaryPrimitives.ReverseEndianness(MemoryMarshal.Cast<byte, int>(stream.ReadSpan(4 * ints.Length)), ints);
+                return ints;
+            case HashtableDataType.Single:
+                return Boxed.Value(stream.ReadSingle());
+            case HashtableDataType.SingleArray:
+                var floats = new float[stream.ReadCount(4)];
+                BinaryPrimitives.ReverseEndianness(
+                    MemoryMarshal.Cast<byte, int>(stream.ReadSpan(4 * floats.Length)), MemoryMarshal.Cast<float, int>(floats.AsSpan()));
+                return floats;
+            case HashtableDataType.Int32HashtableKeysOnly:
+                var set = new Dictionary<int, byte>();
+                for (int left = stream.ReadCount(4); left > 0; left--)
+                    set[stream.ReadInt32()] = 0;
+                return set;
+            case HashtableDataType.Bool:
+                return Boxed.Value(stream.ReadBoolean());
+            case HashtableDataType.BoolArray:
+                var flags = new bool[stream.ReadCount(1)];
+                for (int i = 0; i < flags.Length; i++)
+                    flags[i] = stream.ReadBoolean();
+                return flags;
+            case HashtableDataType.String:
+                return stream.ReadString();
+            case HashtableDataType.Byte:
+                return Boxed.Value(stream.ReadByte());
+            case HashtableDataType.Int64:
+                return stream.ReadInt64();
+            case HashtableDataType.Int64Array:
+                var longs = new long[stream.ReadCount(8)];
+                BinaryPrimitives.ReverseEndianness(MemoryMarshal.Cast<byte, long>(stream.ReadSpan(8 * longs.Length)), longs);
+                return longs;
+            default:
+                throw new InvalidDataException($"Trying to read unsupported type {tag} from WriteDataToBytePacker ");
+        }
+    }
+
+    static void WriteValue(BytePacker stream, object? value, int depth)
+    {
+        switch (value)
+        {
+            case int number:
+                WriteTag(stream, HashtableDataType.Int32);
+                stream.Write(number);
+                break;
+            case int[] numbers:
+                WriteTag(stream, HashtableDataType.Int32Array);
+                stream.Write(numbers.Length);
+                foreach (int number in numbers)
+                    stream.Write(number);
+                break;
+            case float number:
+                WriteTag(stream, HashtableDataType.Single);
+                stream.Write(number);
+                break;
+            case float[] numbers:
+                WriteTag(stream, HashtableDataType.SingleArray);
+                stream.Write(numbers.Length);
+                foreach (float number in numbers)
+                    stream.Write(number);
+                break;
+            case DataDictionary inner:
+                WriteTag(stream, HashtableDataType.Hashtable);
+                Write(stream, inner, depth + 1);
+                break;
+            case bool flag:
+                WriteTag(stream, HashtableDataType.Bool);
+                stream.Write(flag);
+                break;
+            case bool[] flags:
+                WriteTag(stream, HashtableDataType.BoolArray);
+                stream.Write(flags.Length);
+                foreach (bool flag in flags)
+                    stream.Write(flag);
+                break;
+            case string text:
+                WriteTag(stream, HashtableDataType.String);
+                stream.Write(text);
+                break;
+            case byte number:
+                WriteTag(stream, HashtableDataType.Byte);
+                stream.Write(number);
+                break;
+            case long number:
+                WriteTag(stream, HashtableDataType.Int64);
+                stream.Write(number);
+                break;
+            case long[] numbers:
+                WriteTag(stream, HashtableDataType.Int64Array);
+                stream.Write(numbers.Length);
+                foreach (long number in numbers)
+                    stream.Write(number);
+                break;
+            default:
+                throw new ArgumentException($"Trying to write '{value}' of unsupported type '{value?.GetType().Name}' in WriteDataToBytePacker");
+        }
+    }
+
+    static void WriteTag(BytePacker stream, HashtableDataType tag) => stream.Write((byte)tag);
+
+    static void CheckDepth(int depth)
+    {
+        if (depth > MaxDepth)
+            throw new InvalidDataException($"Data dictionaries lie more than {MaxDepth} deep in each other.");
+    }
+}

@@ -1,0 +1,78 @@
+namespace Pavuro.Model;
+
+/// <summary>A set of prototypes, world objects and links that travel or are stored together.</summary>
+public sealed class PavuroDataPackage
+{
+    // The fewest bytes of a record, to hold a section's count against what is left.
+    const int ShortestPrototype = 16;
+    const int ShortestWorldObject = 60;
+    const int LinkSize = 12;
+
+    /// <summary>The world object that leads to all others; -1 for none.</summary>
+    public int RootIdWo { get; set; } = -1;
+
+    public Dictionary<int, QBPrototype> Prototypes { get; } = [];
+
+    public Dictionary<int, QBWorldObject> WorldObjects { get; } = [];
+
+    public Dictionary<int, Link> Links { get; } = [];
+
+    public Dictionary<int, ObjectLink> ObjectLinks { get; } = [];
+
+    /// <summary>
+    /// Reads a whole package. Its first world object is the root; every other one has to stand behind its group, so that
+    /// nothing from outside can go round in circles.
+    /// </summary>
+    public static PavuroDataPackage Read(BytePacker stream, bool readRuntimeData)
+    {
+        var package = new PavuroDataPackage();
+        for (int left = stream.ReadCount(ShortestPrototype); left > 0; left--)
+        {
+            var record = BytePackerFunctionsVersion11.GetPrototypeDataParameters(stream);
+            int id = (int)record[(byte)PrototypeDataParameters.Id]!;
+            package.Prototypes.Add(id, new QBPrototype
+            {
+                ID = id,
+                Scale = (float)record[(byte)PrototypeDataParameters.Scale]!,
+                InsertedInWorldByProfileID = (int)record[(byte)PrototypeDataParameters.AuthorProfileId]!,
+                Data = new() { [QBPrototype.CubesKey] = CubeDataPacker.ReadRows((byte[])record[(byte)PrototypeDataParameters.Data]!) },
+            });
+        }
+        for (int left = stream.ReadCount(ShortestWorldObject); left > 0; left--)
+            package.Add(new WorldObjectNode(BytePackerFunctionsVersion11.GetWorldObjectDataParameters(stream, readRuntimeData)));
+        if (package.WorldObjects.TryGetValue(package.RootIdWo, out var root) && package.WorldObjects.ContainsKey(root.GroupId))
+            throw new InvalidDataException($"The root {root.Id} stands in the group {root.GroupId}, which it leads to.");
+        for (int left = stream.ReadCount(LinkSize); left > 0; left--)
+        {
+            var link = new Link(stream.ReadInt32(), stream.ReadInt32(), stream.ReadInt32(), false);
+            package.Links.Add(link.Id, link);
+        }
+        for (int left = stream.ReadCount(LinkSize); left > 0; left--)
+        {
+            var link = new ObjectLink(stream.ReadInt32(), stream.ReadInt32(), stream.ReadInt32(), true);
+            package.ObjectLinks.Add(link.Id, link);
+        }
+        return package;
+    }
+
+    /// <summary>Says who brings all the prototypes into the world.</summary>
+    public void SetPavuroPackageToProfileID(int profileID)
+    {
+        foreach (var prototype in Prototypes.Values)
+            prototype.InsertedInWorldByProfileID = profileID;
+    }
+
+    public override string ToString() =>
+        $"Prototypes {Prototypes.Count} WorldObjects {WorldObjects.Count} Links {Links.Count} ObjectLinks {ObjectLinks.Count} rootIdWo {RootIdWo}";
+
+    void Add(WorldObjectNode worldObject)
+    {
+        if (WorldObjects.Count == 0)
+            RootIdWo = worldObject.Id;
+        else if (WorldObjects.GetValueOrDefault(worldObject.GroupId) is WorldObjectNode group)
+            group.Members.Add(worldObject);
+        else
+            throw new InvalidDataException($"The world object {worldObject.Id} does not stand behind its group {worldObject.GroupId}.");
+        WorldObjects.Add(worldObject.Id, worldObject);
+    }
+}

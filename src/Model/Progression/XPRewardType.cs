@@ -1,0 +1,15 @@
+namespace Pavuro.Model;
+
+/// <summary>What experience points were given for.</summary>
+public enum XPRewardType : byte
+{
+    None = 0,
+    PlayModeRepeatPlayTime = 1,
+    EditModeRepeatPlayTime = 2,
+    AvatarEditModeRepeatPlayTime = 3,
+    SmallFirstTimeReward = 4,
+    MediumFirstTimeReward = 5,
+    HugeFirstTimeReward = 6,
+    TierUnlockedReward = 7,
+    RewardedAd = 8,
+}

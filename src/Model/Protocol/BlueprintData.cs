@@ -1,0 +1,10 @@
+namespace Pavuro.Model;
+
+/// <summary>The keys of the values that a blueprint stores.</summary>
+public enum BlueprintData : short
+{
+    Undefined = 0,
+    ClientSideType = 1,
+    ChildrenMap = 2,
+    AvatarAccessoryData2 = 4,
+}

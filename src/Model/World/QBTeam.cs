@@ -1,0 +1,13 @@
+namespace Pavuro.Model;
+
+public enum QBTeam
+{
+    Blue = 0,
+    Red = 1,
+    Green = 2,
+    Yellow = 3,
+    Server = 4,
+    None = 5,
+    /// <summary>The number of values before it.</summary>
+    Size = 6,
+}

@@ -1,0 +1,255 @@
+using System.Numerics;
+
+namespace Pavuro.Model;
+
+/// <summary>
+/// One object of a world, as client and server share it: what it is, where it stands, whose it is, how it is linked, and
+/// its two data dictionaries, the stored settings and the values that change during play.
+/// </summary>
+public class QBWorldObject
+{
+    DataDictionary runTimeData = new();
+
+    public QBWorldObject() { }
+
+    /// <summary>A record that shares the logic links and the data of another, with object links of its own.</summary>
+    public QBWorldObject(QBWorldObject other)
+    {
+        Id = other.Id;
+        GroupId = other.GroupId;
+        InputState = other.InputState;
+        OwnerActorNr = other.OwnerActorNr;
+        PreviewOwnerProfileId = other.PreviewOwnerProfileId;
+        LocalPosition = other.LocalPosition;
+        LocalRotation = other.LocalRotation;
+        LocalScale = other.LocalScale;
+        WorldObjectType = other.WorldObjectType;
+        Timestamp = other.Timestamp;
+        OutputLinkRefs = other.OutputLinkRefs;
+        InputLinkRefs = other.InputLinkRefs;
+        Data = other.Data;
+        runTimeData = other.runTimeData;
+    }
+
+    /// <summary>
+    /// An object from its parameter table, with the keys of <see cref="WorldObjectDataParameters"/>. Owners and runtime
+    /// data may be missing; the data is taken over, not copied.
+    /// </summary>
+    public QBWorldObject(IDictionary<byte, object?> parameters)
+    {
+        Id = Get<int>(WorldObjectDataParameters.Id);
+        GroupId = Get<int>(WorldObjectDataParameters.GroudId);
+        ItemId = Get<int>(WorldObjectDataParameters.ItemId);
+        WorldObjectType = Get<WorldObjectType>(WorldObjectDataParameters.WorldObjectType);
+        LocalPosition = Get<Vector3>(WorldObjectDataParameters.Position);
+        LocalRotation = Get<Quaternion>(WorldObjectDataParameters.Rotation);
+        LocalScale = Get<Vector3>(WorldObjectDataParameters.Scale);
+        Data = Get<DataDictionary>(WorldObjectDataParameters.Data);
+        if (parameters.TryGetValue((byte)WorldObjectDataParameters.RuntimeData, out object? values))
+            runTimeData = (DataDictionary)values!;
+        if (parameters.TryGetValue((byte)WorldObjectDataParameters.OwnerActorNumber, out object? owner))
+            OwnerActorNr = (int)owner!;
+        if (parameters.TryGetValue((byte)WorldObjectDataParameters.PreviewOwnerProfileId, out object? previewOwner))
+            PreviewOwnerProfileId = (int)previewOwner!;
+
+        T Get<T>(WorldObjectDataParameters key) => (T)parameters[(byte)key]!;
+    }
+
+    public delegate void CallBackDelegate(QBWorldObject worldObject);
+
+    /// <summary>A link came or went; the list of input links comes along.</summary>
+    public event Action<List<Link>>? OnInputLinkChanged;
+
+    /// <summary>A link came or went; the list of output links comes along.</summary>
+    public event Action<List<Link>>? OnOutputLinkChanged;
+
+    public int Id { get; set; }
+
+    /// <summary>The group that contains it; -1 right under the world's root.</summary>
+    public int GroupId { get; set; }
+
+    /// <summary>The item that it was made from.</summary>
+    public int ItemId { get; set; }
+
+    public WorldObjectType WorldObjectType { get; set; }
+
+    /// <summary>The player who owns it in this session; 0 for none.</summary>
+    public int OwnerActorNr { get; set; }
+
+    /// <summary>The player who tries it out before buying; 0 for none.</summary>
+    public int PreviewOwnerProfileId { get; set; }
+
+    /// <summary>The settings that its maker gave it.</summary>
+    public DataDictionary? Data { get; set; }
+
+    public int Timestamp { get; set; }
+
+    /// <summary>The state of its logic input.</summary>
+    public bool InputState { get; protected set; }
+
+    public List<Link> InputLinkRefs { get; private set; } = [];
+
+    public List<Link> OutputLinkRefs { get; private set; } = [];
+
+    public List<ObjectLink> ObjectLinkRefs { get; } = [];
+
+    /// <summary>The place inside its group.</summary>
+    public virtual Vector3 Position { get => LocalPosition; set => LocalPosition = value; }
+
+    public virtual Quaternion Rotation { get => LocalRotation; set => LocalRotation = value; }
+
+    public virtual Vector3 Scale { get => LocalScale; set => LocalScale = value; }
+
+    /// <summary>The place in the world. The record alone has none: only an object in a scene keeps it.</summary>
+    public virtual Vector3 WorldPosition { get => Vector3.Zero; set { } }
+
+    /// <inheritdoc cref="WorldPosition"/>
+    public virtual Quaternion WorldRotation { get => Quaternion.Identity; set { } }
+
+    /// <summary>The values that change during play.</summary>
+    public virtual DataDictionary RunTimeData { get => runTimeData; set => runTimeData = value; }
+
+    public virtual bool HasOutputConnector => true;
+
+    public virtual bool HasInputConnector => true;
+
+    public virtual bool HasObjectConnector => true;
+
+    // The stored transform, whatever a derived class makes of the properties above.
+    protected Vector3 LocalPosition { get; set; }
+    protected Quaternion LocalRotation { get; set; }
+    protected Vector3 LocalScale { get; set; }
+
+    public virtual void OnInputStateChanged() { }
+
+    public virtual void Reset() { }
+
+    public virtual void OnObjectLinkChanged() { }
+
+    public virtual bool IsSingletonObject() => false;
+
+    /// <summary>
+    /// Visits this object and, in kinds that contain others, what it contains, each group before its members.
+    /// </summary>
+    public virtual void TraverseRecursiveTail(CallBackDelegate callback, IReadOnlyDictionary<int, QBWorldObject> worldObjects) => callback(this);
+
+    /// <summary>A copy that shares links and data.</summary>
+    public virtual QBWorldObject ShallowCopy() => (QBWorldObject)MemberwiseClone();
+
+    /// <summary>A copy with logic links and data of its own; the object links stay shared.</summary>
+    public virtual QBWorldObject DeepCopy()
+    {
+        var copy = ShallowCopy();
+        copy.OutputLinkRefs = CopyLinks(OutputLinkRefs);
+        copy.InputLinkRefs = CopyLinks(InputLinkRefs);
+        copy.Data = CopyData(Data);
+        copy.runTimeData = HashtableFunctions.DeepCopyHashTable(runTimeData);
+        return copy;
+    }
+
+    /// <summary>Sets the runtime values back to those with which an object of this kind starts.</summary>
+    public void ResetRunTimeData() => RuntimeVariablesRepository.SetupRuntimeVariable(WorldObjectType, RunTimeData);
+
+    /// <summary>Merges a change into the settings.</summary>
+    public virtual void PartialUpdateWOData(DataDictionary partial) => CommonUtils.PartialUpdateHashtable(Data!, partial);
+
+    /// <summary>Removes from the settings what the partial dictionary names.</summary>
+    public virtual void PartialRemoveFromWOData(DataDictionary partial) => CommonUtils.PartialRemoveFromHashtable(Data!, partial);
+
+    public void AddOutputLink(Link link)
+    {
+        OutputLinkRefs.Add(link);
+        link.OutputWOID = Id;
+        OnOutputLinkChanged?.Invoke(OutputLinkRefs);
+    }
+
+    public void AddInputLink(Link link)
+    {
+        InputLinkRefs.Add(link);
+        link.InputWOID = Id;
+        OnInputLinkChanged?.Invoke(InputLinkRefs);
+    }
+
+    public bool AddObjectLink(ObjectLink link)
+    {
+        ObjectLinkRefs.Add(link);
+        OnObjectLinkChanged();
+        return true;
+    }
+
+    public bool RemoveOutputLink(Link link)
+    {
+        bool removed = OutputLinkRefs.Remove(link);
+        OnOutputLinkChanged?.Invoke(OutputLinkRefs);
+        return removed;
+    }
+
+    public bool RemoveInputLink(Link link)
+    {
+        bool removed = InputLinkRefs.Remove(link);
+        OnInputLinkChanged?.Invoke(InputLinkRefs);
+        return removed;
+    }
+
+    /// <summary>Removes the link between the same two objects, be it this record or another.</summary>
+    public bool RemoveObjectLink(ObjectLink link)
+    {
+        int index = GetIndexOfObjectLink(link);
+        if (index < 0)
+            return false;
+        ObjectLinkRefs.RemoveAt(index);
+        OnObjectLinkChanged();
+        return true;
+    }
+
+    /// <summary>Where the link between the same two objects stands; -1 for nowhere.</summary>
+    public int GetIndexOfObjectLink(ObjectLink link) => ObjectLinkRefs.FindIndex(
+        other => other.ObjectConnectorWOID == link.ObjectConnectorWOID && other.ObjectWOID == link.ObjectWOID);
+
+    public bool ContainObjectLink(ObjectLink link) => GetIndexOfObjectLink(link) >= 0;
+
+    /// <summary>Adds the ids of the logic links that the list doesn't hold yet: the input links first.</summary>
+    public void GetLinksForClone(List<int> ids)
+    {
+        foreach (var link in InputLinkRefs)
+            AddOnce(ids, link.Id);
+        foreach (var link in OutputLinkRefs)
+            AddOnce(ids, link.Id);
+    }
+
+    /// <summary>Adds the ids of the object links that the list doesn't hold yet.</summary>
+    public void GetObjectLinksForClone(List<int> ids)
+    {
+        foreach (var link in ObjectLinkRefs)
+            AddOnce(ids, link.Id);
+    }
+
+    /// <summary>The parameter table from which a copy of this object can be built.</summary>
+    public Dictionary<byte, object?> DeepCopyWorldObjectDataParameters() => new()
+    {
+        [(byte)WorldObjectDataParameters.WorldObjectType] = WorldObjectType,
+        [(byte)WorldObjectDataParameters.Id] = Id,
+        [(byte)WorldObjectDataParameters.GroudId] = GroupId,
+        [(byte)WorldObjectDataParameters.ItemId] = ItemId,
+        [(byte)WorldObjectDataParameters.OwnerActorNumber] = OwnerActorNr,
+        [(byte)WorldObjectDataParameters.PreviewOwnerProfileId] = PreviewOwnerProfileId,
+        [(byte)WorldObjectDataParameters.Position] = Position,
+        [(byte)WorldObjectDataParameters.Rotation] = Rotation,
+        [(byte)WorldObjectDataParameters.Scale] = Scale,
+        [(byte)WorldObjectDataParameters.Data] = CopyData(Data),
+        [(byte)WorldObjectDataParameters.RuntimeData] = HashtableFunctions.DeepCopyHashTable(RunTimeData),
+    };
+
+    public override string ToString() => $"{WorldObjectType} id: {Id} groupId: {GroupId} itemId: {ItemId}";
+
+    static DataDictionary? CopyData(DataDictionary? data) => data == null ? null : HashtableFunctions.DeepCopyHashTable(data);
+
+    static List<Link> CopyLinks(List<Link> links) =>
+        links.ConvertAll(link => new Link(link.Id, link.OutputWOID, link.InputWOID, link.IsSet));
+
+    static void AddOnce(List<int> ids, int id)
+    {
+        if (!ids.Contains(id))
+            ids.Add(id);
+    }
+}

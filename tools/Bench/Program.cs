@@ -1,0 +1,33 @@
+using System.Diagnostics;
+using System.Globalization;
+using Pavuro.Bench;
+
+// Prints "name value unit" for each case whose name begins with one of the arguments, or for all: the median of the runs
+// that follow a warm-up.
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+
+var cases = typeof(IBenchmark).Assembly.GetTypes()
+    .Where(type => type.IsAssignableTo(typeof(IBenchmark)) && !type.IsAbstract)
+    .SelectMany(type => ((IBenchmark)Activator.CreateInstance(type)!).Cases)
+    .Where(found => args.Length == 0 || args.Any(prefix => found.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase)))
+    .OrderBy(found => found.Name, StringComparer.Ordinal)
+    .ToArray();
+
+foreach (var measured in cases)
+{
+    var run = measured.Prepare();
+    Repeat(run, 5, TimeSpan.FromSeconds(1));
+    GC.Collect();
+    var values = Repeat(run, 9, TimeSpan.FromSeconds(2));
+    values.Sort();
+    Console.WriteLine($"{measured.Name} {values[values.Count / 2]:0.###} {measured.Unit}");
+}
+return cases.Length > 0 ? 0 : 1;
+
+static List<double> Repeat(Func<double> run, int atLeast, TimeSpan time)
+{
+    var values = new List<double>();
+    for (long start = Stopwatch.GetTimestamp(); values.Count < atLeast || Stopwatch.GetElapsedTime(start) < time;)
+        values.Add(run());
+    return values;
+}
