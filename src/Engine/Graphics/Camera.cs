@@ -175,6 +175,7 @@ public sealed class Camera : Component
     {
         var device = GraphicsDevice.Current;
         device?.BeginFrame();
+        SphereCulling.UpdateAll();
         // A camera's calls may switch others on and off.
         drawing.AddRange(all);
         foreach (var camera in drawing)

@@ -30,7 +30,7 @@ sealed unsafe class GraphicsDevice
         White = new(1, 1, [255, 255, 255, 255]) { Name = "White" };
     }
 
-    internal static GraphicsDevice? Current { get; private set; }
+    internal static GraphicsDevice? Current { get; set; }
 
     /// <summary>Drawn over the finished picture, with the whole screen as the viewport: the interface.</summary>
     internal static event Action<GraphicsDevice>? Overlay;
