@@ -16,27 +16,35 @@ static class Effects
         ("effects/glow", 128, on => Glow(on, 4)),
         ("effects/halo-1", 128, on => Glow(on, 3)),
         ("effects/halo-2", 128, on => on.Each((p, _) => Colour.White.Fade(Fall(p, 5) + 0.5f * Ring(p, 0.72f, 0.12f)))),
-        ("effects/halo-3", 128, on => on.Each((p, _) => Colour.White.Fade(Fall(p, 3.5f) * (0.55f + 0.45f * MathF.Pow(Math.Abs(MathF.Cos(Angle(p) * 4)), 6))))),
-        ("effects/flare", 128, on => on.Each((p, _) => Colour.White.Fade(Fall(p, 6) + Needle(p.X - 0.5f, p.Y - 0.5f) + Needle(p.Y - 0.5f, p.X - 0.5f)))),
-        ("effects/rays", 256, on => on.Each((p, _) => Colour.White.Fade(Fall(p, 1.2f) * Canvas.Smooth(MathF.Cos(Angle(p) * 12) * 4 + 0.5f)))),
+        ("effects/halo-3", 128, on =>
+            on.Each((p, _) => Colour.White.Fade(Fall(p, 3.5f) * (0.55f + 0.45f * MathF.Pow(Math.Abs(MathF.Cos(Angle(p) * 4)), 6))))),
+        ("effects/flare", 128, on =>
+            on.Each((p, _) => Colour.White.Fade(Fall(p, 6) + Needle(p.X - 0.5f, p.Y - 0.5f) + Needle(p.Y - 0.5f, p.X - 0.5f)))),
+        ("effects/rays", 256, on =>
+            on.Each((p, _) => Colour.White.Fade(Fall(p, 1.2f) * Canvas.Smooth(MathF.Cos(Angle(p) * 12) * 4 + 0.5f)))),
         ("effects/smoke", 128, Smoke),
         ("effects/dust", 64, on => Lump(on, Box(0.14f, 0.14f, 0.72f, 0.72f, 0.1f))),
         ("effects/rock", 64, on => Lump(on, Polygon(0.3f, 0.1f, 0.74f, 0.16f, 0.92f, 0.52f, 0.68f, 0.88f, 0.24f, 0.84f, 0.08f, 0.44f))),
         ("effects/spark", 64, on => on.Each((p, _) => Colour.White.Fade(Fall(p, 9) + 0.8f * Needle(p.X - 0.5f, (p.Y - 0.5f) * 1.5f)))),
         ("effects/ring", 128, on => on.Each((p, _) => Colour.White.Fade(Ring(p, 0.8f, 0.13f)))),
-        ("effects/shockwave", 128, on => on.Each((p, _) => Colour.White.Fade(Far(p) < 0.88f ? MathF.Pow(Far(p) / 0.88f, 5) : Canvas.Smooth((0.94f - Far(p)) / 0.06f)))),
+        ("effects/shockwave", 128, on =>
+            on.Each((p, _) => Colour.White.Fade(Far(p) < 0.88f ? MathF.Pow(Far(p) / 0.88f, 5) : Canvas.Smooth((0.94f - Far(p)) / 0.06f)))),
         ("effects/star", 64, on => Lump(on, Star(0.5f, 0.53f, 5, 0.43f, 0.21f).Grow(0.03f))),
         ("effects/twinkle", 64, on => on.Draw(Star(0.5f, 0.5f, 4, 0.48f, 0.1f), Colour.White, 0.05f)),
-        ("effects/heart", 64, on => Lump(on, Disc(0.31f, 0.36f, 0.2f) | Disc(0.69f, 0.36f, 0.2f) | Polygon(0.14f, 0.47f, 0.5f, 0.3f, 0.86f, 0.47f, 0.5f, 0.87f))),
+        ("effects/heart", 64, on =>
+            Lump(on, Disc(0.31f, 0.36f, 0.2f) | Disc(0.69f, 0.36f, 0.2f) | Polygon(0.14f, 0.47f, 0.5f, 0.3f, 0.86f, 0.47f, 0.5f, 0.87f))),
         ("effects/plus", 64, on => Lump(on, Box(0.36f, 0.1f, 0.28f, 0.8f, 0.06f) | Box(0.1f, 0.36f, 0.8f, 0.28f, 0.06f))),
         ("effects/leaf", 64, Leaf),
         ("effects/flame", 128, on => Flame(on, "#FFF9D8", "#FFC23A", "#F2541B")),
         ("effects/flame-white", 128, on => Flame(on, "#FFFFFF", "#FFFFFF", "#C8C8C8")),
         ("effects/bubble", 64, Bubble),
-        ("effects/snowflake", 64, on => on.Draw((Line(0.06f, 0.5f, 0.5f, 0.5f, 0.08f) | Line(0.05f, 0.38f, 0.14f, 0.5f, 0.26f, 0.62f, 0.14f)).Around(6), Colour.White, 0.03f)),
+        ("effects/snowflake", 64, on =>
+            on.Draw((Line(0.06f, 0.5f, 0.5f, 0.5f, 0.08f) | Line(0.05f, 0.38f, 0.14f, 0.5f, 0.26f, 0.62f, 0.14f)).Around(6),
+                Colour.White, 0.03f)),
         ("effects/drop", 64, on => Lump(on, Disc(0.5f, 0.64f, 0.24f) | Polygon(0.5f, 0.06f, 0.715f, 0.54f, 0.285f, 0.54f))),
         ("effects/splash", 128, Splash),
-        ("effects/ripple", 128, on => on.Each((p, _) => Colour.White.Fade(Ring(p, 0.86f, 0.07f) + 0.55f * Ring(p, 0.6f, 0.06f) + 0.25f * Ring(p, 0.36f, 0.05f)))),
+        ("effects/ripple", 128, on =>
+            on.Each((p, _) => Colour.White.Fade(Ring(p, 0.86f, 0.07f) + 0.55f * Ring(p, 0.6f, 0.06f) + 0.25f * Ring(p, 0.36f, 0.05f)))),
         ("effects/cloud", 128, Cloud),
         ("effects/lightning", 128, on =>
         {
@@ -50,7 +58,10 @@ static class Effects
             on.Draw(Star(0.5f, 0.5f, 7, 0.32f, 0.13f), "#FFF3C4", 0.08f);
         }),
         ("effects/swirl", 256, on => on.Each((p, _) =>
-            Colour.White.Fade(Canvas.Smooth((1 - Far(p)) * 4) * (0.15f + 0.85f * Canvas.Smooth(MathF.Sin(Angle(p) * 3 + MathF.Log(Far(p) + 0.06f) * 7) * 0.9f + 0.5f))))),
+        {
+            var arm = MathF.Sin(Angle(p) * 3 + MathF.Log(Far(p) + 0.06f) * 7);
+            return Colour.White.Fade(Canvas.Smooth((1 - Far(p)) * 4) * (0.15f + 0.85f * Canvas.Smooth(arm * 0.9f + 0.5f)));
+        })),
         ("effects/trail", 64, on => on.Each((p, _) => Colour.White.Fade(Across(p.Y, 1.5f) * Canvas.Smooth(p.X)))),
         ("effects/beam", 64, on => on.Each((p, _) => Colour.White.Fade(0.55f * Across(p.Y, 2) + Across(p.Y, 14)))),
         ("effects/blob-shadow", 64, on => on.Each((p, _) => Colour.Black.Fade(0.6f * Canvas.Smooth((1 - Far(p)) * 1.7f)))),
@@ -81,9 +92,13 @@ static class Effects
         }),
         // The edge that would be pulled lies at v = 0, the corner at u = v = 0.
         ("markers/cursor-edge", 128, on => on.Each((p, _) => Colour.White.Fade(0.2f + 0.8f * Canvas.Smooth((p.Y - 0.72f) * 8)))),
-        ("markers/cursor-corner", 128, on => on.Each((p, _) => Colour.White.Fade(0.2f + 0.8f * Canvas.Smooth((0.34f - Vector2.Distance(p, new(0, 1))) * 12)))),
+        ("markers/cursor-corner", 128, on =>
+            on.Each((p, _) => Colour.White.Fade(0.2f + 0.8f * Canvas.Smooth((0.34f - Vector2.Distance(p, new(0, 1))) * 12)))),
         ("markers/teleporter", 128, on => on.Each((p, _) =>
-            Colour.White.Fade(0.25f + 0.75f * Canvas.Smooth(MathF.Sin((p.Y * 3 + 0.12f * MathF.Sin(p.X * MathF.Tau * 2)) * MathF.Tau) * 0.8f + 0.3f)))),
+        {
+            var wave = MathF.Sin((p.Y * 3 + 0.12f * MathF.Sin(p.X * MathF.Tau * 2)) * MathF.Tau);
+            return Colour.White.Fade(0.25f + 0.75f * Canvas.Smooth(wave * 0.8f + 0.3f));
+        })),
         ("markers/plate", 128, on => Plate(on, "#8B95A5", "#C9D1DC")),
         ("markers/plate-team", 128, on => Plate(on, "#D5D9E0", "#FFFFFF")),
 
@@ -99,13 +114,15 @@ static class Effects
         ("overlays/damage", 512, on => on.Each((p, _) => ((Colour)"#E5484D").Fade(0.9f * Rim(p, 0.3f)))),
         ("overlays/healing", 512, on => on.Each((p, _) => ((Colour)"#2FBF71").Fade(0.8f * Rim(p, 0.25f)))),
         ("overlays/burning", 512, on => on.Each((p, _) =>
-            ((Colour)"#FFD23A").Mix("#E8420F", Canvas.Smooth(Rim(p, 0.2f) * 1.3f)).Fade(Canvas.Smooth(Rim(p, 0.35f) * 2.2f * Noise.Rough(p, 9, 71) * (0.6f + 0.8f * p.Y))))),
+            ((Colour)"#FFD23A").Mix("#E8420F", Canvas.Smooth(Rim(p, 0.2f) * 1.3f))
+                .Fade(Canvas.Smooth(Rim(p, 0.35f) * 2.2f * Noise.Rough(p, 9, 71) * (0.6f + 0.8f * p.Y))))),
         ("overlays/poison", 512, on => on.Each((p, _) =>
             ((Colour)"#A8F03A").Mix("#3D1B63", Rim(p, 0.3f)).Fade(Canvas.Smooth(Rim(p, 0.36f) * 2.4f * Noise.Rough(p, 6, 72))))),
         ("overlays/frozen", 512, on => on.Each((p, _) =>
         {
             var (joint, stone) = Noise.Stones(p, 10, 10, 73, 0.95f);
-            return ((Colour)"#BFE9FF").Lit(joint < 0.05f ? 0.8f : 0.4f * Noise.At(stone, 0, 73)).Fade(Canvas.Smooth(Rim(p, 0.3f) * (1.1f + 0.7f * Noise.At(stone, 1, 73)) - 0.1f));
+            return ((Colour)"#BFE9FF").Lit(joint < 0.05f ? 0.8f : 0.4f * Noise.At(stone, 0, 73))
+                .Fade(Canvas.Smooth(Rim(p, 0.3f) * (1.1f + 0.7f * Noise.At(stone, 1, 73)) - 0.1f));
         })),
         ("overlays/vignette", 512, on => on.Each((p, _) => Colour.Black.Fade(0.8f * Rim(p, 0.5f)))),
     ];
@@ -190,7 +207,8 @@ static class Effects
         for (var i = 0; i < 9; i++)
         {
             var lean = (i - 4) * 11f;
-            on.Draw(Stroke(0.5f, 0.54f - 0.03f * (i % 2), 0.66f - 0.07f * (i % 3), 0.075f, 90).Turn(lean, 0.5f, 0.95f), ((Colour)"#E9F7FF").Fade(0.9f), 0.02f);
+            on.Draw(Stroke(0.5f, 0.54f - 0.03f * (i % 2), 0.66f - 0.07f * (i % 3), 0.075f, 90).Turn(lean, 0.5f, 0.95f),
+                ((Colour)"#E9F7FF").Fade(0.9f), 0.02f);
             on.Draw(Disc(0.5f, 0.12f + 0.05f * (i % 3), 0.022f + 0.012f * (i % 2)).Turn(lean * 1.15f, 0.5f, 0.95f), Colour.White, 0.01f);
         }
     }
@@ -207,13 +225,15 @@ static class Effects
         on.Each((_, _) => Colour.White.Fade(0));
         for (var heap = 0; heap < 16; heap++)
         {
-            float x = (heap % 4 + 0.15f + 0.7f * Noise.At(heap, 0, 67)) / 4, y = (heap / 4 + 0.15f + 0.7f * Noise.At(heap, 1, 67)) / 4, size = 0.035f + 0.055f * Noise.At(heap, 2, 67);
+            float x = (heap % 4 + 0.15f + 0.7f * Noise.At(heap, 0, 67)) / 4, y = (heap / 4 + 0.15f + 0.7f * Noise.At(heap, 1, 67)) / 4,
+                size = 0.035f + 0.055f * Noise.At(heap, 2, 67);
             foreach (var (tone, drop) in ((Colour, float)[])[("#BFD0EA", 0.42f), ("#FFFFFF", 0)])
                 for (var i = 0; i < 13; i++)
                 {
                     var (along, up) = (Noise.At(heap, i, 68) * 2 - 1, Noise.At(heap, i, 69));
                     var puff = size * (0.75f - 0.45f * Math.Abs(along));
-                    on.Draw(Disc(x + along * size * 1.7f, y + (drop - up * (1 - Math.Abs(along)) * 0.7f) * size, puff), tone.Fade(0.8f), 0.02f);
+                    on.Draw(Disc(x + along * size * 1.7f, y + (drop - up * (1 - Math.Abs(along)) * 0.7f) * size, puff),
+                        tone.Fade(0.8f), 0.02f);
                 }
         }
     }
@@ -234,7 +254,8 @@ static class Effects
     static void Moon(Canvas on)
     {
         on.Draw(Disc(0.5f, 0.5f, 0.4f), "#F3F0E2", 0.01f);
-        (float X, float Y, float Size)[] seas = [(0.38f, 0.36f, 0.1f), (0.6f, 0.3f, 0.06f), (0.64f, 0.56f, 0.11f), (0.42f, 0.62f, 0.07f), (0.27f, 0.52f, 0.045f), (0.54f, 0.78f, 0.05f)];
+        (float X, float Y, float Size)[] seas = [(0.38f, 0.36f, 0.1f), (0.6f, 0.3f, 0.06f), (0.64f, 0.56f, 0.11f), (0.42f, 0.62f, 0.07f),
+            (0.27f, 0.52f, 0.045f), (0.54f, 0.78f, 0.05f)];
         foreach (var (x, y, size) in seas)
             on.Draw(Disc(x, y, size), "#CFCDC8", 0.012f, -0.01f, 0.02f);
         on.Light(0.3f, 0);
@@ -276,7 +297,8 @@ static class Effects
     static float Across(float v, float sharpness) => MathF.Pow(MathF.Sin(v * MathF.PI), sharpness);
 
     static float Needle(float along, float across) =>
-        MathF.Pow(Math.Max(0, 1 - Math.Abs(along) * 2.1f), 2) * Canvas.Smooth(1 - Math.Abs(across) / (0.003f + 0.03f * Math.Max(0, 0.5f - Math.Abs(along))));
+        MathF.Pow(Math.Max(0, 1 - Math.Abs(along) * 2.1f), 2)
+        * Canvas.Smooth(1 - Math.Abs(across) / (0.003f + 0.03f * Math.Max(0, 0.5f - Math.Abs(along))));
 
     /// <summary>0 in the middle of the screen, 1 at its border; the clear part has round corners.</summary>
     static float Rim(Vector2 p, float width)

@@ -4,7 +4,8 @@ namespace Pavuro.Synth;
 static class Bodies
 {
     // How the overtones of a struck piece lie above its lowest pitch.
-    static readonly double[] wood = [1, 2.57, 4.95, 7.4], stone = [1, 1.83, 3.2, 4.9, 7.1], metal = [1, 2.76, 5.4, 8.93, 13.3], bars = [1, 3.98, 9.6], glass = [1, 2.32, 4.25, 6.63, 9.4];
+    static readonly double[] wood = [1, 2.57, 4.95, 7.4], stone = [1, 1.83, 3.2, 4.9, 7.1], metal = [1, 2.76, 5.4, 8.93, 13.3],
+        bars = [1, 3.98, 9.6], glass = [1, 2.32, 4.25, 6.63, 9.4];
 
     public static Sound Wood(double hertz, double ring = 0.06, double click = 0.5) => Struck(wood, hertz, ring, click, 3200);
 
@@ -46,7 +47,7 @@ static class Bodies
         Sound.Tone(seconds, t => hertz * (1 + 1.1 * t / seconds)).Fade(0.003, seconds / 4);
 
     /// <summary>Many small sounds at random times.</summary>
-    public static Sound Scatter(Sound on, int count, int seed, Func<Random, Sound> one, double until = 1)
+    public static Sound Scatter(this Sound on, int count, int seed, Func<Random, Sound> one, double until = 1)
     {
         var random = new Random(seed);
         for (var i = 0; i < count; i++)

@@ -22,7 +22,8 @@ static class Sounds
         ("interface/message", Soft, () => Bubble(620, 0.11).Mix(Wood(1240, 0.02), 0.02, 0.3)),
         ("interface/hint", Soft, () => Melody(0.1, 7, 12, 16)),
         ("interface/purchase", Plain, () => Melody(0.07, 12, 16, 19, 24).Mix(Coins(), 0.12, 0.5)),
-        ("interface/screenshot", Plain, () => Pair(Puff(0.06, 3200, 0.7, 0.001), Puff(0.09, 1900, 0.8, 0.001, 4), 0.075).Mix(Metal(1900, 0.02), 0.075, 0.2)),
+        ("interface/screenshot", Plain, () => Pair(Puff(0.06, 3200, 0.7, 0.001), Puff(0.09, 1900, 0.8, 0.001, 4), 0.075)
+            .Mix(Metal(1900, 0.02), 0.075, 0.2)),
         ("interface/countdown", Plain, () => Note(Pitch(12), 0.13)),
         ("interface/countdown-end", Plain, () => Note(Pitch(24), 0.35)),
         ("interface/level-up", Plain, () => Melody(0.09, 0, 4, 7, 12, 16, 24)),
@@ -47,7 +48,8 @@ static class Sounds
         // Steps, three of each kind so that no two in a row are the same
         .. Steps("soft", seed => Puff(0.13, 520 + seed * 40, 0.7, 0.012, seed).Mix(Puff(0.1, 2600, 0.8, 0.02, seed + 5), 0.03, 0.35)),
         .. Steps("hard", seed => Stone(280 + seed * 24, 0.014, 0.9).Mix(Puff(0.07, 1700 + seed * 130, 0.8, 0.006, seed), 0.035, 0.55)),
-        .. Steps("wet", seed => Puff(0.14, 950 + seed * 90, 0.8, 0.01, seed).Mix(Bubble(380 + seed * 90, 0.07), 0.04, 0.35).Mix(Bubble(720 + seed * 60, 0.05), 0.075, 0.2)),
+        .. Steps("wet", seed => Puff(0.14, 950 + seed * 90, 0.8, 0.01, seed).Mix(Bubble(380 + seed * 90, 0.07), 0.04, 0.35)
+            .Mix(Bubble(720 + seed * 60, 0.05), 0.075, 0.2)),
         .. Steps("wood", seed => Wood(170 + seed * 16, 0.035, 0.8).Mix(Puff(0.06, 900, 0.8, 0.006, seed), 0.03, 0.4)),
         .. Steps("metal", seed => Metal(260 + seed * 31, 0.07, 0.5).Mix(Wood(150, 0.03), 0, 0.7)),
         .. Steps("bouncy", seed => Glide(0.1, 210 + seed * 20, 330 + seed * 25, 0.25).Mix(Puff(0.06, 600, 0.8, 0.004, seed), 0, 0.5)),
@@ -59,15 +61,21 @@ static class Sounds
         ("player/bounce", Plain, () => Spring(0.42, 150, 420)),
         ("player/bounce-high", Strong, () => Spring(0.6, 130, 640)),
         ("player/wall-jump", Plain, () => Stone(240).Mix(Swish(0.2, 600, 1600, 12), 0.02, 1.6)),
-        ("player/splash", Strong, () => Scatter(new Sound(0.9).Mix(Puff(0.7, 1100, 0.5, 0.01), 0, 1.2).Mix(Puff(0.4, 320, 0.6, 0.01, 3)), 36, 13, random => Bubble(350 + 1200 * random.NextDouble(), 0.08).Times(_ => 0.35), 0.85)),
-        ("player/swim", Soft, () => Scatter(new Sound(0.6).Mix(Swish(0.5, 380, 900, 14, 1)), 9, 15, random => Bubble(300 + 500 * random.NextDouble()).Times(_ => 0.2), 0.8)),
-        ("player/hurt", Strong, () => Wood(110, 0.05, 0.8).Mix(Glide(0.2, 330, 170, 0.5, 0.35, 0.2), 0.01, 0.45).Mix(Puff(0.08, 1300), 0, 1)),
+        ("player/splash", Strong, () =>
+            new Sound(0.9).Mix(Puff(0.7, 1100, 0.5, 0.01), 0, 1.2).Mix(Puff(0.4, 320, 0.6, 0.01, 3))
+                .Scatter(36, 13, random => Bubble(350 + 1200 * random.NextDouble(), 0.08).Times(_ => 0.35), 0.85)),
+        ("player/swim", Soft, () =>
+            new Sound(0.6).Mix(Swish(0.5, 380, 900, 14, 1))
+                .Scatter(9, 15, random => Bubble(300 + 500 * random.NextDouble()).Times(_ => 0.2), 0.8)),
+        ("player/hurt", Strong, () => Wood(110, 0.05, 0.8).Mix(Glide(0.2, 330, 170, 0.5, 0.35, 0.2), 0.01, 0.45)
+            .Mix(Puff(0.08, 1300), 0, 1)),
         ("player/death", Strong, () => Glide(0.75, 340, 75, 0.5, 0.3).Mix(Wood(70, 0.12), 0.5, 0.8).Room(0.5)),
         ("player/respawn", Plain, () => Melody(0.07, 0, 7, 12, 19).Mix(Swish(0.5, 500, 2600, 16), 0, 0.9)),
         ("player/heal", Plain, () => Melody(0.08, 12, 16, 19).Mix(Swish(0.4, 1300, 3000, 17), 0, 0.35)),
         ("player/shield", Plain, () => Glass(420, 0.4, 0).Mix(Swish(0.5, 400, 1500, 18), 0, 0.8)),
         ("player/shield-hit", Plain, () => Glass(700, 0.13, 0.5)),
-        ("player/frozen", Plain, () => Scatter(Glass(1250, 0.2, 0.6), 9, 19, random => Glass(1500 + 2200 * random.NextDouble(), 0.04, 0.4).Times(_ => 0.4), 0.4)),
+        ("player/frozen", Plain, () =>
+            Glass(1250, 0.2, 0.6).Scatter(9, 19, random => Glass(1500 + 2200 * random.NextDouble(), 0.04, 0.4).Times(_ => 0.4), 0.4)),
         ("player/burning", Plain, () => Swish(0.6, 280, 1100, 20, 0.7)),
         ("player/poisoned", Plain, () => Bubbles(0.6, 9, 170, 420)),
         ("player/grow", Plain, () => Wobble(0.8, 130, 390)),
@@ -102,7 +110,8 @@ static class Sounds
         ("world/coin", Plain, () => Coins()),
         ("world/crystal", Plain, () => Pair(Glass(1047, 0.22), Glass(1568, 0.3), 0.07)),
         ("world/star", Plain, () => Melody(0.07, 16, 19, 23, 28).Mix(Glass(2637, 0.2, 0), 0.24, 0.3)),
-        ("world/chest", Plain, () => Sound.Tone(0.35, t => 95 + 160 * t + 10 * Math.Sin(t * 130), 0.6, 0.5, 0.4).Times(t => 0.35 * Math.Sin(Math.PI * t / 0.35)).Mix(Wood(150, 0.07), 0, 0.9)),
+        ("world/chest", Plain, () => Sound.Tone(0.35, t => 95 + 160 * t + 10 * Math.Sin(t * 130), 0.6, 0.5, 0.4)
+            .Times(t => 0.35 * Math.Sin(Math.PI * t / 0.35)).Mix(Wood(150, 0.07), 0, 0.9)),
         ("world/flag", Plain, () => Melody(0.1, 7, 12, 19)),
         ("world/checkpoint", Plain, () => Melody(0.12, 12, 19)),
         ("world/goal", Plain, () => Melody(0.1, 12, 16, 19, 24, 19, 24)),
@@ -145,22 +154,25 @@ static class Sounds
     static Sound Coins() => Pair(Metal(2350, 0.09, 0.2), Metal(3140, 0.16, 0.2), 0.055);
 
     static Sound Spring(double seconds, double from, double to) =>
-        Sound.Tone(seconds, t => from + (to - from) * Math.Sqrt(t / seconds) + 28 * Math.Sin(t * 95), 0.45, 0.2).Fade(0.004, seconds / 3).Mix(Wood(from * 0.7, 0.04), 0, 0.7);
+        Sound.Tone(seconds, t => from + (to - from) * Math.Sqrt(t / seconds) + 28 * Math.Sin(t * 95), 0.45, 0.2).Fade(0.004, seconds / 3)
+            .Mix(Wood(from * 0.7, 0.04), 0, 0.7);
 
     static Sound Wobble(double seconds, double from, double to) =>
-        Sound.Tone(seconds, t => from * Math.Pow(to / from, t / seconds) * (1 + 0.07 * Math.Sin(t * 70)), 0.35, 0.15).Times(t => Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / seconds)), 0.6));
+        Sound.Tone(seconds, t => from * Math.Pow(to / from, t / seconds) * (1 + 0.07 * Math.Sin(t * 70)), 0.35, 0.15)
+            .Times(t => Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / seconds)), 0.6));
 
     static Sound Bubbles(double seconds, int count, double low, double high) =>
-        Scatter(new Sound(seconds), count, 28, random => Bubble(low + (high - low) * random.NextDouble(), 0.12), 0.75);
+        new Sound(seconds).Scatter(count, 28, random => Bubble(low + (high - low) * random.NextDouble(), 0.12), 0.75);
 
     static Sound Shot(double seconds, double crack, double thump) =>
         Sound.Noise(seconds, (int)thump).Low(t => crack * Math.Exp(-t * 5 / seconds) + 500).Fade(0.0006, seconds / 6)
             .Mix(Glide(seconds * 0.6, thump * 2.4, thump * 0.6), 0, 0.35).Drive(2.2).Mix(Puff(0.05, crack * 1.3, 0.5, 0.0004), 0, 1.5);
 
     static Sound Crumble(double seconds, int pieces) =>
-        Scatter(new Sound(seconds).Mix(Puff(seconds * 0.8, 700, 0.5), 0, 0.9), pieces, 29, random => Stone(160 + 650 * random.NextDouble(), 0.02), 0.7);
+        new Sound(seconds).Mix(Puff(seconds * 0.8, 700, 0.5), 0, 0.9)
+            .Scatter(pieces, 29, random => Stone(160 + 650 * random.NextDouble(), 0.02), 0.7);
 
     static Sound Explosion() =>
-        Scatter(Sound.Noise(1.9, 60).Low(t => 5200 * Math.Exp(-t * 3.5) + 260).Fade(0.002, 0.38).Mix(Glide(0.9, 110, 32), 0, 0.6).Drive(2.4),
-            22, 61, random => Stone(180 + 600 * random.NextDouble(), 0.02).Times(_ => 0.22), 0.75).Room(0.5, 1.5);
+        Sound.Noise(1.9, 60).Low(t => 5200 * Math.Exp(-t * 3.5) + 260).Fade(0.002, 0.38).Mix(Glide(0.9, 110, 32), 0, 0.6).Drive(2.4)
+            .Scatter(22, 61, random => Stone(180 + 600 * random.NextDouble(), 0.02).Times(_ => 0.22), 0.75).Room(0.5, 1.5);
 }
