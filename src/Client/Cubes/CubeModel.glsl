@@ -51,16 +51,20 @@ uniform vec4 _Color;
 
 out vec4 Result;
 
+// The texture coordinates jump at every tile's edge, which only a chosen picture size stands: the card's own choice would look
+// at the jump. Two looks along the longer side of what a pixel covers keep slanted ground from blurring.
 vec3 Surface()
 {
+    vec2 right = dFdx(texCoord), up = dFdy(texCoord);
+    vec2 longer = dot(right, right) > dot(up, up) ? right : up;
+    float covered = length(longer) / 2;
+    float size = log2(max(covered * _MaterialSize.z, 1e-6));
+    // Where a pixel covers a good part of the tile, its middle tells the mean colour.
+    float far = smoothstep(0.12, 0.5, covered);
     vec2 corner = vec2(tile & 7u, 7u - (tile >> 3)) / 8 + (1 / 8.0 - _MaterialSize.xy) / 2;
-    vec2 right = dFdx(texCoord) * _MaterialSize.xy, up = dFdy(texCoord) * _MaterialSize.xy;
-    // Where a pixel covers more than half a tile, its mean colour is all that can be seen of it.
-    float covered = max(length(right), length(up)) / _MaterialSize.x;
-    float shrink = min(1, 0.5 / covered);
-    vec3 pattern = textureGrad(_MainTex, corner + fract(texCoord) * _MaterialSize.xy, right * shrink, up * shrink).rgb;
-    vec3 mean = textureLod(_MainTex, corner + _MaterialSize.xy / 2, _MaterialSize.w).rgb;
-    return mix(pattern, mean, smoothstep(0.25, 0.75, covered));
+    vec2 first = mix(fract(texCoord - longer / 4), vec2(0.5), far), second = mix(fract(texCoord + longer / 4), vec2(0.5), far);
+    size = min(size, _MaterialSize.w);
+    return (textureLod(_MainTex, corner + first * _MaterialSize.xy, size).rgb + textureLod(_MainTex, corner + second * _MaterialSize.xy, size).rgb) / 2;
 }
 
 float Openness()
