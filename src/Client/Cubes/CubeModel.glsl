@@ -38,6 +38,12 @@ void main()
 
     vec3 at = _MeshValues.xyz + Position * _MeshValues.w;
     uint face = LightAndFace >> 12 & 7u;
+    // Faces at a chunk's border are there even where the next chunk covers them. A little farther than they are, they don't
+    // shine through the seam.
+    float border = face < 2u ? Position.y : face < 4u ? Position.z : Position.x;
+    if (border == 0 || border == 128)
+        gl_Position.z += 1e-6 * gl_Position.w;
+
     texCoord = face == 0u ? at.xz : face == 1u ? vec2(-at.x, at.z)
         : face == 2u ? at.xy : face == 3u ? vec2(-at.x, at.y)
         : face == 4u ? vec2(-at.z, at.y) : at.zy;
