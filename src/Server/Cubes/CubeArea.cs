@@ -33,7 +33,7 @@ sealed class CubeArea(Room room) : Area(room)
             throw new Refusal("No cubes");
         CubeDeltas.Apply(deltas, prototype.Cubes);
         World.Touch(prototype, deltas);
-        Room.ToOthers(sender, QBEventCodes.UpdatePrototype, Parameters((47, id), (49, deltas)));
+        Room.ToOthers(sender, QBEventCodes.UpdatePrototype, new() { { 47, id }, { 49, deltas } });
     }
 
     ParameterTable? MakeUnique(Player sender, ParameterTable parameters)
@@ -43,7 +43,7 @@ sealed class CubeArea(Room room) : Area(room)
             throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
         var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
         var own = World.MakeUnique(worldObject, shared);
-        Room.Afterwards(() => Room.ToAll(QBEventCodes.WoUniquePrototype, Parameters((22, worldObject.Id), (47, own.ID))));
+        Room.Afterwards(() => Room.ToAll(QBEventCodes.WoUniquePrototype, new() { { 22, worldObject.Id }, { 47, own.ID } }));
         return null;
     }
 
@@ -54,7 +54,7 @@ sealed class CubeArea(Room room) : Area(room)
             throw new Refusal("Nothing that happens to a terrain");
         World.AddTerrainEvent(bytes);
         terrainEvents++;
-        Room.ToOthers(sender, QBEventCodes.RuntimeEvent, Parameters((245, bytes)));
+        Room.ToOthers(sender, QBEventCodes.RuntimeEvent, new() { { 245, bytes } });
     }
 
     void ResetTerrain(bool tell)

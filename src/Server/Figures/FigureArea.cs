@@ -41,7 +41,7 @@ sealed class FigureArea(Room room) : Area(room)
     /// <summary>Gives those who are there already the figures of a newcomer, after they have heard whose they are.</summary>
     public void ShowTo(IEnumerable<Player> others, Player newcomer)
     {
-        Room.ToOthers(newcomer, QBEventCodes.ReplicateSpawnRoleData, Parameters((245, JsonText.Of(newcomer.Roles)), (254, newcomer.Actor)));
+        Room.ToOthers(newcomer, QBEventCodes.ReplicateSpawnRoleData, new() { { 245, JsonText.Of(newcomer.Roles) }, { 254, newcomer.Actor } });
         int[] known = [.. bodyPrototypes!.Select(prototype => prototype.ID)];
         foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
             Room.SendPart(others, Find(id), newcomer.Actor, known);
@@ -74,7 +74,7 @@ sealed class FigureArea(Room room) : Area(room)
         var pose = figure.WorldObjectType == WorldObjectType.PlayModeAvatar
             ? Room.Get<TeamArea>().StartOf(sender)
             : new Pose(figure.Position, figure.Rotation, Vector3.One);
-        var message = Parameters((254, sender.Actor), (191, figure.Id));
+        var message = new ParameterTable { { 254, sender.Actor }, { 191, figure.Id } };
         TransformHelper.SetPosition(message, pose.Position);
         TransformHelper.SetRotation(message, pose.Rotation);
         Room.ToAll(QBEventCodes.SetActiveSpawnRole, message);

@@ -13,7 +13,7 @@ sealed class LinkArea(Room room) : Area(room)
         operations.On(QBOperationCodes.AddObjectLink, Right.Build, AddObjectLink);
         operations.On(QBOperationCodes.RemoveObjectLink, Right.Build, RemoveObjectLink);
         operations.On(QBOperationCodes.ResetLogicChunk, Right.Build, (_, parameters) =>
-            Room.ToAll(QBEventCodes.ResetLogicChunk, Parameters((22, Find(parameters.Get<int>(22)).Id))));
+            Room.ToAll(QBEventCodes.ResetLogicChunk, new() { { 22, Find(parameters.Get<int>(22)).Id } }));
     }
 
     void AddLink(Player sender, ParameterTable parameters)
@@ -26,14 +26,14 @@ sealed class LinkArea(Room room) : Area(room)
         if (Reaches(input, output))
             throw new Refusal("A loop");
         var added = World.AddLink(output.Id, input.Id);
-        Room.ToAll(QBEventCodes.AddLink, Parameters((57, output.Id), (56, input.Id), (58, added.Id)));
+        Room.ToAll(QBEventCodes.AddLink, new() { { 57, output.Id }, { 56, input.Id }, { 58, added.Id } });
     }
 
     void RemoveLink(Player sender, ParameterTable parameters)
     {
         int id = parameters.Get<int>(58);
         World.Remove(World.Links.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
-        Room.ToAll(QBEventCodes.RemoveLink, Parameters((58, id)));
+        Room.ToAll(QBEventCodes.RemoveLink, new() { { 58, id } });
     }
 
     void AddObjectLink(Player sender, ParameterTable parameters)
@@ -43,14 +43,14 @@ sealed class LinkArea(Room room) : Area(room)
         if (connector == target || World.ObjectLinks.Values.Any(link => link.ObjectConnectorWOID == connector.Id && link.ObjectWOID == target.Id))
             throw new Refusal("Linked already");
         var added = World.AddObjectLink(connector.Id, target.Id);
-        Room.ToAll(QBEventCodes.AddObjectLink, Parameters((57, connector.Id), (56, target.Id), (58, added.Id)));
+        Room.ToAll(QBEventCodes.AddObjectLink, new() { { 57, connector.Id }, { 56, target.Id }, { 58, added.Id } });
     }
 
     void RemoveObjectLink(Player sender, ParameterTable parameters)
     {
         int id = parameters.Get<int>(58);
         World.Remove(World.ObjectLinks.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
-        Room.ToAll(QBEventCodes.RemoveObjectLink, Parameters((58, id)));
+        Room.ToAll(QBEventCodes.RemoveObjectLink, new() { { 58, id } });
     }
 
     bool Reaches(WorldObjectNode from, WorldObjectNode to)

@@ -38,7 +38,7 @@ sealed class ObjectArea(Room room) : Area(room)
                 continue;
             }
             worldObject.OwnerActorNr = 0;
-            Room.ToOthers(player, QBEventCodes.TransferOwnership, Parameters((84, false), (22, worldObject.Id), (20, 0)));
+            Room.ToOthers(player, QBEventCodes.TransferOwnership, new() { { 84, false }, { 22, worldObject.Id }, { 20, 0 } });
         }
     }
 
@@ -53,7 +53,7 @@ sealed class ObjectArea(Room room) : Area(room)
         if (Room.Players.Any(player => player.Roles.spawnRoleAvatarIds.Contains(worldObject.Id)))
             throw new Refusal("A figure stays as long as its player");
         Room.Remove(worldObject, sender);
-        return Parameters((22, worldObject.Id));
+        return new() { { 22, worldObject.Id } };
     }
 
     void Report(Player sender, ParameterTable parameters)
@@ -71,7 +71,7 @@ sealed class ObjectArea(Room room) : Area(room)
         if (type == TransformPackageType.Interpolate && now - worldObject.Timestamp < ShortestReportInterval)
             return;
         worldObject.Timestamp = now;
-        var message = Parameters((22, worldObject.Id), (35, parameters.Get<int>(35)), (157, rotation), (36, type));
+        var message = new ParameterTable { { 22, worldObject.Id }, { 35, parameters.Get<int>(35) }, { 157, rotation }, { 36, type } };
         TransformHelper.SetPosition(message, position);
         Room.ToOthers(sender, QBEventCodes.UpdateWorldObject, message,
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
@@ -87,7 +87,7 @@ sealed class ObjectArea(Room room) : Area(room)
         CommonUtils.PartialUpdateHashtable(data, HashtableFunctions.DeepCopyHashTable(change));
         worldObject.Data = DataRules.Check(data);
         World.Touch(worldObject);
-        Room.ToAll(QBEventCodes.UpdateWorldObjectDataPartial, Parameters((22, worldObject.Id), (18, change)));
+        Room.ToAll(QBEventCodes.UpdateWorldObjectDataPartial, new() { { 22, worldObject.Id }, { 18, change } });
     }
 
     void RemoveData(Player sender, ParameterTable parameters)
@@ -102,7 +102,7 @@ sealed class ObjectArea(Room room) : Area(room)
         CommonUtils.PartialRemoveFromHashtable(data, names);
         worldObject.Data = data;
         World.Touch(worldObject);
-        Room.ToAll(QBEventCodes.RemoveWorldObjectDataPartial, Parameters((22, worldObject.Id), (19, names)));
+        Room.ToAll(QBEventCodes.RemoveWorldObjectDataPartial, new() { { 22, worldObject.Id }, { 19, names } });
     }
 
     ParameterTable? Transfer(Player sender, ParameterTable parameters)
@@ -113,7 +113,7 @@ sealed class ObjectArea(Room room) : Area(room)
         bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
         if (!takes && !gives)
             throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
-        var message = Parameters((84, parameters.Get<bool>(84)), (22, worldObject.Id), (20, owner));
+        var message = new ParameterTable { { 84, parameters.Get<bool>(84) }, { 22, worldObject.Id }, { 20, owner } };
         if (message.Get<bool>(84))
         {
             var position = TransformHelper.GetPosition(parameters);
@@ -125,7 +125,7 @@ sealed class ObjectArea(Room room) : Area(room)
         worldObject.OwnerActorNr = owner;
         World.Touch(worldObject);
         Room.ToOthers(sender, QBEventCodes.TransferOwnership, message);
-        return Parameters((22, worldObject.Id), (20, owner));
+        return new() { { 22, worldObject.Id }, { 20, owner } };
     }
 
     ParameterTable? Lock(Player sender, ParameterTable parameters)
@@ -139,8 +139,8 @@ sealed class ObjectArea(Room room) : Area(room)
         if (worldObject.WorldObjectType == WorldObjectType.Group)
             foreach (var member in worldObject.Members)
                 member.OwnerActorNr = owner;
-        Room.ToOthers(sender, QBEventCodes.LockHierarchy, Parameters((22, worldObject.Id), (20, owner)));
-        return Parameters((22, worldObject.Id), (63, locks));
+        Room.ToOthers(sender, QBEventCodes.LockHierarchy, new() { { 22, worldObject.Id }, { 20, owner } });
+        return new() { { 22, worldObject.Id }, { 63, locks } };
     }
 
     void UpdateRunTimeData(Player sender, ParameterTable parameters)
@@ -159,12 +159,12 @@ sealed class ObjectArea(Room room) : Area(room)
             else
                 current[name] = value;
         }
-        Room.ToOthers(sender, QBEventCodes.UpdateWorldObjectRunTimeData, Parameters((254, sender.Actor), (22, worldObject.Id), (70, change)));
+        Room.ToOthers(sender, QBEventCodes.UpdateWorldObjectRunTimeData, new() { { 254, sender.Actor }, { 22, worldObject.Id }, { 70, change } });
     }
 
     void AimAt(Player sender, ParameterTable parameters)
     {
-        var message = Parameters((22, FindOwn(sender, parameters.Get<int>(22)).Id));
+        var message = new ParameterTable { { 22, FindOwn(sender, parameters.Get<int>(22)).Id } };
         for (byte key = 74; key <= 79; key++)
             message.Add(key, QBMath.TryValidateFloat(parameters.Get<float>(key)));
         Room.ToOthers(sender, QBEventCodes.UpdateLineOfFire, message, Delivery.Sequenced);
@@ -179,7 +179,7 @@ sealed class ObjectArea(Room room) : Area(room)
             throw new Refusal("No hit");
         // To the shooter as well: what is hit suffers in the same order everywhere.
         Room.ToAll(QBEventCodes.WorldObjectRPCEvent,
-            Parameters((22, target.Id), (254, sender.Actor), (83, new ParameterTable { { 0, hit } })));
+            new() { { 22, target.Id }, { 254, sender.Actor }, { 83, new ParameterTable { { 0, hit } } } });
     }
 
     static bool IsPointer(DataDictionary item) => item.GetValueOrDefault("type") is (int)AvatarItemType.LaserPointer;

@@ -66,7 +66,7 @@ sealed class TreeArea(Room room) : Area(room)
         int owner = parameters.Get<int>(20) == sender.Actor ? sender.Actor : 0;
         int previewOwner = parameters.Get<bool>(127) ? sender.Profile.Id : 0;
         bool toRootGroup = parameters.Get<bool>(101);
-        var message = Parameters((20, owner), (101, toRootGroup), (128, previewOwner));
+        var message = new ParameterTable { { 20, owner }, { 101, toRootGroup }, { 128, previewOwner } };
         if (withPosition)
         {
             TransformHelper.SetPosition(message, TransformHelper.GetPosition(parameters));
@@ -88,7 +88,7 @@ sealed class TreeArea(Room room) : Area(room)
         message.Add(92, clone.FirstObjectLink);
         // Before the answer: the asker looks the copy up as soon as it has that.
         Room.ToAll(withPosition ? QBEventCodes.CloneWorldObjectTreeWithPosition : QBEventCodes.CloneWorldObjectTree, message);
-        return Parameters((22, clone.FirstObject));
+        return new() { { 22, clone.FirstObject } };
     }
 
     ParameterTable? MoveToGroup(Player sender, ParameterTable parameters)
@@ -100,7 +100,7 @@ sealed class TreeArea(Room room) : Area(room)
             throw new Refusal("A group can't hold itself");
         foreach (var worldObject in moved)
             World.Move(worldObject, group);
-        Room.ToAll(QBEventCodes.TransferWorldObjectsToGroup, Parameters((22, group.Id), (72, ids)));
+        Room.ToAll(QBEventCodes.TransferWorldObjectsToGroup, new() { { 22, group.Id }, { 72, ids } });
         return null;
     }
 

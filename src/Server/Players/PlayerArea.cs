@@ -40,18 +40,20 @@ sealed class PlayerArea(Room room) : Area(room)
 
     public override void OnJoined(Player player)
     {
-        Room.ToOthers(player, QBEventCodes.Join, Parameters(
-            (11, player.Profile.Id), (254, player.Actor), (154, player.Region), (188, player.BuildTarget), (89, (int)player.Team),
-            (224, JoinAnswer.Describe(player.Profile))));
+        Room.ToOthers(player, QBEventCodes.Join, new()
+        {
+            { 11, player.Profile.Id }, { 254, player.Actor }, { 154, player.Region }, { 188, player.BuildTarget }, { 89, (int)player.Team },
+            { 224, JoinAnswer.Describe(player.Profile) },
+        });
         Room.Get<FigureArea>().ShowTo(Room.Players.Where(other => other != player), player);
-        Room.ToAll(QBEventCodes.SetActorReady, Parameters((254, player.Actor)));
+        Room.ToAll(QBEventCodes.SetActorReady, new() { { 254, player.Actor } });
     }
 
-    public override void OnLeaving(Player player) => Room.ToOthers(player, QBEventCodes.Leave, Parameters((254, player.Actor)));
+    public override void OnLeaving(Player player) => Room.ToOthers(player, QBEventCodes.Leave, new() { { 254, player.Actor } });
 
     // The client says when, but not which level: that stands in the account.
     void LevelChanged(Player sender, ParameterTable parameters) =>
-        Room.ToOthers(sender, QBEventCodes.LevelChanged, Parameters((254, sender.Actor), (169, sender.Profile.Level)));
+        Room.ToOthers(sender, QBEventCodes.LevelChanged, new() { { 254, sender.Actor }, { 169, sender.Profile.Level } });
 
     void Notify(Player sender, ParameterTable parameters)
     {
@@ -59,7 +61,7 @@ sealed class PlayerArea(Room room) : Area(room)
         if (type != NotificationType.PlayerJoined || sender.Profile.IsGuest)
             throw new Refusal($"{type} is not for clients to say");
         Room.ToOthers(sender, QBEventCodes.NotificationEvent,
-            Parameters((199, type), (200, new ParameterTable { { 9, sender.Actor }, { 12, sender.Region } })));
+            new() { { 199, type }, { 200, new ParameterTable { { 9, sender.Actor }, { 12, sender.Region } } } });
     }
 
     void WriteLog(Player sender, ParameterTable parameters)

@@ -20,7 +20,7 @@ sealed class TeamArea(Room room) : Area(room)
     public override void AddToUserRecord(Player other, ParameterTable record) => record.Add(89, (int)other.Team);
 
     /// <summary>The team that a newcomer helps most.</summary>
-    public QBTeam Choose() => World.Objects.Select(TeamOf).OfType<QBTeam>().Distinct().Order()
+    public QBTeam Choose() => World.Objects.Select(TeamOf).OfType<QBTeam>().DefaultIfEmpty(QBTeam.Blue).Distinct().Order()
         .MinBy(team => Room.Players.Count(player => player.Team == team));
 
     /// <summary>A place where the player starts.</summary>
@@ -41,7 +41,7 @@ sealed class TeamArea(Room room) : Area(room)
         if (World.Objects.Any(worldObject => TeamOf(worldObject) == team))
             sender.Team = team;
         // The client has changed over already, so it has to hear of a refusal too.
-        Room.ToAll(QBEventCodes.SetTeam, Parameters((254, sender.Actor), (89, (int)sender.Team)));
+        Room.ToAll(QBEventCodes.SetTeam, new() { { 254, sender.Actor }, { 89, (int)sender.Team } });
     }
 
     static QBTeam? TeamOf(WorldObjectNode worldObject) =>

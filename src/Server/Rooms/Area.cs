@@ -71,12 +71,4 @@ public abstract class Area(Room room)
         var worldObject = Find(id);
         return worldObject.OwnerActorNr == player.Actor ? worldObject : throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
     }
-
-    protected static ParameterTable Parameters(params ReadOnlySpan<(byte Key, object Value)> entries)
-    {
-        var table = new ParameterTable(entries.Length);
-        foreach (var (key, value) in entries)
-            table.Add(key, value);
-        return table;
-    }
 }

@@ -32,6 +32,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
 
     public bool Has(Right right) => right switch
     {
+        Right.Join => true,
         Right.Present => IsPresent,
         Right.Build => IsPresent && Room.Mode != QBGameMode.Play && Ownership != PlanetOwnership.None,
         Right.Own => IsPresent && Room.Mode != QBGameMode.Play && Ownership == PlanetOwnership.Owner,

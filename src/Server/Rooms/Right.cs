@@ -3,6 +3,9 @@ namespace Pavuro.Server;
 /// <summary>What a player must be allowed for an operation to be looked at.</summary>
 public enum Right
 {
+    /// <summary>Everybody who has joined, also before having the world.</summary>
+    Join,
+
     /// <summary>Everybody who is in the world.</summary>
     Present,
 

@@ -30,6 +30,7 @@ public sealed class Room
         World = world;
         EmptySince = server.Time;
         areas = Areas.Create(this);
+        operations.On(QBOperationCodes.Syncronize, Right.Join, (joiner, _) => Synchronize(joiner));
         foreach (var area in areas)
             area.Register(operations);
     }
@@ -56,6 +57,12 @@ public sealed class Room
 
     public Player Enter(HostConnection connection, Session session, BuildTarget buildTarget)
     {
+        // A world that belongs to nobody belongs to the first who builds in it.
+        if (Mode == QBGameMode.Edit && Record.Owner == 0)
+        {
+            Record.Owner = session.Profile.Id;
+            server.Worlds.Save(Record);
+        }
         var player = new Player(connection, session, this, ++lastActor)
         {
             BuildTarget = buildTarget,
@@ -69,7 +76,7 @@ public sealed class Room
     /// Hands a player the world as it is in this moment. All of it goes out in one piece, so the player misses nothing that
     /// comes later and hears nothing twice.
     /// </summary>
-    public void Synchronize(Player joiner)
+    void Synchronize(Player joiner)
     {
         if (joiner.IsPresent)
             throw new Refusal("Has the world already");

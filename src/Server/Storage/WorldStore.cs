@@ -3,9 +3,14 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>All worlds: what is known of them, what stands in them, and the version that the owner has published.</summary>
+/// <summary>
+/// All worlds: what is known of them, what stands in them, and the version that the owner has published. A record is shared
+/// by everybody who asks for it; <see cref="Save"/> it after a change.
+/// </summary>
 public sealed class WorldStore(Database database)
 {
+    readonly Dictionary<int, WorldRecord> known = [];
+
     public WorldRecord? Find(int id) => Read("SELECT record FROM worlds WHERE id = @0", id);
 
     public WorldRecord? Find(string name) => Read("SELECT record FROM worlds WHERE name = @0 COLLATE NOCASE ORDER BY id", name);
@@ -14,6 +19,7 @@ public sealed class WorldStore(Database database)
     {
         database.Execute("INSERT INTO worlds (name, record) VALUES (@0, @1)", record.Name, Database.Write(record));
         record.Id = database.LastId;
+        known.Add(record.Id, record);
         Save(record);
         var journal = new WorldJournal(database, record.Id, contents);
         foreach (var prototype in contents.Prototypes.Values)
@@ -95,8 +101,13 @@ public sealed class WorldStore(Database database)
         database.Execute("DELETE FROM deltas WHERE world = @0", id);
     }
 
-    WorldRecord? Read(string sql, object key) =>
-        database.Query(sql, row => Database.Read<WorldRecord>(row.GetString(0)), key).FirstOrDefault();
+    WorldRecord? Read(string sql, object key)
+    {
+        var read = database.Query(sql, row => Database.Read<WorldRecord>(row.GetString(0)), key).FirstOrDefault();
+        if (read != null && !known.TryAdd(read.Id, read))
+            return known[read.Id];
+        return read;
+    }
 
     static QBPrototype ReadPrototype(SqliteDataReader row) => new()
     {

@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
+using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 
 namespace Pavuro.Server;
@@ -46,7 +47,9 @@ sealed class WebFront : IDisposable
 
     public void Dispose()
     {
-        application.StopAsync(TimeSpan.FromSeconds(1)).GetAwaiter().GetResult();
+        // Clients may keep their connections open for ever.
+        using (var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1)))
+            application.StopAsync(patience.Token).GetAwaiter().GetResult();
         ((IDisposable)application).Dispose();
     }
 }
