@@ -1,17 +1,27 @@
+using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Game;
 
+if (args is ["stage", ..])
+    return StageRunner.Run(args[1..]);
+
 var options = StartOptions.Read(args);
 if (options.Problem is not null)
-{
-    Console.Error.WriteLine(options.Problem);
-    return 1;
-}
+    return Fail(options.Problem);
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen) is { } missing)
+    return Fail(missing);
+
+TestScenes.Register();
+var script = options.Script is null ? null : new StageScript(options.Script, options.Out);
+if (script is null)
+    Scenes.Load(options.Scene ?? "Light");
+Window.Run(script is null ? null : script.Step);
+Scenes.Clear();
+Window.Close();
+return script?.Failure is { } failure ? Fail(failure) : 0;
+
+static int Fail(string reason)
 {
-    Console.Error.WriteLine(missing);
+    Console.Error.WriteLine(reason);
     return 1;
 }
-Window.Run();
-Window.Close();
-return 0;

@@ -77,7 +77,7 @@ sealed class Canvas(int size, bool repeats = false)
             }
     }
 
-    /// <summary>The finished picture, scaled down. A repeating one may be asked for more than its size: it goes on at its borders.</summary>
+    /// <summary>The finished picture, scaled down; a repeating one goes on in the border.</summary>
     public byte[] Pixels(int width, int border = 0)
     {
         var step = size / (width - 2 * border);

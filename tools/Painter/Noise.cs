@@ -26,7 +26,22 @@ static class Noise
 
     /// <summary>Hills with smaller hills upon them.</summary>
     public static float Rough(Vector2 p, int cells, int seed) =>
-        Soft(p, cells, seed) * 0.55f + Soft(p, cells * 2, seed + 1) * 0.3f + Soft(p, cells * 4, seed + 2) * 0.15f;
+        // Shifted, so that the grids of the three don't show through.
+        Soft(p, cells, seed) * 0.55f + Soft(p + new Vector2(0.137f, 0.071f), cells * 2, seed + 1) * 0.3f
+        + Soft(p + new Vector2(0.053f, 0.191f), cells * 4, seed + 2) * 0.15f;
+
+    /// <summary>Water: waves of many directions and lengths, from about -1 to 1.</summary>
+    public static float Waves(Vector2 p, int seed)
+    {
+        var sum = 0f;
+        for (var i = 0; i < 14; i++)
+        {
+            // Whole numbers of waves in both directions make the edges meet.
+            var wave = new Vector2(MathF.Round(At(i, 0, seed) * 12 - 6), MathF.Round(At(i, 1, seed) * 12 - 6));
+            sum += MathF.Sin((Vector2.Dot(wave, p) + At(i, 2, seed)) * MathF.Tau) / (1.5f + wave.Length());
+        }
+        return sum * 0.6f;
+    }
 
     /// <summary>
     /// Stones laid on a grid and pushed about: the distance to the nearest joint, in widths of a stone, and the stone's number.

@@ -3,3 +3,7 @@ using Pavuro.Painter;
 // Paints every picture of the game into the given folder, or into assets/textures when started from the top of the repository.
 var folder = args.FirstOrDefault() ?? Path.Combine("assets", "textures");
 MaterialAtlas.Save(Path.Combine(folder, "atlas"));
+Icons.Save(Path.Combine(folder, "icons"));
+Badges.Save(Path.Combine(folder, "badges"));
+Digits.Save(Path.Combine(folder, "markers", "digits.png"));
+Effects.Save(folder);

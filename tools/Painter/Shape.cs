@@ -47,8 +47,10 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
             (Min - centre) * factor + centre, (Max - centre) * factor + centre);
     }
 
-    /// <summary>The shape and its mirror image to the right of the middle.</summary>
-    public Shape Mirrored() => this | new Shape(p => Distance(new(1 - p.X, p.Y)), new(1 - Max.X, Min.Y), new(1 - Min.X, Max.Y));
+    /// <summary>As in a mirror: left is right.</summary>
+    public Shape Flip() => new(p => Distance(new(1 - p.X, p.Y)), new(1 - Max.X, Min.Y), new(1 - Min.X, Max.Y));
+
+    public Shape Mirrored() => this | Flip();
 
     /// <summary>The shape several times around the middle.</summary>
     public Shape Around(int times) =>

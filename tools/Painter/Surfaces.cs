@@ -85,10 +85,11 @@ static class Surfaces
         for (var i = 0; i < 4; i++)
             on.Draw(Disc(0.1f + i % 2 * 0.8f, 0.1f + i / 2 * 0.8f, 0.024f), colour.Lit(-0.38f), 0.004f, -0.012f, 0.012f);
         for (var i = 0; i < 7; i++)
-            on.Draw(Oval(0.15f + 0.7f * R(i, 0, seed), 0.2f + 0.6f * R(i, 1, seed), 0.014f + 0.02f * R(i, 2, seed), 0.014f), colour.Lit(-0.28f),
-                0.004f, -0.006f, 0.01f);
+            on.Draw(Oval(0.15f + 0.7f * R(i, 0, seed), 0.2f + 0.6f * R(i, 1, seed), 0.014f + 0.02f * R(i, 2, seed), 0.014f),
+                colour.Lit(-0.28f), 0.004f, -0.006f, 0.01f);
         for (var i = 0; i < 3; i++)
-            on.Draw(Stroke(0.25f + 0.5f * R(i, 4, seed), 0.25f + 0.5f * R(i, 5, seed), 0.34f, 0.02f, -14, 0.02f), colour.Lit(i == 0 ? 0.22f : -0.14f).Fade(0.7f), 0.012f);
+            on.Draw(Stroke(0.25f + 0.5f * R(i, 4, seed), 0.25f + 0.5f * R(i, 5, seed), 0.34f, 0.02f, -14, 0.02f),
+                colour.Lit(i == 0 ? 0.22f : -0.14f).Fade(0.7f), 0.012f);
         on.Light(0.55f, 0.4f);
     }
 
@@ -116,8 +117,10 @@ static class Surfaces
                 var tone = brick.Lit(-0.17f + 0.33f * R(row, i, seed));
                 float x = (i + row % 2 * 0.5f) * w + gap / 2, y = row * h + gap / 2;
                 on.Draw(Box(x, y, w - gap, h - gap, 0.028f), tone, 0, 0.022f, 0.026f);
-                on.Draw(Stroke(x + w * (0.3f + 0.3f * R(row, i, seed + 1)), y + h * 0.58f, w * 0.5f, 0.022f, -5, 0.012f), tone.Lit(-0.22f).Fade(0.8f), 0.004f);
-                on.Draw(Stroke(x + w * (0.35f + 0.3f * R(row, i, seed + 2)), y + h * 0.26f, w * 0.36f, 0.016f, -3, 0.006f), tone.Lit(0.28f).Fade(0.8f), 0.004f);
+                on.Draw(Stroke(x + w * (0.3f + 0.3f * R(row, i, seed + 1)), y + h * 0.58f, w * 0.5f, 0.022f, -5, 0.012f),
+                    tone.Lit(-0.22f).Fade(0.8f), 0.004f);
+                on.Draw(Stroke(x + w * (0.35f + 0.3f * R(row, i, seed + 2)), y + h * 0.26f, w * 0.36f, 0.016f, -3, 0.006f),
+                    tone.Lit(0.28f).Fade(0.8f), 0.004f);
                 if (R(row, i, seed + 3) > 0.6f)
                     on.Draw(Disc(x + w * 0.8f, y + h * 0.6f, 0.018f), tone.Lit(-0.3f), 0.004f, -0.01f, 0.012f);
             }
@@ -135,7 +138,8 @@ static class Surfaces
             // One plank goes once around the picture: it ends where it begins, with a joint between.
             on.Draw(Box(cut + 0.007f, y + 0.009f, 0.986f, h - 0.018f, 0.018f), tone, 0, 0.02f, 0.022f);
             for (var grain = 0; grain < 4; grain++)
-                on.Draw(Stroke(cut + 0.28f + 0.44f * R(i, grain, seed + 2), y + h * (0.2f + 0.2f * grain), 0.5f + 0.25f * R(i, grain, seed + 3), 0.014f,
+                on.Draw(Stroke(cut + 0.28f + 0.44f * R(i, grain, seed + 2), y + h * (0.2f + 0.2f * grain),
+                    0.5f + 0.25f * R(i, grain, seed + 3), 0.014f,
                     0, 0.02f * (R(i, grain, seed + 4) - 0.5f)), tone.Lit(grain == 1 ? 0.25f : -0.3f).Fade(0.85f), 0.003f);
             if (i % 2 == 0)
             {
@@ -150,7 +154,8 @@ static class Surfaces
         on.Light(0.5f, 0.35f);
     }
 
-    public static void Cobbles(Canvas on, Colour stone, Colour joint, int columns, int rows, int seed, float disorder = 0.5f, float roundness = 0.3f)
+    public static void Cobbles(Canvas on, Colour stone, Colour joint, int columns, int rows, int seed, float disorder = 0.5f,
+        float roundness = 0.3f)
     {
         on.Each((p, _) =>
         {
@@ -160,7 +165,8 @@ static class Surfaces
         });
         on.Raise(p => 0.16f / rows * Canvas.Dome((Noise.Stones(p, columns, rows, seed, disorder).Joint - 0.05f) / roundness));
         for (var i = 0; i < columns * rows; i++)
-            on.Draw(Stroke(R(i, 6, seed), R(i, 7, seed), 0.09f, 0.014f, -30 + 50 * R(i, 8, seed), 0.02f), stone.Lit(-0.3f).Fade(0.6f), 0.004f);
+            on.Draw(Stroke(R(i, 6, seed), R(i, 7, seed), 0.09f, 0.014f, -30 + 50 * R(i, 8, seed), 0.02f),
+                stone.Lit(-0.3f).Fade(0.6f), 0.004f);
         on.Light(0.5f, 0.35f);
     }
 
@@ -176,7 +182,8 @@ static class Surfaces
             on.Draw(Box(x + 0.02f, y + 0.02f, 0.46f, 0.21f, 0.045f), tone, 0, 0.02f, 0.03f);
             on.Draw(Stroke(x + 0.2f, y + 0.14f, 0.24f, 0.018f, -12, 0.02f), tone.Lit(-0.24f).Fade(0.8f), 0.004f);
             for (var blade = 0; blade < 3; blade++)
-                on.Draw(Stroke(x + 0.02f + 0.03f * blade, y + 0.24f - 0.006f * blade, 0.06f, 0.016f, 60 + 30 * blade), joint.Lit(0.25f), 0, 0.006f, 0.01f);
+                on.Draw(Stroke(x + 0.02f + 0.03f * blade, y + 0.24f - 0.006f * blade, 0.06f, 0.016f, 60 + 30 * blade),
+                    joint.Lit(0.25f), 0, 0.006f, 0.01f);
         }
         on.Light(0.5f, 0.4f);
     }
@@ -201,7 +208,8 @@ static class Surfaces
         for (var i = 0; i < spots.Length; i++)
         {
             var (spot, seed) = (spots[i], 70 + i * 9);
-            on.Each((p, was) => was.Mix(spot, Canvas.Smooth((Noise.Soft(p, 4, seed) * 0.75f + Noise.Soft(p, 8, seed + 1) * 0.25f - 0.57f) * 40)));
+            on.Each((p, was) => was.Mix(spot,
+                Canvas.Smooth((Noise.Soft(p, 4, seed) * 0.75f + Noise.Soft(p, 8, seed + 1) * 0.25f - 0.57f) * 40)));
         }
         Edge(on, 0.006f);
         on.Light(0.35f, 0.2f);
@@ -225,7 +233,8 @@ static class Surfaces
         Wash(on, colour, 0.1f, 40);
         for (var y = 0; y < 6; y++)
             for (var x = 0; x < 6; x++)
-                on.Draw(Stroke((x + 0.5f) / 6, (y + 0.5f) / 6, 0.16f, 0.055f, (x + y) % 2 == 0 ? 45 : -45), colour.Lit(0.18f), 0, 0.022f, 0.022f);
+                on.Draw(Stroke((x + 0.5f) / 6, (y + 0.5f) / 6, 0.16f, 0.055f, (x + y) % 2 == 0 ? 45 : -45),
+                    colour.Lit(0.18f), 0, 0.022f, 0.022f);
         on.Light(0.75f, 0.4f);
     }
 
@@ -263,7 +272,8 @@ static class Surfaces
     {
         Wash(on, ground, 0.1f, 45);
         for (var i = 0; i < 16; i++)
-            on.Draw(Box(i % 4 * 0.25f + 0.02f, i / 4 * 0.25f + 0.02f, 0.21f, 0.21f, 0.03f), ground.Lit(0.08f + 0.08f * R(i, 0, 45)), 0, 0.008f, 0.02f);
+            on.Draw(Box(i % 4 * 0.25f + 0.02f, i / 4 * 0.25f + 0.02f, 0.21f, 0.21f, 0.03f),
+                ground.Lit(0.08f + 0.08f * R(i, 0, 45)), 0, 0.008f, 0.02f);
         on.Light(0.5f, 0);
         foreach (var (width, soft, strength) in ((float, float, float)[])[(0.03f, 0.09f, 0.6f), (0.022f, 0, 1), (0.006f, 0.01f, 0.7f)])
             for (var i = 0; i < 4; i++)
@@ -286,7 +296,8 @@ static class Surfaces
         ];
         foreach (var points in traces)
             on.Draw(Line(0.03f, points), trace, 0, 0.008f, 0.014f);
-        foreach (var (x, y) in ((float, float)[])[(0.12f, 0.74f), (0.88f, 0.28f), (0.86f, 0.8f), (0.24f, 0.86f), (0.7f, 0.86f), (0.14f, 0.3f)])
+        foreach (var (x, y) in ((float, float)[])[(0.12f, 0.74f), (0.88f, 0.28f), (0.86f, 0.8f), (0.24f, 0.86f), (0.7f, 0.86f),
+            (0.14f, 0.3f)])
         {
             on.Draw(Disc(x, y, 0.042f), gold, 0, 0.012f, 0.02f);
             on.Draw(Disc(x, y, 0.017f), board.Lit(-0.5f), 0.004f);
@@ -376,7 +387,8 @@ static class Surfaces
         (float X, float Y, float Size)[] heaps = [(0.25f, 0.28f, 1), (0.75f, 0.55f, 1.15f), (0.3f, 0.86f, 0.8f), (0.85f, 0.06f, 0.7f)];
         foreach (var (x, y, size) in heaps)
         {
-            var puffs = ((float X, float Y, float R)[])[(-0.15f, 0.03f, 0.075f), (-0.05f, -0.03f, 0.11f), (0.08f, -0.01f, 0.095f), (0.18f, 0.04f, 0.06f), (0.02f, 0.05f, 0.09f)];
+            var puffs = ((float X, float Y, float R)[])[(-0.15f, 0.03f, 0.075f), (-0.05f, -0.03f, 0.11f), (0.08f, -0.01f, 0.095f),
+                (0.18f, 0.04f, 0.06f), (0.02f, 0.05f, 0.09f)];
             foreach (var (dx, dy, r) in puffs)
                 on.Draw(Disc(x + dx * size, y + (dy + 0.028f) * size, r * size), sky.Mix(cloud, 0.45f), 0.02f);
             foreach (var (dx, dy, r) in puffs)
@@ -407,7 +419,8 @@ static class Surfaces
         for (var i = 0; i < 3; i++)
         {
             var y = 0.30f + i * 0.27f;
-            on.Draw(Polygon(0.12f, y, 0.5f, y - 0.19f, 0.88f, y, 0.88f, y + 0.13f, 0.5f, y - 0.06f, 0.12f, y + 0.13f).Scale(0.94f).Grow(0.01f),
+            on.Draw(Polygon(0.12f, y, 0.5f, y - 0.19f, 0.88f, y, 0.88f, y + 0.13f, 0.5f, y - 0.06f, 0.12f,
+                y + 0.13f).Scale(0.94f).Grow(0.01f),
                 arrow.Lit(0.1f - 0.12f * i), 0, 0.022f, 0.025f);
         }
         on.Light(0.5f, 0.4f);
@@ -419,7 +432,8 @@ static class Surfaces
         on.Each((p, _) =>
         {
             var (joint, number) = Noise.Stones(p, 3, 3, seed, 0.95f);
-            return stone.Lit(-0.12f + 0.28f * Noise.At(number, 4, seed) + 0.1f * (Noise.Rough(p, 5, seed) - 0.5f)).Mix(stone.Lit(-0.72f), Canvas.Smooth((0.05f - joint) / 0.025f));
+            return stone.Lit(-0.12f + 0.28f * Noise.At(number, 4, seed) + 0.1f * (Noise.Rough(p, 5, seed) - 0.5f)).Mix(stone.Lit(-0.72f),
+                Canvas.Smooth((0.05f - joint) / 0.025f));
         });
         on.Raise(p => 0.03f * Canvas.Dome((Noise.Stones(p, 3, 3, seed, 0.95f).Joint - 0.03f) / 0.12f));
         for (var i = 0; i < 7; i++)
@@ -439,7 +453,8 @@ static class Surfaces
     static void Rivets(Canvas on, Colour colour, float x, float y, float w, float h, float inset = 0.1f, float size = 0.03f)
     {
         for (var i = 0; i < 4; i++)
-            on.Draw(Disc(x + (i % 2 == 0 ? inset : w - inset), y + (i / 2 == 0 ? inset : h - inset), size), colour.Lit(0.2f), 0, size * 0.8f, size);
+            on.Draw(Disc(x + (i % 2 == 0 ? inset : w - inset), y + (i / 2 == 0 ? inset : h - inset), size),
+                colour.Lit(0.2f), 0, size * 0.8f, size);
     }
 
     /// <summary>The base coat: one hue, a little lighter here and darker there.</summary>

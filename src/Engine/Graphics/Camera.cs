@@ -7,8 +7,16 @@ public sealed class Camera : Component
 {
     static readonly List<Camera> all = [];
 
-    /// <summary>Cameras that draw, in drawing order.</summary>
-    internal static IReadOnlyList<Camera> All => all;
+    static readonly List<Camera> drawing = [];
+    static DrawList? unseen;
+
+    [Setting] float aspect, depth;
+    [Setting] bool? shadows;
+
+    static Camera() => Loop.DrawStep += DrawAll;
+
+    /// <summary>The player's eye: the first that draws onto the screen. None while no camera does.</summary>
+    public static Camera? Main => all.Find(camera => camera.Target is null);
 
     /// <summary>One bit a layer. 0 still clears, and so shows the sky.</summary>
     public int CullingMask { get; set; } = -1;
@@ -24,7 +32,25 @@ public sealed class Camera : Component
     public float OrthographicSize { get; set; }
 
     /// <summary>Cameras with lower numbers draw first.</summary>
-    public float Depth { get; set; }
+    public float Depth
+    {
+        get => depth;
+        set
+        {
+            depth = value;
+            if (all.Remove(this))
+                Enqueue();
+        }
+    }
+
+    /// <summary>Whether the sun's shade is drawn; ordinarily only on the screen.</summary>
+    public bool Shadows
+    {
+        get => shadows ?? Target is null;
+        set => shadows = value;
+    }
+
+    public bool Fog { get; set; } = true;
 
     public CameraClear Clear { get; set; } = CameraClear.Sky;
 
@@ -37,8 +63,6 @@ public sealed class Camera : Component
 
     /// <summary>When set, everything is drawn with this shader and its own material's values.</summary>
     public Shader? ReplacementShader { get; set; }
-
-    float aspect;
 
     /// <summary>Width by height; 0 follows the target.</summary>
     public float Aspect
@@ -53,10 +77,6 @@ public sealed class Camera : Component
 
     /// <summary>Right before and after this camera draws: layers may still change for it alone.</summary>
     public event Action<Camera>? BeforeCull, AfterRender;
-
-    internal void RaiseBeforeCull() => BeforeCull?.Invoke(this);
-
-    internal void RaiseAfterRender() => AfterRender?.Invoke(this);
 
     public Matrix4x4 View
     {
@@ -108,11 +128,62 @@ public sealed class Camera : Component
     Vector2 PlaneOffset(Vector2 pixel) =>
         new((pixel.X / PixelWidth * 2 - 1) * Aspect, pixel.Y / PixelHeight * 2 - 1);
 
-    protected internal override void OnEnable()
+    /// <summary>Makes a picture at once, whether the camera is enabled or not.</summary>
+    public void RenderNow()
     {
-        int place = all.FindIndex(other => other.Depth > Depth);
+        Raise(BeforeCull);
+        var device = GraphicsDevice.Current;
+        if (device is not null)
+            device.Painter.Draw(this);
+        else
+            ChooseOnly();
+        Raise(AfterRender);
+        device?.Painter.Finish(this);
+    }
+
+    // Who is in view matters without a screen too.
+    void ChooseOnly()
+    {
+        RenderList.Refresh();
+        (unseen ??= new()).Build(this, View * Projection, Transform.Position, Transform.Forward);
+        Graphics.ForgetFor(this);
+    }
+
+    protected internal override void OnEnable() => Enqueue();
+
+    protected internal override void OnDisable() => all.Remove(this);
+
+    void Enqueue()
+    {
+        int place = all.FindIndex(other => other.depth > depth);
         all.Insert(place < 0 ? all.Count : place, this);
     }
 
-    protected internal override void OnDisable() => all.Remove(this);
+    void Raise(Action<Camera>? call)
+    {
+        try
+        {
+            call?.Invoke(this);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+        }
+    }
+
+    static void DrawAll()
+    {
+        var device = GraphicsDevice.Current;
+        device?.BeginFrame();
+        SphereCulling.UpdateAll();
+        // A camera's calls may switch others on and off.
+        drawing.AddRange(all);
+        foreach (var camera in drawing)
+            if (camera.IsActiveAndEnabled && !(Window.IsHidden && camera.Target is null))
+                camera.RenderNow();
+        drawing.Clear();
+        Graphics.Draws.Clear();
+        if (!Window.IsHidden)
+            device?.DrawOverlay();
+    }
 }

@@ -14,10 +14,24 @@ public sealed class Material(Shader shader) : Asset
     /// <summary>Exchanging the shader keeps the values.</summary>
     public Shader Shader { get; set; } = shader;
 
-    /// <summary>Materials with higher numbers are drawn later; see-through ones start at 3000.</summary>
-    public int Queue { get; set; } = 2000;
+    int? queue;
 
-    internal int Version { get; private set; }
+    /// <summary>Materials with higher numbers are drawn later; see-through ones start at 3000. Follows the shader until it is set.</summary>
+    public int Queue
+    {
+        get => queue ?? (Shader.State.Blend == BlendMode.None ? 2000 : 3000);
+        set => queue = value;
+    }
+
+    /// <summary>Grows with every change; never the same for two materials, so a shader can tell whose values it holds.</summary>
+    internal long Version { get; private set; } = NextVersion();
+
+    /// <summary>The values laid out for each program of the shader, once it was drawn with.</summary>
+    internal readonly MaterialValues?[] Values = new MaterialValues?[4];
+
+    static long lastVersion;
+
+    static long NextVersion() => ++lastVersion;
 
     internal IReadOnlyDictionary<string, Vector4> Vectors => vectors;
 
@@ -37,7 +51,9 @@ public sealed class Material(Shader shader) : Asset
         set => SetTexture("_MainTex", value);
     }
 
-    public bool Has(string name) => vectors.ContainsKey(name) || textures.ContainsKey(name) || matrices.ContainsKey(name);
+    /// <summary>Whether the shader knows the value, or it was set all the same.</summary>
+    public bool Has(string name) =>
+        vectors.ContainsKey(name) || textures.ContainsKey(name) || matrices.ContainsKey(name) || Shader.Declares(name);
 
     public Color GetColor(string name) => vectors.TryGetValue(name, out var v) ? new(v.X, v.Y, v.Z, v.W) : Color.White;
 
@@ -52,7 +68,7 @@ public sealed class Material(Shader shader) : Asset
     public void SetVector(string name, Vector4 value)
     {
         vectors[name] = value;
-        Version++;
+        Version = NextVersion();
     }
 
     public Texture? GetTexture(string name) => textures.GetValueOrDefault(name);
@@ -60,7 +76,7 @@ public sealed class Material(Shader shader) : Asset
     public void SetTexture(string name, Texture? value)
     {
         textures[name] = value;
-        Version++;
+        Version = NextVersion();
     }
 
     public Matrix4x4 GetMatrix(string name) => matrices.GetValueOrDefault(name, Matrix4x4.Identity);
@@ -68,7 +84,7 @@ public sealed class Material(Shader shader) : Asset
     public void SetMatrix(string name, Matrix4x4 value)
     {
         matrices[name] = value;
-        Version++;
+        Version = NextVersion();
     }
 
     /// <summary>Tiling (x, y) and offset (z, w) of a texture, kept under its name with "_ST" behind it.</summary>
@@ -82,7 +98,7 @@ public sealed class Material(Shader shader) : Asset
 
     public Material Copy()
     {
-        var copy = new Material(Shader) { Name = Name, Queue = Queue };
+        var copy = new Material(Shader) { Name = Name, queue = queue };
         foreach (var (name, value) in vectors)
             copy.vectors.Add(name, value);
         foreach (var (name, value) in textures)

@@ -13,20 +13,55 @@ public sealed class Mesh : Asset
     Vector3[] vertices = [], normals = [];
     Vector2[] texCoords = [];
     Color[] colors = [];
+    BoneWeight[] boneWeights = [];
     int[][] triangles = [[]];
+    Bounds bounds;
+    bool boundsKnown = true;
 
     /// <summary>Grows with every change; the drawing side compares it with what it uploaded.</summary>
     internal int Version { get; private set; }
 
     internal PackedVertices? Packed { get; private set; }
 
-    public Bounds Bounds { get; set; }
+    /// <summary>The uploaded twin, once it was drawn.</summary>
+    internal GpuMesh? Gpu;
+
+    /// <summary>Local box; found from the vertices when they change, unless it is set after them.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            if (!boundsKnown)
+                RecalculateBounds();
+            return bounds;
+        }
+        set
+        {
+            bounds = value;
+            boundsKnown = true;
+            RenderList.MeshChanged();
+        }
+    }
 
     public Vector3[] Vertices
     {
         get => vertices;
-        set => Change(vertices = value);
+        set
+        {
+            boundsKnown = false;
+            Change(vertices = value);
+        }
     }
+
+    /// <summary>Which bones move each vertex, for <see cref="SkinnedRenderer"/>.</summary>
+    public BoneWeight[] BoneWeights
+    {
+        get => boneWeights;
+        set => Change(boneWeights = value);
+    }
+
+    /// <summary>For each bone: from the mesh's space into the bone's, as they were when the mesh was made.</summary>
+    public Matrix4x4[] BindPoses { get; set; } = [];
 
     public Vector3[] Normals
     {
@@ -78,9 +113,9 @@ public sealed class Mesh : Asset
 
     public void Clear()
     {
-        (vertices, normals, texCoords, colors, triangles, Packed) = ([], [], [], [], [[]], null);
-        Bounds = default;
+        (vertices, normals, texCoords, colors, boneWeights, triangles, Packed) = ([], [], [], [], [], [[]], null);
         Version++;
+        Bounds = default;
     }
 
     /// <summary>
@@ -93,9 +128,12 @@ public sealed class Mesh : Asset
     {
         Packed ??= new();
         Packed.Set(layout, MemoryMarshal.AsBytes(quadVertices), units);
-        Bounds = bounds;
         Version++;
+        Bounds = bounds;
     }
+
+    /// <summary>From stored positions to the world, for an object at this place.</summary>
+    internal Matrix4x4 ToWorld(in Matrix4x4 place) => Packed is { } packed ? packed.Units.ToObject * place : place;
 
     public void RecalculateBounds()
     {
@@ -132,5 +170,15 @@ public sealed class Mesh : Asset
         Normals = sums;
     }
 
-    void Change(object? _) => Version++;
+    void Change(object? _)
+    {
+        Version++;
+        RenderList.MeshChanged();
+    }
+
+    private protected override void Released()
+    {
+        Gpu?.Free();
+        Gpu = null;
+    }
 }

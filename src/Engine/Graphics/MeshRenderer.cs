@@ -4,5 +4,7 @@ namespace Pavuro.Engine;
 public sealed class MeshRenderer : Renderer
 {
     public override Bounds Bounds =>
-        Get<MeshFilter>()?.Mesh is { } mesh ? mesh.Bounds.Transform(Transform.LocalToWorld) : new(Transform.Position, default);
+        Get<MeshFilter>()?.Mesh.OrNone() is { } mesh ? mesh.Bounds.Transform(Transform.LocalToWorld) : new(Transform.Position, default);
+
+    internal override Mesh? FindMesh() => Get<MeshFilter>()?.Mesh.OrNone();
 }

@@ -1,11 +1,13 @@
+using System.Buffers;
+
 namespace Pavuro.Engine;
 
-/// <summary>Vertex bytes waiting for upload, in a buffer that is kept between refills.</summary>
+/// <summary>Vertex bytes on their way to the graphics card; they stay no longer than until they are there.</summary>
 sealed class PackedVertices
 {
-    internal VertexLayout Layout { get; private set; } = null!;
+    byte[]? bytes;
 
-    internal byte[] Bytes { get; private set; } = [];
+    internal VertexLayout Layout { get; private set; } = null!;
 
     internal int Length { get; private set; }
 
@@ -13,13 +15,28 @@ sealed class PackedVertices
 
     internal PackedUnits Units { get; private set; }
 
-    internal void Set(VertexLayout layout, ReadOnlySpan<byte> bytes, PackedUnits units)
+    internal void Set(VertexLayout layout, ReadOnlySpan<byte> data, PackedUnits units)
     {
         Layout = layout;
         Units = units;
-        if (Bytes.Length < bytes.Length)
-            Bytes = new byte[bytes.Length];
-        bytes.CopyTo(Bytes);
-        Length = bytes.Length;
+        Length = data.Length;
+        if (GraphicsDevice.Current is null)
+            return;
+        if (bytes is null || bytes.Length < data.Length)
+        {
+            if (bytes is not null)
+                Return(bytes);
+            bytes = ArrayPool<byte>.Shared.Rent(data.Length);
+        }
+        data.CopyTo(bytes);
     }
+
+    internal byte[]? TakeBytes()
+    {
+        var taken = bytes;
+        bytes = null;
+        return taken;
+    }
+
+    internal void Return(byte[] taken) => ArrayPool<byte>.Shared.Return(taken);
 }

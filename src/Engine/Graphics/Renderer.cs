@@ -1,9 +1,16 @@
 namespace Pavuro.Engine;
 
 /// <summary>Something that cameras draw. Its Enabled flag hides it; colliders and scripts don't mind.</summary>
-public abstract class Renderer : Component
+public abstract class Renderer : Component, ITransformWatcher
 {
     Material[] own = [];
+    [Setting] ShadowMode shadows;
+    bool waiting;
+
+    /// <summary>Place in the <see cref="RenderList"/>; -1 while nothing can be seen of it.</summary>
+    internal int Slot = -1;
+
+    internal int VisibleFrame = -2;
 
     /// <summary>Materials as they are shared with others, one for each part of the mesh.</summary>
     public Material?[] SharedMaterials { get; set; } = [];
@@ -27,20 +34,54 @@ public abstract class Renderer : Component
         {
             if (own.Length != SharedMaterials.Length || !own.AsSpan().SequenceEqual(SharedMaterials!))
             {
-                own = Array.ConvertAll(SharedMaterials, material => material!.Copy());
+                own = Array.ConvertAll(SharedMaterials, material => (material.OrNone() ?? new Material("Missing")).Copy());
                 SharedMaterials = [.. own];
             }
             return own;
         }
     }
 
-    public ShadowMode Shadows { get; set; } = ShadowMode.CastAndReceive;
+    public ShadowMode Shadows
+    {
+        get => shadows;
+        set
+        {
+            shadows = value;
+            Refresh();
+        }
+    }
 
     /// <summary>World box of what is drawn.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>True when a camera drew it in the last frame.</summary>
+    /// <summary>True when a camera drew it in this frame or the last.</summary>
     public bool IsVisible => VisibleFrame >= Time.Frame - 1;
 
-    internal int VisibleFrame = -2;
+    internal virtual Mesh? FindMesh() => null;
+
+    /// <summary>Looks again at mesh, place and layer before the next picture.</summary>
+    internal void Refresh()
+    {
+        if (Slot < 0 || waiting)
+            return;
+        waiting = true;
+        RenderList.Changed(this);
+    }
+
+    internal void Refreshed() => waiting = false;
+
+    void ITransformWatcher.TransformChanged() => Refresh();
+
+    protected internal override void OnEnable()
+    {
+        RenderList.Add(this);
+        Transform.AddWatcher(this);
+        Refresh();
+    }
+
+    protected internal override void OnDisable()
+    {
+        Transform.RemoveWatcher(this);
+        RenderList.Remove(this);
+    }
 }

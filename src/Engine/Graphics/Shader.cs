@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 
 namespace Pavuro.Engine;
 
@@ -7,11 +8,20 @@ namespace Pavuro.Engine;
 /// <para>The source is GLSL 3.30 for both stages: compiled once with VERTEX and once with FRAGMENT defined, behind the engine's own
 /// declarations (Shaders/Common.glsl: cameras, sun, lights, fog, time, <c>ObjectToWorld()</c>). VARYING declares what passes between them.</para>
 /// </summary>
-public sealed class Shader
+public sealed partial class Shader
 {
     static readonly ConcurrentDictionary<string, Shader> byName = new();
+    static int lastIndex;
 
-    Shader(string name) => Name = name;
+    HashSet<string>? uniforms;
+
+    static Shader() => StandardShaders.Register((name, source, state) => Register(name, source, state));
+
+    Shader(string name)
+    {
+        Name = name;
+        Index = Interlocked.Increment(ref lastIndex);
+    }
 
     public string Name { get; }
 
@@ -19,11 +29,17 @@ public sealed class Shader
 
     public ShaderState State { get; private set; } = ShaderState.Solid;
 
+    /// <summary>Groups draws by shader.</summary>
+    internal int Index { get; }
+
     /// <summary>Grows with every registration, so that a new source replaces the compiled one.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>The compiled program, once the drawing side made it.</summary>
-    internal ShaderProgram? Program;
+    /// <summary>The version whose faults stand in the log already.</summary>
+    internal int ReportedVersion = -1;
+
+    /// <summary>The compiled programs by kind of draw, once they were needed.</summary>
+    internal readonly ShaderProgram?[] Programs = new ShaderProgram?[4];
 
     /// <summary>The shader of that name, which may be registered later.</summary>
     public static Shader Find(string name) => byName.GetOrAdd(name, static name => new(name));
@@ -33,9 +49,20 @@ public sealed class Shader
         var shader = Find(name);
         shader.Source = source;
         shader.State = state ?? ShaderState.Solid;
+        shader.uniforms = null;
         shader.Version++;
         return shader;
     }
+
+    /// <summary>Whether the source has a value of that name; known without a screen too.</summary>
+    public bool Declares(string uniform)
+    {
+        uniforms ??= [.. Declaration().Matches(Source ?? "").Select(match => match.Groups[1].Value)];
+        return uniforms.Contains(uniform);
+    }
+
+    [GeneratedRegex(@"\buniform\s+\w+\s+(\w+)")]
+    private static partial Regex Declaration();
 
     public override string ToString() => Name;
 }

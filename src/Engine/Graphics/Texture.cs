@@ -73,11 +73,20 @@ public class Texture : Asset
         }
     }
 
+    /// <summary>The uploaded twin, once it was shown.</summary>
+    internal GpuTexture? Gpu;
+
     public void Apply() => Version++;
 
     public void Resize(int width, int height, byte[] pixels)
     {
         (Width, Height, Pixels) = (width, height, pixels);
         Version++;
+    }
+
+    private protected override void Released()
+    {
+        Gpu?.Free();
+        Gpu = null;
     }
 }

@@ -76,7 +76,8 @@ public static unsafe class Window
     }
 
     /// <summary>Frames until the game quits or the player closes the window.</summary>
-    public static void Run()
+    /// <param name="afterFrame">Called when a frame is drawn, before it is shown.</param>
+    public static void Run(Action? afterFrame = null)
     {
         var clock = Stopwatch.StartNew();
         double last = 0, due = 0;
@@ -86,6 +87,7 @@ public static unsafe class Window
             double now = clock.Elapsed.TotalSeconds;
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;
+            afterFrame?.Invoke();
             if (!minimised)
                 SDL_GL_SwapWindow(window);
 

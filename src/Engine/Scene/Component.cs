@@ -20,6 +20,9 @@ public abstract class Component : EngineObject
 
     public Transform Transform => Object.Transform;
 
+    /// <summary>The object's place on the screen, for parts of the interface.</summary>
+    public Rect Rect => Object.Rect;
+
     /// <summary>The component's own switch, apart from its object's active flag.</summary>
     public bool Enabled
     {

@@ -42,6 +42,7 @@ static class Copier
             var twin = (Component)Activator.CreateInstance(component.GetType(), nonPublic: true)!;
             twin.Object = copy;
             copy.components.Add(twin);
+            copy.rect ??= twin as Rect;
             copies.Add(component, twin);
         }
         foreach (var child in from.children)

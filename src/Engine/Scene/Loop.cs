@@ -21,7 +21,7 @@ public static class Loop
     internal static readonly List<Routine> Routines = [];
 
     /// <summary>Steps that the engine's other rooms take within a frame, in this order.</summary>
-    internal static event Action? InputStep, PointerStep, ContactStep, AnimationStep, ParticleStep, LayoutStep, DrawStep;
+    internal static event Action? InputStep, PointerStep, ContactStep, AnimationStep, ParticleStep, SoundStep, LayoutStep, DrawStep;
 
     /// <summary>Set when the program shall end; the window's loop looks at it.</summary>
     public static bool Quitting { get; private set; }
@@ -62,6 +62,7 @@ public static class Loop
         RunStarts();
         lateFrames.Run(runLate);
         Guard(ParticleStep);
+        Guard(SoundStep);
         Guard(LayoutStep);
         Guard(DrawStep);
         RunRoutines(endOfFrame: true);
@@ -185,6 +186,7 @@ public static class Loop
         if (sceneObject.doomed)
             return;
         sceneObject.doomed = true;
+        sceneObject.rect?.LeaveRoom();
         if (sceneObject.IsLive)
             doomedObjects.Add(sceneObject);
     }

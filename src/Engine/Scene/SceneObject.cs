@@ -11,7 +11,11 @@ public class SceneObject : EngineObject
 {
     internal readonly List<Component> components = [];
     internal bool doomed;
+    internal Rect? rect;
+    ChildList? childList;
+    ComponentList? componentList;
     bool active = true;
+    int layer;
 
     public SceneObject(string name)
     {
@@ -23,7 +27,25 @@ public class SceneObject : EngineObject
 
     public Transform Transform { get; }
 
-    public int Layer { get; set; }
+    /// <summary>Its place and size on the screen, for parts of the interface; made when first asked for.</summary>
+    public Rect Rect => rect ?? Add(new Rect());
+
+    /// <summary>0 to 31; cameras and queries choose by it.</summary>
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            if (layer == value)
+                return;
+            layer = value;
+            if (!IsActive)
+                return;
+            foreach (var component in components)
+                if (component is Renderer renderer)
+                    RenderList.SetLayer(renderer, value);
+        }
+    }
 
     /// <summary>In a scene: its components run. False for declared templates.</summary>
     public bool IsLive { get; private set; }
@@ -53,9 +75,9 @@ public class SceneObject : EngineObject
 
     public SceneObject? Parent => Transform.Parent?.Object;
 
-    public ChildList Children => field ??= new(this);
+    public ChildList Children => childList ??= new(this);
 
-    public ComponentList Components => field ??= new(this);
+    public ComponentList Components => componentList ??= new(this);
 
     public SceneObject Root => Parent is { } parent ? parent.Root : this;
 
@@ -106,9 +128,14 @@ public class SceneObject : EngineObject
         if (parent is not null)
         {
             if (keepWorldPose)
+            {
                 copy.SetParent(parent);
+            }
             else
+            {
                 transform.SetParentRaw(parent.Transform, -1);
+                copy.rect?.ParentChanged();
+            }
         }
         if (parent is null || parent.IsLive)
             copy.GoLive();
@@ -130,6 +157,7 @@ public class SceneObject : EngineObject
         if (before is null && IsLive)
             Scene?.roots.Remove(this);
         Transform.SetParentRaw(parent?.Transform, siblingIndex);
+        rect?.ParentChanged();
         if (keepWorldPose)
         {
             if (parent is not null)
@@ -170,6 +198,11 @@ public class SceneObject : EngineObject
             throw new InvalidOperationException($"{component} belongs to another object.");
         component.Object = this;
         components.Add(component);
+        if (component is Rect place)
+        {
+            rect = place;
+            place.ParentChanged();
+        }
         if (IsActive)
         {
             Loop.CreateComponent(component);

@@ -16,7 +16,7 @@ public readonly struct CubeCell : IEquatable<CubeCell>
 
     /// <param name="corners">The corner bytes, that of the first corner lowest.</param>
     /// <param name="materials">The six material bytes, that of the top lowest.</param>
-    internal CubeCell(ulong corners, ulong materials)
+    public CubeCell(ulong corners, ulong materials)
     {
         this.corners = corners;
         faces = materials & MaterialMask | (ulong)CornerGrid.UndeformedSides(corners) << FlagShift;
@@ -29,6 +29,18 @@ public readonly struct CubeCell : IEquatable<CubeCell>
     public CubeCell(byte material) : this(CornerGrid.Identity, Spread(material)) { }
 
     public bool IsEmpty => corners == 0;
+
+    /// <summary>The eight corner bytes as one number, that of the first corner lowest.</summary>
+    public ulong Corners => corners;
+
+    /// <summary>The six material bytes as one number, that of the top lowest.</summary>
+    public ulong Materials => faces & MaterialMask;
+
+    /// <summary>Whether no corner was moved.</summary>
+    public bool IsFull => corners == CornerGrid.Identity;
+
+    /// <summary>Whether all six faces have the top's material.</summary>
+    public bool HasOneMaterial => Materials == Spread((byte)faces);
 
     /// <summary>Whether all corners are points of the corner grid; cubes from outside may name others.</summary>
     public bool HasValidCorners => CornerGrid.AreValid(corners);

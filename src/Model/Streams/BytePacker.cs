@@ -10,8 +10,7 @@ namespace Pavuro.Model;
 /// <remarks>A write overwrites what stands at the position and appends the rest; it never inserts.</remarks>
 public sealed class BytePacker
 {
-    public const int DefaultCapacity = 32;
-    public const int MaxCapacity = int.MaxValue;
+    const int DefaultCapacity = 32;
 
     const string EndReached = "The end of the stream is reached.";
     const string BeyondEnd = "The number of bytes to read exceeds the stream's length.";

@@ -100,9 +100,11 @@ public class QBWorldObject
 
     public virtual Vector3 Scale { get => LocalScale; set => LocalScale = value; }
 
+    /// <summary>The place in the world. The record alone has none: only an object in a scene keeps it.</summary>
     public virtual Vector3 WorldPosition { get => Vector3.Zero; set { } }
 
-    public virtual Quaternion WorldRotation => Quaternion.Identity;
+    /// <inheritdoc cref="WorldPosition"/>
+    public virtual Quaternion WorldRotation { get => Quaternion.Identity; set { } }
 
     /// <summary>The values that change during play.</summary>
     public virtual DataDictionary RunTimeData { get => runTimeData; set => runTimeData = value; }
@@ -140,7 +142,7 @@ public class QBWorldObject
         var copy = ShallowCopy();
         copy.OutputLinkRefs = CopyLinks(OutputLinkRefs);
         copy.InputLinkRefs = CopyLinks(InputLinkRefs);
-        copy.Data = Data == null ? null : HashtableFunctions.DeepCopyHashTable(Data);
+        copy.Data = CopyData(Data);
         copy.runTimeData = HashtableFunctions.DeepCopyHashTable(runTimeData);
         return copy;
     }
@@ -234,11 +236,13 @@ public class QBWorldObject
         [(byte)WorldObjectDataParameters.Position] = Position,
         [(byte)WorldObjectDataParameters.Rotation] = Rotation,
         [(byte)WorldObjectDataParameters.Scale] = Scale,
-        [(byte)WorldObjectDataParameters.Data] = HashtableFunctions.DeepCopyHashTable(Data!),
+        [(byte)WorldObjectDataParameters.Data] = CopyData(Data),
         [(byte)WorldObjectDataParameters.RuntimeData] = HashtableFunctions.DeepCopyHashTable(RunTimeData),
     };
 
     public override string ToString() => $"{WorldObjectType} id: {Id} groupId: {GroupId} itemId: {ItemId}";
+
+    static DataDictionary? CopyData(DataDictionary? data) => data == null ? null : HashtableFunctions.DeepCopyHashTable(data);
 
     static List<Link> CopyLinks(List<Link> links) =>
         links.ConvertAll(link => new Link(link.Id, link.OutputWOID, link.InputWOID, link.IsSet));

@@ -1,48 +1,217 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>The drawing context and everything that lives in it. There is none where nothing is shown.</summary>
-sealed class GraphicsDevice
+/// <summary>
+/// The drawing context with its state and what all draws share. There is none where nothing is shown.
+/// It remembers what is bound; whoever calls <see cref="Gl"/> directly tells it with <see cref="ForgetState"/> afterwards.
+/// </summary>
+sealed unsafe class GraphicsDevice
 {
-    internal static GraphicsDevice? Current { get; private set; }
+    readonly uint[] boundTextures = new uint[16];
+    readonly Dictionary<uint, int> unitByTexture = [];
+    byte[] scratch = new byte[1 << 16];
+    uint program, vertexArray, quadIndices, targetFrame;
+    int unit = -1, quadCapacity;
+    ShaderState? state;
+    bool mirrored;
 
-    /// <summary>Drawn over the finished picture: the interface.</summary>
+    GraphicsDevice(Func<string, nint> findFunction)
+    {
+        Gl = GL.GetApi(findFunction);
+        Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
+        MostSamples = Math.Max(1, samples);
+        if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
+            MostAnisotropy = (int)Gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
+        Gl.FrontFace(FrontFaceDirection.CW);
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        White = new(1, 1, [255, 255, 255, 255]) { Name = "White" };
+    }
+
+    internal static GraphicsDevice? Current { get; set; }
+
+    /// <summary>Drawn over the finished picture, with the whole screen as the viewport: the interface.</summary>
     internal static event Action<GraphicsDevice>? Overlay;
 
     internal GL Gl { get; }
 
-    GraphicsDevice(Func<string, nint> findFunction) => Gl = GL.GetApi(findFunction);
+    internal int MostSamples { get; }
 
-    internal static void Start(Func<string, nint> findFunction)
-    {
-        Current = new(findFunction);
-        Loop.DrawStep += Current.DrawFrame;
-    }
+    internal int MostAnisotropy { get; }
 
-    internal static void Stop()
-    {
-        if (Current is null)
-            return;
-        Loop.DrawStep -= Current.DrawFrame;
-        Current = null;
-    }
+    /// <summary>Stands in where a material has no texture.</summary>
+    internal Texture White { get; }
 
-    void DrawFrame()
+    internal CameraPainter Painter => field ??= new(this);
+
+    internal static void Start(Func<string, nint> findFunction) => Current = new(findFunction);
+
+    internal static void Stop() => Current = null;
+
+    internal void BeginFrame() => GpuResource.FreeLost();
+
+    internal void DrawOverlay()
     {
-        if (Window.IsHidden)
-            return;
-        Gl.Viewport(0, 0, (uint)Screen.Width, (uint)Screen.Height);
-        var background = Camera.All.Count > 0 ? Camera.All[0].Background : Color.Black;
-        Gl.ClearColor(background.R, background.G, background.B, 1);
-        Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        SetTarget(null);
         Overlay?.Invoke(this);
     }
 
+    internal void SetTarget(RenderTexture? target)
+    {
+        targetFrame = target is null ? 0 : GpuTarget.Of(target, this).Frame;
+        RestoreTarget();
+        Gl.Viewport(0, 0, (uint)(target?.Width ?? Screen.Width), (uint)(target?.Height ?? Screen.Height));
+    }
+
+    /// <summary>Back to what is being drawn into, after something else was bound for a moment.</summary>
+    internal void RestoreTarget() => Gl.BindFramebuffer(FramebufferTarget.Framebuffer, targetFrame);
+
+    internal void UseProgram(uint id)
+    {
+        if (program == id)
+            return;
+        program = id;
+        Gl.UseProgram(id);
+    }
+
+    internal void BindVertexArray(uint id)
+    {
+        if (vertexArray == id)
+            return;
+        vertexArray = id;
+        Gl.BindVertexArray(id);
+    }
+
+    internal void SelectUnit(int wanted)
+    {
+        if (unit == wanted)
+            return;
+        unit = wanted;
+        Gl.ActiveTexture(TextureUnit.Texture0 + wanted);
+    }
+
+    internal void BindTexture(int wanted, uint texture)
+    {
+        if (boundTextures[wanted] == texture)
+            return;
+        SelectUnit(wanted);
+        boundTextures[wanted] = texture;
+        unitByTexture[texture] = wanted;
+        Gl.BindTexture(TextureTarget.Texture2D, texture);
+    }
+
+    /// <summary>Where a texture was bound last.</summary>
+    internal int UnitOf(uint texture) => unitByTexture[texture];
+
+    internal void SetState(ShaderState wanted, bool mirror)
+    {
+        if (ReferenceEquals(state, wanted) && mirrored == mirror)
+            return;
+        if (mirrored != mirror || state is null)
+            Gl.FrontFace(mirror ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        Switch(EnableCap.CullFace, wanted.OneSided);
+        Switch(EnableCap.DepthTest, wanted.DepthTest);
+        Gl.DepthMask(wanted.DepthWrite);
+        Gl.DepthFunc(DepthFunction.Lequal);
+        Switch(EnableCap.Blend, wanted.Blend != BlendMode.None);
+        // Alpha adds up whatever the colour does, so that pictures with a transparent ground can be shown over others.
+        switch (wanted.Blend)
+        {
+            case BlendMode.Alpha:
+                Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+                break;
+            case BlendMode.Add:
+                Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.One, BlendingFactor.Zero, BlendingFactor.One);
+                break;
+            case BlendMode.Multiply:
+                Gl.BlendFuncSeparate(BlendingFactor.DstColor, BlendingFactor.Zero, BlendingFactor.Zero, BlendingFactor.One);
+                break;
+            case BlendMode.Premultiplied:
+                Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+                break;
+        }
+        state = wanted;
+        mirrored = mirror;
+
+        void Switch(EnableCap what, bool on)
+        {
+            if (on)
+                Gl.Enable(what);
+            else
+                Gl.Disable(what);
+        }
+    }
+
+    /// <summary>Indices of quadrangles with four corners each: 0 1 2, 2 3 0. One buffer serves everybody.</summary>
+    internal uint QuadIndices(int quads)
+    {
+        if (quadIndices == 0)
+            quadIndices = Gl.GenBuffer();
+        if (quads <= quadCapacity)
+            return quadIndices;
+        quadCapacity = Math.Max(quads, Math.Max(4096, quadCapacity * 2));
+        var indices = new uint[quadCapacity * 6];
+        for (uint quad = 0, at = 0; quad < quadCapacity; quad++)
+        {
+            uint first = quad * 4;
+            indices[at++] = first;
+            indices[at++] = first + 1;
+            indices[at++] = first + 2;
+            indices[at++] = first + 2;
+            indices[at++] = first + 3;
+            indices[at++] = first;
+        }
+        // The copy target leaves the bound vertex array alone.
+        Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, quadIndices);
+        fixed (uint* data = indices)
+            Gl.BufferData(BufferTargetARB.CopyWriteBuffer, (nuint)(indices.Length * sizeof(uint)), data, BufferUsageARB.StaticDraw);
+        return quadIndices;
+    }
+
+    /// <summary>Bytes to arrange an upload in, until the next call.</summary>
+    internal Span<byte> Scratch(int size)
+    {
+        if (scratch.Length < size)
+            scratch = new byte[Math.Max(size, scratch.Length * 2)];
+        return scratch.AsSpan(0, size);
+    }
+
+    internal void Forget(uint deletedVertexArray)
+    {
+        if (vertexArray == deletedVertexArray)
+            vertexArray = 0;
+    }
+
+    internal void ForgetTexture(uint texture)
+    {
+        unitByTexture.Remove(texture);
+        for (int i = 0; i < boundTextures.Length; i++)
+            if (boundTextures[i] == texture)
+                boundTextures[i] = 0;
+    }
+
+    internal void ForgetProgram() => program = 0;
+
+    /// <summary>Takes nothing for granted any more.</summary>
+    internal void ForgetState()
+    {
+        program = 0;
+        Gl.BindVertexArray(0);
+        vertexArray = 0;
+        unit = -1;
+        Array.Clear(boundTextures);
+        state = null;
+    }
+
+    internal void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material) => Painter.DrawLines(ends, color, material);
+
     /// <summary>What is on the screen now, first row at the bottom.</summary>
-    internal unsafe byte[] ReadScreen(int width, int height)
+    internal byte[] ReadScreen(int width, int height)
     {
         var pixels = new byte[width * height * 4];
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         fixed (byte* start = pixels)
             Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, start);
         return pixels;

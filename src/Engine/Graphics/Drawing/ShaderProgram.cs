@@ -1,3 +1,205 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
 namespace Pavuro.Engine;
 
-sealed class ShaderProgram;
+/// <summary>One compiled form of a shader.</summary>
+sealed unsafe class ShaderProgram : GpuResource
+{
+    /// <summary>Units above those of materials, where every shader finds what the engine provides.</summary>
+    internal const int ObjectsUnit = 12, LampsUnit = 13, LampListsUnit = 14, ShadeUnit = 15;
+
+    const int FrameBinding = 0;
+
+    static readonly Dictionary<string, int> engineUnits = new()
+    {
+        ["Objects"] = ObjectsUnit, ["Lamps"] = LampsUnit, ["LampLists"] = LampListsUnit, ["SunShade"] = ShadeUnit,
+    };
+
+    readonly uint id;
+    readonly int firstObject, meshValues;
+    int lastFirstObject = -1;
+    Vector4 lastMeshValues;
+    long appliedVersion = -1;
+
+    internal Uniform[] Uniforms { get; }
+
+    internal int SourceVersion { get; private set; }
+
+    ShaderProgram(GraphicsDevice device, uint id) : base(device)
+    {
+        var gl = device.Gl;
+        this.id = id;
+        uint block = gl.GetUniformBlockIndex(id, "Frame");
+        if (block != uint.MaxValue)
+            gl.UniformBlockBinding(id, block, FrameBinding);
+        firstObject = gl.GetUniformLocation(id, "FirstObject");
+        meshValues = gl.GetUniformLocation(id, "_MeshValues");
+        gl.UseProgram(id);
+        Uniforms = FindUniforms(gl, id);
+    }
+
+    internal static ShaderProgram Of(Shader shader, ProgramKind kind, GraphicsDevice device)
+    {
+        ref var program = ref shader.Programs[(int)kind];
+        if (program is null || program.SourceVersion != shader.Version || !program.BelongsTo(device))
+        {
+            program?.Free();
+            program = Compile(shader, kind, device);
+        }
+        return program;
+    }
+
+    internal void Use(GraphicsDevice device) => device.UseProgram(id);
+
+    internal void SetFirstObject(GraphicsDevice device, int index)
+    {
+        if (lastFirstObject == index || firstObject < 0)
+            return;
+        lastFirstObject = index;
+        device.Gl.Uniform1(firstObject, index);
+    }
+
+    /// <summary>What a packed mesh has to say to its own shader.</summary>
+    internal void SetMeshValues(GraphicsDevice device, Vector4 values)
+    {
+        if (meshValues < 0 || lastMeshValues == values)
+            return;
+        lastMeshValues = values;
+        device.Gl.Uniform4(meshValues, values.X, values.Y, values.Z, values.W);
+    }
+
+    /// <summary>Hands over what the material says, as far as the program doesn't hold it already.</summary>
+    internal void Apply(Material material, ProgramKind kind, GraphicsDevice device)
+    {
+        ref var values = ref material.Values[(int)kind];
+        if (values is null || !ReferenceEquals(values.Program, this))
+            values = new(this);
+        if (values.Version != material.Version)
+            values.Refresh(material);
+
+        bool known = appliedVersion == material.Version;
+        appliedVersion = material.Version;
+        for (int i = 0; i < Uniforms.Length; i++)
+        {
+            ref readonly var uniform = ref Uniforms[i];
+            if (uniform.Kind == UniformKind.Texture)
+                GpuTexture.Bind(values.Textures[i].OrNone() ?? device.White, uniform.Unit, device);
+            else if (!known)
+                Set(device.Gl, uniform, values, i);
+        }
+    }
+
+    static void Set(GL gl, in Uniform uniform, MaterialValues values, int index)
+    {
+        var v = values.Vectors[index];
+        switch (uniform.Kind)
+        {
+            case UniformKind.Float:
+                gl.Uniform1(uniform.Location, v.X);
+                break;
+            case UniformKind.Int:
+                gl.Uniform1(uniform.Location, (int)v.X);
+                break;
+            case UniformKind.Vector2:
+                gl.Uniform2(uniform.Location, v.X, v.Y);
+                break;
+            case UniformKind.Vector3:
+                gl.Uniform3(uniform.Location, v.X, v.Y, v.Z);
+                break;
+            case UniformKind.Vector4:
+                gl.Uniform4(uniform.Location, v.X, v.Y, v.Z, v.W);
+                break;
+            case UniformKind.Matrix:
+                var matrix = values.Matrices[index];
+                gl.UniformMatrix4(uniform.Location, 1, false, (float*)&matrix);
+                break;
+        }
+    }
+
+    static Uniform[] FindUniforms(GL gl, uint id)
+    {
+        gl.GetProgram(id, ProgramPropertyARB.ActiveUniforms, out int count);
+        var found = new List<Uniform>();
+        int unit = 0;
+        for (uint i = 0; i < count; i++)
+        {
+            string name = gl.GetActiveUniform(id, i, out _, out UniformType type);
+            int location = gl.GetUniformLocation(id, name);
+            if (location < 0 || name is "FirstObject" or "_MeshValues")
+                continue;
+            if (engineUnits.TryGetValue(name, out int engineUnit))
+            {
+                gl.Uniform1(location, engineUnit);
+                continue;
+            }
+            var kind = type switch
+            {
+                UniformType.Float => UniformKind.Float,
+                UniformType.FloatVec2 => UniformKind.Vector2,
+                UniformType.FloatVec3 => UniformKind.Vector3,
+                UniformType.FloatMat4 => UniformKind.Matrix,
+                UniformType.Int or UniformType.Bool => UniformKind.Int,
+                UniformType.Sampler2D => UniformKind.Texture,
+                _ => UniformKind.Vector4,
+            };
+            if (kind == UniformKind.Texture)
+                gl.Uniform1(location, unit);
+            found.Add(new(name, location, kind, kind == UniformKind.Texture ? unit++ : 0));
+        }
+        return [.. found];
+    }
+
+    static ShaderProgram Compile(Shader shader, ProgramKind kind, GraphicsDevice device)
+    {
+        var gl = device.Gl;
+        string problem = "nobody registered it";
+        if (shader.Source is { } source)
+        {
+            string words = kind.HasFlag(ProgramKind.Skinned) ? "#define SKINNED\n" : "";
+            // Shadows need only the outline, unless the fragment stage punches holes into it.
+            string fragment = kind.HasFlag(ProgramKind.Shadow) && !shader.State.Cutout ? "void main() { }" : source;
+            string faults = "";
+            uint id = gl.CreateProgram();
+            uint vertexStage = Stage(ShaderType.VertexShader, "VERTEX", source), fragmentStage = Stage(ShaderType.FragmentShader, "FRAGMENT", fragment);
+            gl.AttachShader(id, vertexStage);
+            gl.AttachShader(id, fragmentStage);
+            gl.LinkProgram(id);
+            gl.DeleteShader(vertexStage);
+            gl.DeleteShader(fragmentStage);
+            gl.GetProgram(id, ProgramPropertyARB.LinkStatus, out int linked);
+            if (linked != 0)
+            {
+                device.ForgetProgram();
+                return new(device, id) { SourceVersion = shader.Version };
+            }
+            problem = faults.Length > 0 ? faults : gl.GetProgramInfoLog(id);
+            gl.DeleteProgram(id);
+
+            uint Stage(ShaderType type, string name, string text)
+            {
+                uint stage = gl.CreateShader(type);
+                gl.ShaderSource(stage, $"#version 330 core\n#define {name}\n{words}{StandardShaders.Common}\n#line 1\n{text}");
+                gl.CompileShader(stage);
+                gl.GetShader(stage, ShaderParameterName.CompileStatus, out int compiled);
+                if (compiled == 0)
+                    faults += $"{name.ToLowerInvariant()} stage: {gl.GetShaderInfoLog(stage).Trim()}\n";
+                return stage;
+            }
+        }
+        if (shader.ReportedVersion != shader.Version)
+            Log.Error($"The shader \"{shader.Name}\" can't be used: {problem.Trim()}");
+        shader.ReportedVersion = shader.Version;
+        if (shader.Name == "Missing")
+            throw new InvalidOperationException("The engine's own shaders don't compile.");
+        var standIn = Compile(Shader.Find("Missing"), kind, device);
+        standIn.SourceVersion = shader.Version;
+        return standIn;
+    }
+
+    protected override void Delete(GraphicsDevice device)
+    {
+        device.ForgetProgram();
+        device.Gl.DeleteProgram(id);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Pavuro.Content;
+
+/// <summary>Scenes that show what the engine does, opened by name: <c>./play scene Light</c>.</summary>
+public static class TestScenes
+{
+    public static void Register()
+    {
+        Scenes.Register("Light", LightScene.Build);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Pavuro.Client.Cubes;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Content.Worlds;
+
+/// <summary>An object that is nothing but its cube model.</summary>
+public sealed class LoneCubeModel : ICubeModelObject
+{
+    public LoneCubeModel(int id, RuntimePrototypeCubeModel prototype)
+    {
+        Id = id;
+        PrototypeCubeModel = prototype;
+        SceneObject = SceneObject.Create($"CubeModel {id}");
+        SceneObject.Transform.LocalScale = new(prototype.Scale);
+    }
+
+    public int Id { get; }
+
+    public int OwnerActorNr { get; set; }
+
+    public SceneObject SceneObject { get; }
+
+    public Vector3 Scale => SceneObject.Transform.LocalScale;
+
+    public DataDictionary Data { get; } = [];
+
+    public RuntimePrototypeCubeModel PrototypeCubeModel { get; set; }
+
+    public ChunkInstances ChunkInstances { get; } = new();
+
+    public Color? Selection { get; private set; }
+
+    public void Select(Color color) => Selection = color;
+}

@@ -1,0 +1,55 @@
+using Pavuro.Client.Cubes;
+using Pavuro.Content.Templates;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Content.Worlds;
+
+/// <summary>A world of cube models without a server: for test scenes, measurements and tests.</summary>
+public class LoneCubeWorld : ICubeWorld
+{
+    readonly Dictionary<int, LoneCubeModel> models = [];
+
+    public LoneCubeWorld() => Inventory = new(this);
+
+    public QBWorldInventory Inventory { get; }
+
+    public QBGameMode GameMode { get; set; } = QBGameMode.Play;
+
+    public int LocalActorNr { get; set; } = 1;
+
+    public SceneObject ChunkTemplate { get; } = CubeModelTemplates.Chunk();
+
+    public Material? CubeModelMaterial { get; set; }
+
+    public Bounds Bounds { get; private set; }
+
+    /// <summary>Stands a new object into the scene that shows a prototype.</summary>
+    public LoneCubeModel Show(RuntimePrototypeCubeModel prototype, int id)
+    {
+        var model = new LoneCubeModel(id, prototype);
+        models.Add(id, model);
+        prototype.CreateInstance(model);
+        return model;
+    }
+
+    public void Remove(LoneCubeModel model)
+    {
+        models.Remove(model.Id);
+        model.PrototypeCubeModel.RemoveInstance(model.Id);
+        model.SceneObject.Destroy();
+    }
+
+    public ICubeModelObject? FindCubeModel(int worldObjectId) => models.GetValueOrDefault(worldObjectId);
+
+    public void UpdateWorldBounds(Bounds bounds)
+    {
+        var all = Bounds;
+        all.Encapsulate(bounds);
+        Bounds = all;
+    }
+
+    public virtual void UpdatePrototype(int prototypeId, byte[] deltas) { }
+
+    public virtual void RequestWoUniquePrototype(int worldObjectId) { }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// All that is heard. Without a sound card, or before <see cref="Open"/>, sounds run and end by the clock all the same.
+/// </summary>
+public static class Audio
+{
+    static readonly List<Playback> playing = [];
+    static readonly Comparison<Playback> byImportance = Compare;
+    static SoundCard? card;
+    static Vector3 lastEars;
+
+    static Audio() => Loop.SoundStep += Step;
+
+    /// <summary>Of everything, from 0 to 1.</summary>
+    public static float Volume { get; set; } = 1;
+
+    /// <summary>Looks for a sound card; false, and one line in the log, when there is none.</summary>
+    public static bool Open()
+    {
+        card ??= SoundCard.Open();
+        return card is not null;
+    }
+
+    public static void Close() => Use(null);
+
+    internal static void Use(SoundCard? other)
+    {
+        foreach (var playback in playing)
+            playback.Voice = -1;
+        card?.Dispose();
+        card = other;
+    }
+
+    internal static Playback Start(Playback playback)
+    {
+        playing.Add(playback);
+        return playback;
+    }
+
+    internal static bool IsPlaying(AudioSource source)
+    {
+        foreach (var playback in playing)
+            if (!playback.IsOver && ReferenceEquals(playback.Source, source))
+                return true;
+        return false;
+    }
+
+    internal static void Stop(AudioSource source)
+    {
+        foreach (var playback in playing)
+            if (ReferenceEquals(playback.Source, source))
+                playback.Stop();
+    }
+
+    internal static void Release(Playback playback)
+    {
+        if (playback.Voice >= 0)
+            card?.Stop(playback.Voice);
+        playback.Voice = -1;
+    }
+
+    internal static void Forget(AudioClip clip)
+    {
+        foreach (var playback in playing)
+            if (ReferenceEquals(playback.Clip, clip))
+                playback.Stop();
+        card?.Forget(clip);
+    }
+
+    static void Step()
+    {
+        float seconds = Time.RealDelta;
+        var listener = AudioListener.Current;
+        var position = listener?.Transform.Position ?? default;
+        var velocity = seconds > 0 ? (position - lastEars) / seconds : default;
+        lastEars = position;
+        var ears = new Ears(position, listener?.Transform.Rotation ?? Quaternion.Identity, velocity);
+        foreach (var playback in playing)
+        {
+            if (playback.IsOver)
+                continue;
+            playback.Advance(seconds);
+            playback.Listen(ears, seconds);
+        }
+        playing.RemoveAll(static playback => playback.IsOver);
+        card?.Play(playing, listener, byImportance);
+        playing.RemoveAll(static playback => playback.IsOver);
+    }
+
+    // What has a voice keeps it against an equal, so that sounds don't take turns.
+    static int Compare(Playback a, Playback b)
+    {
+        int order = (a.Gain <= 0).CompareTo(b.Gain <= 0);
+        if (order == 0)
+            order = a.Source.Priority.CompareTo(b.Source.Priority);
+        if (order == 0)
+            order = b.Gain.CompareTo(a.Gain);
+        return order != 0 ? order : (a.Voice < 0).CompareTo(b.Voice < 0);
+    }
+}

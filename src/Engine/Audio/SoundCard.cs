@@ -1,0 +1,288 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.Core.Contexts;
+using Silk.NET.OpenAL;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// The voices of the machine's sound card. Distance, direction and Doppler effect are worked out before, so a voice only hears
+/// how loud, how high and from where.
+/// </summary>
+sealed unsafe class SoundCard : IDisposable
+{
+    const int MostVoices = 128;
+
+    // Names that the binding doesn't know.
+    const int
+        SourceRadius = 0x1031, DirectFilter = 0x20005, AuxiliarySend = 0x20006,
+        FilterType = 0x8001, LowPass = 1, LowPassGain = 1, LowPassHighGain = 2,
+        EffectType = 0x8001, Reverb = 1, ReverbGain = 3, ReverbDecayTime = 5, SlotEffect = 1,
+        Connected = 0x313, Frequency = 0x1007, MonoSources = 0x1010, FormatChannels = 0x1990, FormatType = 0x1991, Hrtf = 0x1992,
+        Stereo = 0x1501, Fractions = 0x1406;
+
+    readonly INativeContext library;
+    readonly ALContext contexts;
+    readonly AL al;
+    readonly Device* device;
+    readonly Context* context;
+    readonly Playback?[] owners;
+    readonly uint[] voices;
+    readonly Dictionary<(AudioClip, bool Mono), uint> buffers = [];
+    readonly uint lowPass, reverb, reverbSlot;
+    readonly bool hasEffects;
+    (float Volume, float DecayTime) lastRoom;
+    int frames;
+
+    SoundCard(INativeContext library, ALContext contexts, Device* device, int* settings)
+    {
+        this.library = library;
+        this.contexts = contexts;
+        this.device = device;
+        context = contexts.CreateContext(device, settings);
+        contexts.MakeContextCurrent(context);
+        al = new(library);
+        al.DistanceModel(DistanceModel.None);
+        var made = new List<uint>();
+        while (made.Count < MostVoices)
+        {
+            uint voice = al.GenSource();
+            if (al.GetError() != AudioError.NoError)
+                break;
+            al.SetSourceProperty(voice, SourceBoolean.SourceRelative, true);
+            made.Add(voice);
+        }
+        voices = [.. made];
+        owners = new Playback?[voices.Length];
+
+        hasEffects = contexts.IsExtensionPresent(device, "ALC_EXT_EFX");
+        if (!hasEffects)
+            return;
+        lowPass = Make("alGenFilters");
+        Set("alFilteri", lowPass, FilterType, LowPass);
+        reverb = Make("alGenEffects");
+        Set("alEffecti", reverb, EffectType, Reverb);
+        reverbSlot = Make("alGenAuxiliaryEffectSlots");
+    }
+
+    internal static SoundCard? Open()
+    {
+        try
+        {
+            HushAlsa();
+            var library = new DefaultNativeContext(LibraryName);
+            var contexts = new ALContext(library);
+            var device = contexts.OpenDevice("");
+            if (device is not null)
+            {
+                int* settings = stackalloc int[] { MonoSources, MostVoices, 0 };
+                return new(library, contexts, device, settings);
+            }
+            Log.Info("No sound card: the game is silent.");
+        }
+        catch (Exception exception) when (exception is DllNotFoundException or FileNotFoundException or EntryPointNotFoundException)
+        {
+            Log.Info($"No sound: {exception.Message}");
+        }
+        return null;
+    }
+
+    /// <summary>A card that plays into memory.</summary>
+    internal static SoundCard OpenInMemory(int frequency)
+    {
+        var library = new DefaultNativeContext(LibraryName);
+        var open = (delegate* unmanaged[Cdecl]<byte*, Device*>)library.GetProcAddress("alcLoopbackOpenDeviceSOFT");
+        int* settings = stackalloc int[] { FormatChannels, Stereo, FormatType, Fractions, Frequency, frequency, Hrtf, 0, MonoSources, MostVoices, 0 };
+        return new(library, new(library), open(null), settings);
+    }
+
+    /// <summary>The next samples of a card in memory, left and right by turns.</summary>
+    internal void Render(Span<float> samples)
+    {
+        fixed (float* start = samples)
+            ((delegate* unmanaged[Cdecl]<Device*, void*, int, void>)library.GetProcAddress("alcRenderSamplesSOFT"))(device, start, samples.Length / 2);
+    }
+
+    internal void Play(List<Playback> playing, AudioListener? listener, Comparison<Playback> byImportance)
+    {
+        if (++frames % 64 == 0)
+            FollowTheHeadphones();
+        if (playing.Count > voices.Length)
+            playing.Sort(byImportance);
+        for (int i = voices.Length; i < playing.Count; i++)
+            Audio.Release(playing[i]);
+
+        contexts.SuspendContext(context);
+        al.SetListenerProperty(ListenerFloat.Gain, Math.Clamp(Audio.Volume, 0, 1));
+        bool isMuffled = SetLowPass(listener), rings = SetReverb(listener);
+        int free = 0;
+        for (int i = 0; i < playing.Count && i < voices.Length; i++)
+        {
+            var playback = playing[i];
+            if (playback.Voice < 0)
+            {
+                while (owners[free] is not null)
+                    free++;
+                Begin(playback, free);
+            }
+            else if (IsSilent(playback.Voice) && !playback.HasJumped)
+            {
+                playback.Stop();
+                continue;
+            }
+            Update(playback, isMuffled, rings);
+        }
+        contexts.ProcessContext(context);
+    }
+
+    internal void Stop(int voice)
+    {
+        al.SourceStop(voices[voice]);
+        al.SetSourceProperty(voices[voice], SourceInteger.Buffer, 0u);
+        owners[voice] = null;
+    }
+
+    internal void Forget(AudioClip clip)
+    {
+        foreach (bool mono in (ReadOnlySpan<bool>)[false, true])
+            if (buffers.Remove((clip, mono), out uint buffer))
+                al.DeleteBuffer(buffer);
+    }
+
+    public void Dispose()
+    {
+        contexts.MakeContextCurrent(null);
+        contexts.DestroyContext(context);
+        contexts.CloseDevice(device);
+    }
+
+    void Begin(Playback playback, int voice)
+    {
+        owners[voice] = playback;
+        playback.Voice = voice;
+        uint source = voices[voice];
+        // Only single-channel sounds have a place in the world.
+        al.SetSourceProperty(source, SourceInteger.Buffer, Buffer(playback.Clip, mono: playback.Source.SpatialBlend > 0));
+        al.SetSourceProperty(source, SourceBoolean.Looping, playback.Loops);
+        al.SetSourceProperty(source, SourceFloat.SecOffset, (float)playback.Position);
+        playback.HasJumped = false;
+        Update(playback, false, false);
+        al.SourcePlay(source);
+    }
+
+    void Update(Playback playback, bool isMuffled, bool rings)
+    {
+        uint source = voices[playback.Voice];
+        var from = playback.Source;
+        if (playback.HasJumped)
+        {
+            playback.HasJumped = false;
+            al.SetSourceProperty(source, SourceFloat.SecOffset, (float)playback.Position);
+            if (IsSilent(playback.Voice))
+                al.SourcePlay(source);
+        }
+        al.SetSourceProperty(source, SourceFloat.Gain, playback.Gain);
+        al.SetSourceProperty(source, SourceFloat.Pitch, playback.Pitch);
+        al.SetSourceProperty(source, SourceBoolean.Looping, playback.Loops);
+        // The library looks along -z.
+        var direction = playback.Direction;
+        al.SetSourceProperty(source, SourceVector3.Position, direction.X, direction.Y, -direction.Z);
+        al.SetSourceProperty(source, (SourceFloat)SourceRadius, RadiusFor(playback.Spread));
+        if (!hasEffects)
+            return;
+        al.SetSourceProperty(source, (SourceInteger)DirectFilter, isMuffled && !from.BypassesFilters ? lowPass : 0u);
+        bool isSent = rings && !from.BypassesFilters && !from.BypassesReverb && from.ReverbMix > 0;
+        al.SetSourceProperty(source, (SourceInteger)AuxiliarySend, isSent ? reverbSlot : 0u, 0u, isSent && isMuffled ? lowPass : 0u);
+    }
+
+    bool IsSilent(int voice)
+    {
+        al.GetSourceProperty(voices[voice], GetSourceInteger.SourceState, out int state);
+        return state is (int)SourceState.Stopped or (int)SourceState.Initial;
+    }
+
+    // Seen from distance 1, a ball of this size fills the angle; the library's own formula, turned round.
+    static float RadiusFor(float degrees)
+    {
+        float angle = degrees * (MathF.PI / 180);
+        return angle <= MathF.PI ? MathF.Sin(angle / 2) : MathF.PI / MathF.Max(1e-3f, MathF.Tau - angle);
+    }
+
+    uint Buffer(AudioClip clip, bool mono)
+    {
+        mono |= clip.Channels == 1;
+        if (buffers.TryGetValue((clip, mono), out uint buffer))
+            return buffer;
+        var samples = clip.Samples;
+        if (mono && clip.Channels == 2)
+        {
+            samples = new short[clip.SampleCount];
+            for (int i = 0; i < samples.Length; i++)
+                samples[i] = (short)((clip.Samples[i * 2] + clip.Samples[i * 2 + 1]) / 2);
+        }
+        buffer = al.GenBuffer();
+        al.BufferData(buffer, mono ? BufferFormat.Mono16 : BufferFormat.Stereo16, samples, clip.Frequency);
+        buffers.Add((clip, mono), buffer);
+        return buffer;
+    }
+
+    bool SetLowPass(AudioListener? listener)
+    {
+        if (!hasEffects || listener?.Get<LowPassFilter>() is not { IsActiveAndEnabled: true } filter)
+            return false;
+        // The library says how much is left at 5000 swings a second.
+        float beyond = 5000 / MathF.Max(10, filter.Cutoff);
+        Set("alFilterf", lowPass, LowPassGain, 1f);
+        Set("alFilterf", lowPass, LowPassHighGain, 1 / (1 + beyond * beyond));
+        return true;
+    }
+
+    bool SetReverb(AudioListener? listener)
+    {
+        if (!hasEffects || listener?.Get<ReverbFilter>() is not { IsActiveAndEnabled: true } filter)
+            return false;
+        var room = (Math.Clamp(filter.Volume, 0, 1), Math.Clamp(filter.DecayTime, 0.1f, 20));
+        if (room == lastRoom)
+            return true;
+        lastRoom = room;
+        Set("alEffectf", reverb, ReverbGain, room.Item1);
+        Set("alEffectf", reverb, ReverbDecayTime, room.Item2);
+        Set("alAuxiliaryEffectSloti", reverbSlot, SlotEffect, (int)reverb);
+        return true;
+    }
+
+    /// <summary>When the device has gone, sound goes on with the machine's present one.</summary>
+    void FollowTheHeadphones()
+    {
+        int connected = 1;
+        contexts.GetContextProperty(device, (GetContextInteger)Connected, 1, (nint)(&connected));
+        if (connected == 0 && library.TryGetProcAddress("alcReopenDeviceSOFT", out nint reopen))
+            ((delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte>)reopen)(device, null, null);
+    }
+
+    uint Make(string function)
+    {
+        uint made = 0;
+        ((delegate* unmanaged[Cdecl]<int, uint*, void>)library.GetProcAddress(function))(1, &made);
+        return made;
+    }
+
+    void Set(string function, uint thing, int what, int value) =>
+        ((delegate* unmanaged[Cdecl]<uint, int, int, void>)library.GetProcAddress(function))(thing, what, value);
+
+    void Set(string function, uint thing, int what, float value) =>
+        ((delegate* unmanaged[Cdecl]<uint, int, float, void>)library.GetProcAddress(function))(thing, what, value);
+
+    static string LibraryName => OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
+
+    // Where there is no card, Linux's sound library writes a page to the console for one question.
+    static void HushAlsa()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint set))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)set)(&Ignore);
+
+        [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+        static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
+    }
+}

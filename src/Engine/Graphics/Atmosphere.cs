@@ -1,0 +1,30 @@
+namespace Pavuro.Engine;
+
+/// <summary>What lies over the whole scene: sky, fog, and the light that comes from everywhere.</summary>
+public static class Atmosphere
+{
+    /// <summary>Drawn by every camera that clears to the sky and has none of its own.</summary>
+    public static Material? Sky { get; set; }
+
+    public static bool Fog { get; set; }
+
+    public static FogMode FogMode { get; set; } = FogMode.ExponentialSquared;
+
+    public static Color FogColor { get; set; } = "#8FD3FF";
+
+    /// <summary>For the exponential modes.</summary>
+    public static float FogDensity { get; set; } = 0.01f;
+
+    /// <summary>For the linear mode, in world units.</summary>
+    public static float FogStart { get; set; }
+
+    public static float FogEnd { get; set; } = 300;
+
+    /// <summary>Parts above 1 are allowed.</summary>
+    public static Color Ambient { get; set; } = "#8CA3BF";
+
+    public static float AmbientIntensity { get; set; } = 1;
+
+    /// <summary>How far from the camera things still throw shadows, in world units.</summary>
+    public static float ShadowDistance { get; set; } = 60;
+}

@@ -1,0 +1,19 @@
+namespace Pavuro.Engine;
+
+/// <summary>One call to the driver: the same part of a mesh with the same material, as often as it follows in the order.</summary>
+struct Batch
+{
+    /// <summary>Null: quadrangles made for this camera.</summary>
+    internal Mesh? Mesh;
+    internal Material Material;
+    internal Shader Shader;
+    internal int Part;
+
+    /// <summary>Number of the first object in <see cref="DrawList.Objects"/>.</summary>
+    internal int First;
+
+    /// <summary>Objects, or quadrangles from <see cref="FirstQuad"/> on.</summary>
+    internal int Count;
+    internal int FirstQuad;
+    internal bool Mirrored, Skinned;
+}

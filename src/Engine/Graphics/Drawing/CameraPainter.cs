@@ -1,0 +1,247 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Pavuro.Engine;
+
+/// <summary>Draws what a <see cref="DrawList"/> says, camera by camera.</summary>
+sealed unsafe class CameraPainter
+{
+    /// <summary>Clip space here counts depth from 0, the driver's from -1.</summary>
+    static readonly Matrix4x4 driverDepth = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
+
+    /// <summary>From clip space to the place in a picture.</summary>
+    static readonly Matrix4x4 toTexture = new(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 1, 0, 0.5f, 0.5f, 0, 1);
+
+    static readonly VertexLayout quadLayout = new(sizeof(QuadVertex), new(0, 0, 3, VertexValue.Float), new(2, 12, 2, VertexValue.Float), new(3, 20, 4, VertexValue.Byte, Normalized: true));
+
+    readonly GraphicsDevice device;
+    readonly GL gl;
+    readonly DrawList list = new(), casters = new();
+    readonly LampGrid lamps = new();
+    readonly BufferTexture objects, lampBuffer, lampLists;
+    readonly uint frameBuffer, quadArray, quadBuffer, emptyArray;
+    SunShade? shade;
+    FrameValues frame;
+    int windowStart, windowEnd;
+
+    internal CameraPainter(GraphicsDevice device)
+    {
+        this.device = device;
+        gl = device.Gl;
+        objects = new(device, ShaderProgram.ObjectsUnit, SizedInternalFormat.Rgba32f);
+        lampBuffer = new(device, ShaderProgram.LampsUnit, SizedInternalFormat.Rgba32f);
+        lampLists = new(device, ShaderProgram.LampListsUnit, SizedInternalFormat.R32i);
+        frameBuffer = gl.GenBuffer();
+        gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, frameBuffer);
+        emptyArray = gl.GenVertexArray();
+        quadArray = gl.GenVertexArray();
+        quadBuffer = gl.GenBuffer();
+        device.BindVertexArray(quadArray);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, quadBuffer);
+        GpuMesh.Describe(gl, quadLayout);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, device.QuadIndices(1));
+    }
+
+    internal void Draw(Camera camera)
+    {
+        var eye = camera.Transform.Position;
+        var forward = camera.Transform.Forward;
+        Matrix4x4 view = camera.View, projection = camera.Projection, viewProjection = view * projection;
+        RenderList.Refresh();
+        list.Build(camera, viewProjection, eye, forward);
+        lamps.Build(view, projection, new(viewProjection));
+
+        frame = default;
+        SetLights(camera, eye, forward);
+        SetSurroundings(camera, eye, forward);
+        SetView(view, projection * driverDepth);
+
+        device.SetTarget(camera.Target);
+        Clear(camera);
+        UploadLamps();
+        UploadQuads(list.Quads.Vertices);
+        UploadFrame();
+
+        var batches = list.Batches;
+        int seeThrough = 0;
+        while (seeThrough < batches.Length && batches[seeThrough].Material.Queue < DrawList.FirstSeeThrough)
+            seeThrough++;
+        windowEnd = 0;
+        DrawBatches(list, batches[..seeThrough], ProgramKind.Plain);
+        DrawSky(camera);
+        DrawBatches(list, batches[seeThrough..], ProgramKind.Plain);
+        Graphics.ForgetFor(camera);
+    }
+
+    /// <summary>After the last call for a camera: its picture can be read now.</summary>
+    internal void Finish(Camera camera) => camera.Target?.GpuTarget?.Smooth(device);
+
+    internal void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material)
+    {
+        var corners = new QuadVertex[ends.Length];
+        for (int i = 0; i < ends.Length; i++)
+            corners[i] = new(ends[i], default, color.ToBytes());
+        UploadQuads(corners);
+        objects.Upload<Vector4>([Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ]);
+        windowEnd = 0;
+        var program = Prepare(material.Shader, material, ProgramKind.Plain, false);
+        program.SetFirstObject(device, 0);
+        device.BindVertexArray(quadArray);
+        gl.DrawArrays(PrimitiveType.Lines, 0, (uint)ends.Length);
+    }
+
+    void Clear(Camera camera)
+    {
+        if (camera.Clear == CameraClear.Nothing)
+            return;
+        // Masks of the last draw hold for clearing too.
+        device.SetState(ShaderState.Solid, false);
+        var what = ClearBufferMask.DepthBufferBit;
+        if (camera.Clear != CameraClear.Depth)
+            what |= ClearBufferMask.ColorBufferBit;
+        var color = camera.Background;
+        gl.ClearColor(color.R, color.G, color.B, color.A);
+        gl.Clear(what);
+    }
+
+    void SetView(in Matrix4x4 view, in Matrix4x4 projection)
+    {
+        frame.View = view;
+        frame.Projection = projection;
+        frame.ViewProjection = view * projection;
+    }
+
+    void SetSurroundings(Camera camera, Vector3 eye, Vector3 forward)
+    {
+        frame.CameraPosition = new(eye, camera.Near);
+        frame.CameraForward = new(forward, camera.Far);
+        frame.Viewport = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
+        frame.AmbientColor = (Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();
+        frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
+        frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, 0);
+        float now = Time.Now;
+        frame.Time = new(now, now / 20, now * 2, now * 3);
+        frame.LightCells = new(LampGrid.Columns, LampGrid.Rows, LampGrid.Slices, lamps.LampCount);
+        frame.LightDepth = new(LampGrid.DepthScale, 0, LampGrid.Columns * LampGrid.Rows * LampGrid.Slices, SunShade.Texel);
+    }
+
+    void SetLights(Camera camera, Vector3 eye, Vector3 forward)
+    {
+        Light? sun = null, second = null;
+        foreach (var light in Light.All)
+        {
+            if (light.Kind != LightKind.Directional || light.Intensity <= 0)
+                continue;
+            if (sun is null || light.Intensity > sun.Intensity)
+                (sun, second) = (light, sun);
+            else if (second is null || light.Intensity > second.Intensity)
+                second = light;
+        }
+        frame.SunDirection = new(0, 1, 0, 0);
+        if (second is not null)
+        {
+            frame.SecondDirection = new(-second.Transform.Forward, 0);
+            frame.SecondColor = (second.Color * second.Intensity).ToVector();
+        }
+        if (sun is null)
+            return;
+        var toSun = -sun.Transform.Forward;
+        frame.SunDirection = new(toSun, 0);
+        frame.SunColor = (sun.Color * sun.Intensity).ToVector();
+        if (!camera.Shadows || sun.Shade <= 0)
+            return;
+        var sunView = SunShade.View(eye, forward, toSun);
+        casters.Build(camera, sunView, eye, forward, casters: true);
+        if (casters.Batches.Length == 0)
+            return;
+        frame.SunDirection.W = Math.Min(1, sun.Shade);
+        frame.SunMatrix = sunView * toTexture;
+        DrawShade(sunView);
+    }
+
+    void DrawShade(in Matrix4x4 sunView)
+    {
+        shade ??= new(device);
+        shade.Begin(device);
+        SetView(sunView, driverDepth);
+        UploadFrame();
+        windowEnd = 0;
+        DrawBatches(casters, casters.Batches, ProgramKind.Shadow);
+        shade.End(device);
+    }
+
+    void DrawSky(Camera camera)
+    {
+        if (camera.Clear != CameraClear.Sky || (camera.Sky ?? Atmosphere.Sky).OrNone() is not { } sky)
+            return;
+        Prepare(sky.Shader, sky, ProgramKind.Plain, false);
+        device.BindVertexArray(emptyArray);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    void DrawBatches(DrawList from, ReadOnlySpan<Batch> batches, ProgramKind kind)
+    {
+        for (int i = 0; i < batches.Length; i++)
+        {
+            ref readonly var batch = ref batches[i];
+            MoveWindow(from, batch);
+            var program = Prepare(batch.Shader, batch.Material, batch.Skinned ? kind | ProgramKind.Skinned : kind, batch.Mirrored);
+            program.SetFirstObject(device, batch.First - windowStart);
+            if (batch.Mesh is { } mesh)
+            {
+                if (mesh.Packed is { } packed)
+                    program.SetMeshValues(device, packed.Units.Values);
+                GpuMesh.Of(mesh, device).Draw(device, batch.Part, batch.Count);
+                continue;
+            }
+            device.BindVertexArray(quadArray);
+            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Count * 6, DrawElementsType.UnsignedInt, (void*)(batch.FirstQuad * 6 * sizeof(int)));
+        }
+    }
+
+    ShaderProgram Prepare(Shader shader, Material material, ProgramKind kind, bool mirrored)
+    {
+        var program = ShaderProgram.Of(shader, kind, device);
+        program.Use(device);
+        device.SetState(kind.HasFlag(ProgramKind.Shadow) ? ShaderState.Solid : shader.State, mirrored);
+        program.Apply(material, kind, device);
+        return program;
+    }
+
+    /// <summary>Drivers limit how many objects a shader can reach at once; when a batch lies beyond, the next part goes up.</summary>
+    void MoveWindow(DrawList from, in Batch batch)
+    {
+        int last = batch.First + (batch.Mesh is null ? 1 : batch.Skinned ? 256 : batch.Count);
+        int total = from.Objects.Length / 3;
+        if (Math.Min(last, total) <= windowEnd)
+            return;
+        windowStart = batch.First;
+        windowEnd = Math.Min(total, windowStart + objects.MostTexels / 3);
+        objects.Upload(from.Objects[(windowStart * 3)..(windowEnd * 3)]);
+    }
+
+    void UploadLamps()
+    {
+        if (lamps.LampCount == 0)
+            return;
+        lampBuffer.Upload<Vector4>(lamps.Lamps.AsSpan(0, lamps.LampCount * 2));
+        lampLists.Upload<int>(lamps.Lists.AsSpan(0, lamps.ListLength));
+    }
+
+    void UploadQuads(ReadOnlySpan<QuadVertex> vertices)
+    {
+        if (vertices.IsEmpty)
+            return;
+        device.QuadIndices(vertices.Length / 4);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, quadBuffer);
+        fixed (QuadVertex* data = vertices)
+            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(vertices.Length * sizeof(QuadVertex)), data, BufferUsageARB.StreamDraw);
+    }
+
+    void UploadFrame()
+    {
+        gl.BindBuffer(BufferTargetARB.UniformBuffer, frameBuffer);
+        fixed (FrameValues* data = &frame)
+            gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(FrameValues), data, BufferUsageARB.StreamDraw);
+    }
+}

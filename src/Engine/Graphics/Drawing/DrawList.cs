@@ -1,0 +1,229 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>What one camera draws, in order: solid things grouped by shader and material, then see-through ones from far to near. Needs no screen.</summary>
+sealed class DrawList
+{
+    internal const int FirstSeeThrough = 2500;
+
+    /// <summary>Small enough for the shortest object buffer that a driver may have.</summary>
+    const int MostInBatch = 8192;
+
+    struct Item
+    {
+        internal Mesh? Mesh;
+        internal Material Material;
+        internal int Slot, Part;
+
+        /// <summary>Number in <see cref="Graphics.Draws"/>, or -1.</summary>
+        internal int Draw;
+    }
+
+    static readonly Material missing = new("Missing");
+
+    int[] visible = new int[1024];
+    Item[] items = new Item[1024];
+    ulong[] keys = new ulong[1024];
+    int[] order = new int[1024];
+    Batch[] batches = new Batch[256];
+    Vector4[] objects = new Vector4[1024 * 3];
+    int itemCount, batchCount, objectCount;
+
+    internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
+
+    /// <summary>Three vectors for each object or bone.</summary>
+    internal ReadOnlySpan<Vector4> Objects => objects.AsSpan(0, objectCount * 3);
+
+    internal QuadBuffer Quads { get; } = new();
+
+    /// <param name="casters">Only what throws shadows.</param>
+    internal void Build(Camera camera, in Matrix4x4 viewProjection, Vector3 eye, Vector3 forward, bool casters = false)
+    {
+        itemCount = batchCount = objectCount = 0;
+        Quads.Clear();
+        var replacement = casters ? null : camera.ReplacementShader;
+        CollectRenderers(new(viewProjection), camera.CullingMask, eye, forward, casters, replacement);
+        if (!casters)
+            CollectDraws(camera, eye, forward, replacement);
+        keys.AsSpan(0, itemCount).Sort(order.AsSpan(0, itemCount));
+        for (int i = 0; i < itemCount; i++)
+            AddToBatch(ref items[order[i]], camera, replacement);
+    }
+
+    void CollectRenderers(in Frustum frustum, int mask, Vector3 eye, Vector3 forward, bool casters, Shader? replacement)
+    {
+        int count = RenderList.Count;
+        if (visible.Length < count)
+            visible = new int[Math.Max(count, visible.Length * 2)];
+        frustum.Test(RenderList.Spheres, visible);
+
+        var wanted = casters ? RenderFlags.CastsShadow : RenderFlags.Seen;
+        var (layers, flags, owners, meshes) = (RenderList.Layers, RenderList.Flags, RenderList.Owners, RenderList.Meshes);
+        var spheres = RenderList.Spheres;
+        for (int slot = 0; slot < count; slot++)
+        {
+            if ((visible[slot] & layers[slot] & mask) == 0 || (flags[slot] & wanted) == 0)
+                continue;
+            var renderer = owners[slot]!;
+            if (!casters)
+                renderer.VisibleFrame = Time.Frame;
+            var sphere = spheres[slot];
+            float depth = Vector3.Dot(new Vector3(sphere.X, sphere.Y, sphere.Z) - eye, forward);
+            var materials = renderer.SharedMaterials;
+            var mesh = meshes[slot];
+            int parts = mesh?.PartCount ?? 1;
+            for (int part = 0; part < parts; part++)
+            {
+                var material = part < materials.Length ? materials[part] : null;
+                if (material is null || material.IsGone)
+                    material = missing;
+                if (casters && material.Queue >= FirstSeeThrough)
+                    continue;
+                Add(mesh, material, slot, part, -1, depth, replacement);
+            }
+        }
+    }
+
+    void CollectDraws(Camera camera, Vector3 eye, Vector3 forward, Shader? replacement)
+    {
+        var draws = Graphics.Draws;
+        for (int i = 0; i < draws.Count; i++)
+        {
+            var draw = draws[i];
+            if (draw.Camera is not null && !ReferenceEquals(draw.Camera, camera) || (camera.CullingMask & 1 << draw.Layer) == 0 || draw.Mesh.IsGone || draw.Material.IsGone)
+                continue;
+            var center = Vector3.Transform(draw.Mesh.Bounds.Center, draw.Place);
+            // Overlays lie exactly on what they cover and come after it.
+            Add(draw.Mesh, draw.Material, -1, draw.Part, i, Vector3.Dot(center - eye, forward) - 0.01f, replacement);
+        }
+    }
+
+    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, Shader? replacement)
+    {
+        if (itemCount == items.Length)
+        {
+            int size = itemCount * 2;
+            Array.Resize(ref items, size);
+            Array.Resize(ref keys, size);
+            Array.Resize(ref order, size);
+        }
+        int queue = Math.Clamp(material.Queue, 0, 0xffff);
+        ulong key = (ulong)queue << 48;
+        uint nearFirst = BitConverter.SingleToUInt32Bits(Math.Max(0, depth));
+        if (queue >= FirstSeeThrough)
+            key |= ~nearFirst;
+        else
+        {
+            // Meshes that stand alone go from near to far, so that what they hide isn't painted; shared ones stay together.
+            uint last = mesh?.Packed is not null ? nearFirst >> 19 : (uint)mesh!.Id & 0xfff;
+            key |= (ulong)((uint)(replacement ?? material.Shader).Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0xffffff) << 12 | last & 0xfff;
+        }
+        items[itemCount] = new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Draw = draw };
+        keys[itemCount] = key;
+        order[itemCount] = itemCount;
+        itemCount++;
+    }
+
+    void AddToBatch(ref Item item, Camera camera, Shader? replacement)
+    {
+        var flags = item.Draw < 0 ? RenderList.Flags[item.Slot] : RenderFlags.None;
+        if ((flags & RenderFlags.Dynamic) != 0)
+        {
+            int before = Quads.Count;
+            try
+            {
+                ((DynamicRenderer)RenderList.Owners[item.Slot]!).Fill(camera, Quads);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, RenderList.Owners[item.Slot]);
+            }
+            if (Quads.Count == before)
+                return;
+            // They are in the world already.
+            NewBatch() = new() { Material = item.Material, Shader = replacement ?? item.Material.Shader, First = objectCount, FirstQuad = before / 4, Count = (Quads.Count - before) / 4 };
+            WriteObject(Matrix4x4.Identity);
+            return;
+        }
+
+        int first = objectCount;
+        bool skinned = (flags & RenderFlags.Skinned) != 0, mirrored = (flags & RenderFlags.Mirrored) != 0;
+        if (item.Draw >= 0)
+        {
+            var place = item.Mesh!.ToWorld(Graphics.Draws[item.Draw].Place);
+            mirrored = place.GetDeterminant() < 0;
+            WriteObject(place);
+        }
+        else if (skinned)
+        {
+            skinned = WriteBones((SkinnedRenderer)RenderList.Owners[item.Slot]!, item.Mesh!);
+        }
+        else
+        {
+            Room(1);
+            var rows = RenderList.Rows;
+            int from = item.Slot * 3, to = objectCount++ * 3;
+            objects[to] = rows[from];
+            objects[to + 1] = rows[from + 1];
+            objects[to + 2] = rows[from + 2];
+        }
+
+        if (batchCount > 0 && !skinned)
+        {
+            ref var last = ref batches[batchCount - 1];
+            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part && last.Mirrored == mirrored && !last.Skinned && last.Count < MostInBatch)
+            {
+                last.Count++;
+                return;
+            }
+        }
+        NewBatch() = new()
+        {
+            Mesh = item.Mesh, Material = item.Material, Shader = replacement ?? item.Material.Shader,
+            Part = item.Part, First = first, Count = 1, Mirrored = mirrored, Skinned = skinned,
+        };
+    }
+
+    ref Batch NewBatch()
+    {
+        if (batchCount == batches.Length)
+            Array.Resize(ref batches, batchCount * 2);
+        return ref batches[batchCount++];
+    }
+
+    void Room(int more)
+    {
+        if ((objectCount + more) * 3 > objects.Length)
+            Array.Resize(ref objects, Math.Max((objectCount + more) * 3, objects.Length * 2));
+    }
+
+    void WriteObject(in Matrix4x4 place)
+    {
+        Room(1);
+        int to = objectCount++ * 3;
+        objects[to] = new(place.M11, place.M21, place.M31, place.M41);
+        objects[to + 1] = new(place.M12, place.M22, place.M32, place.M42);
+        objects[to + 2] = new(place.M13, place.M23, place.M33, place.M43);
+    }
+
+    /// <summary>False when the mesh has no bones to follow: then it stands as it is.</summary>
+    bool WriteBones(SkinnedRenderer renderer, Mesh mesh)
+    {
+        ref readonly var own = ref renderer.Transform.LocalToWorld;
+        if (mesh.BoneWeights.Length == 0 || renderer.Bones.Length == 0)
+        {
+            WriteObject(own);
+            return false;
+        }
+        for (int i = 0; i < renderer.Bones.Length; i++)
+        {
+            var bone = renderer.Bones[i];
+            if (bone is null || bone.IsGone)
+                WriteObject(own);
+            else
+                WriteObject(i < mesh.BindPoses.Length ? mesh.BindPoses[i] * bone.Transform.LocalToWorld : bone.Transform.LocalToWorld);
+        }
+        return true;
+    }
+}

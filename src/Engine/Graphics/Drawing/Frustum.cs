@@ -1,0 +1,89 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+
+namespace Pavuro.Engine;
+
+/// <summary>The space that a camera sees, as six planes that look inward.</summary>
+readonly struct Frustum
+{
+    readonly Planes planes;
+
+    [InlineArray(6)]
+    struct Planes
+    {
+        Vector4 first;
+    }
+
+    /// <param name="viewProjection">To clip space with z from 0 to w.</param>
+    internal Frustum(in Matrix4x4 viewProjection)
+    {
+        ref readonly var m = ref viewProjection;
+        Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42), z = new(m.M13, m.M23, m.M33, m.M43), w = new(m.M14, m.M24, m.M34, m.M44);
+        planes[0] = Normalize(w + x);
+        planes[1] = Normalize(w - x);
+        planes[2] = Normalize(w + y);
+        planes[3] = Normalize(w - y);
+        planes[4] = Normalize(z);
+        planes[5] = Normalize(w - z);
+
+        static Vector4 Normalize(Vector4 plane) => plane / Math.Max(1e-12f, new Vector3(plane.X, plane.Y, plane.Z).Length());
+    }
+
+    /// <summary>Centre in x, y, z and radius in w.</summary>
+    internal bool Sees(Vector4 sphere)
+    {
+        var center = sphere with { W = 1 };
+        for (int i = 0; i < 6; i++)
+            if (Vector4.Dot(planes[i], center) < -sphere.W)
+                return false;
+        return true;
+    }
+
+    /// <summary>Writes all ones for each sphere in view and 0 for the others, four at a time.</summary>
+    internal void Test(ReadOnlySpan<Vector4> spheres, Span<int> visible)
+    {
+        int i = 0;
+        if (Vector128.IsHardwareAccelerated)
+        {
+            ref var source = ref Unsafe.As<Vector4, float>(ref MemoryMarshal.GetReference(spheres));
+            ref int target = ref MemoryMarshal.GetReference(visible);
+            for (; i + 4 <= spheres.Length; i += 4)
+            {
+                Transpose(ref source, i, out var x, out var y, out var z, out var radius);
+                (TestFour(x, y, z, radius)).StoreUnsafe(ref target, (nuint)i);
+            }
+        }
+        for (; i < spheres.Length; i++)
+            visible[i] = Sees(spheres[i]) ? -1 : 0;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal Vector128<int> TestFour(Vector128<float> x, Vector128<float> y, Vector128<float> z, Vector128<float> radius)
+    {
+        var inside = Vector128<float>.AllBitsSet;
+        for (int p = 0; p < 6; p++)
+        {
+            var plane = planes[p];
+            var distance = x * plane.X + y * plane.Y + z * plane.Z + Vector128.Create(plane.W) + radius;
+            inside &= Vector128.GreaterThanOrEqual(distance, Vector128<float>.Zero);
+        }
+        return inside.AsInt32();
+    }
+
+    /// <summary>Four spheres from <paramref name="first"/> on, sorted by coordinate.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal static void Transpose(ref float source, int first, out Vector128<float> x, out Vector128<float> y, out Vector128<float> z, out Vector128<float> radius)
+    {
+        nuint at = (nuint)first * 4;
+        var a = Vector128.LoadUnsafe(ref source, at);
+        var b = Vector128.LoadUnsafe(ref source, at + 4);
+        var c = Vector128.LoadUnsafe(ref source, at + 8);
+        var d = Vector128.LoadUnsafe(ref source, at + 12);
+        x = Vector128.Create(a[0], b[0], c[0], d[0]);
+        y = Vector128.Create(a[1], b[1], c[1], d[1]);
+        z = Vector128.Create(a[2], b[2], c[2], d[2]);
+        radius = Vector128.Create(a[3], b[3], c[3], d[3]);
+    }
+}

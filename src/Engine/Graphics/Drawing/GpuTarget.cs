@@ -1,0 +1,110 @@
+using Silk.NET.OpenGL;
+
+namespace Pavuro.Engine;
+
+/// <summary>The buffers behind a <see cref="RenderTexture"/>. With several samples a second set takes the smoothed picture.</summary>
+sealed unsafe class GpuTarget : GpuResource
+{
+    readonly uint depth, smoothFrame, samplesColor;
+    readonly uint width, height;
+
+    internal uint Texture { get; }
+
+    /// <summary>The frame buffer to draw into.</summary>
+    internal uint Frame { get; }
+
+    GpuTarget(RenderTexture target, GraphicsDevice device) : base(device)
+    {
+        var gl = device.Gl;
+        (width, height) = ((uint)target.Width, (uint)target.Height);
+        uint samples = (uint)Math.Clamp(target.Samples, 1, device.MostSamples);
+
+        Texture = gl.GenTexture();
+        device.BindTexture(0, Texture);
+        device.SelectUnit(0);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, width, height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        GpuTexture.SetLook(device, target);
+
+        Frame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame);
+        if (samples > 1)
+        {
+            samplesColor = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, samplesColor);
+            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples, InternalFormat.Rgba8, width, height);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, samplesColor);
+        }
+        else
+        {
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, 0);
+        }
+        if (target.DepthBits > 0)
+        {
+            var format = target.DepthBits <= 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24;
+            depth = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples > 1 ? samples : 0, format, width, height);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
+        }
+        Check(gl, target);
+        // A new target is transparent, not what the memory held before.
+        gl.ClearColor(0, 0, 0, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+
+        if (samples > 1)
+        {
+            smoothFrame = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFrame);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, 0);
+            Smooth(device);
+        }
+        device.RestoreTarget();
+    }
+
+    internal static GpuTarget Of(RenderTexture target, GraphicsDevice device) => 
+        target.GpuTarget?.BelongsTo(device) == true ? target.GpuTarget : target.GpuTarget = new(target, device);
+
+    /// <summary>Brings what was drawn into the texture that others read.</summary>
+    internal void Smooth(GraphicsDevice device)
+    {
+        if (smoothFrame == 0)
+            return;
+        var gl = device.Gl;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Frame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, smoothFrame);
+        int w = (int)width, h = (int)height;
+        gl.BlitFramebuffer(0, 0, w, h, 0, 0, w, h, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame);
+    }
+
+    internal byte[] Read(GraphicsDevice device)
+    {
+        var pixels = new byte[width * height * 4];
+        device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFrame != 0 ? smoothFrame : Frame);
+        fixed (byte* data = pixels)
+            device.Gl.ReadPixels(0, 0, width, height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
+        device.RestoreTarget();
+        return pixels;
+    }
+
+    static void Check(GL gl, RenderTexture target)
+    {
+        var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
+        if (status != GLEnum.FramebufferComplete)
+            Log.Error($"The graphics card takes no drawing target of {target.Width}x{target.Height}: {status}");
+    }
+
+    protected override void Delete(GraphicsDevice device)
+    {
+        var gl = device.Gl;
+        device.ForgetTexture(Texture);
+        gl.DeleteTexture(Texture);
+        gl.DeleteFramebuffer(Frame);
+        if (smoothFrame != 0)
+            gl.DeleteFramebuffer(smoothFrame);
+        if (samplesColor != 0)
+            gl.DeleteRenderbuffer(samplesColor);
+        if (depth != 0)
+            gl.DeleteRenderbuffer(depth);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Sorts the lamps in view into cells of the picture (columns, rows and slices of distance), so that a pixel looks only at
+/// the few that can reach it, however many there are.
+/// </summary>
+sealed class LampGrid
+{
+    internal const int Columns = 16, Rows = 9, Slices = 12;
+    const int Cells = Columns * Rows * Slices, MostInCell = 255, MostEntries = 60000;
+
+    /// <summary>Distance at which the last slice begins.</summary>
+    const float Depth = 150;
+
+    readonly int[] counts = new int[Cells];
+    readonly (Light Light, int X0, int X1, int Y0, int Y1, int Z0, int Z1)[] seen = new (Light, int, int, int, int, int, int)[1024];
+    int seenCount;
+
+    /// <summary>Two vectors for each lamp: place and reach, colour.</summary>
+    internal Vector4[] Lamps { get; } = new Vector4[2048];
+
+    internal int LampCount => seenCount;
+
+    /// <summary>For each cell where its list begins and how long it is, then the lists.</summary>
+    internal int[] Lists { get; } = new int[Cells + MostEntries];
+
+    internal int ListLength { get; private set; }
+
+    internal static float DepthScale { get; } = Slices / MathF.Log(Depth);
+
+    internal void Build(in Matrix4x4 view, in Matrix4x4 projection, in Frustum frustum)
+    {
+        seenCount = 0;
+        Array.Clear(counts);
+        foreach (var light in Light.All)
+        {
+            if (light.Kind != LightKind.Point || light.Intensity <= 0 || light.Range <= 0 || seenCount == seen.Length)
+                continue;
+            var position = light.Transform.Position;
+            if (frustum.Sees(new(position, light.Range)))
+                Place(light, position, view, projection);
+        }
+        if (seenCount == 0)
+            return;
+
+        int start = 0;
+        for (int cell = 0; cell < Cells; cell++)
+        {
+            int count = Math.Min(counts[cell], Math.Min(MostInCell, MostEntries - start));
+            Lists[cell] = start << 8;
+            counts[cell] = count;
+            start += count;
+        }
+        ListLength = Cells + start;
+        for (int lamp = 0; lamp < seenCount; lamp++)
+        {
+            var (_, x0, x1, y0, y1, z0, z1) = seen[lamp];
+            for (int z = z0; z <= z1; z++)
+                for (int y = y0; y <= y1; y++)
+                    for (int x = x0; x <= x1; x++)
+                    {
+                        int cell = (z * Rows + y) * Columns + x, length = Lists[cell] & 255;
+                        if (length == counts[cell])
+                            continue;
+                        Lists[Cells + (Lists[cell] >> 8) + length] = lamp;
+                        Lists[cell]++;
+                    }
+        }
+    }
+
+    void Place(Light light, Vector3 position, in Matrix4x4 view, in Matrix4x4 projection)
+    {
+        var center = Vector3.Transform(position, view);
+        bool flat = projection.M44 == 1;
+        float range = light.Range, near = Math.Max(0.1f, center.Z - range), far = center.Z + range;
+        var (x0, x1) = Span(center.X, projection.M11, Columns);
+        var (y0, y1) = Span(center.Y, projection.M22, Rows);
+        int z0 = Slice(near), z1 = Slice(far);
+
+        Lamps[seenCount * 2] = new(position, range);
+        Lamps[seenCount * 2 + 1] = (light.Color * light.Intensity).ToVector();
+        seen[seenCount++] = (light, x0, x1, y0, y1, z0, z1);
+        for (int z = z0; z <= z1; z++)
+            for (int y = y0; y <= y1; y++)
+                for (int x = x0; x <= x1; x++)
+                    counts[(z * Rows + y) * Columns + x]++;
+
+        (int, int) Span(float along, float scale, int cells)
+        {
+            // Around the camera, and where there is no perspective, a lamp may reach everywhere.
+            if (near <= 0.1f || flat)
+                return (0, cells - 1);
+            float low = along - range, high = along + range;
+            low = scale * low / (low < 0 ? near : far);
+            high = scale * high / (high > 0 ? near : far);
+            return (Cell(low), Cell(high));
+
+            int Cell(float place) => Math.Clamp((int)((place * 0.5f + 0.5f) * cells), 0, cells - 1);
+        }
+    }
+
+    static int Slice(float distance) => Math.Clamp((int)(MathF.Log(Math.Max(0.01f, distance)) * DepthScale), 0, Slices - 1);
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>A material's values in the order in which a program wants them, so that drawing looks no names up.</summary>
+sealed class MaterialValues(ShaderProgram program)
+{
+    readonly Vector4[] vectors = new Vector4[program.Uniforms.Length];
+    readonly Texture?[] textures = new Texture?[program.Uniforms.Length];
+    readonly Matrix4x4[] matrices = Array.Exists(program.Uniforms, uniform => uniform.Kind == UniformKind.Matrix) ? new Matrix4x4[program.Uniforms.Length] : [];
+
+    internal ShaderProgram Program => program;
+
+    internal ReadOnlySpan<Vector4> Vectors => vectors;
+
+    internal ReadOnlySpan<Texture?> Textures => textures;
+
+    internal ReadOnlySpan<Matrix4x4> Matrices => matrices;
+
+    internal long Version { get; private set; } = -1;
+
+    internal void Refresh(Material material)
+    {
+        Version = material.Version;
+        for (int i = 0; i < program.Uniforms.Length; i++)
+        {
+            string name = program.Uniforms[i].Name;
+            switch (program.Uniforms[i].Kind)
+            {
+                case UniformKind.Texture:
+                    textures[i] = material.Textures.GetValueOrDefault(name);
+                    break;
+                case UniformKind.Matrix:
+                    matrices[i] = material.GetMatrix(name);
+                    break;
+                default:
+                    vectors[i] = material.Vectors.TryGetValue(name, out var value) ? value : Default(name);
+                    break;
+            }
+        }
+    }
+
+    static Vector4 Default(string name) =>
+        name.EndsWith("_ST") ? new(1, 1, 0, 0) : name is "_Color" or "_TintColor" ? Vector4.One : default;
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// All enabled renderers in flat arrays, so that choosing what a camera sees touches little memory. A renderer's row is worked
+/// out again only after something about it changed.
+/// </summary>
+static class RenderList
+{
+    static Renderer?[] owners = new Renderer?[1024];
+    static Mesh?[] meshes = new Mesh?[1024];
+    static int[] meshVersions = new int[1024];
+    static Vector4[] spheres = new Vector4[1024];
+    static Vector4[] rows = new Vector4[1024 * 3];
+    static int[] layers = new int[1024];
+    static RenderFlags[] flags = new RenderFlags[1024];
+    static Renderer[] changed = new Renderer[1024];
+    static readonly List<DynamicRenderer> dynamic = [];
+    static int changedCount;
+    static volatile bool meshesChanged;
+
+    internal static int Count { get; private set; }
+
+    internal static ReadOnlySpan<Vector4> Spheres => spheres.AsSpan(0, Count);
+
+    /// <summary>One bit for the layer.</summary>
+    internal static int[] Layers => layers;
+
+    internal static RenderFlags[] Flags => flags;
+
+    internal static Renderer?[] Owners => owners;
+
+    internal static Mesh?[] Meshes => meshes;
+
+    /// <summary>Three vectors for each renderer: what makes x, y and z in the world.</summary>
+    internal static Vector4[] Rows => rows;
+
+    internal static void Add(Renderer renderer)
+    {
+        if (Count == owners.Length)
+        {
+            int size = Count * 2;
+            Array.Resize(ref owners, size);
+            Array.Resize(ref meshes, size);
+            Array.Resize(ref meshVersions, size);
+            Array.Resize(ref spheres, size);
+            Array.Resize(ref rows, size * 3);
+            Array.Resize(ref layers, size);
+            Array.Resize(ref flags, size);
+        }
+        renderer.Slot = Count;
+        owners[Count] = renderer;
+        meshes[Count] = null;
+        flags[Count] = RenderFlags.None;
+        layers[Count] = 1 << renderer.Object.Layer;
+        Count++;
+        if (renderer is DynamicRenderer always)
+            dynamic.Add(always);
+    }
+
+    internal static void Remove(Renderer renderer)
+    {
+        int slot = renderer.Slot, last = --Count;
+        renderer.Slot = -1;
+        if (slot != last)
+        {
+            owners[slot] = owners[last];
+            owners[slot]!.Slot = slot;
+            meshes[slot] = meshes[last];
+            meshVersions[slot] = meshVersions[last];
+            spheres[slot] = spheres[last];
+            layers[slot] = layers[last];
+            flags[slot] = flags[last];
+            rows.AsSpan(last * 3, 3).CopyTo(rows.AsSpan(slot * 3));
+        }
+        owners[last] = null;
+        meshes[last] = null;
+        if (renderer is DynamicRenderer always)
+            dynamic.Remove(always);
+    }
+
+    internal static void Changed(Renderer renderer)
+    {
+        if (changedCount == changed.Length)
+            Array.Resize(ref changed, changedCount * 2);
+        changed[changedCount++] = renderer;
+    }
+
+    internal static void MeshChanged() => meshesChanged = true;
+
+    internal static void SetLayer(Renderer renderer, int layer)
+    {
+        if (renderer.Slot >= 0)
+            layers[renderer.Slot] = 1 << layer;
+    }
+
+    /// <summary>Brings all rows up to date.</summary>
+    internal static void Refresh()
+    {
+        if (meshesChanged)
+        {
+            meshesChanged = false;
+            for (int slot = 0; slot < Count; slot++)
+                if (meshes[slot] is { } mesh && mesh.Version != meshVersions[slot])
+                    owners[slot]!.Refresh();
+        }
+        for (int i = 0; i < changedCount; i++)
+        {
+            var renderer = changed[i];
+            renderer.Refreshed();
+            if (renderer.Slot >= 0)
+                Update(renderer, renderer.Slot);
+        }
+        Array.Clear(changed, 0, changedCount);
+        changedCount = 0;
+        foreach (var renderer in dynamic)
+            SetSphere(renderer.Slot, renderer.Bounds);
+    }
+
+    static void Update(Renderer renderer, int slot)
+    {
+        ref readonly var place = ref renderer.Transform.LocalToWorld;
+        var mesh = renderer.FindMesh();
+        meshes[slot] = mesh;
+        meshVersions[slot] = mesh?.Version ?? 0;
+        if (mesh?.Packed is null)
+            SetRows(slot, place);
+        else
+            SetRows(slot, mesh.ToWorld(place));
+
+        var kind = renderer.Shadows switch
+        {
+            ShadowMode.Off => RenderFlags.Seen,
+            ShadowMode.ShadowOnly => RenderFlags.CastsShadow,
+            _ => RenderFlags.Seen | RenderFlags.CastsShadow,
+        };
+        if (renderer is DynamicRenderer)
+        {
+            flags[slot] = RenderFlags.Seen | RenderFlags.Dynamic;
+            SetSphere(slot, renderer.Bounds);
+            return;
+        }
+        if (mesh is null)
+        {
+            flags[slot] = RenderFlags.None;
+            return;
+        }
+        Vector3 x = new(place.M11, place.M12, place.M13), y = new(place.M21, place.M22, place.M23), z = new(place.M31, place.M32, place.M33);
+        if (Vector3.Dot(Vector3.Cross(x, y), z) < 0)
+            kind |= RenderFlags.Mirrored;
+        if (renderer is SkinnedRenderer)
+        {
+            flags[slot] = kind | RenderFlags.Skinned;
+            SetSphere(slot, renderer.Bounds);
+            return;
+        }
+        flags[slot] = kind;
+        float scale = MathF.Sqrt(Math.Max(x.LengthSquared(), Math.Max(y.LengthSquared(), z.LengthSquared())));
+        var bounds = mesh.Bounds;
+        spheres[slot] = new(Vector3.Transform(bounds.Center, place), bounds.Extents.Length() * scale);
+    }
+
+    static void SetRows(int slot, in Matrix4x4 place)
+    {
+        rows[slot * 3] = new(place.M11, place.M21, place.M31, place.M41);
+        rows[slot * 3 + 1] = new(place.M12, place.M22, place.M32, place.M42);
+        rows[slot * 3 + 2] = new(place.M13, place.M23, place.M33, place.M43);
+    }
+
+    static void SetSphere(int slot, Bounds bounds) => spheres[slot] = new(bounds.Center, bounds.Extents.Length());
+}

@@ -1,0 +1,12 @@
+namespace Pavuro.Engine;
+
+enum UniformKind
+{
+    Float,
+    Vector2,
+    Vector3,
+    Vector4,
+    Int,
+    Matrix,
+    Texture,
+}

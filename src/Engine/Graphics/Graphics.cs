@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>Things drawn without an object of their own, for this frame only.</summary>
+public static class Graphics
+{
+    internal struct Draw
+    {
+        internal Mesh Mesh;
+        internal Material Material;
+        internal Matrix4x4 Place;
+        internal int Part, Layer;
+        internal Camera? Camera;
+    }
+
+    internal static readonly List<Draw> Draws = [];
+
+    /// <summary>
+    /// Queues a mesh for the cameras of this frame, or for one of them. One camera's draws are used up by its next picture,
+    /// so several pictures may be made in a row (<see cref="Camera.RenderNow"/>).
+    /// </summary>
+    public static void DrawMesh(Mesh mesh, in Matrix4x4 place, Material material, int layer = 0, Camera? camera = null, int part = 0)
+    {
+        if (mesh != null && material != null)
+            Draws.Add(new() { Mesh = mesh, Material = material, Place = place, Part = part, Layer = layer, Camera = camera });
+    }
+
+    /// <summary>Lines of one pixel between pairs of points, at once: for calls from <see cref="Camera.AfterRender"/>.</summary>
+    public static void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material) =>
+        GraphicsDevice.Current?.DrawLines(ends, color, material);
+
+    internal static void ForgetFor(Camera camera)
+    {
+        for (int i = Draws.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(Draws[i].Camera, camera))
+                Draws.RemoveAt(i);
+    }
+}

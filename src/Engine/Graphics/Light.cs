@@ -1,0 +1,25 @@
+namespace Pavuro.Engine;
+
+/// <summary>A lamp at its object's place, or light that falls along its object's forward axis everywhere.</summary>
+public sealed class Light : Component
+{
+    static readonly List<Light> all = [];
+
+    internal static IReadOnlyList<Light> All => all;
+
+    public LightKind Kind { get; set; } = LightKind.Point;
+
+    public Color Color { get; set; } = Color.White;
+
+    public float Intensity { get; set; } = 1;
+
+    /// <summary>How far a lamp reaches, in world units.</summary>
+    public float Range { get; set; } = 10;
+
+    /// <summary>How dark the shade of a far light is, from 0 to 1.</summary>
+    public float Shade { get; set; } = 0.75f;
+
+    protected internal override void OnEnable() => all.Add(this);
+
+    protected internal override void OnDisable() => all.Remove(this);
+}

@@ -1,0 +1,7 @@
+namespace Pavuro.Engine;
+
+public enum LightKind
+{
+    Point,
+    Directional,
+}

@@ -1,0 +1,135 @@
+// Stands before every shader. Directions and positions are in the world; colours are as the screen shows them.
+
+#ifdef VERTEX
+#define VARYING out
+#else
+#define VARYING in
+#endif
+
+layout(std140) uniform Frame
+{
+    mat4 View;
+    mat4 Projection;
+    mat4 ViewProjection;
+    mat4 SunMatrix;        // world to the sun's shadow picture
+    vec4 CameraPosition;   // w: near plane
+    vec4 CameraForward;    // w: far plane
+    vec4 Viewport;         // width, height and their inverses
+    vec4 SunDirection;     // towards the sun; w: how dark its shade is
+    vec4 SunColor;
+    vec4 SecondDirection;  // another far light, without shade
+    vec4 SecondColor;
+    vec4 AmbientColor;
+    vec4 FogColor;         // w: 0 none, 1 linear, 2 exponential, 3 squared
+    vec4 FogRange;         // density, start, end
+    vec4 Time;             // seconds; yzw: 1/20, 2 and 3 times that
+    vec4 LightCells;       // columns, rows, slices; w: 0 when no lamp is in view
+    vec4 LightDepth;       // slice = log(distance) * x + y; z: where the lists begin; w: width of a shadow texel in the world
+};
+
+#ifdef VERTEX
+
+uniform samplerBuffer Objects;
+uniform int FirstObject;
+
+mat4 ObjectMatrix(int index)
+{
+    vec4 x = texelFetch(Objects, index * 3), y = texelFetch(Objects, index * 3 + 1), z = texelFetch(Objects, index * 3 + 2);
+    return mat4(x.x, y.x, z.x, 0, x.y, y.y, z.y, 0, x.z, y.z, z.z, 0, x.w, y.w, z.w, 1);
+}
+
+#ifdef SKINNED
+layout(location = 4) in uvec4 BoneIndices;
+layout(location = 5) in vec4 BoneWeights;
+
+mat4 ObjectToWorld()
+{
+    return ObjectMatrix(FirstObject + int(BoneIndices.x)) * BoneWeights.x + ObjectMatrix(FirstObject + int(BoneIndices.y)) * BoneWeights.y
+        + ObjectMatrix(FirstObject + int(BoneIndices.z)) * BoneWeights.z + ObjectMatrix(FirstObject + int(BoneIndices.w)) * BoneWeights.w;
+}
+#else
+mat4 ObjectToWorld() { return ObjectMatrix(FirstObject + gl_InstanceID); }
+#endif
+
+// Right under uneven scaling too; not of unit length.
+vec3 NormalToWorld(mat4 m, vec3 normal)
+{
+    return mat3(cross(m[1].xyz, m[2].xyz), cross(m[2].xyz, m[0].xyz), cross(m[0].xyz, m[1].xyz)) * normal;
+}
+
+vec4 Project(vec3 position) { return ViewProjection * vec4(position, 1); }
+
+#else
+
+uniform sampler2DShadow SunShade;
+uniform samplerBuffer Lamps;
+uniform isamplerBuffer LampLists;
+
+// 1 in the sun, 0 in full shade.
+float SunReaches(vec3 position, vec3 normal)
+{
+    if (SunDirection.w <= 0)
+        return 1.0;
+    // A step along the normal keeps surfaces from shading themselves.
+    vec3 place = (SunMatrix * vec4(position + normal * LightDepth.w * 1.5, 1)).xyz;
+    vec2 edge = abs(place.xy * 2 - 1);
+    float fade = 1 - smoothstep(0.85, 1.0, max(edge.x, edge.y));
+    if (fade <= 0 || place.z >= 1)
+        return 1.0;
+    vec2 texel = 0.75 / vec2(textureSize(SunShade, 0));
+    float lit = texture(SunShade, vec3(place.xy + vec2(-texel.x, -texel.y), place.z)) + texture(SunShade, vec3(place.xy + vec2(texel.x, -texel.y), place.z))
+        + texture(SunShade, vec3(place.xy + vec2(-texel.x, texel.y), place.z)) + texture(SunShade, vec3(place.xy + texel, place.z));
+    return 1 - (1 - lit * 0.25) * fade * SunDirection.w;
+}
+
+vec3 LampLight(vec3 position, vec3 normal)
+{
+    if (LightCells.w <= 0)
+        return vec3(0);
+    float distanceAhead = max(dot(position - CameraPosition.xyz, CameraForward.xyz), 0.01);
+    ivec3 cell = ivec3(gl_FragCoord.xy * Viewport.zw * LightCells.xy, log(distanceAhead) * LightDepth.x + LightDepth.y);
+    cell = clamp(cell, ivec3(0), ivec3(LightCells.xyz) - 1);
+    int list = texelFetch(LampLists, (cell.z * int(LightCells.y) + cell.y) * int(LightCells.x) + cell.x).x;
+    int first = int(LightDepth.z) + (list >> 8), count = list & 255;
+    vec3 sum = vec3(0);
+    for (int i = 0; i < count; i++)
+    {
+        int lamp = texelFetch(LampLists, first + i).x * 2;
+        vec4 place = texelFetch(Lamps, lamp);
+        vec3 way = place.xyz - position;
+        float near = clamp(1 - dot(way, way) / (place.w * place.w), 0.0, 1.0);
+        if (near <= 0)
+            continue;
+        float facing = clamp(dot(normal, normalize(way)) * 0.7 + 0.3, 0.0, 1.0);
+        sum += texelFetch(Lamps, lamp + 1).rgb * (near * near * facing);
+    }
+    return sum;
+}
+
+vec3 AmbientLight(vec3 normal) { return AmbientColor.rgb * (0.86 + 0.14 * normal.y); }
+
+// Everything that falls on a surface.
+vec3 Light(vec3 position, vec3 normal)
+{
+    float facing = max(dot(normal, SunDirection.xyz), 0.0);
+    vec3 sum = AmbientLight(normal) + SecondColor.rgb * max(dot(normal, SecondDirection.xyz), 0.0) + LampLight(position, normal);
+    if (facing > 0)
+        sum += SunColor.rgb * (facing * SunReaches(position, normal));
+    return sum;
+}
+
+// How much of a thing's own colour comes through.
+float FogClearness(vec3 position)
+{
+    float d = distance(position, CameraPosition.xyz);
+    if (FogColor.w < 0.5)
+        return 1.0;
+    if (FogColor.w < 1.5)
+        return clamp((FogRange.z - d) / max(FogRange.z - FogRange.y, 1e-4), 0.0, 1.0);
+    float thick = d * FogRange.x;
+    return exp(FogColor.w < 2.5 ? -thick : -thick * thick);
+}
+
+vec3 Fogged(vec3 color, vec3 position) { return mix(FogColor.rgb, color, FogClearness(position)); }
+
+#endif

@@ -1,0 +1,39 @@
+// A triangle over the whole picture, farther than everything. Other skies begin the same way: see SkyVertex in docs/engine.md.
+
+VARYING vec3 direction;
+
+#ifdef VERTEX
+
+void main()
+{
+    vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
+    gl_Position = vec4(corner, 1, 1);
+    vec3 seen = vec3(corner.x / Projection[0][0], corner.y / Projection[1][1], 1);
+    direction = transpose(mat3(View)) * seen;
+}
+
+#else
+
+uniform vec4 _TopColor;
+uniform vec4 _BottomColor;
+uniform vec4 _GroundColor;
+uniform vec4 _SunTint;
+uniform vec4 _SunSize;
+
+out vec4 Result;
+
+void main()
+{
+    vec3 way = normalize(direction);
+    float height = clamp(way.y, 0.0, 1.0);
+    vec3 sky = mix(_BottomColor.rgb, _TopColor.rgb, 1 - pow(1 - height, 2.2));
+    if (way.y < 0)
+        sky = mix(_BottomColor.rgb, _GroundColor.rgb, smoothstep(0.0, 0.35, -way.y));
+
+    float toSun = max(dot(way, SunDirection.xyz), 0.0);
+    float size = max(_SunSize.x, 0.001);
+    sky += _SunTint.rgb * (smoothstep(1 - size * 0.0016, 1 - size * 0.0011, toSun) + pow(toSun, 180.0) * 0.35 + pow(toSun, 12.0) * 0.12) * step(-0.05, way.y);
+    Result = vec4(sky, 1);
+}
+
+#endif

@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>Plain bodies made in code, one unit large around the origin unless told otherwise.</summary>
+public static class Shapes
+{
+    /// <summary>All share these; copy or make your own to change one.</summary>
+    public static Mesh Cube => field ??= Box(Vector3.One);
+
+    public static Mesh Ball => field ??= Sphere(16, 12);
+
+    /// <summary>Flat, facing up.</summary>
+    public static Mesh Plate => field ??= Quad(new(-0.5f, 0, -0.5f), Vector3.UnitZ, Vector3.UnitX);
+
+    /// <summary>Upright, facing backward: what stands before a camera that looks forward.</summary>
+    public static Mesh Card => field ??= Quad(new(-0.5f, -0.5f, 0), Vector3.UnitY, Vector3.UnitX);
+
+    public static Mesh Box(Vector3 size)
+    {
+        var (vertices, texCoords, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        ReadOnlySpan<Vector3> axes = [Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ];
+        for (int side = 0; side < 6; side++)
+        {
+            var normal = axes[side / 2] * (side % 2 == 0 ? 1 : -1);
+            var up = side / 2 == 1 ? Vector3.UnitZ : Vector3.UnitY;
+            var right = Vector3.Cross(up, normal) * -1;
+            AddQuad(vertices, texCoords, triangles, (normal - up - right) * size / 2, up * size, right * size);
+        }
+        return Finish("Box", vertices, texCoords, triangles);
+    }
+
+    /// <summary>Its front is where <paramref name="up"/> points up and <paramref name="right"/> to the right.</summary>
+    public static Mesh Quad(Vector3 corner, Vector3 up, Vector3 right)
+    {
+        var (vertices, texCoords, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        AddQuad(vertices, texCoords, triangles, corner, up, right);
+        return Finish("Quad", vertices, texCoords, triangles);
+    }
+
+    public static Mesh Sphere(int around, int rings) => Turned("Sphere", around, rings, t =>
+    {
+        float angle = t * MathF.PI;
+        return new(MathF.Sin(angle) * 0.5f, MathF.Cos(angle) * 0.5f);
+    });
+
+    /// <summary>A cylinder with another radius at the top: 0 makes a cone.</summary>
+    public static Mesh Cone(int around, float bottom, float top, float height) => Turned("Cone", around, 3, t => t switch
+    {
+        < 0.2f => new(0, height / 2),
+        < 0.5f => new(top, height / 2),
+        < 0.8f => new(bottom, -height / 2),
+        _ => new(0, -height / 2),
+    }, flat: true);
+
+    /// <summary>Turns a profile (radius and height, from the top down) about the upright axis.</summary>
+    static Mesh Turned(string name, int around, int rings, Func<float, Vector2> profile, bool flat = false)
+    {
+        var (vertices, texCoords, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        for (int ring = 0; ring <= rings; ring++)
+            for (int step = 0; step <= around; step++)
+            {
+                var place = profile((float)ring / rings);
+                float angle = step * MathF.Tau / around;
+                vertices.Add(new(MathF.Sin(angle) * place.X, place.Y, MathF.Cos(angle) * place.X));
+                texCoords.Add(new((float)step / around, 1 - (float)ring / rings));
+            }
+        for (int ring = 0; ring < rings; ring++)
+            for (int step = 0; step < around; step++)
+            {
+                int a = ring * (around + 1) + step, b = a + around + 1;
+                triangles.AddRange([a, b + 1, b, a, a + 1, b + 1]);
+            }
+        var mesh = new Mesh { Name = name, Vertices = [.. vertices], TexCoords = [.. texCoords], Triangles = [.. triangles] };
+        if (!flat)
+            mesh.Normals = [.. vertices.Select(Vector3.Normalize)];
+        return mesh;
+    }
+
+    static void AddQuad(List<Vector3> vertices, List<Vector2> texCoords, List<int> triangles, Vector3 corner, Vector3 up, Vector3 right)
+    {
+        int first = vertices.Count;
+        vertices.AddRange([corner, corner + up, corner + up + right, corner + right]);
+        texCoords.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        triangles.AddRange([first, first + 1, first + 2, first + 2, first + 3, first]);
+    }
+
+    static Mesh Finish(string name, List<Vector3> vertices, List<Vector2> texCoords, List<int> triangles)
+    {
+        var mesh = new Mesh { Name = name, Vertices = [.. vertices], TexCoords = [.. texCoords], Triangles = [.. triangles] };
+        mesh.RecalculateNormals();
+        return mesh;
+    }
+}

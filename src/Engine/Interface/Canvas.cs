@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Spreads its object over the screen and draws the interface below it, later children in front. Lengths are in units of a
+/// screen of the reference resolution; positions in the world are pixels. Only one at the top of its tree does so.
+/// </summary>
+public sealed class Canvas : Component
+{
+    static readonly List<Canvas> all = [];
+
+    [Setting] int order;
+    [Setting] Vector2 referenceResolution = new(1920, 1080);
+
+    /// <summary>In drawing order.</summary>
+    internal static List<Canvas> All => all;
+
+    /// <summary>Canvases with higher numbers lie in front.</summary>
+    public int Order
+    {
+        get => order;
+        set
+        {
+            order = value;
+            if (all.Remove(this))
+                Insert();
+        }
+    }
+
+    /// <summary>The whole of this size is always to be seen; a wider or higher screen shows more.</summary>
+    public Vector2 ReferenceResolution
+    {
+        get => referenceResolution;
+        set
+        {
+            referenceResolution = value;
+            if (Object is not null)
+                FitScreen();
+        }
+    }
+
+    /// <summary>Edges keep to whole pixels, which makes them sharp.</summary>
+    public bool PixelPerfect { get; set; } = true;
+
+    /// <summary>Pixels that a unit covers.</summary>
+    public float Scale => MathF.Min(Screen.Width / referenceResolution.X, Screen.Height / referenceResolution.Y);
+
+    protected internal override void OnCreate() => FitScreen();
+
+    protected internal override void OnEnable()
+    {
+        Rect.canvas = this;
+        Insert();
+        FitScreen();
+        Interface.Redraw();
+    }
+
+    protected internal override void OnDisable()
+    {
+        Rect.canvas = null;
+        all.Remove(this);
+        Interface.Redraw();
+    }
+
+    internal void FitScreen()
+    {
+        if (Rect.ParentRect is not null || Scale <= 0)
+            return;
+        var screen = new Vector2(Screen.Width, Screen.Height);
+        Transform.LocalScale = new(Scale, Scale, 1);
+        Rect.Size = screen / Scale;
+        Transform.Position = new(screen * Rect.Pivot, 0);
+    }
+
+    void Insert()
+    {
+        int place = all.FindIndex(other => other.order > order);
+        all.Insert(place < 0 ? all.Count : place, this);
+        Interface.Redraw();
+    }
+}

@@ -1,0 +1,132 @@
+namespace Pavuro.Engine;
+
+/// <summary>Something that the player operates. Shows by the tint of its picture whether it's hovered, pressed or disabled.</summary>
+public abstract class Control : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
+{
+    [Setting] bool interactable = true;
+    [Setting] ButtonColors colors = ButtonColors.Default;
+    bool hovered, pressed;
+
+    /// <summary>The picture that shows the state; the object's own graphic unless set.</summary>
+    public Graphic? Target { get; set; }
+
+    /// <summary>Pixels by which it goes down while pressed.</summary>
+    public float Sink { get; set; }
+
+    /// <summary>The control's own switch; a <see cref="CanvasGroup"/> above can disable it too.</summary>
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            if (interactable == value)
+                return;
+            interactable = value;
+            Refresh();
+        }
+    }
+
+    public ButtonColors Colors
+    {
+        get => colors;
+        set
+        {
+            colors = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>Whether it reacts now.</summary>
+    public bool IsInteractable
+    {
+        get
+        {
+            if (!interactable || !Enabled)
+                return false;
+            for (var place = Object; place is not null; place = place.Parent)
+            {
+                if (place.rect?.group is not { } group)
+                    continue;
+                if (!group.Interactable)
+                    return false;
+                if (group.IgnoresParents)
+                    break;
+            }
+            return true;
+        }
+    }
+
+    public ControlState State { get; private set; }
+
+    /// <summary>Looks at everything that decides about the state.</summary>
+    internal void Refresh() => Show(instantly: false);
+
+    protected internal override void OnEnable()
+    {
+        hovered = pressed = false;
+        Show(instantly: true);
+    }
+
+    protected internal override void OnDisable()
+    {
+        hovered = pressed = false;
+        Show(instantly: true);
+    }
+
+    public virtual void OnPointerEnter(PointerEvent e)
+    {
+        hovered = true;
+        Refresh();
+    }
+
+    public virtual void OnPointerExit(PointerEvent e)
+    {
+        hovered = false;
+        Refresh();
+    }
+
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        pressed = e.Button == PointerButton.Left;
+        Refresh();
+    }
+
+    public virtual void OnPointerUp(PointerEvent e)
+    {
+        pressed = false;
+        Refresh();
+    }
+
+    /// <summary>The state changed and is shown.</summary>
+    protected virtual void StateChanged() { }
+
+    void Show(bool instantly)
+    {
+        if (Object is not { } owner || owner.rect is not { } rect)
+            return;
+        var state = Object.IsActive && !IsInteractable ? ControlState.Disabled
+            : pressed && hovered ? ControlState.Pressed
+            : hovered || pressed ? ControlState.Highlighted
+            : ControlState.Normal;
+        var color = state switch
+        {
+            ControlState.Disabled => colors.Disabled,
+            ControlState.Pressed => colors.Pressed,
+            ControlState.Highlighted => colors.Highlighted,
+            _ => colors.Normal,
+        };
+        color = (color * colors.Multiplier) with { A = color.A };
+        if ((Target.OrNone() ?? rect.graphic) is { } graphic)
+            Fades.Start(graphic, color, instantly ? 0 : colors.FadeDuration, tint: true);
+        float sink = state == ControlState.Pressed ? Sink : 0;
+        if (rect.sink != sink)
+        {
+            rect.sink = sink;
+            Interface.Redraw();
+        }
+        if (State == state)
+            return;
+        State = state;
+        StateChanged();
+    }
+}

@@ -1,0 +1,9 @@
+namespace Pavuro.Engine;
+
+public enum ControlState
+{
+    Normal,
+    Highlighted,
+    Pressed,
+    Disabled,
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>One of several texts, chosen from a list that opens at a click.</summary>
+public sealed class Dropdown : Control, IPointerClick
+{
+    const float EntryHeight = 48, LargestList = 400;
+
+    [Setting] int value = -1;
+    List<string> options = [];
+    SceneObject? list;
+
+    /// <summary>Shows the chosen text.</summary>
+    public Text? Caption { get; set; }
+
+    /// <summary>Called with every change. Copies keep it.</summary>
+    public Action<Dropdown>? OnChange { get; set; }
+
+    /// <summary>For listeners that come and go while the game runs.</summary>
+    public event Action<int>? Changed;
+
+    /// <summary>Set a new list to change it.</summary>
+    public List<string> Options
+    {
+        get => options;
+        set
+        {
+            options = value;
+            SetQuietly(this.value);
+        }
+    }
+
+    /// <summary>Number of the chosen text, -1 for none.</summary>
+    public int Value
+    {
+        get => value;
+        set
+        {
+            int before = this.value;
+            SetQuietly(value);
+            if (this.value == before)
+                return;
+            OnChange?.Invoke(this);
+            Changed?.Invoke(this.value);
+        }
+    }
+
+    public bool IsOpen => list != null;
+
+    public void SetQuietly(int value)
+    {
+        this.value = Math.Clamp(value, -1, options.Count - 1);
+        ShowValue();
+    }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left && IsInteractable)
+            Open();
+    }
+
+    public void Open()
+    {
+        if (IsOpen || options.Count == 0)
+            return;
+        float height = MathF.Min(LargestList, options.Count * EntryHeight + 2 * Look.Small);
+        var entries = new ScrollBox("Entries") { FlexibleWidth = 1, FlexibleHeight = 1 };
+        entries.Content.Spacing = 0;
+        for (int i = 0; i < options.Count; i++)
+            entries.Items.Add(MakeEntry(i));
+        var panel = new Panel("List") { Look = PanelLook.Dialog, Padding = Look.Small, Anchor = Anchor.TopLeft, Size = new(Rect.Width, height), Children = { entries } };
+        // Whatever is clicked beside the list only closes it.
+        var blocker = new Picture("Dropdown") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true, Children = { panel } };
+        blocker.Add(new Button { OnClick = _ => Close() });
+        list = blocker;
+        Object.Root.Children.Add(blocker);
+
+        // Below the field, or above it where the screen ends.
+        Vector2 lower = Rect.ToScreen(Rect.Min), upper = Rect.ToScreen(new(Rect.Min.X, Rect.Max.Y));
+        float gap = Look.Tiny * Rect.PixelsPerUnit, length = height * panel.Rect.PixelsPerUnit;
+        bool above = lower.Y - gap - length < 0 && upper.Y + gap + length <= Screen.Height;
+        panel.Rect.ScreenPosition = above ? upper + new Vector2(0, gap + length) : lower - new Vector2(0, gap);
+    }
+
+    public void Close()
+    {
+        list.OrNone()?.Destroy();
+        list = null;
+    }
+
+    protected internal override void OnCreate() => ShowValue();
+
+    protected internal override void OnDisable()
+    {
+        Close();
+        base.OnDisable();
+    }
+
+    PushButton MakeEntry(int index) => new(options[index])
+    {
+        Text = options[index], Look = ButtonLook.Quiet, Height = EntryHeight, Align = Align.Left, Padding = new(Look.Medium, 0),
+        OnClick = _ =>
+        {
+            Close();
+            Value = index;
+        },
+    };
+
+    void ShowValue()
+    {
+        if (Caption.OrNone() is { } caption)
+            caption.Value = value >= 0 && value < options.Count ? options[value] : "";
+    }
+}

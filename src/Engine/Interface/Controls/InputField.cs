@@ -1,0 +1,380 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>A text that the player writes. It has the keyboard while it is <see cref="Interface.Selected"/>.</summary>
+public sealed class InputField : Control, IDrag, ISelect, IDeselect
+{
+    const double BlinkTime = 0.53;
+
+    /// <summary>Units kept free behind the last letter.</summary>
+    const float CaretRoom = 3;
+
+    [Setting] string value = "";
+    int caret, mark;
+    double blinkStart;
+    bool blinkShown;
+
+    /// <summary>The field that has the keyboard.</summary>
+    public static InputField? Active { get; private set; }
+
+    /// <summary>Shows what is written; its parent's rectangle is the window through which it's seen.</summary>
+    public Text? Output { get; set; }
+
+    /// <summary>Shown while nothing is written.</summary>
+    public Text? Placeholder { get; set; }
+
+    public CaretGraphic? Caret { get; set; }
+
+    public FieldContent Content { get; set; }
+
+    /// <summary>0: no limit.</summary>
+    public int CharacterLimit { get; set; }
+
+    /// <summary>The Return key writes a line end instead of ending the editing.</summary>
+    public bool MultiLine { get; set; }
+
+    public bool ReadOnly { get; set; }
+
+    /// <summary>Called with every change. Copies keep it.</summary>
+    public Action<InputField>? OnChange { get; set; }
+
+    /// <summary>After every letter, and when code sets another text. Listeners may set the text again.</summary>
+    public event Action<string>? Changed;
+
+    /// <summary>The field lost the keyboard.</summary>
+    public event Action<string>? EndedEdit;
+
+    /// <summary>Return was pressed in a field of one line.</summary>
+    public event Action<string>? Submitted;
+
+    public string Value
+    {
+        get => value;
+        set
+        {
+            value ??= "";
+            if (this.value == value)
+                return;
+            SetQuietly(value);
+            OnChange?.Invoke(this);
+            Changed?.Invoke(this.value);
+        }
+    }
+
+    public bool IsFocused => ReferenceEquals(Active, this);
+
+    /// <summary>Index of the character before which the caret stands.</summary>
+    public int CaretPosition
+    {
+        get => caret;
+        set => MoveCaret(value, select: false);
+    }
+
+    /// <summary>The other end of what is selected; the same as the caret when nothing is.</summary>
+    public int SelectionStart => mark;
+
+    public void SetQuietly(string value)
+    {
+        this.value = value;
+        bool atEnd = caret >= this.value.Length;
+        caret = atEnd ? value.Length : caret;
+        mark = Math.Min(mark, value.Length);
+        if (!IsFocused || atEnd)
+            mark = caret = value.Length;
+        ShowText();
+    }
+
+    /// <summary>Takes the keyboard.</summary>
+    public void Activate()
+    {
+        if (IsInteractable && Object.IsActive)
+            Interface.Selected = Object;
+    }
+
+    public void Deactivate()
+    {
+        if (IsFocused)
+            Interface.Selected = null;
+    }
+
+    public void SelectAll()
+    {
+        mark = 0;
+        MoveCaret(value.Length, select: true);
+    }
+
+    public void OnSelect()
+    {
+        if (!IsInteractable)
+            return;
+        Active = this;
+        mark = caret = value.Length;
+        ShowCaret();
+        Input.SetTextInput(true, CaretPixel());
+    }
+
+    public void OnDeselect()
+    {
+        if (!IsFocused)
+            return;
+        Active = null;
+        Input.SetTextInput(false, default);
+        Caret.OrNone()?.Rebuild();
+        EndedEdit?.Invoke(value);
+    }
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        if (e.Button != PointerButton.Left || !IsInteractable)
+            return;
+        Activate();
+        MoveCaret(FindIndex(e.Position), Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift));
+        if (e.ClickCount == 2)
+        {
+            mark = WordStart(caret);
+            MoveCaret(WordEnd(caret), select: true);
+        }
+        else if (e.ClickCount > 2)
+        {
+            SelectAll();
+        }
+    }
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (IsFocused && e.Button == PointerButton.Left)
+            MoveCaret(FindIndex(e.Position), select: true);
+    }
+
+    protected internal override void OnCreate() => ShowText();
+
+    protected internal override void OnDisable()
+    {
+        Deactivate();
+        base.OnDisable();
+    }
+
+    /// <summary>From the lower to the upper end of the selection.</summary>
+    internal (int From, int To) Selection => (Math.Min(caret, mark), Math.Max(caret, mark));
+
+    internal bool ShowsCaret => IsFocused && blinkShown;
+
+    /// <summary>Takes what was typed since the last frame, in order.</summary>
+    internal void Type(List<InputChange> changes)
+    {
+        foreach (var change in changes)
+        {
+            if (!IsFocused)
+                return;
+            if (change.Kind == InputChangeKind.Text)
+                Write(change.Text!);
+            else if (change.Kind == InputChangeKind.Press)
+                Press(change.Key);
+        }
+        bool shown = (Time.Real - blinkStart) % (BlinkTime * 2) < BlinkTime;
+        if (shown == blinkShown)
+            return;
+        blinkShown = shown;
+        Caret.OrNone()?.Rebuild();
+    }
+
+    void Press(Key key)
+    {
+        bool select = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
+        bool command = Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl)
+            || OperatingSystem.IsMacOS() && (Input.IsHeld(Key.LeftSystem) || Input.IsHeld(Key.RightSystem));
+        var (from, to) = Selection;
+        switch (key)
+        {
+            case Key.Left when from < to && !select:
+                MoveCaret(from, false);
+                break;
+            case Key.Right when from < to && !select:
+                MoveCaret(to, false);
+                break;
+            case Key.Left:
+                MoveCaret(command ? WordStart(caret) : Before(caret), select);
+                break;
+            case Key.Right:
+                MoveCaret(command ? WordEnd(caret) : After(caret), select);
+                break;
+            case Key.Up when MultiLine:
+                MoveLine(1, select);
+                break;
+            case Key.Down when MultiLine:
+                MoveLine(-1, select);
+                break;
+            case Key.Home:
+                MoveCaret(command || !MultiLine ? 0 : value.LastIndexOf('\n', Math.Max(0, caret - 1)) + 1, select);
+                break;
+            case Key.End:
+                int lineEnd = command || !MultiLine ? -1 : value.IndexOf('\n', caret);
+                MoveCaret(lineEnd < 0 ? value.Length : lineEnd, select);
+                break;
+            case Key.Backspace when from < to:
+            case Key.Delete when from < to:
+                Replace(from, to, "");
+                break;
+            case Key.Backspace:
+                Replace(command ? WordStart(caret) : Before(caret), caret, "");
+                break;
+            case Key.Delete:
+                Replace(caret, command ? WordEnd(caret) : After(caret), "");
+                break;
+            case Key.A when command:
+                SelectAll();
+                break;
+            case Key.C when command && from < to && Content != FieldContent.Password:
+                Input.Clipboard = value[from..to];
+                break;
+            case Key.X when command && from < to && Content != FieldContent.Password && !ReadOnly:
+                Input.Clipboard = value[from..to];
+                Replace(from, to, "");
+                break;
+            case Key.V when command:
+                Write(Input.Clipboard);
+                break;
+            case Key.Return or Key.KeypadEnter when MultiLine:
+                Write("\n");
+                break;
+            case Key.Return or Key.KeypadEnter:
+                Submitted?.Invoke(value);
+                Deactivate();
+                break;
+            case Key.Escape:
+                Deactivate();
+                break;
+        }
+    }
+
+    void Write(string text)
+    {
+        var (from, to) = Selection;
+        var taken = new System.Text.StringBuilder();
+        int room = CharacterLimit > 0 ? CharacterLimit - (value.Length - (to - from)) : int.MaxValue;
+        foreach (var letter in text.ReplaceLineEndings("\n").EnumerateRunes())
+        {
+            if (taken.Length + letter.Utf16SequenceLength > room)
+                break;
+            if (Takes(letter, from + taken.Length, taken))
+                taken.Append(letter);
+        }
+        if (taken.Length > 0)
+            Replace(from, to, taken.ToString());
+    }
+
+    bool Takes(System.Text.Rune letter, int place, System.Text.StringBuilder before)
+    {
+        if (letter.Value == '\n')
+            return MultiLine;
+        if (letter.Value < ' ')
+            return false;
+        return Content switch
+        {
+            FieldContent.Integer => char.IsAsciiDigit((char)letter.Value) && letter.IsBmp || letter.Value == '-' && place == 0,
+            FieldContent.Decimal => char.IsAsciiDigit((char)letter.Value) && letter.IsBmp || letter.Value == '-' && place == 0
+                || letter.Value == '.' && !value.Contains('.') && !before.ToString().Contains('.'),
+            FieldContent.LettersAndDigits => System.Text.Rune.IsLetterOrDigit(letter),
+            _ => true,
+        };
+    }
+
+    void Replace(int from, int to, string text)
+    {
+        if (ReadOnly || from == to && text.Length == 0)
+            return;
+        value = string.Concat(value.AsSpan(0, from), text, value.AsSpan(to));
+        mark = caret = from + text.Length;
+        ShowText();
+        ShowCaret();
+        OnChange?.Invoke(this);
+        Changed?.Invoke(value);
+    }
+
+    void MoveCaret(int place, bool select)
+    {
+        caret = Math.Clamp(place, 0, value.Length);
+        if (!select)
+            mark = caret;
+        ShowCaret();
+    }
+
+    void MoveLine(int up, bool select)
+    {
+        if (Output.OrNone() is not { } output)
+            return;
+        var place = output.FindCaret(caret) + new Vector2(0, up * output.LineHeight);
+        MoveCaret(place.Y > output.Rect.Max.Y ? 0 : output.FindIndex(place), select);
+    }
+
+    int FindIndex(Vector2 pixel) => Output.OrNone() is { } output ? output.FindIndex(output.Rect.ToLocal(pixel)) : 0;
+
+    // A letter of two characters counts as one step.
+    int Before(int place) => place > 1 && char.IsLowSurrogate(value[place - 1]) ? place - 2 : Math.Max(0, place - 1);
+
+    int After(int place) => place + 1 < value.Length && char.IsHighSurrogate(value[place]) ? place + 2 : Math.Min(value.Length, place + 1);
+
+    int WordStart(int place)
+    {
+        while (place > 0 && !char.IsLetterOrDigit(value[place - 1]))
+            place--;
+        while (place > 0 && char.IsLetterOrDigit(value[place - 1]))
+            place--;
+        return place;
+    }
+
+    int WordEnd(int place)
+    {
+        while (place < value.Length && !char.IsLetterOrDigit(value[place]))
+            place++;
+        while (place < value.Length && char.IsLetterOrDigit(value[place]))
+            place++;
+        return place;
+    }
+
+    void ShowText()
+    {
+        if (Output.OrNone() is { } output)
+        {
+            output.Plain = true;
+            output.Value = Content == FieldContent.Password ? new('•', value.Length) : value;
+        }
+        if (Placeholder.OrNone() is { } placeholder)
+            placeholder.Enabled = value.Length == 0;
+        ScrollToCaret();
+    }
+
+    void ShowCaret()
+    {
+        blinkStart = Time.Real;
+        blinkShown = true;
+        ScrollToCaret();
+        Caret.OrNone()?.Rebuild();
+    }
+
+    /// <summary>Moves the text so that the caret is to be seen.</summary>
+    void ScrollToCaret()
+    {
+        if (Output.OrNone() is not { } output || output.Rect.ParentRect is not { } window || !Object.IsLive)
+            return;
+        var shift = output.Rect.AnchoredPosition;
+        var place = output.FindCaret(caret);
+        if (MultiLine)
+        {
+            float half = output.LineHeight * 0.5f, hidden = MathF.Max(0, output.GetPreferredHeight(output.Rect.Width) - window.Height);
+            float lowest = output.Rect.Min.Y - (place.Y - half), highest = output.Rect.Max.Y - (place.Y + half);
+            shift.Y = hidden == 0 ? 0 : Math.Clamp(Math.Clamp(shift.Y, 0, hidden), lowest, MathF.Max(lowest, highest));
+        }
+        else
+        {
+            float hidden = MathF.Max(0, output.PreferredWidth + CaretRoom - window.Width);
+            float lowest = output.Rect.Min.X - place.X, highest = output.Rect.Max.X - CaretRoom - place.X;
+            shift.X = hidden == 0 ? 0 : Math.Clamp(Math.Clamp(shift.X, -hidden, 0), lowest, MathF.Max(lowest, highest));
+        }
+        output.Rect.AnchoredPosition = shift;
+    }
+
+    Vector2 CaretPixel() => Output.OrNone() is { } output ? output.Rect.ToScreen(output.FindCaret(caret)) : Rect.ScreenPosition;
+}

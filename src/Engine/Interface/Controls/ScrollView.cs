@@ -1,0 +1,202 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// A window onto a content that is larger. The wheel, dragging and the scroll bars move it; positions run from 0 to 1,
+/// 0 being the bottom and the left.
+/// </summary>
+public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
+{
+    /// <summary>Units that a notch of the wheel moves.</summary>
+    const float WheelStep = 90;
+
+    /// <summary>How fast the content follows the wheel, and how fast a throw comes to rest, in parts a second.</summary>
+    const float Haste = 18, Friction = 5;
+
+    Vector2 grip, speed, owed, lastPosition = new(-1);
+    bool dragging;
+
+    public Rect? Content { get; set; }
+
+    /// <summary>The window; the object's own rectangle unless set.</summary>
+    public Rect? Viewport { get; set; }
+
+    public bool Horizontal { get; set; }
+
+    public bool Vertical { get; set; } = true;
+
+    /// <summary>Whether the content can be dragged and thrown.</summary>
+    public bool Draggable { get; set; } = true;
+
+    public ScrollBar? HorizontalBar { get; set; }
+
+    public ScrollBar? VerticalBar { get; set; }
+
+    /// <summary>The content moved, whoever moved it.</summary>
+    public event Action<Vector2>? Changed;
+
+    public float VerticalPosition
+    {
+        get => Position.Y;
+        set => Position = new(Position.X, value);
+    }
+
+    public float HorizontalPosition
+    {
+        get => Position.X;
+        set => Position = new(value, Position.Y);
+    }
+
+    /// <summary>0 on a side where everything is to be seen.</summary>
+    public Vector2 Position
+    {
+        get
+        {
+            var hidden = Hidden;
+            var offset = Offset;
+            return new(hidden.X > 0 ? Math.Clamp(offset.X / hidden.X, 0, 1) : 0, hidden.Y > 0 ? Math.Clamp(1 - offset.Y / hidden.Y, 0, 1) : 0);
+        }
+        set
+        {
+            speed = owed = default;
+            var hidden = Hidden;
+            Offset = new(value.X * hidden.X, (1 - value.Y) * hidden.Y);
+            Show();
+        }
+    }
+
+    Rect Window => Viewport.OrNone() ?? Rect;
+
+    /// <summary>How much of the content is out of sight.</summary>
+    Vector2 Hidden => Content.OrNone() is { } content ? Vector2.Max(content.Size - Window.Size, default) : default;
+
+    /// <summary>How far the content is pushed to the left and up, from showing its upper left corner.</summary>
+    Vector2 Offset
+    {
+        get
+        {
+            if (Content.OrNone() is not { } content)
+                return default;
+            var place = content.Transform.LocalPosition;
+            return new(Window.Min.X - (place.X + content.Min.X), place.Y + content.Max.Y - Window.Max.Y);
+        }
+        set
+        {
+            if (Content.OrNone() is not { } content)
+                return;
+            var hidden = Hidden;
+            var before = Offset;
+            value = new(Horizontal ? Math.Clamp(value.X, 0, hidden.X) : before.X, Vertical ? Math.Clamp(value.Y, 0, hidden.Y) : before.Y);
+            if (Vector2.DistanceSquared(value, before) > 1e-6f)
+                content.Transform.LocalPosition += new Vector3(before.X - value.X, value.Y - before.Y, 0);
+        }
+    }
+
+    public void OnBeginDrag(PointerEvent e)
+    {
+        if (!Draggable || e.Button != PointerButton.Left)
+            return;
+        dragging = true;
+        speed = owed = default;
+        grip = Window.ToLocal(e.Position);
+    }
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (!dragging)
+            return;
+        var point = Window.ToLocal(e.Position);
+        var move = point - grip;
+        grip = point;
+        Offset += new Vector2(-move.X, move.Y);
+        if (Time.RealDelta > 0)
+            speed = Vector2.Lerp(speed, new Vector2(-move.X, move.Y) / Time.RealDelta, 0.5f);
+    }
+
+    public void OnEndDrag(PointerEvent e) => dragging = false;
+
+    public void OnScroll(PointerEvent e)
+    {
+        speed = default;
+        // A wheel that only turns one way moves what there is to move.
+        var turn = e.Wheel;
+        if (!Vertical || Hidden.Y == 0)
+            turn = new(turn.X == 0 ? -turn.Y : turn.X, 0);
+        owed += new Vector2(turn.X, -turn.Y) * WheelStep;
+    }
+
+    protected internal override void OnEnable()
+    {
+        if (HorizontalBar.OrNone() is { } horizontal)
+            horizontal.Changed += MoveByBar;
+        if (VerticalBar.OrNone() is { } vertical)
+            vertical.Changed += MoveByBar;
+    }
+
+    protected internal override void OnDisable()
+    {
+        dragging = false;
+        speed = owed = default;
+        if (HorizontalBar.OrNone() is { } horizontal)
+            horizontal.Changed -= MoveByBar;
+        if (VerticalBar.OrNone() is { } vertical)
+            vertical.Changed -= MoveByBar;
+    }
+
+    protected internal override void LateUpdate()
+    {
+        float seconds = Time.RealDelta;
+        if (owed != default)
+        {
+            var step = owed.LengthSquared() < 1 ? owed : owed * (1 - MathF.Exp(-Haste * seconds));
+            owed -= step;
+            Offset += step;
+        }
+        else if (!dragging && speed != default)
+        {
+            Offset += speed * seconds;
+            speed *= MathF.Exp(-Friction * seconds);
+            if (speed.LengthSquared() < 25)
+                speed = default;
+        }
+        else if (dragging)
+        {
+            // A hand that rests doesn't throw.
+            speed *= MathF.Exp(-Haste * seconds);
+        }
+        Show();
+    }
+
+    void MoveByBar(float _)
+    {
+        Position = new(HorizontalBar.OrNone()?.Value ?? Position.X, VerticalBar.OrNone()?.Value ?? Position.Y);
+    }
+
+    /// <summary>Keeps the content within its limits and the bars in line with it.</summary>
+    void Show()
+    {
+        Offset = Offset;
+        var position = Position;
+        ShowOn(HorizontalBar.OrNone(), position, 0);
+        ShowOn(VerticalBar.OrNone(), position, 1);
+        if (lastPosition == position)
+            return;
+        bool first = lastPosition.X < 0;
+        lastPosition = position;
+        if (!first)
+            Changed?.Invoke(position);
+    }
+
+    void ShowOn(ScrollBar? bar, Vector2 position, int axis)
+    {
+        if (bar is null || Content.OrNone() is not { } content)
+            return;
+        float size = content.Size[axis] > 0 ? MathF.Min(1, Window.Size[axis] / content.Size[axis]) : 1;
+        if (bar.Size != size)
+            bar.Size = size;
+        if (bar.Value != position[axis])
+            bar.SetQuietly(position[axis]);
+        bar.Object.SetActive(size < 0.9999f);
+    }
+}

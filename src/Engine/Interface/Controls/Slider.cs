@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>A number that the player chooses by dragging. Its filled part and its handle are moved by their anchors.</summary>
+public sealed class Slider : Control, IDrag
+{
+    [Setting] float min, max = 1, value;
+    [Setting] bool wholeNumbers;
+
+    /// <summary>Reaches from the left edge to the value.</summary>
+    public Rect? Filled { get; set; }
+
+    public Rect? Handle { get; set; }
+
+    /// <summary>Called with every change. Copies keep it.</summary>
+    public Action<Slider>? OnChange { get; set; }
+
+    /// <summary>For listeners that come and go while the game runs.</summary>
+    public event Action<float>? Changed;
+
+    /// <summary>The player let go.</summary>
+    public event Action<float>? Released;
+
+    public float Min
+    {
+        get => min;
+        set
+        {
+            min = value;
+            Value = this.value;
+            ShowValue();
+        }
+    }
+
+    public float Max
+    {
+        get => max;
+        set
+        {
+            max = value;
+            Value = this.value;
+            ShowValue();
+        }
+    }
+
+    public bool WholeNumbers
+    {
+        get => wholeNumbers;
+        set
+        {
+            wholeNumbers = value;
+            Value = this.value;
+        }
+    }
+
+    /// <summary>Kept between <see cref="Min"/> and <see cref="Max"/>.</summary>
+    public float Value
+    {
+        get => value;
+        set
+        {
+            float before = this.value;
+            SetQuietly(value);
+            if (this.value == before)
+                return;
+            OnChange?.Invoke(this);
+            Changed?.Invoke(this.value);
+        }
+    }
+
+    /// <summary>The value as a part of the way from min to max.</summary>
+    public float Part
+    {
+        get => max > min ? (value - min) / (max - min) : 0;
+        set => Value = min + (max - min) * value;
+    }
+
+    public void SetQuietly(float value)
+    {
+        if (float.IsNaN(value))
+            value = min;
+        if (wholeNumbers)
+            value = MathF.Round(value);
+        this.value = Math.Clamp(value, min, MathF.Max(min, max));
+        ShowValue();
+    }
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        Follow(e);
+    }
+
+    public override void OnPointerUp(PointerEvent e)
+    {
+        base.OnPointerUp(e);
+        if (e.Button == PointerButton.Left && IsInteractable)
+            Released?.Invoke(value);
+    }
+
+    public void OnDrag(PointerEvent e) => Follow(e);
+
+    protected internal override void OnCreate() => ShowValue();
+
+    void Follow(PointerEvent e)
+    {
+        if (e.Button != PointerButton.Left || !IsInteractable)
+            return;
+        // The handle's middle goes from one end of its track to the other.
+        var track = Handle.OrNone()?.ParentRect ?? Rect;
+        if (track.Width > 0)
+            Part = Math.Clamp((track.ToLocal(e.Position).X - track.Min.X) / track.Width, 0, 1);
+    }
+
+    void ShowValue()
+    {
+        float part = Part;
+        if (Filled.OrNone() is { } filled)
+            filled.AnchorMax = new(part, filled.AnchorMax.Y);
+        if (Handle.OrNone() is { } handle)
+            (handle.AnchorMin, handle.AnchorMax) = (new(part, handle.AnchorMin.Y), new Vector2(part, handle.AnchorMax.Y));
+    }
+}

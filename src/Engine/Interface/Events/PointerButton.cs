@@ -1,0 +1,8 @@
+namespace Pavuro.Engine;
+
+public enum PointerButton
+{
+    Left,
+    Right,
+    Middle,
+}

@@ -1,0 +1,248 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>Turns what the devices did since the last frame into pointer events, in the order in which it happened.</summary>
+static class Pointers
+{
+    /// <summary>Pixels that a pressed pointer may tremble before it drags.</summary>
+    const float DragThreshold = 8;
+
+    const double DoubleClickTime = 0.35;
+
+    static readonly Pointer mouse = new(-1);
+    static readonly List<Pointer> fingers = [];
+
+    internal static void Step()
+    {
+        if (Input.CursorLocked)
+        {
+            mouse.Cancel();
+            foreach (var finger in fingers)
+                finger.Cancel();
+            fingers.Clear();
+            return;
+        }
+        foreach (var change in Input.Changes)
+        {
+            Take(change);
+            // A click can lock the cursor: then nothing more reacts.
+            if (Input.CursorLocked)
+                return;
+        }
+        mouse.MoveTo(Input.PointerPosition);
+        InputField.Active?.Type(Input.Changes);
+    }
+
+    static void Take(InputChange change)
+    {
+        switch (change.Kind)
+        {
+            case InputChangeKind.Move:
+                mouse.Position = change.Vector;
+                break;
+            case InputChangeKind.Motion:
+                mouse.Position = Vector2.Clamp(mouse.Position + change.Vector, default, new(Screen.Width - 1, Screen.Height - 1));
+                break;
+            case InputChangeKind.Press when ButtonOf(change.Key) is { } button && !change.Repeat:
+                mouse.Press(button);
+                break;
+            case InputChangeKind.Release when ButtonOf(change.Key) is { } button:
+                mouse.Release(button, drops: true);
+                break;
+            case InputChangeKind.Wheel:
+                mouse.Scroll(change.Vector);
+                break;
+            case InputChangeKind.TouchBegan:
+                var began = new Pointer(change.Id) { Position = change.Vector };
+                fingers.Add(began);
+                began.Press(PointerButton.Left);
+                break;
+            case InputChangeKind.TouchMoved or InputChangeKind.TouchEnded or InputChangeKind.TouchCancelled:
+                int index = fingers.FindIndex(finger => finger.Id == change.Id);
+                if (index < 0)
+                    break;
+                var moved = fingers[index];
+                moved.MoveTo(change.Vector);
+                if (change.Kind == InputChangeKind.TouchMoved)
+                    break;
+                if (change.Kind == InputChangeKind.TouchEnded)
+                    moved.Release(PointerButton.Left, drops: true);
+                // A lifted finger is over nothing any more.
+                moved.Cancel();
+                fingers.Remove(moved);
+                break;
+        }
+    }
+
+    static PointerButton? ButtonOf(Key key) => key switch
+    {
+        Key.MouseLeft => PointerButton.Left,
+        Key.MouseRight => PointerButton.Right,
+        Key.MouseMiddle => PointerButton.Middle,
+        _ => null,
+    };
+
+    /// <summary>The mouse or a finger.</summary>
+    sealed class Pointer(int id)
+    {
+        readonly PointerEvent[] buttons =
+        [
+            new() { Id = id, Button = PointerButton.Left },
+            new() { Id = id, Button = PointerButton.Right },
+            new() { Id = id, Button = PointerButton.Middle },
+        ];
+
+        /// <summary>Objects that were told of the pointer's coming, innermost first.</summary>
+        readonly List<SceneObject> entered = [], now = [];
+
+        readonly PointerEvent hover = new() { Id = id };
+        SceneObject? under;
+        Vector2 pickedAt;
+        int pickedVersion = -1;
+
+        internal int Id => id;
+
+        internal Vector2 Position { get; set; }
+
+        internal void MoveTo(Vector2 position)
+        {
+            Position = position;
+            if (pickedAt != position || pickedVersion != Interface.Version)
+            {
+                (pickedAt, pickedVersion) = (position, Interface.Version);
+                Hover(Interface.Pick(position));
+            }
+            foreach (var e in buttons)
+                Drag(e);
+        }
+
+        internal void Press(PointerButton button)
+        {
+            MoveTo(Position);
+            var e = Prepare(buttons[(int)button]);
+            e.PressPosition = Position;
+            e.IsDragging = false;
+            e.ClickCount = Time.Real - e.PressTime < DoubleClickTime ? e.ClickCount + 1 : 1;
+            e.PressTime = Time.Real;
+            if (!ReferenceEquals(Interface.FindHandler<ISelect>(under), Interface.Selected))
+                Interface.Selected = null;
+            e.ClickTarget = Interface.FindHandler<IPointerClick>(under);
+            e.Dragged = Interface.FindHandler<IDrag>(under);
+            e.Pressed = Interface.FindHandler<IPointerDown>(under) ?? Interface.FindHandler<IPointerUp>(under);
+            Interface.Raise<IPointerDown>(under, e);
+        }
+
+        internal void Release(PointerButton button, bool drops)
+        {
+            if (drops)
+                MoveTo(Position);
+            var e = Prepare(buttons[(int)button]);
+            var (pressed, clicked, dragged) = (e.Pressed.OrNone(), e.ClickTarget.OrNone(), e.Dragged.OrNone());
+            if (pressed is not null)
+                Interface.RaiseOn<IPointerUp>(pressed, e);
+            if (drops && clicked is not null && ReferenceEquals(Interface.FindHandler<IPointerClick>(under), clicked))
+                Interface.RaiseOn<IPointerClick>(clicked, e);
+            if (e.IsDragging && dragged is not null)
+            {
+                if (drops)
+                    Interface.Raise<IDrop>(under, e);
+                if (dragged.OrNone() is not null)
+                    Interface.RaiseOn<IEndDrag>(dragged, e);
+            }
+            (e.Pressed, e.ClickTarget, e.Dragged, e.IsDragging) = (null, null, null, false);
+        }
+
+        internal void Scroll(Vector2 notches)
+        {
+            MoveTo(Position);
+            var e = Prepare(hover);
+            e.Wheel = notches;
+            Interface.Raise<IScroll>(under, e);
+            e.Wheel = default;
+        }
+
+        /// <summary>Lets go of everything without a click or a drop.</summary>
+        internal void Cancel()
+        {
+            foreach (var e in buttons)
+                if (e.Pressed is not null || e.Dragged is not null || e.ClickTarget is not null)
+                    Release(e.Button, drops: false);
+            Hover(null);
+            pickedVersion = -1;
+        }
+
+        PointerEvent Prepare(PointerEvent e)
+        {
+            e.Delta = Position - e.Position;
+            e.Position = Position;
+            e.Under = under;
+            return e;
+        }
+
+        void Drag(PointerEvent e)
+        {
+            if (e.Dragged is null || Position == e.Position && !e.IsDragging)
+                return;
+            if (e.Dragged.OrNone() is not { IsActive: true } dragged)
+            {
+                e.Dragged = null;
+                return;
+            }
+            if (!e.IsDragging)
+            {
+                if (Vector2.Distance(Position, e.PressPosition) < DragThreshold)
+                    return;
+                Prepare(e);
+                e.IsDragging = true;
+                Interface.RaiseOn<IBeginDrag>(dragged, e);
+                // Whoever was pressed on the way (a button in a list that now scrolls) is let go, and isn't clicked.
+                if (!ReferenceEquals(e.Pressed, dragged) && e.Pressed is not null)
+                {
+                    if (e.Pressed.OrNone() is { } pressed)
+                        Interface.RaiseOn<IPointerUp>(pressed, e);
+                    e.Pressed = null;
+                }
+                if (!ReferenceEquals(e.ClickTarget, dragged))
+                    e.ClickTarget = null;
+            }
+            else if (Position == e.Position)
+            {
+                return;
+            }
+            else
+            {
+                Prepare(e);
+            }
+            if (dragged.OrNone() is not null)
+                Interface.RaiseOn<IDrag>(dragged, e);
+        }
+
+        void Hover(SceneObject? target)
+        {
+            if (ReferenceEquals(target, under))
+                return;
+            under = target;
+            now.Clear();
+            for (var place = target; place is not null; place = place.Parent)
+                now.Add(place);
+            var e = Prepare(hover);
+            for (int i = 0; i < entered.Count; i++)
+            {
+                var place = entered[i];
+                if (now.Contains(place))
+                    continue;
+                entered.RemoveAt(i--);
+                if (!place.IsGone)
+                    Interface.RaiseOn<IPointerExit>(place, e);
+            }
+            for (int i = 0; i < now.Count; i++)
+            {
+                if (entered.Contains(now[i]))
+                    continue;
+                entered.Insert(Math.Min(i, entered.Count), now[i]);
+                Interface.RaiseOn<IPointerEnter>(now[i], e);
+            }
+        }
+    }
+}

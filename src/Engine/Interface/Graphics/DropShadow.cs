@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>The graphic once more behind itself, moved and in one colour.</summary>
+public class DropShadow : MeshEffect
+{
+    [Setting] Color color = Color.Black.WithAlpha(0.5f);
+    [Setting] Vector2 distance = new(1, -1);
+    [Setting] bool usesGraphicAlpha = true;
+
+    public Color Color
+    {
+        get => color;
+        set
+        {
+            color = value;
+            Redraw();
+        }
+    }
+
+    public Vector2 Distance
+    {
+        get => distance;
+        set
+        {
+            distance = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>A see-through graphic has a fainter shadow.</summary>
+    public bool UsesGraphicAlpha
+    {
+        get => usesGraphicAlpha;
+        set
+        {
+            usesGraphicAlpha = value;
+            Redraw();
+        }
+    }
+
+    protected internal override void Modify(Shape shape) => shape.AddBehind(distance, color, usesGraphicAlpha);
+}

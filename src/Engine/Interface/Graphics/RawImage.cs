@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>Any texture, also what a camera draws into. The window chooses the part that is shown; beyond the edges the texture repeats if its wrap mode says so.</summary>
+public sealed class RawImage : Graphic, IContent
+{
+    [Setting] Texture? picture;
+    [Setting] Vector2 windowMin, windowSize = Vector2.One;
+    [Setting] float radius;
+
+    public Texture? Texture
+    {
+        get => picture.OrNone();
+        set
+        {
+            if (ReferenceEquals(picture, value))
+                return;
+            picture = value;
+            Rebuild();
+            if (Object is { } owner)
+                owner.rect?.Invalidate();
+        }
+    }
+
+    /// <summary>Lower left corner and size, as fractions of the texture.</summary>
+    public (Vector2 Min, Vector2 Size) Window
+    {
+        get => (windowMin, windowSize);
+        set
+        {
+            (windowMin, windowSize) = value;
+            Rebuild();
+        }
+    }
+
+    /// <summary>Of the corners.</summary>
+    public float Radius
+    {
+        get => radius;
+        set
+        {
+            radius = value;
+            Rebuild();
+        }
+    }
+
+    internal override Texture? Shown => Texture;
+
+    float IContent.WantedWidth => Texture?.Width ?? Rect.SizeDelta.X;
+
+    float IContent.LeastWidth => 0;
+
+    float IContent.GetWantedHeight(float width) => Texture?.Height ?? Rect.SizeDelta.Y;
+
+    private protected override void Draw(Shape shape, float pixelsPerUnit)
+    {
+        var size = Rect.Size;
+        new BoxPen
+        {
+            Min = Rect.Min,
+            Size = size,
+            TexMin = windowMin,
+            TexSize = windowSize,
+            Box = new(size * 0.5f, MathF.Min(radius, MathF.Min(size.X, size.Y) * 0.5f), 0),
+            Color = Color.ToBytes(),
+            Kind = Texture is null ? ShapeKind.Plain : ShapeKind.Picture,
+        }.Add(shape, default, Vector2.One);
+    }
+}

@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>A picture for the interface: a texture or a part of one.</summary>
+public sealed class Sprite(Texture texture) : Asset
+{
+    public Texture Texture { get; } = texture;
+
+    /// <summary>Lower left corner and size of the part, in pixels; the whole texture unless set.</summary>
+    public (Vector2 Min, Vector2 Size) Region { get; init; } = (default, new(texture.Width, texture.Height));
+
+    /// <summary>Pixels at the sides that keep their size when the picture is stretched.</summary>
+    public Edges Border { get; init; }
+
+    /// <summary>Its middle point, as fractions of the size.</summary>
+    public Vector2 Pivot { get; init; } = new(0.5f);
+
+    public static implicit operator Sprite?(Texture? texture) => texture is null ? null : new(texture);
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Lines with round ends from point to point: ticks, arrows, crosses. Points are fractions of the rectangle from the lower left;
+/// one that is not a number lifts the pen.
+/// </summary>
+public sealed class Strokes : Graphic
+{
+    public static readonly Vector2[]
+        Tick = [new(0.2f, 0.52f), new(0.42f, 0.28f), new(0.82f, 0.74f)],
+        Cross = [new(0.25f, 0.25f), new(0.75f, 0.75f), new(float.NaN), new(0.25f, 0.75f), new(0.75f, 0.25f)],
+        ArrowDown = [new(0.24f, 0.6f), new(0.5f, 0.36f), new(0.76f, 0.6f)],
+        ArrowUp = [new(0.24f, 0.4f), new(0.5f, 0.64f), new(0.76f, 0.4f)],
+        ArrowLeft = [new(0.6f, 0.24f), new(0.36f, 0.5f), new(0.6f, 0.76f)],
+        ArrowRight = [new(0.4f, 0.24f), new(0.64f, 0.5f), new(0.4f, 0.76f)],
+        Plus = [new(0.5f, 0.2f), new(0.5f, 0.8f), new(float.NaN), new(0.2f, 0.5f), new(0.8f, 0.5f)],
+        Minus = [new(0.2f, 0.5f), new(0.8f, 0.5f)];
+
+    [Setting] Vector2[] points = [];
+    [Setting] float thickness = 3;
+
+    public Vector2[] Points
+    {
+        get => points;
+        set
+        {
+            points = value;
+            Rebuild();
+        }
+    }
+
+    public float Thickness
+    {
+        get => thickness;
+        set
+        {
+            thickness = value;
+            Rebuild();
+        }
+    }
+
+    internal override bool SnapsCorners => false;
+
+    private protected override void Draw(Shape shape, float pixelsPerUnit)
+    {
+        for (int i = 0; i + 1 < points.Length; i++)
+        {
+            if (float.IsNaN(points[i].X) || float.IsNaN(points[i + 1].X))
+                continue;
+            Vector2 from = Rect.Min + Rect.Size * points[i], to = Rect.Min + Rect.Size * points[i + 1];
+            float length = Vector2.Distance(from, to), half = thickness * 0.5f;
+            var along = length > 0 ? (to - from) / length : Vector2.UnitX;
+            var across = new Vector2(-along.Y, along.X);
+            // Room for the soft pixel at the edge.
+            float reachX = length * 0.5f + half + 1 / pixelsPerUnit, reachY = half + 1 / pixelsPerUnit;
+            var quad = shape.Add(1);
+            for (int corner = 0; corner < 4; corner++)
+            {
+                var spot = new Vector2(corner is 0 or 1 ? -reachX : reachX, corner is 0 or 3 ? -reachY : reachY);
+                quad[corner] = new()
+                {
+                    Position = (from + to) * 0.5f + along * spot.X + across * spot.Y,
+                    Spot = spot,
+                    Box = new(length * 0.5f + half, half, half, 0),
+                    Bytes = Color.ToBytes(),
+                };
+            }
+        }
+    }
+}

@@ -1,0 +1,332 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Writing within the object's rectangle. Widths and heights can be asked for at any time and follow the last change at once.
+/// </summary>
+public sealed class Text : Graphic, IContent
+{
+    [Setting] string value = "";
+    [Setting] Font font = Font.Regular;
+    [Setting] float size = 24, minSize = 10, maxSize = 40, lineSpacing = 1;
+    [Setting] bool bold, italic, plain, bestFit;
+    [Setting] bool wraps = true;
+    [Setting] Align align;
+
+    readonly TextLayout layout = new();
+    float readSize = -1, brokenWidth = -1, fittedSize;
+    Vector2 fittedRoom = new(-1);
+
+    public string Value
+    {
+        get => value;
+        set
+        {
+            if (this.value == value)
+                return;
+            this.value = value ?? "";
+            Reread();
+        }
+    }
+
+    public Font Font
+    {
+        get => font;
+        set
+        {
+            if (ReferenceEquals(font, value))
+                return;
+            font = value;
+            Reread();
+        }
+    }
+
+    /// <summary>Of the letters, in units of the canvas.</summary>
+    public float Size
+    {
+        get => size;
+        set => Change(ref size, value);
+    }
+
+    public bool Bold
+    {
+        get => bold;
+        set => Change(ref bold, value);
+    }
+
+    public bool Italic
+    {
+        get => italic;
+        set => Change(ref italic, value);
+    }
+
+    /// <summary>Shows angle brackets as they are: for everything that players wrote.</summary>
+    public bool Plain
+    {
+        get => plain;
+        set => Change(ref plain, value);
+    }
+
+    /// <summary>Breaks lines that are too long for the rectangle.</summary>
+    public bool Wraps
+    {
+        get => wraps;
+        set => Change(ref wraps, value);
+    }
+
+    public Align Align
+    {
+        get => align;
+        set
+        {
+            if (align == value)
+                return;
+            align = value;
+            Rebuild();
+        }
+    }
+
+    /// <summary>1 is the font's own.</summary>
+    public float LineSpacing
+    {
+        get => lineSpacing;
+        set => Change(ref lineSpacing, value);
+    }
+
+    /// <summary>Takes the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> with which the text fits into the rectangle.</summary>
+    public bool BestFit
+    {
+        get => bestFit;
+        set => Change(ref bestFit, value);
+    }
+
+    public float MinSize
+    {
+        get => minSize;
+        set => Change(ref minSize, value);
+    }
+
+    public float MaxSize
+    {
+        get => maxSize;
+        set => Change(ref maxSize, value);
+    }
+
+    /// <summary>The size that is shown: the best fitting one, or the set one.</summary>
+    public float ShownSize => bestFit ? FindBestSize() : size;
+
+    /// <summary>Room for the text when only its own line ends break it.</summary>
+    public float PreferredWidth
+    {
+        get
+        {
+            Read(size);
+            return layout.NaturalWidth;
+        }
+    }
+
+    /// <summary>Room for the text at the present width.</summary>
+    public float PreferredHeight => GetPreferredHeight(Rect.Width);
+
+    public float GetPreferredHeight(float width)
+    {
+        Read(size);
+        Break(width);
+        return HeightOf(size);
+    }
+
+    /// <summary>Number of lines at the present width.</summary>
+    public int LineCount
+    {
+        get
+        {
+            Read(ShownSize);
+            Break(Rect.Width);
+            return layout.Lines.Length;
+        }
+    }
+
+    internal float LineHeight => font.LineHeight * lineSpacing * ShownSize;
+
+    internal override bool SnapsCorners => false;
+
+    float IContent.WantedWidth => PreferredWidth;
+
+    float IContent.LeastWidth => wraps ? 0 : PreferredWidth;
+
+    float IContent.GetWantedHeight(float width) => GetPreferredHeight(width);
+
+    /// <summary>Where the caret stands before a character: the middle of its line's left edge, from the pivot.</summary>
+    internal Vector2 FindCaret(int index)
+    {
+        Lay();
+        var (x, line) = layout.FindCaret(index);
+        return new(LineStart(line) + x, TextTop() - (line + 0.5f) * LineHeight);
+    }
+
+    /// <summary>The character nearest to a point seen from the pivot.</summary>
+    internal int FindIndex(Vector2 point)
+    {
+        Lay();
+        int line = Math.Clamp((int)((TextTop() - point.Y) / LineHeight), 0, layout.Lines.Length - 1);
+        return layout.FindSource(point.X - LineStart(line), line, value.Length);
+    }
+
+    /// <summary>Boxes behind the letters from one character to before another.</summary>
+    internal void AddSelection(Shape shape, int from, int to, uint color)
+    {
+        Lay();
+        var lines = layout.Lines;
+        for (int line = 0; line < lines.Length; line++)
+        {
+            float left = float.MaxValue, right = float.MinValue;
+            foreach (ref readonly var glyph in layout.Glyphs[lines[line].First..lines[line].End])
+            {
+                if (glyph.Source < from || glyph.Source >= to)
+                    continue;
+                left = MathF.Min(left, glyph.X);
+                // A chosen line end shows as a narrow stripe.
+                right = MathF.Max(right, glyph.X + (glyph.Letter == '\n' ? ShownSize * 0.25f : glyph.Advance));
+            }
+            if (left >= right)
+                continue;
+            float start = LineStart(line), top = TextTop() - line * LineHeight;
+            shape.AddQuad(new(start + left, top - LineHeight), new(start + right, top), default, default, color, ShapeKind.Plain);
+        }
+    }
+
+    void Lay()
+    {
+        Read(ShownSize);
+        Break(Rect.Width);
+    }
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Reread();
+    }
+
+    void Reread()
+    {
+        readSize = -1;
+        fittedRoom = new(-1);
+        Rebuild();
+        if (Object is { } owner && owner.rect is { } rect && (rect.FitWidth || rect.FitHeight))
+            rect.Invalidate();
+    }
+
+    void Read(float asSize)
+    {
+        if (readSize == asSize)
+            return;
+        readSize = asSize;
+        brokenWidth = -1;
+        layout.Read(value, !plain, font, bold, italic, asSize);
+    }
+
+    void Break(float width)
+    {
+        // All widths that hold the whole text make the same lines.
+        if (!wraps || width >= layout.NaturalWidth)
+            width = float.MaxValue;
+        if (brokenWidth == width)
+            return;
+        brokenWidth = width;
+        layout.Break(width);
+    }
+
+    float HeightOf(float asSize) => (font.LineHeight * (1 + (layout.Lines.Length - 1) * lineSpacing)) * asSize;
+
+    float FindBestSize()
+    {
+        var room = Rect.Size;
+        if (fittedRoom == room)
+            return fittedSize;
+        float low = minSize, high = MathF.Max(minSize, maxSize);
+        if (Fits(high))
+            low = high;
+        // Whole sizes, like the ones that are set by hand.
+        while (high - low > 1)
+        {
+            float middle = MathF.Floor((low + high) / 2);
+            if (Fits(middle))
+                low = middle;
+            else
+                high = middle;
+        }
+        fittedRoom = room;
+        return fittedSize = low;
+
+        bool Fits(float asSize)
+        {
+            Read(asSize);
+            Break(room.X);
+            return layout.Width <= room.X + 0.01f && HeightOf(asSize) <= room.Y + 0.01f;
+        }
+    }
+
+    float TextTop()
+    {
+        float height = HeightOf(ShownSize), free = Rect.Height - height;
+        return Rect.Max.Y - free * ((int)align / 3) * 0.5f;
+    }
+
+    float LineStart(int line) => Rect.Min.X + (Rect.Width - layout.Lines[line].Width) * ((int)align % 3) * 0.5f;
+
+    private protected override bool ServesScale(float made, float asked) => GlyphSize.Of(ShownSize, made) == GlyphSize.Of(ShownSize, asked)
+        && (made == asked || !GlyphSize.IsExact(made));
+
+    private protected override void Draw(Shape shape, float pixelsPerUnit)
+    {
+        if (value.Length == 0 || pixelsPerUnit <= 0)
+            return;
+        Lay();
+        float shown = ShownSize;
+        int quarters = GlyphSize.Of(shown, pixelsPerUnit);
+        if (quarters == 0)
+            return;
+        // From pixels of the glyph pictures to units: exactly 1 : 1 on the screen unless the element itself is scaled.
+        float unit = shown / (quarters * 0.25f);
+        var corner = new Vector2(Rect.Min.X, Rect.Max.Y);
+        float top = (corner.Y - TextTop()) / unit, step = font.LineHeight * lineSpacing * shown / unit, ascent = font.Ascent * shown / unit;
+        uint own = Color.ToBytes();
+        float alpha = Color.A;
+        var lines = layout.Lines;
+        for (int line = 0; line < lines.Length; line++)
+        {
+            float start = (LineStart(line) - corner.X) / unit;
+            float baseline = MathF.Round(top + ascent + line * step);
+            foreach (ref readonly var glyph in layout.Glyphs[lines[line].First..lines[line].End])
+            {
+                if (glyph.Glyph < 0)
+                    continue;
+                float pen = start + glyph.X / unit;
+                // Small letters are painted for the quarter of a pixel on which they stand.
+                float whole = MathF.Floor(pen);
+                int shift = quarters < 4 * 40 ? (int)((pen - whole) * 4) : 0;
+                var picture = GlyphAtlas.Shared.Get(glyph.Font, glyph.Glyph, quarters, shift);
+                if (picture.Width == 0)
+                    continue;
+                float left = whole + picture.Left, upper = baseline + picture.Top;
+                Vector2 min = corner + new Vector2(left, -upper - picture.Height) * unit, max = corner + new Vector2(left + picture.Width, -upper) * unit;
+                uint color = glyph.Color == 0 ? own : Fade(glyph.Color, alpha);
+                int first = shape.Count;
+                shape.AddQuad(min, max, new(picture.X, picture.Y + picture.Height), new(picture.X + picture.Width, picture.Y), color, ShapeKind.Glyph);
+                if (glyph.Italic)
+                    Slant(shape.Vertices[first..], corner.Y - baseline * unit);
+            }
+        }
+    }
+
+    static void Slant(Span<ShapeVertex> quad, float baseline)
+    {
+        foreach (ref var vertex in quad)
+            vertex.Position.X += (vertex.Position.Y - baseline) * 0.2f;
+    }
+
+    static uint Fade(uint color, float alpha) => color & 0xFFFFFF | (uint)((color >> 24) * alpha + 0.5f) << 24;
+}

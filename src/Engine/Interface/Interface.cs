@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>What lies over the world: layouts, drawing and pointer events of all canvases together.</summary>
+public static class Interface
+{
+    /// <summary>Layouts that keep changing each other are stopped after so many in one go.</summary>
+    const int MostLayouts = 100_000;
+
+    static readonly List<Rect> waiting = [];
+    static SceneObject? selected;
+    static (int Width, int Height) screen;
+
+    static Interface()
+    {
+        Loop.PointerStep += Pointers.Step;
+        Loop.LayoutStep += Step;
+        SceneObject.HierarchyChanged += parent =>
+        {
+            if (parent.rect is not { } rect)
+                return;
+            if (rect.layout is not null)
+                rect.Invalidate();
+            Redraw();
+        };
+    }
+
+    /// <summary>Grows with every change that can be seen or touched.</summary>
+    internal static int Version { get; private set; }
+
+    /// <summary>The one thing that has the keyboard, such as a text field. It and others are told of the change.</summary>
+    public static SceneObject? Selected
+    {
+        get => selected.OrNone();
+        set
+        {
+            if (ReferenceEquals(selected, value))
+                return;
+            var before = selected.OrNone();
+            selected = value;
+            if (before is not null)
+                Tell<IDeselect>(before, static handler => handler.OnDeselect());
+            if (value is not null && ReferenceEquals(selected, value))
+                Tell<ISelect>(value, static handler => handler.OnSelect());
+        }
+    }
+
+    /// <summary>Whether the pointer is over something that catches it, at this very moment. Never while the cursor is locked.</summary>
+    public static bool IsPointerOver => UnderPointer is not null;
+
+    public static SceneObject? UnderPointer => Input.CursorLocked ? null : Pick(Input.PointerPosition);
+
+    /// <summary>The frontmost thing at a pixel that catches the pointer.</summary>
+    public static SceneObject? Pick(Vector2 pixel) => DisplayList.Pick(pixel);
+
+    /// <summary>
+    /// Calls the nearest enabled component, on the object or above, that handles the event; all such components of that object are called.
+    /// Returns the object; null when nobody handles it.
+    /// </summary>
+    public static SceneObject? Raise<T>(SceneObject? from, PointerEvent e) where T : class, IPointerHandler<T>
+    {
+        var target = FindHandler<T>(from);
+        if (target is not null)
+            RaiseOn<T>(target, e);
+        return target;
+    }
+
+    /// <summary>The nearest active object, from this one upwards, with an enabled component of that kind.</summary>
+    public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
+    {
+        for (var place = from.OrNone(); place is not null; place = place.Parent)
+        {
+            if (!place.IsActive)
+                continue;
+            foreach (var component in place.components)
+                if (component is T && component.Enabled && !component.IsGone)
+                    return place;
+        }
+        return null;
+    }
+
+    /// <summary>Runs the layouts that wait, which otherwise happens at the end of the frame.</summary>
+    public static void Rebuild()
+    {
+        for (int i = 0; i < waiting.Count; i++)
+        {
+            var rect = waiting[i];
+            if (rect.IsGone)
+                continue;
+            if (i == MostLayouts)
+            {
+                Log.Error($"The layouts around {rect.Object} don't come to rest.");
+                break;
+            }
+            try
+            {
+                rect.LayOut();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, rect);
+            }
+        }
+        waiting.Clear();
+    }
+
+    internal static void Redraw() => Version++;
+
+    internal static void AddWaiting(Rect rect) => waiting.Add(rect);
+
+    internal static void RaiseOn<T>(SceneObject target, PointerEvent e) where T : class, IPointerHandler<T>
+    {
+        // A handler may add or remove components; those that come are called too, as they'd be in the next frame.
+        for (int i = 0; i < target.components.Count; i++)
+        {
+            if (target.components[i] is not T handler || !target.components[i].IsActiveAndEnabled)
+                continue;
+            try
+            {
+                T.Call(handler, e);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, target.components[i]);
+            }
+        }
+    }
+
+    static void Tell<T>(SceneObject target, Action<T> call) where T : class
+    {
+        for (int i = 0; i < target.components.Count; i++)
+        {
+            if (target.components[i] is not T handler || !target.components[i].Enabled)
+                continue;
+            try
+            {
+                call(handler);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, target.components[i]);
+            }
+        }
+    }
+
+    static void Step()
+    {
+        if (screen != (Screen.Width, Screen.Height))
+        {
+            screen = (Screen.Width, Screen.Height);
+            foreach (var canvas in Canvas.All)
+                canvas.FitScreen();
+        }
+        Fades.Step(Time.RealDelta);
+        Rebuild();
+    }
+}

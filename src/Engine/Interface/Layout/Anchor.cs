@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Where a thing hangs on its parent, and by which point of its own. All parts are fractions of the size from the lower left:
+/// with <paramref name="Min"/> and <paramref name="Max"/> apart, it stretches with the parent.
+/// </summary>
+public readonly record struct Anchor(Vector2 Min, Vector2 Max, Vector2 Pivot)
+{
+    public static readonly Anchor
+        TopLeft = new(0, 1), Top = new(0.5f, 1), TopRight = new(1, 1),
+        Left = new(0, 0.5f), Centre = new(0.5f, 0.5f), Right = new(1, 0.5f),
+        BottomLeft = new(0, 0), Bottom = new(0.5f, 0), BottomRight = new(1, 0);
+
+    /// <summary>Covers the parent.</summary>
+    public static readonly Anchor Fill = new(Vector2.Zero, Vector2.One, new(0.5f));
+
+    /// <summary>As wide as the parent, at one of its edges.</summary>
+    public static readonly Anchor FillTop = new(new(0, 1), Vector2.One, new(0.5f, 1)), FillBottom = new(Vector2.Zero, new(1, 0), new(0.5f, 0));
+
+    /// <summary>As high as the parent, at one of its edges.</summary>
+    public static readonly Anchor FillLeft = new(Vector2.Zero, new(0, 1), new(0, 0.5f)), FillRight = new(new(1, 0), Vector2.One, new(1, 0.5f));
+
+    Anchor(float x, float y) : this(new(x, y), new(x, y), new(x, y)) { }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>Children in cells of one size.</summary>
+public sealed class Grid : Box
+{
+    readonly GridLayout layout;
+
+    public Grid(string name) : base(name)
+    {
+        layout = Add<GridLayout>();
+        FitContent();
+    }
+
+    public Vector2 CellSize
+    {
+        get => layout.CellSize;
+        set => layout.CellSize = value;
+    }
+
+    public Vector2 Spacing
+    {
+        get => layout.Spacing;
+        set => layout.Spacing = value;
+    }
+
+    /// <summary>0: as many as the width holds.</summary>
+    public int Columns
+    {
+        get => layout.Columns;
+        set => layout.Columns = value;
+    }
+
+    public Edges Padding
+    {
+        get => layout.Padding;
+        set => layout.Padding = value;
+    }
+
+    public Align Align
+    {
+        get => layout.Align;
+        set => layout.Align = value;
+    }
+}

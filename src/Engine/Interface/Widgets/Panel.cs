@@ -1,0 +1,40 @@
+namespace Pavuro.Engine;
+
+/// <summary>A column on a background that keeps the pointer from what lies behind. Its children stand in the middle.</summary>
+public class Panel : Column
+{
+    readonly Image image;
+    PanelLook look = PanelLook.Card;
+
+    public Panel(string name) : base(name)
+    {
+        image = Add(new Image { CatchesPointer = true });
+        Align = Align.Centre;
+        Look = PanelLook.Card;
+    }
+
+    /// <summary>Set it before padding and spacing of your own.</summary>
+    public PanelLook Look
+    {
+        get => look;
+        set
+        {
+            look = value;
+            image.Color = value.Color;
+            image.Radius = value.Radius;
+            image.EdgeColor = value.Edge;
+            Padding = value.Padding;
+            Spacing = value.Spacing;
+            if (value.Shadow > 0)
+                GetOrAdd<SoftShadow>().Reach = value.Shadow;
+        }
+    }
+
+    public Color Color
+    {
+        get => image.Color;
+        set => image.Color = value;
+    }
+
+    public static implicit operator Image(Panel panel) => panel.image;
+}

@@ -1,0 +1,33 @@
+namespace Pavuro.Engine;
+
+/// <summary>Shows a texture as it is, also one that a camera draws into.</summary>
+public sealed class TextureView : Box
+{
+    readonly RawImage image;
+
+    public TextureView(string name = "TextureView") : base(name)
+    {
+        image = Add<RawImage>();
+        FitContent();
+    }
+
+    public Texture? Texture
+    {
+        get => image.Texture;
+        set => image.Texture = value;
+    }
+
+    public float Radius
+    {
+        get => image.Radius;
+        set => image.Radius = value;
+    }
+
+    public Color Color
+    {
+        get => image.Color;
+        set => image.Color = value;
+    }
+
+    public static implicit operator RawImage(TextureView view) => view.image;
+}

@@ -1,0 +1,445 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Many small pictures that appear, fly and fade. Everything can be changed while it runs; what flies already keeps what it
+/// started with.
+/// </summary>
+public sealed class ParticleSystem : DynamicRenderer
+{
+    const float LongestStep = 0.05f;
+
+    static readonly List<ParticleSystem> all = [];
+
+    readonly Random random = new();
+    Particle[] particles = new Particle[16];
+    float debt;
+    bool emitting;
+    Vector3 lastPosition;
+    Bounds bounds;
+
+    static ParticleSystem() => Loop.ParticleStep += StepAll;
+
+    /// <summary>Seconds in which it emits; a loop starts again after them.</summary>
+    public float Duration { get; set; } = 5;
+
+    public bool Loops { get; set; } = true;
+
+    public bool PlaysOnStart { get; set; } = true;
+
+    /// <summary>The emitter's tap: closed, what flies flies on, and the clock too.</summary>
+    public bool Emits { get; set; } = true;
+
+    /// <summary>Particles a second.</summary>
+    public float Rate { get; set; } = 10;
+
+    public Burst[] Bursts { get; set; } = [];
+
+    public int MostParticles { get; set; } = 1000;
+
+    public Between Lifetime { get; set; } = 1;
+
+    public Between Speed { get; set; } = 1;
+
+    public Between Size { get; set; } = 1;
+
+    /// <summary>Degrees.</summary>
+    public Between Turn { get; set; }
+
+    /// <summary>Degrees a second.</summary>
+    public Between TurnSpeed { get; set; }
+
+    /// <summary>Factors on what new particles start with.</summary>
+    public float RateFactor { get; set; } = 1;
+
+    public float LifetimeFactor { get; set; } = 1;
+
+    public float SpeedFactor { get; set; } = 1;
+
+    public float SizeFactor { get; set; } = 1;
+
+    public Color StartColor { get; set; } = Color.White;
+
+    public EmitterShape Shape { get; set; }
+
+    /// <summary>Of the disc, ball or ring.</summary>
+    public float Radius { get; set; }
+
+    public Vector3 BoxSize { get; set; }
+
+    /// <summary>The emitter's axis, in its object's space.</summary>
+    public Vector3 Direction { get; set; } = Vector3.UnitZ;
+
+    /// <summary>Degrees between the axis and the outermost particles of a cone.</summary>
+    public float Angle { get; set; }
+
+    /// <summary>From 0, the shape's own directions, to 1, anywhere.</summary>
+    public float RandomDirection { get; set; }
+
+    /// <summary>Particles stay with the object when it moves.</summary>
+    public bool IsLocal { get; set; }
+
+    /// <summary>Units a second squared, downwards in the world.</summary>
+    public float Gravity { get; set; }
+
+    /// <summary>Part of the speed lost each second.</summary>
+    public float Drag { get; set; }
+
+    /// <summary>Push along the object's own axes over a particle's life (0 to 1), in units a second squared.</summary>
+    public Curve? ForceX { get; set; }
+
+    public Curve? ForceY { get; set; }
+
+    public Curve? ForceZ { get; set; }
+
+    /// <summary>Factors over a particle's life (0 to 1).</summary>
+    public Curve? SizeOverLife { get; set; }
+
+    public Curve? AlphaOverLife { get; set; }
+
+    /// <summary>What the start colour is multiplied with at the end of a life.</summary>
+    public Color EndTint { get; set; } = Color.White;
+
+    public ParticleFacing Facing { get; set; }
+
+    /// <summary>Length by width of particles that face their flight.</summary>
+    public float Stretch { get; set; } = 3;
+
+    /// <summary>Particles die where they pass below one of these objects' ground (its y axis points to the living side).</summary>
+    public SceneObject[] Planes { get; set; } = [];
+
+    /// <summary>Seconds since the start of the present round; stays at the duration when a single round is over.</summary>
+    public float Time { get; set; }
+
+    public int Count { get; private set; }
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Something flies, or more will come.</summary>
+    public bool IsAlive => Count > 0 || IsPlaying && emitting;
+
+    public override Bounds Bounds => bounds;
+
+    internal ReadOnlySpan<Particle> Particles => particles.AsSpan(0, Count);
+
+    public void Play(bool withChildren = true)
+    {
+        if (!IsPlaying || !emitting)
+        {
+            if (!IsPlaying || !Loops)
+                Time = debt = 0;
+            IsPlaying = emitting = true;
+            lastPosition = Transform.Position;
+        }
+        if (withChildren)
+            ForChildren(static child => child.Play(false));
+    }
+
+    /// <summary>No new particles; those that fly live on.</summary>
+    public void Stop(bool withChildren = true)
+    {
+        IsPlaying = emitting = false;
+        Time = 0;
+        if (withChildren)
+            ForChildren(static child => child.Stop(false));
+    }
+
+    public void Clear(bool withChildren = true)
+    {
+        Count = 0;
+        if (withChildren)
+            ForChildren(static child => child.Clear(false));
+    }
+
+    /// <summary>Starts afresh and lives through so many seconds at once.</summary>
+    public void Simulate(float seconds, bool withChildren = true)
+    {
+        Clear(false);
+        Stop(false);
+        Play(false);
+        for (; seconds > 0; seconds -= LongestStep)
+            Step(MathF.Min(seconds, LongestStep));
+        if (withChildren)
+            foreach (var child in Object.GetAllBelow<ParticleSystem>())
+                if (!ReferenceEquals(child, this))
+                    child.Simulate(seconds, false);
+    }
+
+    /// <summary>Exactly so many new particles now, as far as there is room for them.</summary>
+    public void Emit(int count)
+    {
+        for (int i = 0; i < count; i++)
+            Emit(0, Transform.Position);
+        Measure();
+    }
+
+    public void Emit(in Particle particle)
+    {
+        Add(particle);
+        Measure();
+    }
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        all.Add(this);
+        lastPosition = Transform.Position;
+        if (!PlaysOnStart)
+            return;
+        Clear(false);
+        IsPlaying = false;
+        Play(false);
+    }
+
+    protected internal override void OnDisable()
+    {
+        base.OnDisable();
+        all.Remove(this);
+        Clear(false);
+        IsPlaying = emitting = false;
+    }
+
+    protected internal override void Fill(Camera camera, QuadBuffer quads)
+    {
+        var corners = quads.Add(Count);
+        var view = camera.Transform;
+        Vector3 right = view.Right, up = view.Up, eye = view.Position;
+        ref readonly var toWorld = ref Transform.LocalToWorld;
+        for (int i = 0; i < Count; i++)
+        {
+            ref readonly var particle = ref particles[i];
+            float life = particle.Age / particle.Lifetime;
+            float half = particle.Size * 0.5f * (SizeOverLife?.Evaluate(life) ?? 1);
+            var place = IsLocal ? Vector3.Transform(particle.Position, toWorld) : particle.Position;
+            var (x, y) = (right, up);
+            if (Facing == ParticleFacing.Ground)
+                (x, y) = (Vector3.UnitX, Vector3.UnitZ);
+            if (Facing == ParticleFacing.Flight)
+            {
+                var flight = IsLocal ? Vector3.TransformNormal(particle.Velocity, toWorld) : particle.Velocity;
+                if (flight.LengthSquared() > 1e-8f)
+                {
+                    y = Vector3.Normalize(flight);
+                    x = Vectors.Normalize(Vector3.Cross(y, place - eye));
+                    y *= Stretch;
+                }
+            }
+            else if (particle.Turn != 0)
+            {
+                var (sin, cos) = MathF.SinCos(particle.Turn * (MathF.PI / 180));
+                (x, y) = (x * cos + y * sin, y * cos - x * sin);
+            }
+            x *= half;
+            y *= half;
+            var color = particle.Color * Color.Lerp(Color.White, EndTint, life);
+            if (AlphaOverLife is { } alpha)
+                color = color.WithAlpha(color.A * alpha.Evaluate(life));
+            uint bytes = color.ToBytes();
+            corners[i * 4] = new(place - x - y, new(0, 0), bytes);
+            corners[i * 4 + 1] = new(place - x + y, new(0, 1), bytes);
+            corners[i * 4 + 2] = new(place + x + y, new(1, 1), bytes);
+            corners[i * 4 + 3] = new(place + x - y, new(1, 0), bytes);
+        }
+    }
+
+    static void StepAll()
+    {
+        float seconds = Engine.Time.Delta;
+        if (seconds <= 0)
+            return;
+        foreach (var system in all)
+            system.Step(seconds);
+    }
+
+    void Step(float seconds)
+    {
+        Move(seconds);
+        if (IsPlaying)
+            Advance(seconds);
+        lastPosition = Transform.Position;
+        Measure();
+    }
+
+    void Advance(float seconds)
+    {
+        float duration = MathF.Max(Duration, 0.01f);
+        while (true)
+        {
+            float left = MathF.Max(0, duration - Time);
+            if (emitting && Emits)
+                EmitDuring(MathF.Min(seconds, left), seconds);
+            if (seconds < left)
+            {
+                Time += seconds;
+                return;
+            }
+            seconds -= left;
+            if (!Loops)
+            {
+                Time = duration;
+                emitting = false;
+                IsPlaying = Count > 0;
+                return;
+            }
+            Time = 0;
+        }
+    }
+
+    void EmitDuring(float seconds, float ago)
+    {
+        float end = Time + seconds;
+        foreach (var burst in Bursts)
+            if (burst.Time >= Time && burst.Time < end)
+                for (int i = random.Next(burst.Least, Math.Max(burst.Least, burst.Most) + 1); i > 0; i--)
+                    Emit(0, Transform.Position);
+        debt += Rate * RateFactor * seconds;
+        int due = (int)debt;
+        debt -= due;
+        // Born evenly over the step and over the way that the emitter went, so that a fast one leaves no clumps.
+        for (int i = 0; i < due; i++)
+        {
+            float back = (i + 0.5f) / due;
+            Emit(ago - seconds + back * seconds, Vector3.Lerp(Transform.Position, lastPosition, back));
+        }
+    }
+
+    void Emit(float age, Vector3 origin)
+    {
+        var (offset, direction) = Origin();
+        var particle = new Particle
+        {
+            Lifetime = Lifetime.Pick(random) * LifetimeFactor,
+            Size = Size.Pick(random) * SizeFactor,
+            Turn = Turn.Pick(random),
+            TurnSpeed = TurnSpeed.Pick(random),
+            Color = StartColor,
+        };
+        direction *= Speed.Pick(random) * SpeedFactor;
+        if (IsLocal)
+            (particle.Position, particle.Velocity) = (offset, direction);
+        else
+            (particle.Position, particle.Velocity) = (origin + Transform.VectorToWorld(offset), Transform.DirectionToWorld(direction));
+        particle.Position += particle.Velocity * age;
+        particle.Age = age;
+        Add(particle);
+    }
+
+    void Add(in Particle particle)
+    {
+        if (Count >= MostParticles || !(particle.Lifetime > 0))
+            return;
+        if (Count == particles.Length)
+            Array.Resize(ref particles, Count * 2);
+        particles[Count++] = particle;
+    }
+
+    (Vector3 Offset, Vector3 Direction) Origin()
+    {
+        var axis = Vectors.Normalize(Direction);
+        Vector3 offset = default, direction = axis;
+        if (Shape == EmitterShape.Ball)
+        {
+            direction = Anywhere();
+            offset = direction * (Radius * MathF.Cbrt(random.NextSingle()));
+        }
+        else if (Shape == EmitterShape.Box)
+        {
+            offset = new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * BoxSize;
+        }
+        else
+        {
+            float around = random.NextSingle() * MathF.Tau;
+            var outward = Vector3.Transform(new(MathF.Cos(around), MathF.Sin(around), 0), Rotations.FromTo(Vector3.UnitZ, axis));
+            if (Shape == EmitterShape.Ring)
+            {
+                offset = outward * Radius;
+                direction = outward;
+            }
+            else
+            {
+                // The further out on the disc, the more it leans.
+                float share = MathF.Sqrt(random.NextSingle());
+                var (sin, cos) = MathF.SinCos(Angle * share * (MathF.PI / 180));
+                offset = outward * (Radius * share);
+                direction = axis * cos + outward * sin;
+            }
+        }
+        if (RandomDirection > 0)
+            direction = Vectors.Normalize(Vectors.Lerp(direction, Anywhere(), RandomDirection));
+        return (offset, direction);
+    }
+
+    Vector3 Anywhere()
+    {
+        float height = random.NextSingle() * 2 - 1, around = random.NextSingle() * MathF.Tau, width = MathF.Sqrt(1 - height * height);
+        return new(width * MathF.Cos(around), height, width * MathF.Sin(around));
+    }
+
+    void Move(float seconds)
+    {
+        var down = new Vector3(0, -Gravity * seconds, 0);
+        if (IsLocal)
+            down = Transform.DirectionToLocal(down);
+        float kept = MathF.Exp(-Drag * seconds);
+        bool isPushed = ForceX is not null || ForceY is not null || ForceZ is not null;
+        int alive = 0;
+        for (int i = 0; i < Count; i++)
+        {
+            var particle = particles[i];
+            particle.Age += seconds;
+            if (particle.Age >= particle.Lifetime)
+                continue;
+            if (isPushed)
+            {
+                float life = particle.Age / particle.Lifetime;
+                var push = new Vector3(ForceX?.Evaluate(life) ?? 0, ForceY?.Evaluate(life) ?? 0, ForceZ?.Evaluate(life) ?? 0) * seconds;
+                particle.Velocity += IsLocal ? push : Transform.DirectionToWorld(push);
+            }
+            particle.Velocity = (particle.Velocity + down) * kept;
+            particle.Position += particle.Velocity * seconds;
+            particle.Turn += particle.TurnSpeed * seconds;
+            if (Planes.Length == 0 || !IsBelowAPlane(particle.Position))
+                particles[alive++] = particle;
+        }
+        Count = alive;
+    }
+
+    bool IsBelowAPlane(Vector3 position)
+    {
+        if (IsLocal)
+            position = Transform.ToWorld(position);
+        foreach (var plane in Planes)
+            if (plane != null && Vector3.Dot(position - plane.Transform.Position, plane.Transform.Up) < 0)
+                return true;
+        return false;
+    }
+
+    void Measure()
+    {
+        if (Count == 0)
+        {
+            bounds = new(Transform.Position, default);
+            return;
+        }
+        Vector3 min = particles[0].Position, max = min;
+        float largest = 0;
+        for (int i = 0; i < Count; i++)
+        {
+            min = Vector3.Min(min, particles[i].Position);
+            max = Vector3.Max(max, particles[i].Position);
+            largest = MathF.Max(largest, particles[i].Size);
+        }
+        bounds = Bounds.FromMinMax(min, max);
+        if (IsLocal)
+            bounds = bounds.Transform(Transform.LocalToWorld);
+        bounds.Expand(largest * (Facing == ParticleFacing.Flight ? MathF.Max(1, Stretch) : 1.5f));
+    }
+
+    void ForChildren(Action<ParticleSystem> call)
+    {
+        foreach (var child in Object.GetAllBelow<ParticleSystem>())
+            if (!ReferenceEquals(child, this))
+                call(child);
+    }
+}

@@ -1,0 +1,83 @@
+using StbTrueTypeSharp;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Pictures of glyphs in exactly the size in which they are seen, so that text is sharp at every scale. Filled row by row;
+/// when full it starts anew, larger if it can, and whoever holds places in it looks them up again.
+/// </summary>
+sealed unsafe class GlyphAtlas
+{
+    const int LargestSide = 4096;
+
+    readonly Dictionary<(int Font, int Glyph, int Size, int Shift), GlyphPicture> pictures = [];
+    int rowX, rowY, rowHeight;
+
+    internal static GlyphAtlas Shared { get; } = new();
+
+    internal int Side { get; private set; } = 1024;
+
+    /// <summary>One byte a pixel: how much of it the glyph covers. The first row is the upper one.</summary>
+    internal byte[] Pixels { get; private set; } = new byte[1024 * 1024];
+
+    /// <summary>Grows when all places became invalid.</summary>
+    internal int Generation { get; private set; }
+
+    /// <summary>Rows that changed since the drawing side took them.</summary>
+    internal int DirtyFrom { get; private set; }
+
+    internal int DirtyTo { get; private set; }
+
+    internal void MarkClean() => (DirtyFrom, DirtyTo) = (int.MaxValue, 0);
+
+    internal void MarkDirty() => (DirtyFrom, DirtyTo) = (0, Side);
+
+    /// <summary><paramref name="size"/> in quarters of a pixel, <paramref name="shift"/> to the right in quarters too.</summary>
+    internal GlyphPicture Get(Font font, int glyph, int size, int shift)
+    {
+        var key = (font.Id, glyph, size, shift);
+        if (pictures.TryGetValue(key, out var picture))
+            return picture;
+        picture = Paint(font, glyph, size * 0.25f, shift * 0.25f);
+        pictures.Add(key, picture);
+        return picture;
+    }
+
+    GlyphPicture Paint(Font font, int glyph, float size, float shift)
+    {
+        float scale = StbTrueType.stbtt_ScaleForMappingEmToPixels(font.Info, size);
+        int left, top, right, bottom;
+        StbTrueType.stbtt_GetGlyphBitmapBoxSubpixel(font.Info, glyph, scale, scale, shift, 0, &left, &top, &right, &bottom);
+        int width = right - left, height = bottom - top;
+        if (width <= 0 || height <= 0)
+            return default;
+        // A pixel of air, so that neighbours don't shine in where text is turned or scaled.
+        if (rowX + width + 1 > Side)
+            (rowX, rowY, rowHeight) = (0, rowY + rowHeight, 0);
+        if (rowY + height + 1 > Side)
+        {
+            StartAnew();
+            if (width >= Side || height >= Side)
+                return default;
+        }
+        fixed (byte* target = &Pixels[rowY * Side + rowX])
+            StbTrueType.stbtt_MakeGlyphBitmapSubpixel(font.Info, target, width, height, Side, scale, scale, shift, 0, glyph);
+        var picture = new GlyphPicture((short)rowX, (short)rowY, (short)width, (short)height, (short)left, (short)top);
+        DirtyFrom = Math.Min(DirtyFrom, rowY);
+        DirtyTo = Math.Max(DirtyTo, rowY + height);
+        rowX += width + 1;
+        rowHeight = Math.Max(rowHeight, height + 1);
+        return picture;
+    }
+
+    void StartAnew()
+    {
+        if (Side < LargestSide)
+            Side *= 2;
+        Pixels = new byte[Side * Side];
+        pictures.Clear();
+        (rowX, rowY, rowHeight) = (0, 0, 0);
+        Generation++;
+        MarkDirty();
+    }
+}

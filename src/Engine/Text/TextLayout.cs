@@ -1,0 +1,145 @@
+using System.Numerics;
+using System.Text;
+
+namespace Pavuro.Engine;
+
+/// <summary>Breaks a text into lines of glyphs. All arrays are kept between texts.</summary>
+sealed class TextLayout
+{
+    const int TabWidth = 4;
+
+    TextGlyph[] glyphs = new TextGlyph[16];
+    TextLine[] lines = new TextLine[1];
+    Markup markup = new();
+    int count, lineCount;
+
+    internal ReadOnlySpan<TextGlyph> Glyphs => glyphs.AsSpan(0, count);
+
+    internal ReadOnlySpan<TextLine> Lines => lines.AsSpan(0, lineCount);
+
+    /// <summary>Width of the longest line as it was broken.</summary>
+    internal float Width { get; private set; }
+
+    /// <summary>Width that the text takes when only its own line ends break it.</summary>
+    internal float NaturalWidth { get; private set; }
+
+    /// <summary>Reads the text; <see cref="Break"/> makes the lines.</summary>
+    internal void Read(string text, bool rich, Font font, bool bold, bool italic, float size)
+    {
+        count = 0;
+        markup.Clear();
+        for (int i = 0; i < text.Length;)
+        {
+            if (rich && text[i] == '<' && markup.Read(text.AsSpan(i)) is var length and > 0)
+            {
+                i += length;
+                continue;
+            }
+            // Half a pair of surrogates shows as an unknown letter.
+            if (Rune.DecodeFromUtf16(text.AsSpan(i), out var letter, out int used) != System.Buffers.OperationStatus.Done)
+                letter = Rune.ReplacementChar;
+            if (letter.Value != '\r')
+                Add(letter.Value, i, bold || markup.Bold ? Font.Bold : font, italic || markup.Italic, size);
+            i += Math.Max(1, used);
+        }
+        float x = 0;
+        NaturalWidth = 0;
+        foreach (var glyph in Glyphs)
+        {
+            x = glyph.Letter == '\n' ? 0 : x + glyph.Advance;
+            NaturalWidth = MathF.Max(NaturalWidth, x);
+        }
+    }
+
+    internal void Break(float maxWidth)
+    {
+        // A hair of tolerance: a text fits into the room it asked for.
+        maxWidth += 0.01f;
+        lineCount = 0;
+        Width = 0;
+        int first = 0, lastBreak = -1;
+        float x = 0;
+        for (int i = 0; i < count; i++)
+        {
+            ref var glyph = ref glyphs[i];
+            if (glyph.Letter == '\n')
+            {
+                glyph.X = x;
+                EndLine(first, i + 1);
+                (first, lastBreak, x) = (i + 1, -1, 0);
+                continue;
+            }
+            if (x + glyph.Advance > maxWidth && i > first && glyph.Letter != ' ')
+            {
+                int next = lastBreak > first ? lastBreak : i;
+                EndLine(first, next);
+                (first, lastBreak, x) = (next, -1, 0);
+                i = next - 1;
+                continue;
+            }
+            glyph.X = x;
+            x += glyph.Advance;
+            if (glyph.Letter is ' ' or '\t' or '-' or '\u200B')
+                lastBreak = i + 1;
+        }
+        EndLine(first, count);
+        for (int line = 0; line < lineCount; line++)
+            RightToLeft.Arrange(glyphs.AsSpan(lines[line].First..lines[line].End));
+    }
+
+    /// <summary>Where the caret stands before a character of the source: x from its line's start, y the number of the line.</summary>
+    internal (float X, int Line) FindCaret(int source)
+    {
+        for (int line = 0; line < lineCount; line++)
+        {
+            var (first, end, _) = lines[line];
+            for (int i = first; i < end; i++)
+                if (glyphs[i].Source >= source)
+                    return (glyphs[i].X, line);
+        }
+        if (count == 0)
+            return (0, 0);
+        ref var last = ref glyphs[count - 1];
+        return last.Letter == '\n' ? (0, lineCount - 1) : (last.X + last.Advance, lineCount - 1);
+    }
+
+    /// <summary>The character of the source whose left edge is nearest to a point of a line.</summary>
+    internal int FindSource(float x, int line, int sourceLength)
+    {
+        var (first, end, _) = lines[Math.Clamp(line, 0, lineCount - 1)];
+        for (int i = first; i < end; i++)
+            if (glyphs[i].Letter == '\n' || x < glyphs[i].X + glyphs[i].Advance * 0.5f)
+                return glyphs[i].Source;
+        // Past the end of a line that was broken: before the blank that ended it.
+        return end < count ? glyphs[Math.Max(first, end - 1)].Source : sourceLength;
+    }
+
+    void Add(int letter, int source, Font font, bool italic, float size)
+    {
+        if (count == glyphs.Length)
+            Array.Resize(ref glyphs, count * 2);
+        int glyph = letter is '\n' or '\u200B' ? -1 : font.FindGlyph(letter == '\t' ? ' ' : letter);
+        glyphs[count++] = new()
+        {
+            Font = font,
+            Glyph = glyph,
+            Letter = letter,
+            Source = source,
+            Italic = italic,
+            Color = markup.Color,
+            Advance = glyph < 0 ? 0 : font.AdvanceOf(glyph) * size * (letter == '\t' ? TabWidth : 1),
+        };
+    }
+
+    void EndLine(int first, int end)
+    {
+        if (lineCount == lines.Length)
+            Array.Resize(ref lines, lineCount * 2);
+        int last = end - 1;
+        while (last >= first && glyphs[last].Letter is ' ' or '\n')
+            last--;
+        float width = last < first ? 0 : glyphs[last].X + glyphs[last].Advance;
+        lines[lineCount++] = new(first, end, width);
+        Width = MathF.Max(Width, width);
+    }
+}

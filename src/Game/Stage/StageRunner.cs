@@ -1,0 +1,67 @@
+using System.Diagnostics;
+
+namespace Pavuro.Game;
+
+/// <summary>Plays scripts side by side, each in a client process of its own, and tells how they ended.</summary>
+static class StageRunner
+{
+    internal static int Run(string[] arguments)
+    {
+        var (options, scripts) = (new List<string>(), new List<string>());
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            if (arguments[i].StartsWith("--") && i + 1 < arguments.Length)
+                options.AddRange([arguments[i], arguments[++i]]);
+            else
+                scripts.Add(arguments[i]);
+        }
+        if (scripts.Count == 0)
+        {
+            Console.Error.WriteLine("Usage: ./stage [--out DIR] [--size WxH] SCRIPT…");
+            return 2;
+        }
+        foreach (string script in scripts)
+        {
+            if (File.Exists(script))
+                continue;
+            Console.Error.WriteLine($"There is no script \"{script}\".");
+            return 2;
+        }
+
+        var players = scripts.ConvertAll(script => Start(script, options, scripts.Count > 1));
+        Console.CancelKeyPress += (_, _) => players.ForEach(player => player.Kill());
+        int failed = 0;
+        for (int i = 0; i < players.Count; i++)
+        {
+            players[i].WaitForExit();
+            if (players[i].ExitCode == 0)
+                continue;
+            failed++;
+            Console.Error.WriteLine($"{scripts[i]} failed (exit code {players[i].ExitCode}).");
+        }
+        return failed == 0 ? 0 : 1;
+    }
+
+    static Process Start(string script, List<string> options, bool named)
+    {
+        string prefix = named ? Path.GetFileNameWithoutExtension(script) + ": " : "";
+        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true, RedirectStandardError = true };
+        // Started through "dotnet pavuro.dll", the program's own file has to be named again.
+        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
+            start.ArgumentList.Add(typeof(StageRunner).Assembly.Location);
+        foreach (string argument in (IEnumerable<string>)[.. options, "--script", script])
+            start.ArgumentList.Add(argument);
+        var player = Process.Start(start)!;
+        player.OutputDataReceived += (_, line) => Pass(Console.Out, line.Data);
+        player.ErrorDataReceived += (_, line) => Pass(Console.Error, line.Data);
+        player.BeginOutputReadLine();
+        player.BeginErrorReadLine();
+        return player;
+
+        void Pass(TextWriter writer, string? line)
+        {
+            if (line is not null)
+                writer.WriteLine(prefix + line);
+        }
+    }
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+using Pavuro.Engine;
+
+namespace Pavuro.Game;
+
+/// <summary>
+/// Plays a written script in place of a person: one step a line, run between frames. Ends the program after the last one,
+/// or after the first that fails.
+/// </summary>
+sealed class StageScript
+{
+    /// <summary>Seconds without a single frame after which the game counts as hung.</summary>
+    const double LongestFrame = 60;
+
+    readonly string file, pictures;
+    readonly List<string> tolerated = [];
+    readonly List<string> errors = [];
+    readonly IEnumerator steps;
+    double lastFrame = Time.Real;
+
+    internal StageScript(string file, string pictures)
+    {
+        this.file = file;
+        this.pictures = pictures;
+        steps = Play(File.ReadAllLines(file));
+        Log.Received += Collect;
+        new Thread(Watch) { IsBackground = true, Name = "Stage watch" }.Start();
+    }
+
+    /// <summary>What went wrong, if anything did.</summary>
+    internal string? Failure { get; private set; }
+
+    internal void Tolerate(string text) => tolerated.Add(text);
+
+    internal void SavePicture(string name)
+    {
+        Directory.CreateDirectory(pictures);
+        string path = Path.Combine(pictures, name + ".png");
+        File.WriteAllBytes(path, Screen.Capture().EncodePng());
+        Console.WriteLine(path);
+    }
+
+    /// <summary>Called after each frame is drawn, before it is shown.</summary>
+    internal void Step()
+    {
+        Volatile.Write(ref lastFrame, Time.Real);
+        try
+        {
+            if (steps.MoveNext())
+                return;
+        }
+        catch (Exception exception)
+        {
+            Failure = exception is StageException ? exception.Message : exception.ToString();
+        }
+        lock (errors)
+            Failure ??= errors.Count > 0 ? $"{errors.Count} errors in the log, the first: {errors[0]}" : null;
+        Loop.Quit();
+    }
+
+    IEnumerator Play(string[] lines)
+    {
+        for (int i = 0; i < lines.Length; i++)
+        {
+            var words = StageWords.Split(lines[i]);
+            if (words.Count == 0)
+                continue;
+            var step = StageSteps.Start(this, words) ?? throw new StageException($"{file}:{i + 1}: there is no step \"{words[0]}\".");
+            while (true)
+            {
+                try
+                {
+                    if (!step.MoveNext())
+                        break;
+                }
+                catch (Exception exception) when (exception is StageException or FormatException or ArgumentException)
+                {
+                    throw new StageException($"{file}:{i + 1}: {lines[i].Trim()}: {exception.Message}");
+                }
+                yield return null;
+            }
+        }
+    }
+
+    void Collect(LogType type, string message, string stack)
+    {
+        if (type is LogType.Log or LogType.Warning || tolerated.Exists(message.Contains))
+            return;
+        lock (errors)
+            errors.Add(message);
+    }
+
+    void Watch()
+    {
+        while (true)
+        {
+            Thread.Sleep(1000);
+            if (Time.Real - Volatile.Read(ref lastFrame) < LongestFrame)
+                continue;
+            Console.Error.WriteLine($"{file}: the game hangs: no frame for {LongestFrame} seconds.");
+            Environment.Exit(3);
+        }
+    }
+}

@@ -1,0 +1,190 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using Pavuro.Engine;
+
+namespace Pavuro.Game;
+
+/// <summary>
+/// What scripts can say. A step yields once for each frame it lets pass. Areas of the game add their own words, conditions
+/// for "until", and values for "print".
+/// </summary>
+static class StageSteps
+{
+    /// <summary>Seconds that "until" waits for something to come true.</summary>
+    const double Patience = 60;
+
+    static readonly Dictionary<string, Func<StageScript, List<string>, IEnumerator>> steps = new()
+    {
+        ["scene"] = OpenScene,
+        ["until"] = Until,
+        ["press"] = Press,
+        ["hold"] = Hold,
+        ["look"] = Look,
+        ["click"] = Click,
+        ["drag"] = Drag,
+        ["wheel"] = Wheel,
+        ["type"] = Type,
+        ["print"] = Print,
+        ["shot"] = Shot,
+        ["tolerate"] = Tolerate,
+        ["leave"] = Leave,
+    };
+
+    /// <summary>For "until": true when it has come.</summary>
+    internal static Dictionary<string, Func<bool>> Conditions { get; } = [];
+
+    /// <summary>For "print".</summary>
+    internal static Dictionary<string, Func<string>> Values { get; } = new()
+    {
+        ["fps"] = () => (1 / Math.Max(1e-4, Time.RealDelta)).ToString("0", CultureInfo.InvariantCulture),
+        ["objects"] = () => Scenes.Loaded.Sum(scene => scene.Roots.Sum(Count)).ToString(CultureInfo.InvariantCulture),
+    };
+
+    internal static void Register(string word, Func<StageScript, List<string>, IEnumerator> step) => steps[word] = step;
+
+    internal static IEnumerator? Start(StageScript script, List<string> words) => steps.TryGetValue(words[0], out var step) ? step(script, words) : null;
+
+    static int Count(SceneObject place) => 1 + place.Children.Sum(Count);
+
+    static IEnumerator OpenScene(StageScript script, List<string> words)
+    {
+        var load = Scenes.Load(words.Word(1));
+        while (!load.IsDone)
+            yield return null;
+        // The first frames compile shaders and start components.
+        for (int i = 0; i < 3; i++)
+            yield return null;
+    }
+
+    // until 5 s | until text "Press play" | until playing
+    static IEnumerator Until(StageScript script, List<string> words)
+    {
+        double start = Time.Real;
+        if (words.Count > 2 && words[2] == "s")
+        {
+            float seconds = words.Number(1);
+            while (Time.Real - start < seconds)
+                yield return null;
+            yield break;
+        }
+        var condition = Conditions.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"nothing is known about \"{words[1]}\".");
+        while (!condition())
+        {
+            if (Time.Real - start > Patience)
+                throw new StageException($"it didn't come within {Patience} seconds.");
+            yield return null;
+        }
+    }
+
+    static IEnumerator Press(StageScript script, List<string> words)
+    {
+        var key = KeyOf(words.Word(1));
+        Input.FeedKey(key, true);
+        yield return null;
+        Input.FeedKey(key, false);
+        yield return null;
+    }
+
+    static IEnumerator Hold(StageScript script, List<string> words)
+    {
+        Key[] keys = [.. words.Word(1).Split('+').Select(KeyOf)];
+        double end = Time.Real + words.Number(2);
+        foreach (var key in keys)
+            Input.FeedKey(key, true);
+        while (Time.Real < end)
+            yield return null;
+        foreach (var key in keys)
+            Input.FeedKey(key, false);
+        yield return null;
+    }
+
+    /// <summary>Degrees of yaw and pitch for a pixel of the mouse, as the game's cameras turn at ordinary sensitivity.</summary>
+    internal static float DegreesPerPixel { get; set; } = 0.2f;
+
+    static IEnumerator Look(StageScript script, List<string> words)
+    {
+        const int Frames = 10;
+        var pixels = new Vector2(words.Number(1), words.Number(2)) / DegreesPerPixel / Frames;
+        for (int i = 0; i < Frames; i++)
+        {
+            Input.FeedMotion(pixels);
+            yield return null;
+        }
+    }
+
+    // click 640 360 | click right 640 360 | click "Play"
+    static IEnumerator Click(StageScript script, List<string> words)
+    {
+        bool right = words.Word(1) == "right";
+        int at = right ? 2 : 1;
+        var place = words.Count > at + 1 ? words.Place(at) : FindText(words.Word(at));
+        var button = right ? Key.MouseRight : Key.MouseLeft;
+        Input.FeedPointer(place);
+        yield return null;
+        Input.FeedKey(button, true);
+        yield return null;
+        Input.FeedKey(button, false);
+        yield return null;
+    }
+
+    static IEnumerator Drag(StageScript script, List<string> words)
+    {
+        const int Frames = 12;
+        Vector2 from = words.Place(1), to = words.Place(3);
+        Input.FeedPointer(from);
+        yield return null;
+        Input.FeedKey(Key.MouseLeft, true);
+        for (int i = 0; i <= Frames; i++)
+        {
+            Input.FeedPointer(Vector2.Lerp(from, to, (float)i / Frames));
+            yield return null;
+        }
+        Input.FeedKey(Key.MouseLeft, false);
+        yield return null;
+    }
+
+    static IEnumerator Wheel(StageScript script, List<string> words)
+    {
+        Input.FeedWheel(new(0, words.Number(1)));
+        yield return null;
+    }
+
+    static IEnumerator Type(StageScript script, List<string> words)
+    {
+        Input.FeedText(string.Join(' ', words.Skip(1)));
+        yield return null;
+    }
+
+    static IEnumerator Print(StageScript script, List<string> words)
+    {
+        var value = Values.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"nothing is known about \"{words[1]}\".");
+        Console.WriteLine($"{words[1]} {value()}");
+        yield break;
+    }
+
+    static IEnumerator Shot(StageScript script, List<string> words)
+    {
+        script.SavePicture(words.Word(1));
+        yield break;
+    }
+
+    // An error that this script provokes on purpose.
+    static IEnumerator Tolerate(StageScript script, List<string> words)
+    {
+        script.Tolerate(words.Word(1));
+        yield break;
+    }
+
+    static IEnumerator Leave(StageScript script, List<string> words)
+    {
+        Loop.Quit();
+        yield break;
+    }
+
+    static Key KeyOf(string name) => Enum.TryParse<Key>(name.Length == 1 && char.IsDigit(name[0]) ? "Digit" + name : name, true, out var key) && Enum.IsDefined(key)
+        ? key
+        : throw new StageException($"there is no key \"{name}\".");
+
+    static Vector2 FindText(string text) => throw new StageException($"nothing says \"{text}\".");
+}

@@ -1,0 +1,50 @@
+using System.Collections;
+using System.Text;
+
+namespace Pavuro.Model;
+
+/// <summary>The first-time events that a player has behind them: a row of bits, one for each event.</summary>
+public sealed class FirstTimeState
+{
+    // Far above every event; whoever asks for more has sent nonsense.
+    const int MaxLength = 4096;
+
+    BitArray bitArray = new(0);
+
+    /// <summary>Eight events a byte, the first in the lowest bit.</summary>
+    public byte[] ByteArray
+    {
+        get
+        {
+            byte[] bytes = new byte[(bitArray.Length + 7) / 8];
+            bitArray.CopyTo(bytes, 0);
+            return bytes;
+        }
+        set => bitArray = new(value);
+    }
+
+    public bool HasFirstTimeEventOccured(FirstTimeEvent firstTimeEvent) =>
+        firstTimeEvent == FirstTimeEvent.NoEvent
+        || ((int)firstTimeEvent >= 0 && (int)firstTimeEvent < bitArray.Length && bitArray[(int)firstTimeEvent]);
+
+    public void SetFirstTimeEvent(FirstTimeEvent firstTimeEvent) => OverrideFirstTimeEvent(firstTimeEvent, true);
+
+    public void OverrideFirstTimeEvent(FirstTimeEvent firstTimeEvent, bool value)
+    {
+        int index = (int)firstTimeEvent;
+        if (index is < 0 or >= MaxLength)
+            throw new ArgumentOutOfRangeException(nameof(firstTimeEvent), firstTimeEvent, "No event that can occur.");
+        if (index >= bitArray.Length)
+            bitArray.Length = index + 1;
+        bitArray[index] = value;
+    }
+
+    /// <summary>A digit for each event: 1 when it has occurred.</summary>
+    public override string ToString()
+    {
+        var text = new StringBuilder(bitArray.Length);
+        foreach (bool occurred in bitArray)
+            text.Append(occurred ? '1' : '0');
+        return text.ToString();
+    }
+}

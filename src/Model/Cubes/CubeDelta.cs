@@ -1,0 +1,44 @@
+namespace Pavuro.Model;
+
+/// <summary>
+/// One changed cell of a prototype, as client and server send it to each other: records stand back to back, and only their own
+/// bytes tell where each ends. <see cref="Cube"/> is empty unless the action puts a cube there.
+/// </summary>
+public readonly record struct CubeDelta(CubeAction Action, IntVector Position, CubeCell Cube = default)
+{
+    /// <summary>Whether the cell has this cube now, whatever it held before.</summary>
+    public bool HasCube => HoldsCube(Action);
+
+    public byte[] ToBytes()
+    {
+        var stream = new BytePacker();
+        stream.Write((byte)Action);
+        if (HasCube)
+        {
+            Span<byte> corners = stackalloc byte[8], materials = stackalloc byte[6];
+            Cube.CopyTo(corners, materials);
+            CubeDataPacker.WriteCompressedCube(stream, Position.X, Position.Y, Position.Z, corners, materials);
+        }
+        else
+        {
+            stream.Write(Position.X);
+            stream.Write(Position.Y);
+            stream.Write(Position.Z);
+        }
+        return stream.ToArray();
+    }
+
+    /// <summary>Reads the next record.</summary>
+    public static CubeDelta Read(BytePacker stream)
+    {
+        var action = (CubeAction)stream.ReadByte();
+        var position = new IntVector(stream.ReadInt16(), stream.ReadInt16(), stream.ReadInt16());
+        if (!HoldsCube(action))
+            return new(action, position);
+        Span<byte> corners = stackalloc byte[8], materials = stackalloc byte[6];
+        CubeDataPacker.ReadCompressedCube(stream.ReadByte(), stream, corners, materials);
+        return new(action, position, new(corners, materials));
+    }
+
+    static bool HoldsCube(CubeAction action) => action is CubeAction.Added or CubeAction.FaceChanged or CubeAction.CornersChangedDone;
+}

@@ -1,0 +1,34 @@
+namespace Pavuro.Model;
+
+/// <summary>The skills of one spawn role or hovercraft: those it has, those it could have, and changes to them.</summary>
+public sealed class AttributeSettingsManager(DataDictionary woData, AttributeSettingWoType attributeSettingWoType, SettingsReporter settingsReporter)
+{
+    readonly SettingsManager settingsManager = new(settingsReporter);
+
+    /// <summary>The skills that are stored; none before the first.</summary>
+    public PavuroSettingsCollectionBase? Settings => Create(woData);
+
+    /// <summary>The skills that are not stored, with their defaults.</summary>
+    public PavuroSettingsCollectionBase AvailableAttributeSettings
+    {
+        get
+        {
+            var available = PavuroSettingTools.PavuroSettingsToDictionary(Prototype);
+            CommonUtils.PartialRemoveFromHashtable(available, woData, acceptMissingValuesInTarget: true);
+            return Create(available)!;
+        }
+    }
+
+    PavuroSettingsCollectionBase Prototype => AttributePrototypeSettingsManager.GetRoot(attributeSettingWoType);
+
+    /// <summary>Changes or adds a skill here at once, and on the server with the next submit.</summary>
+    public void UpdateSetting(PavuroSettingWrapperBase setting) => settingsManager.UpdateSetting(setting);
+
+    /// <inheritdoc cref="UpdateSetting"/>
+    public void RemoveAvatarSetting(PavuroSettingWrapperBase setting) => settingsManager.RemoveSetting(setting);
+
+    public void Submit() => settingsManager.Submit();
+
+    PavuroSettingsCollectionBase? Create(DataDictionary values) =>
+        PavuroSettingTools.CreateFromValues(values, Prototype, AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings);
+}

@@ -1,0 +1,6 @@
+namespace Pavuro.Model;
+
+public interface IAttributePointFloatCalculator
+{
+    int Calc(float value);
+}

@@ -1,0 +1,6 @@
+namespace Pavuro.Model;
+
+public interface IAttributePointIntCalculator
+{
+    int Calc(int value);
+}

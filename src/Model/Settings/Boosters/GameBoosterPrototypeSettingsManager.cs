@@ -1,0 +1,87 @@
+using static Pavuro.Model.GameBoosterSettingType;
+
+namespace Pavuro.Model;
+
+/// <summary>The boosters there are, with their defaults and ranges.</summary>
+public static class GameBoosterPrototypeSettingsManager
+{
+    public const string Root = "GameBoosterPrototypeSetting";
+
+    public const int DefaultValGold = 10;
+    public const int DefaultMinGold = 5;
+    public const int DefaultMaxGold = 50;
+
+    // Every booster lasts equally long.
+    public const int DefaultValTimeSeconds = 600;
+    public const int DefaultMinTimeSeconds = 600;
+    public const int DefaultMaxTimeSeconds = 600;
+
+    /// <summary>A tree of its own for each caller.</summary>
+    public static PavuroSettingsCollectionBase CreateGameBoosterSettingPrototypes()
+    {
+        var root = new PavuroSettingsCollectionBase(Root, null);
+        CreateDefaultInt(50, 10, 100, PoisonResist, root);
+        CreateDefaultInt(50, 10, 100, JumpPower, root);
+        CreateDefaultInt(10, 5, 100, Speed, root);
+        CreateDefaultInt(50, 25, 200, Health, root);
+        CreateDefaultBool(GameCoinBoost, root);
+        CreateDefaultBool(Ammo, root);
+        CreateDefaultBool(XRayVision, root);
+        return root;
+    }
+
+    /// <summary>Adds a booster that has a price and a duration, but no strength yet.</summary>
+    public static GameBoosterSettingWithGoldSetting CreateDefaultGameBoosterSettingWithGoldSetting(string key, PavuroSettingsCollectionBase root)
+    {
+        var booster = new GameBoosterSettingWithGoldSetting(key, root);
+        booster.AddChild(new PavuroSettingNumericBase<int>(
+            GameBoosterSettingWithGoldSetting.GoldSettingKey, DefaultValGold, DefaultMinGold, DefaultMaxGold, booster));
+        booster.AddChild(new PavuroSettingNumericBase<int>(
+            GameBoosterSettingWithGoldSetting.TimeSettingKey, DefaultValTimeSeconds, DefaultMinTimeSeconds, DefaultMaxTimeSeconds, booster));
+        root.AddChild(booster);
+        return booster;
+    }
+
+    public static void CreateDefaultInt(int defaultVal, int minVal, int maxVal, string key, PavuroSettingsCollectionBase root)
+    {
+        var booster = CreateDefaultGameBoosterSettingWithGoldSetting(key, root);
+        booster.AddChild(new PavuroSettingNumericBase<int>(GameBoosterSettingWithGoldSetting.SettingKey, defaultVal, minVal, maxVal, booster));
+    }
+
+    public static void CreateDefaultFloat(float defaultVal, float minVal, float maxVal, string key, PavuroSettingsCollectionBase root)
+    {
+        var booster = CreateDefaultGameBoosterSettingWithGoldSetting(key, root);
+        booster.AddChild(new PavuroSettingNumericBase<float>(GameBoosterSettingWithGoldSetting.SettingKey, defaultVal, minVal, maxVal, booster));
+    }
+
+    public static void CreateDefaultBool(string key, PavuroSettingsCollectionBase root)
+    {
+        var booster = CreateDefaultGameBoosterSettingWithGoldSetting(key, root);
+        booster.AddChild(new PavuroSettingBoolBase(GameBoosterSettingWithGoldSetting.SettingKey, true, booster));
+    }
+
+    /// <summary>The boosters of a tree, in its order.</summary>
+    public static List<GameBoosterSettingWithGoldSetting> GetSettingsSettingsList(PavuroSettingWrapperBase? root)
+    {
+        var boosters = new List<GameBoosterSettingWithGoldSetting>();
+        PavuroSettingTools.Traverse(root, node =>
+        {
+            if (node is GameBoosterSettingWithGoldSetting booster)
+                boosters.Add(booster);
+        });
+        return boosters;
+    }
+
+    public static Dictionary<string, GameBoosterSettingWithGoldSetting> GetSettingsDictionary(PavuroSettingWrapperBase? root) =>
+        GetSettingsSettingsList(root).ToDictionary(booster => booster.Key);
+
+    /// <summary>What is stored for these boosters when they have their defaults.</summary>
+    public static DataDictionary GetDefaultSettingsSubSet(IEnumerable<string> keys)
+    {
+        var prototypes = CreateGameBoosterSettingPrototypes();
+        var settings = new DataDictionary();
+        foreach (string key in keys)
+            CommonUtils.PartialUpdateHashtable(settings, PavuroSettingTools.GetSubTree(prototypes.Children[key]));
+        return settings;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Pavuro.Model;
+
+public static class PavuroSettingsFactory
+{
+    /// <summary>Makes a plain leaf.</summary>
+    public static PavuroSettingValueWrapperBase PavuroSettingValueFactory(
+        KeyValuePair<string, object?> valuePair, PavuroSettingValueWrapperBase prototype, PavuroSettingsCollectionBase? parent)
+    {
+        switch (prototype)
+        {
+            case PavuroSettingBoolBase:
+                return new PavuroSettingBoolBase(prototype.Key, Stored<bool>(valuePair), parent);
+            case PavuroSettingEnumBase { PavuroSettingEnum.RangeValidator: var range }:
+                return new PavuroSettingEnumBase(prototype.Key, Stored<int>(valuePair), range.Min, range.Max, parent);
+            case PavuroSettingNumericBase<int> { PavuroSettingNumeric.RangeValidator: var range }:
+                return new PavuroSettingNumericBase<int>(prototype.Key, Stored<int>(valuePair), range.Min, range.Max, parent);
+            case PavuroSettingNumericBase<float> { PavuroSettingNumeric.RangeValidator: var range }:
+                return new PavuroSettingNumericBase<float>(prototype.Key, Stored<float>(valuePair), range.Min, range.Max, parent);
+            default:
+                throw new NotSupportedException($"No setting for {prototype.PavuroSetting.PavuroSettingValueType}");
+        }
+    }
+
+    /// <summary>The stored value, which must be of exactly this type.</summary>
+    internal static T Stored<T>(KeyValuePair<string, object?> valuePair) => valuePair.Value is T value
+        ? value
+        : throw new InvalidCastException($"The setting {valuePair.Key} is no {typeof(T).Name}.");
+}

@@ -1,0 +1,3 @@
+namespace Pavuro.Model;
+
+public sealed class SubscriptionNone() : SubscriptionBase([]);

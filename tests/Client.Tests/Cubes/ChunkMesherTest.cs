@@ -1,0 +1,96 @@
+using System.Numerics;
+using Pavuro.Client.Cubes;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+public class ChunkMesherTest
+{
+    static readonly ChunkMesher mesher = new();
+
+    [Theory]
+    [InlineData(100, 0)]
+    [InlineData(60, 0)]
+    [InlineData(95, 40)]
+    [InlineData(50, 33)]
+    [InlineData(8, 100)]
+    public void Shows_the_same_faces_in_the_same_light_as_the_plain_rules(int filled, int shaped)
+    {
+        var cubes = new RandomCubes(filled + shaped);
+        var plain = new PlainChunk();
+        var grid = new CellGrid();
+        for (int x = 0; x < 32; x++)
+            for (int y = 0; y < 32; y++)
+                for (int z = 0; z < 32; z++)
+                    if (cubes.Random.Next(100) < filled)
+                    {
+                        var cube = cubes.Next(shaped);
+                        grid.Set(x, y, z, cube);
+                        plain.Cubes[new(x, y, z)] = new(cube);
+                    }
+
+        // Whatever the chunk before has left behind must not show.
+        mesher.Build(OtherChunk());
+        mesher.Build(grid);
+
+        var expected = plain.VisibleFaces();
+        var seen = Read(mesher);
+        Assert.Equal(expected.Count, seen.Count);
+        Assert.Equal(expected.ToHashSet(), seen.ToHashSet());
+        foreach (var cell in plain.Cubes.Keys)
+            Assert.Equal(plain.HiddenSides(cell), grid.HiddenSides(cell.X, cell.Y, cell.Z));
+    }
+
+    [Fact]
+    public void Bounds_surround_the_cells_that_show_a_face()
+    {
+        var grid = new CellGrid();
+        grid.SetRow(3, 5, 31, 4, new CubeCell(1));
+        grid.Set(10, 6, 30, new CubeCell([15, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(2)));
+
+        mesher.Build(grid);
+
+        Assert.Equal(Bounds.FromMinMax(new(3, 5, 30), new(11, 7, 32)), mesher.Bounds);
+        Assert.Equal(4 * 4 + 2 + 6, mesher.FaceCount);
+    }
+
+    [Fact]
+    public void Normals_of_slopes_point_out_of_the_cube()
+    {
+        var grid = new CellGrid();
+        // A ramp that rises towards the back.
+        grid.Set(0, 0, 0, new CubeCell([0, 100, 124, 24, 4, 104, 100, 0], Cube.CreateMaterialArray(2)));
+        mesher.Build(grid);
+
+        ulong slope = mesher.Vertices.ToArray().First(vertex => (vertex >> 44 & 7) == (ulong)Face.Top);
+        float x = (sbyte)(slope >> 48) / 127f, y = (sbyte)(slope >> 56) / 127f, z = 1 - MathF.Abs(x) - MathF.Abs(y);
+        var normal = Vector3.Normalize(z >= 0 ? new(x, y, z) : new((1 - MathF.Abs(y)) * MathF.CopySign(1, x), (1 - MathF.Abs(x)) * MathF.CopySign(1, y), z));
+        Assert.True(Vector3.Distance(normal, Vector3.Normalize(new(0, 1, -1))) < 0.02f, $"{normal}");
+    }
+
+    static CellGrid OtherChunk()
+    {
+        var grid = new CellGrid();
+        for (int y = 0; y < 32; y++)
+            for (int z = 0; z < 32; z++)
+                grid.SetRow(y & 1, y, z, 30, z % 3 == 0 ? new CubeCell([15, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(2)) : new CubeCell(1));
+        return grid;
+    }
+
+    static List<SeenFace> Read(ChunkMesher mesher)
+    {
+        var faces = new List<SeenFace>();
+        for (int i = 0; i < mesher.Vertices.Length; i += 4)
+        {
+            // Stored as they are drawn: first, last, third, second.
+            ulong[] quad = [mesher.Vertices[i], mesher.Vertices[i + 3], mesher.Vertices[i + 2], mesher.Vertices[i + 1]];
+            var points = quad.Select(v => new Vector3((byte)v, (byte)(v >> 8), (byte)(v >> 16)) * 0.25f - new Vector3(0.5f)).ToArray();
+            ulong light = quad[0] >> 32;
+            faces.Add(new((Face)(quad[0] >> 44 & 7), (byte)(quad[0] >> 24), points[0], points[1], points[2], points[3],
+                new Vector4(light & 7, light >> 9 & 7, light >> 6 & 7, light >> 3 & 7) / 4));
+        }
+        return faces;
+    }
+}

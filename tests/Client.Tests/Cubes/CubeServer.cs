@@ -1,0 +1,130 @@
+using Pavuro.Client.Cubes;
+using Pavuro.Content.Worlds;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+/// <summary>
+/// A server of cube models and the clients on it. Messages wait until they are delivered, in order, so that edits fall between
+/// a question and its answer.
+/// </summary>
+sealed class CubeServer
+{
+    readonly Dictionary<int, Dictionary<IntVector, byte[]>> prototypes = [];
+    readonly SortedDictionary<int, int> shownBy = [];
+    readonly List<Client> clients = [];
+    int nextPrototype = 100;
+
+    public bool RefusesUnique { get; set; }
+
+    public int MessageCount { get; private set; }
+
+    public void AddPrototype(int id, IEnumerable<(IntVector Cell, CubeCell Cube)> cubes, params int[] objects)
+    {
+        var rows = prototypes[id] = [];
+        foreach (var (cell, cube) in cubes)
+            CubeDataPacker.AddCube(cell, Record(cube), rows);
+        foreach (int worldObject in objects)
+            shownBy[worldObject] = id;
+    }
+
+    public Client Join()
+    {
+        var client = new Client(this);
+        foreach (var (id, rows) in prototypes)
+            client.Inventory.AddPrototype(new Dictionary<byte, object?>
+            {
+                [(byte)PrototypeDataParameters.Id] = id, [(byte)PrototypeDataParameters.Scale] = 1f,
+                [(byte)PrototypeDataParameters.Data] = CubeDataPacker.WriteRows(rows), [(byte)PrototypeDataParameters.AuthorProfileId] = 7,
+            });
+        foreach (var (worldObject, id) in shownBy)
+            client.Show(client.Inventory.RuntimePrototypes[id], worldObject);
+        clients.Add(client);
+        return client;
+    }
+
+    /// <summary>The cubes that an object has for the server.</summary>
+    public Dictionary<IntVector, CubeCell> CubesOf(int worldObject) => prototypes[shownBy[worldObject]].ToDictionary(cube => cube.Key, cube => Read(cube.Value));
+
+    void OnDeltas(Client sender, int id, byte[] deltas)
+    {
+        MessageCount++;
+        var stream = new BytePacker(deltas);
+        while (stream.Remaining > 0)
+        {
+            var delta = CubeDelta.Read(stream);
+            if (delta.HasCube)
+                CubeDataPacker.AddCube(delta.Position, Record(delta.Cube), prototypes[id]);
+            else
+                CubeDataPacker.RemoveCube(delta.Position, prototypes[id]);
+        }
+        foreach (var other in clients)
+            if (other != sender)
+                other.Incoming.Enqueue(() => other.Inventory.OnUpdatePrototypeEvent(id, deltas));
+    }
+
+    void OnUnique(Client sender, int worldObject)
+    {
+        if (RefusesUnique)
+        {
+            sender.Incoming.Enqueue(() => sender.Inventory.UnpendRuntimePrototype(worldObject));
+            return;
+        }
+        int id = nextPrototype++;
+        prototypes[id] = prototypes[shownBy[worldObject]].ToDictionary(cube => cube.Key, cube => (byte[])cube.Value.Clone());
+        shownBy[worldObject] = id;
+        foreach (var client in clients)
+            client.Incoming.Enqueue(() => client.Inventory.OnReplaceWoPrototype(worldObject, id));
+    }
+
+    static byte[] Record(CubeCell cube)
+    {
+        var stream = new BytePacker();
+        var parts = new Cube(cube);
+        CubeDataPacker.WriteCompressedCubeData(stream, parts.ByteCorners, parts.FaceMaterials);
+        return stream.ToArray();
+    }
+
+    static CubeCell Read(byte[] record)
+    {
+        var stream = new BytePacker(record);
+        return new CubeBase(stream, stream.ReadByte()).ToCell();
+    }
+
+    public sealed class Client(CubeServer server) : LoneCubeWorld
+    {
+        public readonly Queue<Action> Incoming = new(), Outgoing = new();
+
+        /// <summary>Messages to the server first, then those from it.</summary>
+        public void Deliver()
+        {
+            while (Outgoing.TryDequeue(out var message))
+                message();
+            while (Incoming.TryDequeue(out var message))
+                message();
+        }
+
+        /// <summary>Edits as a tool does: an object that shares its prototype gets its own first.</summary>
+        public RuntimePrototypeCubeModel Edit(int worldObject)
+        {
+            var model = FindCubeModel(worldObject)!;
+            if (model.PrototypeCubeModel.InstancesCount > 1)
+                Inventory.RequestWoMakeUniquePrototype(worldObject);
+            return model.PrototypeCubeModel;
+        }
+
+        public Dictionary<IntVector, CubeCell> CubesOf(int worldObject)
+        {
+            var cubes = new Dictionary<IntVector, CubeCell>();
+            foreach (var chunk in FindCubeModel(worldObject)!.PrototypeCubeModel.Chunks.Values)
+                foreach (var (x, y, z) in chunk.Cells)
+                    cubes.Add(chunk.FirstCell + new IntVector(x, y, z), chunk.Cells[x, y, z]);
+            return cubes;
+        }
+
+        public override void UpdatePrototype(int prototypeId, byte[] deltas) => Outgoing.Enqueue(() => server.OnDeltas(this, prototypeId, deltas));
+
+        public override void RequestWoUniquePrototype(int worldObjectId) => Outgoing.Enqueue(() => server.OnUnique(this, worldObjectId));
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Pavuro.Client.Cubes;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+public class CubeShapingTest : CubeTest
+{
+    [Fact]
+    public void A_face_pushed_down_flattens_the_cube_and_then_asks_to_remove_it()
+    {
+        var pick = Pick(Face.Top);
+        var heights = new List<float>();
+        var states = new List<CubeOutOfBoundState>();
+        for (int i = 0; i < 5; i++)
+        {
+            var state = CubeOutOfBoundState.NoChange;
+            Cube.MoveFace(pick, -0.25f, Vector3.UnitY, ref state);
+            heights.Add(pick.Cube!.Corners[0].Y);
+            states.Add(state);
+        }
+
+        Assert.Equal([0.25f, 0, -0.25f, -0.5f, -0.5f], heights);
+        Assert.Equal([0, 0, 0, 0, CubeOutOfBoundState.OutOfBoundsRemove], states);
+    }
+
+    [Theory]
+    [InlineData(Edge.None, false, CubeOutOfBoundState.OutOfBoundsAdd)]
+    [InlineData(Edge.Left, false, CubeOutOfBoundState.OutOfBoundsAddEdge)]
+    [InlineData(Edge.Left, true, CubeOutOfBoundState.OutOfBoundsAddVertex)]
+    public void What_is_pulled_out_of_the_cell_asks_for_a_cube_beyond(Edge edge, bool corner, CubeOutOfBoundState expected)
+    {
+        foreach (bool flat in (bool[])[true, false])
+        {
+            var pick = Pick(Face.Right, edge);
+            // Only flat faces grow edges; another corner of the face is inside the cell here.
+            if (!flat)
+                pick.Cube = new([20, 95, 124, 24, 4, 104, 100, 0], Cube.CreateMaterialArray(1));
+            var before = pick.Cube!.Clone();
+            var state = CubeOutOfBoundState.NoChange;
+            if (edge == Edge.None)
+                Cube.MoveFace(pick, 0.25f, Vector3.UnitX, ref state);
+            else if (corner)
+                Cube.MoveVertex(pick, 0.25f, Vector3.UnitX, false, true, ref state);
+            else
+                Cube.MoveEdge(pick, 0.25f, Vector3.UnitX, ref state);
+
+            if (flat)
+                Assert.Equal((expected, before), (state, pick.Cube));
+            else if (edge != Edge.None)
+                Assert.Equal((CubeOutOfBoundState.NoChange, before), (state, pick.Cube));
+        }
+    }
+
+    [Fact]
+    public void Edges_and_corners_move_within_the_cell_but_never_through_the_cube()
+    {
+        var pick = Pick(Face.Top, Edge.Front);
+        var state = CubeOutOfBoundState.NoChange;
+        Cube.MoveVertex(pick, -0.5f, Vector3.UnitY, false, true, ref state);
+        Assert.Equal((CubeOutOfBoundState.WithinBounds, 0.5f, 0f), (state, pick.Cube!.Corners[0].Y, pick.Cube.Corners[1].Y));
+        Assert.Equal(FaceFlags.Bottom | FaceFlags.Back | FaceFlags.Left, pick.Cube.UnIndentedSides);
+
+        // The bottom's corner would pass the lowered one.
+        var below = new CubePickingInfo { Cube = pick.Cube.Clone(), PickedFace = Face.Bottom };
+        var before = below.Cube!.Clone();
+        Cube.MoveFace(below, -1, -Vector3.UnitY, ref state);
+        Assert.Equal(before, below.Cube);
+    }
+
+    [Fact]
+    public void An_extruded_face_keeps_its_outline_and_a_pushed_in_one_comes_back()
+    {
+        for (var face = Face.Top; face <= Face.Right; face++)
+            Assert.Equal(CubeBase.IdentityCorners, Cube.GetCorners(new(new CubeCell(1)), face));
+
+        var cube = new Cube([15, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(1));
+        var next = Cube.GetCorners(cube, Face.Right);
+        Assert.Equal([0.25f, 0.25f, 0.25f, 0.25f, -0.5f, -0.5f, -0.5f, -0.5f], next.Select(corner => corner.Y));
+        Cube.UnIndentFace(cube, Face.Top);
+        Assert.Equal(new CubeCell(1), cube.ToCell());
+    }
+
+    [Theory]
+    [InlineData(0.3f, 0.5f, -0.45f, Edge.Front)]
+    [InlineData(0.3f, 0.5f, 0.4f, Edge.Back)]
+    [InlineData(-0.4f, 0.5f, 0.1f, Edge.Left)]
+    [InlineData(0.4f, 0.5f, 0.1f, Edge.Right)]
+    [InlineData(3f, 0.5f, 4f, Edge.None)]
+    public void The_nearest_edge_is_picked_and_its_end_when_close(float x, float y, float z, Edge expected)
+    {
+        var model = SceneObject.Create("Model");
+        model.Transform.SetPose(new(5, 6, 7), Rotations.FromAngles(20, 30, 0));
+        var point = model.Transform.ToWorld(new Vector3(x, y, z) + new Vector3(1, 0, 0));
+        var cube = new Cube(new CubeCell(1));
+
+        Assert.Equal(expected, Cube.GetEdge(model, cube, Face.Top, point, new(1, 0, 0)));
+
+        var pick = new CubePickingInfo { Cube = cube, PickedFace = Face.Top, PickedEdge = Edge.Front, Point = model.Transform.ToWorld(new(1.4f, 0.5f, -0.5f)), ILocalPos = new(1, 0, 0) };
+        SharedCubeFunctions.GetVertices(pick, model);
+        Assert.Equal((false, true), (pick.PickedEdgeIndex0, pick.PickedEdgeIndex1));
+    }
+
+    [Fact]
+    public void A_drag_counts_the_pointers_way_along_the_axis_until_it_makes_a_step()
+    {
+        var world = new Content.Worlds.LoneCubeWorld();
+        var prototype = new RuntimePrototypeCubeModel(world.Inventory);
+        prototype.AddCube(default, new(new CubeCell(1)));
+        var model = world.Show(prototype, 1);
+        var camera = SceneObject.Create("Camera").Add<Camera>();
+        camera.Transform.Position = new(0, 0, -5);
+        var pick = new CubePickingInfo { Cube = prototype.GetCube(default), PickedFace = Face.Top, Point = new(0, 0.5f, -0.5f) };
+        float pixels = (camera.WorldToScreen(new(0, 1.5f, -0.5f)) - camera.WorldToScreen(new(0, 0.5f, -0.5f))).Length();
+        float steps = 0, applied = 0;
+
+        SharedCubeFunctions.MoveEdge(camera, model, pick, new(40, -0.12f * pixels), ref steps, ref applied, out bool moved, false, false, out _);
+        Assert.False(moved);
+        var state = SharedCubeFunctions.MoveEdge(camera, model, pick, new(0, -0.12f * pixels), ref steps, ref applied, out moved, false, false, out var change);
+
+        Assert.Equal((true, CubeOutOfBoundState.WithinBounds, Editor.EditCubeChange.FaceMoved), (moved, state, change));
+        Assert.Equal((0, -0.25f, 0.25f), (steps, applied, pick.Cube!.Corners[0].Y));
+    }
+
+    static CubePickingInfo Pick(Face face, Edge edge = Edge.None) => new() { Cube = new(new CubeCell(1)), PickedFace = face, PickedEdge = edge };
+}

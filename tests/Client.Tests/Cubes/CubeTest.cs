@@ -1,0 +1,30 @@
+using Pavuro.Engine;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+/// <summary>Keeps what the engine logs, so that a test can say which lines it expects.</summary>
+public abstract class CubeTest : IDisposable
+{
+    protected readonly List<string> Problems = [];
+
+    readonly Action<LogType, string> sink = Log.Sink;
+
+    protected CubeTest()
+    {
+        Log.Received += Collect;
+        Log.Sink = (_, _) => { };
+    }
+
+    public void Dispose()
+    {
+        Log.Received -= Collect;
+        Log.Sink = sink;
+        GC.SuppressFinalize(this);
+    }
+
+    void Collect(LogType type, string message, string stack)
+    {
+        if (type != LogType.Log)
+            Problems.Add(message);
+    }
+}

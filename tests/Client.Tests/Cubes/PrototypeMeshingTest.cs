@@ -1,0 +1,114 @@
+using Pavuro.Client.Cubes;
+using Pavuro.Content.Worlds;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+/// <summary>When changed chunks get their meshes, and what the scene shows of them.</summary>
+public class PrototypeMeshingTest : CubeTest
+{
+    readonly LoneCubeWorld world = new();
+    readonly List<IntVector> rebuilt = [];
+
+    [Fact]
+    public void Edits_are_meshed_at_once_and_other_changes_one_chunk_a_frame()
+    {
+        var edited = Prototype();
+        var remote = Prototype();
+        edited.AddCube(new(0, 0, 0), new(new CubeCell(1)));
+        edited.AddCube(new(100, 0, 0), new(new CubeCell(1)));
+        for (int x = 0; x < 3; x++)
+            remote.AddCubeNetworkUpdate(new(x * 32, 0, 0), new CubeCell(1), MeshGeneratePriority.Low);
+
+        int[] each = [Frame(), Frame(), Frame(), Frame()];
+
+        Assert.Equal([3, 1, 1, 0], each);
+        Assert.Equal(MeshGeneratePriority.None, remote.MeshGeneratePriority);
+    }
+
+    [Fact]
+    public void Small_changes_share_a_frame_but_an_unfinished_one_holds_up_lesser_ones()
+    {
+        var (first, second, last) = (Prototype(), Prototype(), Prototype());
+        first.AddCubeNetworkUpdate(new(0, 0, 0), new CubeCell(1), MeshGeneratePriority.Medium);
+        second.AddCubeNetworkUpdate(new(0, 0, 0), new CubeCell(1), MeshGeneratePriority.Medium);
+        last.AddCubeNetworkUpdate(new(0, 0, 0), new CubeCell(1), MeshGeneratePriority.Low);
+        Assert.Equal(3, Frame());
+
+        first.AddCubeNetworkUpdate(new(0, 0, 0), new CubeCell(2), MeshGeneratePriority.Medium);
+        first.AddCubeNetworkUpdate(new(32, 0, 0), new CubeCell(2), MeshGeneratePriority.Low);
+        last.AddCubeNetworkUpdate(new(0, 0, 0), new CubeCell(2), MeshGeneratePriority.Low);
+        Assert.Equal(1, Frame());
+        Assert.Equal(2, Frame());
+    }
+
+    [Fact]
+    public void Every_object_gains_and_loses_chunks_with_its_prototype()
+    {
+        var prototype = Prototype();
+        prototype.AddCube(new(15, 0, 0), new(new CubeCell(1)));
+        var (one, two) = (world.Show(prototype, 1), world.Show(prototype, 2));
+        var changes = new List<string>();
+        two.ChunkInstances.Changed += (_, change) => changes.Add($"{change.Type} {change.ChunkPos.X}");
+
+        prototype.AddCube(new(16, 0, 0), new(new CubeCell(1)));
+        Frame();
+
+        var chunk = two.ChunkInstances.GetChunk(new(1, 0, 0));
+        Assert.Equal("chunk1.0.0", chunk.SceneObject.Name);
+        Assert.Same(one.ChunkInstances.GetChunk(new(1, 0, 0)).Filter.Mesh, chunk.Filter.Mesh);
+        Assert.Equal((new(16, 0, 0), System.Numerics.Vector3.One), (chunk.Collider.Center, chunk.Collider.Size));
+        // Faces at a chunk's border stay.
+        Assert.All(prototype.Chunks.Values, side => Assert.Equal(12, side.TriangleCount));
+
+        prototype.RemoveCube(new(16, 0, 0));
+        Loop.Frame(0.01f);
+        Assert.True(chunk.SceneObject == null);
+        Assert.Equal(["Added 1", "Removed 1"], changes);
+        Assert.Equal(1, one.ChunkInstances.Count);
+    }
+
+    [Fact]
+    public void A_prototype_that_nobody_showed_for_a_while_is_seen_again()
+    {
+        var prototype = Prototype();
+        prototype.AddCube(new(0, 0, 0), new(new CubeCell(1)));
+        world.Remove(world.Show(prototype, 1));
+        Loop.Frame(0.01f);
+
+        var later = world.Show(prototype, 2);
+
+        Assert.False(later.ChunkInstances.GetChunk(default).Filter.Mesh!.IsGone);
+        Assert.Equal(12, prototype.Chunks[default].TriangleCount);
+    }
+
+    [Fact]
+    public void Rows_fill_their_cells_across_chunks()
+    {
+        byte[] data = CubeDataPacker.WriteRows(new() { [new(-18, 2, 0)] = [(byte)(40 << 2 | 3), 9] });
+        var prototype = new RuntimePrototypeCubeModel(world.Inventory, 5, 6, 4, data);
+
+        Assert.Equal(40, prototype.CubeCount);
+        Assert.Equal([new(-1, 0, 0), new(0, 0, 0), new(1, 0, 0)], prototype.Chunks.Keys);
+        Assert.Equal((default, new CubeCell(9), new CubeCell(9), default),
+            (prototype[new(-19, 2, 0)], prototype[new(-18, 2, 0)], prototype[new(21, 2, 0)], prototype[new(22, 2, 0)]));
+        Assert.Equal((PrototypeState.Registered, MeshGeneratePriority.None, 0), (prototype.PrototypeState, prototype.MeshGeneratePriority, Frame()));
+        Assert.True(prototype.CompareGeometry(prototype.CloneGeometry(false)));
+    }
+
+    RuntimePrototypeCubeModel Prototype()
+    {
+        var prototype = new RuntimePrototypeCubeModel(world.Inventory);
+        prototype.OnChunkRebuilt += rebuilt.Add;
+        return prototype;
+    }
+
+    int Frame()
+    {
+        rebuilt.Clear();
+        world.Inventory.LateUpdate();
+        return rebuilt.Count;
+    }
+}

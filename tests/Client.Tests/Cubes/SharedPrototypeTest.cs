@@ -1,0 +1,194 @@
+using Pavuro.Client.Cubes;
+using Pavuro.Content.Worlds;
+using Pavuro.Model;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+/// <summary>Edits on their way between players.</summary>
+public class SharedPrototypeTest : CubeTest
+{
+    static readonly byte[] flat = [0, 100, 104, 4, 4, 104, 100, 0];
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Everybody_ends_with_the_same_cubes_whatever_happens_between_edits(int seed)
+    {
+        var cubes = new RandomCubes(seed);
+        var random = cubes.Random;
+        var server = new CubeServer();
+        server.AddPrototype(1, Enumerable.Range(0, 60).Select(i => (Cell(random), Legal(cubes))), 10, 11, 12);
+        var builder = server.Join();
+        var watcher = server.Join();
+        for (int i = 0; i < 3000; i++)
+        {
+            int worldObject = random.Next(10, 13);
+            var cell = Cell(random);
+            switch (random.Next(12))
+            {
+                case < 4:
+                    builder.Edit(worldObject).AddCube(cell, new(Legal(cubes)));
+                    break;
+                case < 6:
+                    builder.Edit(worldObject).RemoveCube(cell);
+                    break;
+                case 6:
+                    builder.Edit(worldObject).SetMaterial(cell, (Face)random.Next(6), (byte)random.Next(60));
+                    break;
+                case 7:
+                    builder.Edit(worldObject).ReplaceCube(cell, (byte)random.Next(60));
+                    break;
+                case 8 when builder.Edit(worldObject) is var prototype && prototype.GetCube(cell) is { } cube:
+                    // A drag that ends in a shape which nobody may have.
+                    prototype.CornersChanged(cell, new(Legal(cubes)));
+                    prototype.CornersChangedDone(cell, random.Next(3) == 0 ? new(flat, cube.FaceMaterials) : new(Legal(cubes)));
+                    break;
+                case 9:
+                    builder.FindCubeModel(worldObject)!.PrototypeCubeModel.HandleDelta();
+                    break;
+                case 10 when random.Next(10) == 0:
+                    builder.Deliver();
+                    break;
+                case 11 when random.Next(10) == 0:
+                    builder.Inventory.LateUpdate();
+                    watcher.Deliver();
+                    watcher.Inventory.LateUpdate();
+                    break;
+            }
+        }
+        for (int round = 0; round < 3; round++)
+        {
+            foreach (int worldObject in (int[])[10, 11, 12])
+                builder.FindCubeModel(worldObject)!.PrototypeCubeModel.HandleDelta();
+            builder.Deliver();
+        }
+        watcher.Deliver();
+        var late = server.Join();
+
+        foreach (int worldObject in (int[])[10, 11, 12])
+        {
+            var expected = server.CubesOf(worldObject);
+            Assert.NotEmpty(expected);
+            Assert.Equal(expected, builder.CubesOf(worldObject));
+            Assert.Equal(expected, watcher.CubesOf(worldObject));
+            Assert.Equal(expected, late.CubesOf(worldObject));
+        }
+        // Each was edited, so none shares any more.
+        Assert.All(builder.Inventory.RuntimePrototypes.Values, prototype => Assert.Equal(1, prototype.InstancesCount));
+        Assert.DoesNotContain(Problems, problem => !problem.StartsWith("IsCollapsed  cube") && !problem.StartsWith("Illegal cube"));
+    }
+
+    [Fact]
+    public void Edits_wait_for_the_servers_answer_and_leave_in_one_message()
+    {
+        var server = Shared(out var builder);
+        var prototype = builder.Edit(10);
+        prototype.AddCube(new(1, 0, 0), new(new CubeCell(1)));
+        prototype.AddCube(new(2, 0, 0), new(new CubeCell(1)));
+        prototype.HandleDelta();
+
+        Assert.Equal(PrototypeState.Pending, prototype.PrototypeState);
+        Assert.Single(builder.CubesOf(11));
+        builder.Deliver();
+        Assert.Equal(0, server.MessageCount);
+        builder.Deliver();
+        Assert.Equal(1, server.MessageCount);
+        Assert.Equal(3, server.CubesOf(10).Count);
+
+        // Known now: one message for each change.
+        prototype.RemoveCube(new(1, 0, 0));
+        prototype.ReplaceCube(new(2, 0, 0), 4);
+        prototype.HandleDelta();
+        builder.Deliver();
+        Assert.Equal(3, server.MessageCount);
+    }
+
+    [Fact]
+    public void A_refused_copy_gives_way_to_what_was_shown_before()
+    {
+        var server = Shared(out var builder);
+        server.RefusesUnique = true;
+        var copy = builder.Edit(10);
+        copy.AddCube(new(40, 0, 0), new(new CubeCell(1)));
+        builder.Inventory.LateUpdate();
+        var mesh = copy.Chunks.Values.First().GetMeshData().Mesh;
+        builder.Deliver();
+
+        var model = builder.FindCubeModel(10)!;
+        Assert.Equal(1, model.PrototypeCubeModel.PrototypeId);
+        Assert.Equal(2, model.PrototypeCubeModel.InstancesCount);
+        Assert.Equal(1, model.ChunkInstances.Count);
+        Assert.True(mesh.IsGone);
+    }
+
+    [Fact]
+    public void An_object_deleted_before_the_answer_leaves_nothing_behind()
+    {
+        Shared(out var builder);
+        builder.Edit(10);
+        builder.Remove((LoneCubeModel)builder.FindCubeModel(10)!);
+        builder.Deliver();
+
+        Assert.Single(builder.Inventory.RuntimePrototypes);
+        Assert.Empty(Problems);
+    }
+
+    [Fact]
+    public void Cubes_with_impossible_corners_are_left_out()
+    {
+        var server = Shared(out var builder);
+        var prototype = builder.FindCubeModel(10)!.PrototypeCubeModel;
+        var impossible = new CubeDelta(CubeAction.Added, new(5, 0, 0), new([125, 120, 124, 24, 4, 104, 100, 0], Cube.CreateMaterialArray(1)));
+        var unknown = new CubeDelta(CubeAction.CornersChanged, new(6, 0, 0));
+        var good = new CubeDelta(CubeAction.FaceChanged, new(7, 0, 0), new CubeCell(3));
+        prototype.UpdatePrototype(new([.. impossible.ToBytes(), .. unknown.ToBytes(), .. good.ToBytes()]));
+
+        Assert.Equal([new(0, 0, 0), new(7, 0, 0)], builder.CubesOf(10).Keys);
+        Assert.Equal(0, prototype.DeltaCubes.Count);
+    }
+
+    [Theory]
+    [InlineData("00 00 01 FF FE 01 2C", CubeAction.Deleted, 1, -2, 300, false, false)]
+    [InlineData("02 00 00 00 00 00 00 07 05", CubeAction.Added, 0, 0, 0, false, false)]
+    [InlineData("03 00 00 00 00 00 00 05 09 05 05 05 05 05", CubeAction.FaceChanged, 0, 0, 0, false, true)]
+    [InlineData("04 00 00 00 00 00 00 06 0F 78 7C 18 04 68 64 00 05", CubeAction.CornersChangedDone, 0, 0, 0, true, false)]
+    public void A_change_is_written_in_its_shortest_form(string bytes, CubeAction action, int x, int y, int z, bool cut, bool painted)
+    {
+        byte[] corners = CubeBase.IdentityByteCorners, materials = Cube.CreateMaterialArray(5);
+        if (cut)
+            corners[0] = 15;
+        if (painted)
+            materials[0] = 9;
+        var delta = new CubeDelta(action, new(x, y, z), action == CubeAction.Deleted ? default : new(corners, materials));
+
+        byte[] written = delta.ToBytes();
+
+        Assert.Equal(Convert.FromHexString(bytes.Replace(" ", "")), written);
+        Assert.Equal(delta, CubeDelta.Read(new(written)));
+    }
+
+    /// <summary>Two objects show one cube.</summary>
+    static CubeServer Shared(out CubeServer.Client builder)
+    {
+        var server = new CubeServer();
+        server.AddPrototype(1, [(new(0, 0, 0), new CubeCell(1))], 10, 11);
+        builder = server.Join();
+        return server;
+    }
+
+    // Around the borders of four chunks.
+    static IntVector Cell(Random random) => new(random.Next(12, 20), random.Next(-2, 2), random.Next(-20, -12));
+
+    static CubeCell Legal(RandomCubes cubes)
+    {
+        while (true)
+        {
+            var cube = cubes.Next(40);
+            var corners = new Cube(cube).Corners;
+            if (Cube.IsLegal(corners) && !Cube.IsCollapsed(corners))
+                return cube;
+        }
+    }
+}

@@ -1,0 +1,204 @@
+using System.Numerics;
+
+namespace Pavuro.Engine.Tests;
+
+public class ControlTest : InterfaceTest
+{
+    sealed class Dialog : Component
+    {
+        public Text? Answer { get; set; }
+
+        public void Say(string answer) => Answer!.Value = answer;
+    }
+
+    [Fact]
+    public void A_copied_screen_works_on_its_own_parts()
+    {
+        var answer = new Label("Answer") { Text = "?" };
+        var tick = new CheckBox("Sure") { Text = "Sure" };
+        var template = new Panel("Dialog")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new Dialog { Answer = answer } },
+            Children = { answer, tick, Buttons.Confirm("Leave").Calls<Dialog>(dialog => dialog.Say("left")) },
+        };
+        var first = template.Copy(Screen);
+        var second = template.Copy(Screen);
+        second.Rect.AnchoredPosition = new(500, 0);
+        Loop.Frame(0.01f);
+        Click(second.Find("Leave")!);
+        Click(second.Find("Sure")!);
+        Assert.Equal("left", second.Find("Answer")!.Get<Text>()!.Value);
+        Assert.True(second.Find("Sure")!.Get<Toggle>()!.Value);
+        Assert.True(second.Find("Mark")!.IsActive);
+        Assert.Equal("?", first.Find("Answer")!.Get<Text>()!.Value);
+        Assert.False(first.Find("Mark")!.IsActive);
+        // A copy of the live one takes its state along.
+        Assert.Equal("left", second.Copy(Screen).Find("Answer")!.Get<Text>()!.Value);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Changes_by_code_are_told_when_the_value_differs()
+    {
+        var told = new List<object>();
+        Slider slider = new SliderBar("Slider") { Max = 10, WholeNumbers = true };
+        Toggle toggle = new CheckBox("Toggle");
+        Dropdown dropdown = new Chooser("Chooser") { Options = ["a", "b"], Value = 0 };
+        slider.Changed += value => told.Add(value);
+        toggle.Changed += value => told.Add(value);
+        dropdown.Changed += value => told.Add(value);
+        slider.Value = 3.2f;
+        slider.Value = 3;
+        slider.Max = 2;
+        slider.SetQuietly(1);
+        toggle.Value = false;
+        toggle.Value = true;
+        dropdown.Value = 5;
+        dropdown.Value = -1;
+        Assert.Equal([3f, 2f, true, 1, -1], told);
+    }
+
+    [Fact]
+    public void Dragging_moves_a_slider()
+    {
+        var bar = new SliderBar("Slider") { Anchor = Anchor.BottomLeft, Width = 228, Max = 100 };
+        Screen.Children.Add(bar);
+        float released = -1;
+        ((Slider)bar).Released += value => released = value;
+        Move(64, 20);
+        Press(Key.MouseLeft, true);
+        Assert.Equal(25, bar.Value, 2);
+        Move(400, 90);
+        Press(Key.MouseLeft, false);
+        Assert.Equal(100, released);
+        Assert.Equal(214, bar.Find("Handle")!.Transform.Position.X, 2);
+    }
+
+    [Fact]
+    public void A_text_field_edits_like_everywhere()
+    {
+        var widget = new TextField("Field") { Anchor = Anchor.BottomLeft, CharacterLimit = 12 };
+        InputField field = widget;
+        var told = new List<string>();
+        field.Changed += told.Add;
+        Screen.Children.Add(widget);
+        Click(widget);
+        Assert.True(field.IsFocused && Input.TextInput);
+        Type("hallo wörld");
+        Tap(Key.Left, Key.LeftControl);
+        Type("-");
+        Type("!!");
+        Assert.Equal("hallo -wörld", field.Value);
+        Tap(Key.Home, Key.LeftShift);
+        Tap(Key.X, Key.LeftControl);
+        Assert.Equal(("wörld", "hallo -"), (field.Value, Input.Clipboard));
+        Tap(Key.End);
+        Tap(Key.Backspace);
+        Tap(Key.Home);
+        Tap(Key.Delete);
+        Input.Clipboard = "a\r\nb";
+        Tap(Key.V, Key.LeftControl);
+        Assert.Equal("abörl", field.Value);
+        Assert.Equal(6, told.Count);
+        string? submitted = null;
+        field.Submitted += text => submitted = text;
+        Tap(Key.Return);
+        Assert.Equal("abörl", submitted);
+        Assert.False(field.IsFocused || Input.TextInput);
+        Type("lost");
+        Assert.Equal("abörl", field.Value);
+    }
+
+    [Fact]
+    public void Fields_take_only_their_kind_of_text()
+    {
+        foreach (var (content, multiLine, typed, expected) in new[]
+        {
+            (FieldContent.Integer, false, "-1-2.x5", "-125"), (FieldContent.Decimal, false, "-1.2.5e", "-1.25"), (FieldContent.LettersAndDigits, false, "a b_ж7", "abж7"),
+            (FieldContent.Anything, false, "a\nb\t", "ab"), (FieldContent.Anything, true, "a\nb", "a\nb"), (FieldContent.Password, false, "x y", "x y"),
+        })
+        {
+            var widget = new TextField("Field") { Content = content, MultiLine = multiLine };
+            Screen.Children.Add(widget);
+            ((InputField)widget).Activate();
+            Type(typed);
+            Assert.Equal(expected, widget.Value);
+            widget.Destroy();
+            Loop.Frame(0.01f);
+        }
+    }
+
+    [Fact]
+    public void The_listener_of_a_chat_line_empties_it_at_the_line_end()
+    {
+        var widget = new TextField("Chat") { MultiLine = true };
+        InputField field = widget;
+        var sent = new List<string>();
+        field.Changed += text =>
+        {
+            if (!text.EndsWith('\n'))
+                return;
+            sent.Add(text.TrimEnd());
+            field.Value = "";
+        };
+        Screen.Children.Add(widget);
+        field.Activate();
+        Input.FeedText("hi");
+        Input.FeedKey(Key.Return, true);
+        Input.FeedText("you");
+        Loop.Frame(0.01f);
+        Assert.Equal(["hi"], sent);
+        Assert.Equal("you", field.Value);
+    }
+
+    [Fact]
+    public void A_list_scrolls_by_wheel_bar_and_drag_within_its_limits()
+    {
+        var box = new ScrollBox("List") { Anchor = Anchor.BottomLeft, Size = new(200, 200) };
+        for (int i = 0; i < 10; i++)
+            box.Items.Add(new Box($"{i}") { Height = 92 });
+        ScrollView view = box;
+        Screen.Children.Add(box);
+        Loop.Frame(0.01f);
+        Loop.Frame(0.01f);
+        Assert.Equal(1, view.VerticalPosition);
+        Assert.Equal(200, box.Find("0")!.Transform.Position.Y + 46, 2);
+        Move(50, 50);
+        Input.FeedWheel(new(0, -1));
+        for (int i = 0; i < 100; i++)
+            Loop.Frame(0.02f);
+        Assert.Equal(290, box.Find("0")!.Transform.Position.Y + 46, 1);
+        view.VerticalPosition = 0;
+        Assert.Equal(0, view.VerticalPosition);
+        Assert.Equal(0, box.Find("9")!.Transform.Position.Y - 46, 2);
+        view.VerticalBar!.Value = 0.5f;
+        Assert.Equal(0.5f, view.VerticalPosition, 3);
+        Press(Key.MouseLeft, true);
+        Move(50, 60);
+        Move(50, 5000);
+        Assert.Equal(0, view.VerticalPosition, 3);
+        box.Items[0].SetActive(false);
+        for (int i = 1; i < 10; i++)
+            box.Items[i].Destroy();
+        Loop.Frame(0.01f);
+        Assert.Equal(0, view.VerticalPosition);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_chooser_opens_its_list_and_takes_a_click()
+    {
+        var chooser = new Chooser("Chooser") { Anchor = Anchor.Bottom, Options = ["One", "Two"] };
+        Screen.Children.Add(chooser);
+        Loop.Frame(0.01f);
+        Click(chooser);
+        Loop.Frame(0.01f);
+        var entry = Screen.Find("Two")!;
+        Assert.True(entry.Transform.Position.Y > chooser.Height);
+        Click(entry);
+        Assert.Equal(1, chooser.Value);
+        Assert.Equal("Two", chooser.Find("Caption")!.Get<Text>()!.Value);
+        Assert.True(Screen.Find("Two") == null);
+        Assert.Empty(Errors);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+
+namespace Pavuro.Engine.Tests;
+
+/// <summary>Where things stand, read as the lower left and upper right corner in units from the canvas's lower left.</summary>
+public class LayoutTest : InterfaceTest
+{
+    static readonly (string Name, Func<SceneObject> Declare, string Expected)[] cases =
+    [
+        ("anchors", () => new Box("r")
+        {
+            Anchor = Anchor.Fill, Children =
+            {
+                new Box("a") { Anchor = Anchor.TopRight, Size = new(100, 50), Position = new(-10, -20) },
+                new Box("b") { Anchor = Anchor.Fill, Margins = new(10, 20, 30, 40) },
+                new Box("c") { Anchor = Anchor.FillTop, Height = 60 },
+                new Box("d") { Size = new(100, 50), Anchor = Anchor.Centre, Position = new(5, 0) },
+            },
+        }, "a 1810 1010 1910 1060 | b 10 40 1900 1050 | c 0 1020 1920 1080 | d 915 515 1015 565"),
+        ("row", () => new Row("r")
+        {
+            Anchor = Anchor.BottomLeft, Padding = 10, Spacing = 5, Children = { Fixed("a", 100, 40), Fixed("b", 50, 20), Hidden(Fixed("c", 50, 20)) },
+        }, "r 0 0 175 60 | a 10 10 110 50 | b 115 30 165 50"),
+        ("row shares what is left", () => new Row("r")
+        {
+            Anchor = Anchor.BottomLeft, Size = new(300, 40), Stretch = true,
+            Children = { Fixed("a", 100, 10), new Box("b") { FlexibleWidth = 1 }, new Box("c") { FlexibleWidth = 3 } },
+        }, "a 0 0 100 40 | b 100 0 150 40 | c 150 0 300 40"),
+        ("column in the middle", () => new Column("r")
+        {
+            Anchor = Anchor.BottomLeft, Size = new(200, 200), Align = Align.Centre, Spacing = 20,
+            Children = { Fixed("a", 100, 40), Fixed("b", 50, 40), new Box("free") { Anchor = Anchor.TopLeft, Size = new(10, 10) } },
+        }, "a 50 110 150 150 | b 75 50 125 90 | free 0 190 10 200"),
+        ("nested ones fit their content", () => new Column("r")
+        {
+            Anchor = Anchor.BottomLeft, Padding = 5, Children = { new Row("a") { Children = { Fixed("b", 30, 30), Fixed("c", 30, 10) } }, Fixed("d", 40, 20) },
+        }, "r 0 0 70 60 | a 5 25 65 55 | b 5 25 35 55 | c 35 45 65 55 | d 5 5 45 25"),
+        ("grid", () => new Grid("r")
+        {
+            Anchor = Anchor.BottomLeft, Width = 230, CellSize = new(100, 50), Spacing = new(10, 10), Children = { Fixed("a", 1, 1), Fixed("b", 1, 1), Fixed("c", 1, 1) },
+        }, "r 0 0 230 110 | a 0 60 100 110 | b 110 60 210 110 | c 0 0 100 50"),
+        ("minimum sizes", () => new Row("r")
+        {
+            Anchor = Anchor.BottomLeft, Children = { new Row("a") { MinWidth = 80, MinHeight = 30, Children = { Fixed("b", 20, 10) } } },
+        }, "r 0 0 80 30 | a 0 0 80 30 | b 0 20 20 30"),
+    ];
+
+    [Fact]
+    public void Everything_has_its_place()
+    {
+        foreach (var (name, declare, expected) in cases)
+        {
+            var declared = declare().Copy(Screen);
+            Loop.Frame(0.01f);
+            foreach (string entry in expected.Split(" | "))
+            {
+                string thing = entry.Split(' ')[0];
+                var found = declared.Name == thing ? declared : declared.Find(thing)!;
+                Assert.Equal($"{name}: {entry}", $"{name}: {Where(found)}");
+            }
+            declared.Destroy();
+            Loop.Frame(0.01f);
+        }
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_world_position_is_the_pixel_at_every_screen_size()
+    {
+        var corner = new Box("Corner") { Anchor = Anchor.TopRight, Size = new(100, 100) };
+        Screen.Children.Add(corner);
+        foreach (var (width, height, scale) in new[] { (1280, 720, 2f / 3), (3840, 2160, 2), (3440, 1440, 4f / 3), (1024, 640, 1024f / 1920) })
+        {
+            Engine.Screen.Width = width;
+            Engine.Screen.Height = height;
+            Loop.Frame(0.01f);
+            Assert.Equal(new Vector3(width, height, 0), Round(corner.Transform.Position));
+            Assert.Equal(scale, corner.Rect.PixelsPerUnit, 4);
+        }
+    }
+
+    [Fact]
+    public void A_list_filled_anew_shows_only_the_new_entries_in_the_same_frame()
+    {
+        var list = new Column("List") { Anchor = Anchor.BottomLeft, Children = { Fixed("old", 10, 100) } };
+        Screen.Children.Add(list);
+        Loop.Frame(0.01f);
+        list.Children[0].Destroy();
+        list.Children.Add(Fixed("new", 10, 30));
+        Interface.Rebuild();
+        Assert.Equal(30, list.Height);
+        Assert.Equal("new 0 0 10 30", Where(list.Find("new")!));
+        list.Children[1].Rect.Height = 50;
+        list.Rect.Rebuild();
+        Assert.Equal(50, list.Height);
+        list.Children[1].SetActive(false);
+        list.Rect.Rebuild();
+        Assert.Equal(0, list.Height);
+        list.SetActive(false);
+        list.Children[1].SetActive(true);
+        list.SetActive(true);
+        list.Rect.Rebuild();
+        Assert.Equal(50, list.Height);
+    }
+
+    [Fact]
+    public void A_new_parent_keeps_the_place_in_the_world_or_the_distance_from_the_anchor()
+    {
+        var left = new Box("Left") { Anchor = Anchor.BottomLeft, Size = new(200, 200), Children = { new Box("Thing") { Anchor = Anchor.BottomLeft, Size = new(20), Position = new(5, 5) } } };
+        var right = new Box("Right") { Anchor = Anchor.BottomRight, Size = new(300, 300) };
+        Screen.Children.Add(left);
+        Screen.Children.Add(right);
+        var thing = left.Children[0];
+        thing.SetParent(right, keepWorldPose: false);
+        Assert.Equal("Thing 1625 5 1645 25", Where(thing));
+        thing.SetParent(left);
+        Assert.Equal("Thing 1625 5 1645 25", Where(thing));
+        Assert.Equal(new Vector2(1625, 5), thing.Rect.AnchoredPosition);
+        thing.Rect.Pivot = new(1, 1);
+        Assert.Equal("Thing 1605 -15 1625 5", Where(thing));
+    }
+
+    static Box Fixed(string name, float width, float height) => new(name) { Size = new(width, height) };
+
+    static Box Hidden(Box box)
+    {
+        box.ActiveSelf = false;
+        return box;
+    }
+
+    static Vector3 Round(Vector3 v) => new(MathF.Round(v.X), MathF.Round(v.Y), v.Z);
+
+    string Where(SceneObject thing)
+    {
+        var rect = thing.Rect;
+        float scale = Screen.Rect.PixelsPerUnit;
+        Vector2 low = rect.ToScreen(rect.Min) / scale, high = rect.ToScreen(rect.Max) / scale;
+        return FormattableString.Invariant($"{thing.Name} {MathF.Round(low.X)} {MathF.Round(low.Y)} {MathF.Round(high.X)} {MathF.Round(high.Y)}");
+    }
+}

@@ -1,0 +1,196 @@
+using System.Numerics;
+
+namespace Pavuro.Engine.Tests;
+
+public class PointerTest : InterfaceTest
+{
+    static readonly List<string> calls = [];
+
+    public PointerTest() => calls.Clear();
+
+    class Note : Component
+    {
+        protected void Add(string what) => calls.Add($"{Object.Name}.{what}");
+    }
+
+    sealed class Hover : Note, IPointerEnter, IPointerExit
+    {
+        public void OnPointerEnter(PointerEvent e) => Add("enter");
+        public void OnPointerExit(PointerEvent e) => Add("exit");
+    }
+
+    sealed class Pressed : Note, IPointerDown, IPointerUp, IPointerClick
+    {
+        public void OnPointerDown(PointerEvent e) => Add("down" + (e.Button == PointerButton.Left ? "" : e.Button.ToString()));
+        public void OnPointerUp(PointerEvent e) => Add("up");
+        public void OnPointerClick(PointerEvent e) => Add("click");
+    }
+
+    sealed class Dragged : Note, IBeginDrag, IDrag, IEndDrag
+    {
+        public void OnBeginDrag(PointerEvent e) => Add("begin");
+        public void OnDrag(PointerEvent e) => Add("drag");
+        public void OnEndDrag(PointerEvent e) => Add("end");
+    }
+
+    sealed class Target : Note, IDrop
+    {
+        public void OnDrop(PointerEvent e) => Add("drop " + e.Dragged!.Name);
+    }
+
+    /// <summary>Hands its drags on to whoever is above its parent.</summary>
+    sealed class Passer : Note, IDrag
+    {
+        public void OnDrag(PointerEvent e) => Interface.Raise<IDrag>(Object.Parent, e);
+    }
+
+    static Picture At(string name, float x, params Component[] components)
+    {
+        var picture = new Picture(name) { Anchor = Anchor.BottomLeft, Position = new(x, 0), Size = new(100), CatchesPointer = true };
+        foreach (var component in components)
+            picture.Add(component);
+        return picture;
+    }
+
+    static string Taken()
+    {
+        string text = string.Join(' ', calls);
+        calls.Clear();
+        return text;
+    }
+
+    [Fact]
+    public void Entering_and_leaving_reach_all_above_and_events_the_nearest_that_handles_them()
+    {
+        var inner = At("inner", 0, new Hover());
+        var outer = At("outer", 0, new Hover(), new Pressed());
+        outer.Size = new(200, 100);
+        outer.Children.Add(inner);
+        Screen.Children.Add(outer);
+        Screen.Children.Add(At("other", 200, new Hover()));
+        Move(50, 50);
+        Assert.Equal("inner.enter outer.enter", Taken());
+        Move(150, 50);
+        Assert.Equal("inner.exit", Taken());
+        Move(50, 50);
+        Taken();
+        Press(Key.MouseLeft, true);
+        Press(Key.MouseLeft, false);
+        Assert.Equal("outer.down outer.up outer.click", Taken());
+        Press(Key.MouseRight, true);
+        Move(250, 50);
+        Press(Key.MouseRight, false);
+        Assert.Equal("outer.downRight inner.exit outer.exit other.enter outer.up", Taken());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_drag_ends_with_up_then_drop_then_end()
+    {
+        Screen.Children.Add(At("thing", 0, new Pressed(), new Dragged()));
+        Screen.Children.Add(At("place", 200, new Hover(), new Target()));
+        Move(50, 50);
+        Press(Key.MouseLeft, true);
+        Move(53, 50);
+        Assert.Equal("thing.down", Taken());
+        Move(80, 50);
+        Assert.Equal("thing.begin thing.drag", Taken());
+        Move(250, 50);
+        Assert.Equal("place.enter thing.drag", Taken());
+        Press(Key.MouseLeft, false);
+        Assert.Equal("thing.up place.drop thing thing.end", Taken());
+    }
+
+    [Fact]
+    public void A_button_in_a_list_that_is_dragged_is_let_go_and_not_clicked()
+    {
+        var list = At("list", 0, new Dragged());
+        list.Children.Add(At("button", 0, new Pressed()));
+        Screen.Children.Add(list);
+        Move(50, 50);
+        Press(Key.MouseLeft, true);
+        Move(50, 80);
+        Move(50, 50);
+        Press(Key.MouseLeft, false);
+        Assert.Equal("button.down list.begin button.up list.drag list.drag list.end", Taken());
+    }
+
+    [Fact]
+    public void Events_can_be_raised_again_further_up()
+    {
+        var list = At("list", 0, new Dragged());
+        list.Children.Add(At("passer", 0, new Passer()));
+        Screen.Children.Add(list);
+        Move(50, 50);
+        Press(Key.MouseLeft, true);
+        Move(90, 50);
+        Assert.Equal("list.drag", Taken());
+    }
+
+    [Fact]
+    public void A_locked_cursor_touches_nothing()
+    {
+        Screen.Children.Add(At("thing", 0, new Hover(), new Pressed(), new Dragged()));
+        Move(50, 50);
+        Press(Key.MouseLeft, true);
+        Move(80, 50);
+        Taken();
+        Assert.True(Interface.IsPointerOver);
+        Input.CursorLocked = true;
+        Assert.False(Interface.IsPointerOver);
+        Press(Key.MouseLeft, false);
+        Press(Key.MouseLeft, true);
+        Assert.Equal("thing.up thing.end thing.exit", Taken());
+        Input.CursorLocked = false;
+        Loop.Frame(0.01f);
+        Assert.Equal("thing.enter", Taken());
+    }
+
+    [Fact]
+    public void Only_what_is_in_front_visible_and_not_passed_through_is_hit()
+    {
+        var window = new Box("window") { Anchor = Anchor.BottomLeft, Size = new(100), Components = { new Mask() } };
+        var wide = At("wide", 0);
+        wide.Size = new(500, 100);
+        window.Children.Add(wide);
+        var veil = At("veil", 0);
+        veil.Color = Color.Clear;
+        Screen.Children.Add(window);
+        Screen.Children.Add(veil);
+        Assert.Equal("veil", Interface.Pick(new(50, 50))?.Name);
+        veil.Add(new CanvasGroup { BlocksPointer = false });
+        Assert.Equal("wide", Interface.Pick(new(50, 50))?.Name);
+        Assert.Null(Interface.Pick(new(150, 50)));
+        veil.SetActive(false);
+        wide.Transform.LocalRotation = Rotations.FromAngles(0, 0, 90);
+        Assert.Null(Interface.Pick(new(50, 50)));
+        window.Destroy();
+        Assert.Null(Interface.Pick(new(50, 50)));
+    }
+
+    [Fact]
+    public void Several_clicks_in_one_frame_all_count()
+    {
+        int clicks = 0;
+        var button = Buttons.Confirm("Go");
+        ((Button)button).Clicked += () => clicks++;
+        button.Anchor = Anchor.Centre;
+        Screen.Children.Add(button);
+        Interface.Rebuild();
+        for (int i = 0; i < 2; i++)
+        {
+            Input.FeedPointer(new(960, 540));
+            Input.FeedKey(Key.MouseLeft, true);
+            Input.FeedKey(Key.MouseLeft, false);
+        }
+        Loop.Frame(0.01f);
+        Assert.Equal(2, clicks);
+        button.Interactable = false;
+        Click(button);
+        Screen.Add(new CanvasGroup { Interactable = false });
+        button.Interactable = true;
+        Click(button);
+        Assert.Equal(2, clicks);
+        Assert.Equal(ControlState.Disabled, ((Button)button).State);
+    }
+}

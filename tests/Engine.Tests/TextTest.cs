@@ -1,0 +1,88 @@
+using System.Numerics;
+
+namespace Pavuro.Engine.Tests;
+
+public class TextTest : InterfaceTest
+{
+    [Fact]
+    public void Measures_follow_every_change_at_once()
+    {
+        var label = new Label { Text = "The quick brown fox" };
+        Text text = label;
+        float one = text.GetPreferredHeight(1000);
+        Assert.Equal(Font.Regular.GetWidth("The quick brown fox", 24), text.PreferredWidth, 2);
+        Assert.Equal(one, text.GetPreferredHeight(text.PreferredWidth));
+        Assert.Equal(one * 2, text.GetPreferredHeight(text.PreferredWidth - 1), 2);
+        text.Size = 48;
+        Assert.Equal(one * 2, text.GetPreferredHeight(1000), 2);
+        text.Value = "a\nb";
+        Assert.Equal(one * 4, text.GetPreferredHeight(1000), 2);
+        text.Value = "";
+        Assert.Equal(0, text.PreferredWidth);
+    }
+
+    [Fact]
+    public void Markup_is_read_and_strays_do_no_harm()
+    {
+        foreach (var (rich, seen) in new[]
+        {
+            ("<color=#FF8000>[Ann]: </color><color=#FFFFFF>hi</color>", "[Ann]: hi"), ("<b>a<i>b</b>c", "abc"), ("</color></b>a", "a"),
+            ("a < b > c <3", "a < b > c <3"), ("<color=#12>x", "<color=#12>x"), ("<size=99>x</size>", "x"), ("<blink>x", "<blink>x"), ("<", "<"), ("<>", "<>"),
+        })
+        {
+            var layout = new TextLayout();
+            layout.Read(rich, true, Font.Regular, false, false, 10);
+            Assert.Equal(seen, string.Concat(layout.Glyphs.ToArray().Select(glyph => (char)glyph.Letter)));
+        }
+        Text plain = new Label { Text = "<b>a</b>", Plain = true };
+        Assert.Equal(Font.Regular.GetWidth("<b>a</b>", 24), plain.PreferredWidth, 2);
+    }
+
+    [Fact]
+    public void Lines_break_between_words_or_within_long_ones()
+    {
+        foreach (var (text, letters, expected) in new[]
+        {
+            ("aaa aaa aaa", 7f, "aaa aaa |aaa"), ("aaaaaaaa", 3f, "aaa|aaa|aa"), ("a\n\na", 9f, "a\n|\n|a"), ("aaa-aaa", 5f, "aaa-|aaa"), ("a aaaaaa", 4f, "a |aaaa|aa"),
+        })
+        {
+            var layout = new TextLayout();
+            layout.Read(text, true, Font.Regular, false, false, 10);
+            layout.Break(letters * Font.Regular.GetAdvance('a', 10));
+            Assert.Equal(expected, string.Join('|', layout.Lines.ToArray().Select(line => text[line.First..line.End])));
+        }
+    }
+
+    [Fact]
+    public void The_fonts_have_the_letters_of_all_languages_and_a_box_for_the_rest()
+    {
+        foreach (char letter in "Äßøřş ΑΩλ ЖяЇ שלום ∞ --:-- …•×€")
+            Assert.True(letter == ' ' || Font.Regular.FindGlyph(letter) > 0 && Font.Bold.FindGlyph(letter) > 0, $"{letter} is missing");
+        Assert.Equal(0, Font.Regular.FindGlyph('語'));
+        Assert.True(Font.Regular.GetAdvance('語', 10) > 0);
+    }
+
+    [Fact]
+    public void Best_fit_finds_the_largest_size()
+    {
+        Text text = new Label { Text = "Some words that need room", Size = new(200, 60), BestFit = true };
+        text.MinSize = 5;
+        text.MaxSize = 100;
+        float size = text.ShownSize;
+        Assert.InRange(size, 10, 30);
+        text.Rect.Size = new(400, 120);
+        Assert.InRange(text.ShownSize, size * 1.8f, size * 2.2f);
+        text.MaxSize = 12;
+        Assert.Equal(12, text.ShownSize);
+    }
+
+    [Fact]
+    public void Hebrew_runs_from_the_right_and_numbers_in_it_from_the_left()
+    {
+        var layout = new TextLayout();
+        layout.Read("a אב 12", true, Font.Regular, false, false, 10);
+        layout.Break(1000);
+        string seen = string.Concat(layout.Glyphs.ToArray().OrderBy(glyph => glyph.X).Select(glyph => (char)glyph.Letter));
+        Assert.Equal("a בא 12", seen);
+    }
+}
