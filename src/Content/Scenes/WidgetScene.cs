@@ -5,8 +5,11 @@ static class WidgetScene
 {
     internal static IEnumerable<SceneObject> Build()
     {
-        foreach (var part in LightScene.Build())
-            yield return part;
+        Atmosphere.Sky = new Material("Sky");
+        Atmosphere.Sky.SetColor("_TopColor", "#2F7FD6");
+        Atmosphere.Sky.SetColor("_BottomColor", "#8FD3FF");
+        Atmosphere.Sky.SetColor("_GroundColor", "#6BBF59");
+        yield return new SceneObject("Camera") { Components = { new Camera() } };
         yield return new Overlay("Widgets")
         {
             Children =
@@ -16,8 +19,8 @@ static class WidgetScene
                     Anchor = Anchor.Fill, Margins = Look.Huge, Spacing = Look.Large, Align = Align.Top,
                     Children =
                     {
-                        new Column("Left") { Spacing = Look.Large, FlexibleWidth = 1, Stretch = true, Children = { ButtonPanel(), FieldPanel() } },
-                        new Column("Middle") { Spacing = Look.Large, FlexibleWidth = 1, Stretch = true, Children = { TextPanel(), PicturePanel() } },
+                        new Column("Left") { Width = 590, Spacing = Look.Large, Stretch = true, Children = { ButtonPanel(), FieldPanel() } },
+                        new Column("Middle") { Width = 640, Spacing = Look.Large, Stretch = true, Children = { TextPanel(), PicturePanel() } },
                         new Column("Right") { Spacing = Look.Large, FlexibleWidth = 1, Stretch = true, Children = { ListPanel(), ChoicePanel() } },
                     },
                 },
@@ -84,7 +87,7 @@ static class WidgetScene
     {
         Children =
         {
-            new Row("Icons") { Spacing = Look.Normal, Children = { Small("heart", 24), Small("chat", 24), Small("crown", 32), Small("cube", 32), Small("coin", 48), Small("camera", 64) } },
+            new Row("Icons") { Spacing = Look.Normal, Children = { Small("health", 24), Small("chat", 24), Small("crown", 32), Small("cube", 32), Small("coin", 48), Small("camera", 64) } },
             new Row("Rings")
             {
                 Spacing = Look.Large,
