@@ -34,7 +34,7 @@ sealed unsafe class GpuMesh : GpuResource
     static readonly VertexLayout skinned = new(sizeof(Vertex) + sizeof(Skin),
         [.. standard.Attributes, new(4, 36, 4, VertexValue.Byte, Integer: true), new(5, 40, 4, VertexValue.Byte, Normalized: true)]);
 
-    GpuMesh(GraphicsDevice device)
+    GpuMesh(GraphicsDevice device) : base(device)
     {
         vertexArray = device.Gl.GenVertexArray();
         vertexBuffer = device.Gl.GenBuffer();
@@ -42,7 +42,7 @@ sealed unsafe class GpuMesh : GpuResource
 
     internal static GpuMesh Of(Mesh mesh, GraphicsDevice device)
     {
-        var gpu = mesh.Gpu ??= new(device);
+        var gpu = mesh.Gpu?.BelongsTo(device) == true ? mesh.Gpu : mesh.Gpu = new(device);
         if (gpu.version != mesh.Version)
             gpu.Upload(mesh, device);
         return gpu;
@@ -73,6 +73,15 @@ sealed unsafe class GpuMesh : GpuResource
             device.Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, device.QuadIndices(packed.VertexCount / 4));
             parts = [(0, packed.VertexCount / 4 * 6)];
             return;
+        }
+        for (int part = 0; part < mesh.PartCount; part++)
+        {
+            // An index beyond the vertices would make the driver read foreign memory.
+            if (mesh.GetTriangles(part).AsSpan().IndexOfAnyExceptInRange(0, mesh.Vertices.Length - 1) < 0)
+                continue;
+            Log.Error($"Part {part} of the mesh \"{mesh.Name}\" names vertices that it doesn't have; a cube stands in.");
+            mesh = Shapes.Cube;
+            break;
         }
         UploadVertices(mesh, device);
         UploadTriangles(mesh, device);
@@ -113,16 +122,9 @@ sealed unsafe class GpuMesh : GpuResource
         int total = 0;
         for (int part = 0; part < parts.Length; part++)
         {
-            int[] indices = mesh.GetTriangles(part);
-            int vertexCount = mesh.Vertices.Length;
-            // An index beyond the vertices would make the driver read foreign memory.
-            if (indices.AsSpan().IndexOfAnyExceptInRange(0, vertexCount - 1) >= 0)
-            {
-                Log.Error($"Part {part} of the mesh \"{mesh.Name}\" names vertices that it doesn't have; it isn't drawn.");
-                indices = [];
-            }
-            parts[part] = (total, indices.Length);
-            total += indices.Length;
+            int count = mesh.GetTriangles(part).Length;
+            parts[part] = (total, count);
+            total += count;
         }
         if (indexBuffer == 0)
             indexBuffer = device.Gl.GenBuffer();

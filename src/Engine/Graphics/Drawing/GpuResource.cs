@@ -3,11 +3,14 @@ using System.Collections.Concurrent;
 namespace Pavuro.Engine;
 
 /// <summary>Memory of the graphics card. What nobody refers to any more is freed at the start of the next frame.</summary>
-abstract class GpuResource
+abstract class GpuResource(GraphicsDevice device)
 {
     static readonly ConcurrentQueue<GpuResource> lost = new();
 
     bool freed;
+
+    /// <summary>False for what an earlier window left behind: it is gone with its context.</summary>
+    internal bool BelongsTo(GraphicsDevice current) => ReferenceEquals(device, current);
 
     ~GpuResource()
     {
@@ -22,7 +25,7 @@ abstract class GpuResource
             return;
         freed = true;
         GC.SuppressFinalize(this);
-        if (GraphicsDevice.Current is { } device)
+        if (ReferenceEquals(GraphicsDevice.Current, device))
             Delete(device);
     }
 

@@ -5,12 +5,15 @@ namespace Pavuro.Engine;
 /// <summary>The buffers behind a <see cref="RenderTexture"/>. With several samples a second set takes the smoothed picture.</summary>
 sealed unsafe class GpuTarget : GpuResource
 {
-    readonly uint frame, depth, smoothFrame, samplesColor;
+    readonly uint depth, smoothFrame, samplesColor;
     readonly uint width, height;
 
     internal uint Texture { get; }
 
-    GpuTarget(RenderTexture target, GraphicsDevice device)
+    /// <summary>The frame buffer to draw into.</summary>
+    internal uint Frame { get; }
+
+    GpuTarget(RenderTexture target, GraphicsDevice device) : base(device)
     {
         var gl = device.Gl;
         (width, height) = ((uint)target.Width, (uint)target.Height);
@@ -22,8 +25,8 @@ sealed unsafe class GpuTarget : GpuResource
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, width, height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         GpuTexture.SetLook(device, target);
 
-        frame = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        Frame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame);
         if (samples > 1)
         {
             samplesColor = gl.GenRenderbuffer();
@@ -58,9 +61,8 @@ sealed unsafe class GpuTarget : GpuResource
         device.RestoreTarget();
     }
 
-    internal static GpuTarget Of(RenderTexture target, GraphicsDevice device) => target.GpuTarget ??= new(target, device);
-
-    internal void BindForDrawing(GraphicsDevice device) => device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+    internal static GpuTarget Of(RenderTexture target, GraphicsDevice device) => 
+        target.GpuTarget?.BelongsTo(device) == true ? target.GpuTarget : target.GpuTarget = new(target, device);
 
     /// <summary>Brings what was drawn into the texture that others read.</summary>
     internal void Smooth(GraphicsDevice device)
@@ -68,17 +70,17 @@ sealed unsafe class GpuTarget : GpuResource
         if (smoothFrame == 0)
             return;
         var gl = device.Gl;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Frame);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, smoothFrame);
         int w = (int)width, h = (int)height;
         gl.BlitFramebuffer(0, 0, w, h, 0, 0, w, h, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame);
     }
 
     internal byte[] Read(GraphicsDevice device)
     {
         var pixels = new byte[width * height * 4];
-        device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFrame != 0 ? smoothFrame : frame);
+        device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFrame != 0 ? smoothFrame : Frame);
         fixed (byte* data = pixels)
             device.Gl.ReadPixels(0, 0, width, height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
         device.RestoreTarget();
@@ -97,7 +99,7 @@ sealed unsafe class GpuTarget : GpuResource
         var gl = device.Gl;
         device.ForgetTexture(Texture);
         gl.DeleteTexture(Texture);
-        gl.DeleteFramebuffer(frame);
+        gl.DeleteFramebuffer(Frame);
         if (smoothFrame != 0)
             gl.DeleteFramebuffer(smoothFrame);
         if (samplesColor != 0)

@@ -10,7 +10,7 @@ sealed unsafe class GpuTexture : GpuResource
 
     internal uint Id { get; }
 
-    GpuTexture(GraphicsDevice device) => Id = device.Gl.GenTexture();
+    GpuTexture(GraphicsDevice device) : base(device) => Id = device.Gl.GenTexture();
 
     /// <summary>Uploads what changed and leaves the texture bound to the unit.</summary>
     internal static void Bind(Texture texture, int unit, GraphicsDevice device)
@@ -20,7 +20,7 @@ sealed unsafe class GpuTexture : GpuResource
             device.BindTexture(unit, GpuTarget.Of(target, device).Texture);
             return;
         }
-        var gpu = texture.Gpu ??= new(device);
+        var gpu = texture.Gpu?.BelongsTo(device) == true ? texture.Gpu : texture.Gpu = new(device);
         device.BindTexture(unit, gpu.Id);
         if (gpu.version != texture.Version)
             gpu.Upload(texture, device);

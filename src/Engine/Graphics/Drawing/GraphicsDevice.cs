@@ -12,7 +12,7 @@ sealed unsafe class GraphicsDevice
     readonly uint[] boundTextures = new uint[16];
     readonly Dictionary<uint, int> unitByTexture = [];
     byte[] scratch = new byte[1 << 16];
-    uint program, vertexArray, quadIndices;
+    uint program, vertexArray, quadIndices, targetFrame;
     int unit = -1, quadCapacity;
     ShaderState? state;
     bool mirrored;
@@ -46,9 +46,6 @@ sealed unsafe class GraphicsDevice
 
     internal CameraPainter Painter => field ??= new(this);
 
-    /// <summary>What cameras draw into at the moment; null is the screen.</summary>
-    internal RenderTexture? Target { get; private set; }
-
     internal static void Start(Func<string, nint> findFunction) => Current = new(findFunction);
 
     internal static void Stop() => Current = null;
@@ -63,21 +60,13 @@ sealed unsafe class GraphicsDevice
 
     internal void SetTarget(RenderTexture? target)
     {
-        Target = target;
+        targetFrame = target is null ? 0 : GpuTarget.Of(target, this).Frame;
         RestoreTarget();
         Gl.Viewport(0, 0, (uint)(target?.Width ?? Screen.Width), (uint)(target?.Height ?? Screen.Height));
     }
 
     /// <summary>Back to what is being drawn into, after something else was bound for a moment.</summary>
-    internal void RestoreTarget()
-    {
-        if (Target?.GpuTarget is { } target)
-            target.BindForDrawing(this);
-        else if (Target is not null)
-            GpuTarget.Of(Target, this).BindForDrawing(this);
-        else
-            Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-    }
+    internal void RestoreTarget() => Gl.BindFramebuffer(FramebufferTarget.Framebuffer, targetFrame);
 
     internal void UseProgram(uint id)
     {

@@ -26,8 +26,9 @@ sealed unsafe class ShaderProgram : GpuResource
 
     internal int SourceVersion { get; private set; }
 
-    ShaderProgram(GL gl, uint id)
+    ShaderProgram(GraphicsDevice device, uint id) : base(device)
     {
+        var gl = device.Gl;
         this.id = id;
         uint block = gl.GetUniformBlockIndex(id, "Frame");
         if (block != uint.MaxValue)
@@ -41,7 +42,7 @@ sealed unsafe class ShaderProgram : GpuResource
     internal static ShaderProgram Of(Shader shader, ProgramKind kind, GraphicsDevice device)
     {
         ref var program = ref shader.Programs[(int)kind];
-        if (program is null || program.SourceVersion != shader.Version)
+        if (program is null || program.SourceVersion != shader.Version || !program.BelongsTo(device))
         {
             program?.Free();
             program = Compile(shader, kind, device);
@@ -170,7 +171,7 @@ sealed unsafe class ShaderProgram : GpuResource
             if (linked != 0)
             {
                 device.ForgetProgram();
-                return new(gl, id) { SourceVersion = shader.Version };
+                return new(device, id) { SourceVersion = shader.Version };
             }
             problem = faults.Length > 0 ? faults : gl.GetProgramInfoLog(id);
             gl.DeleteProgram(id);

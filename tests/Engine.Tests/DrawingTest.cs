@@ -1,0 +1,180 @@
+using System.Numerics;
+
+namespace Pavuro.Engine.Tests;
+
+/// <summary>Draws off screen and looks at the pixels.</summary>
+public sealed class DrawingTest : EngineTest
+{
+    const int Size = 64;
+
+    readonly RenderTexture target = new(Size, Size);
+    readonly Camera camera;
+
+    public DrawingTest()
+    {
+        Assert.Null(Window.Open("Test", 320, 180, offScreen: true));
+        (Atmosphere.Sky, Atmosphere.Fog) = (null, false);
+        camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = new(0, 0, 1), Target = target, FieldOfView = 90 });
+    }
+
+    public override void Dispose()
+    {
+        target.Destroy();
+        Window.Close();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void What_faces_the_camera_in_its_layers_is_drawn_where_it_stands()
+    {
+        var card = Put(Shapes.Card, new(1, 0, 0), new(-1, 1, 2));
+        Assert.Equal((255, 0, 0), Look(16, 48));
+        Assert.Equal((0, 0, 255), Look(48, 48));
+        Assert.Equal((0, 0, 255), Look(16, 16));
+        Assert.True(card.IsVisible);
+
+        card.Transform.LocalAngles = new(0, 180, 0);
+        Assert.Equal((0, 0, 255), Look(16, 48));
+        // Mirrored, its back has become the front.
+        card.Transform.LocalScale = new(-1, 1, 1);
+        Assert.Equal((0, 0, 255), Look(16, 48));
+        card.Transform.LocalAngles = default;
+        Assert.Equal((255, 0, 0), Look(16, 48));
+
+        card.Object.Layer = 7;
+        camera.CullingMask = ~(1 << 7);
+        Assert.Equal((0, 0, 255), Look(16, 48));
+        // For one camera alone, while it draws.
+        camera.BeforeCull += _ => card.Object.Layer = 0;
+        camera.AfterRender += _ => card.Object.Layer = 7;
+        Assert.Equal((255, 0, 0), Look(16, 48));
+        Assert.Equal(7, card.Object.Layer);
+    }
+
+    [Fact]
+    public void Nearer_things_hide_farther_ones_and_see_through_ones_mix_whatever_their_order()
+    {
+        Put(Shapes.Card, new(0, 1, 0), new(0, 0, 2));
+        Put(Shapes.Card, new(1, 0, 0), new(0, 0, 3)).Transform.LocalScale = new(9, 9, 1);
+        Assert.Equal((0, 255, 0), Look(32, 32));
+        Assert.Equal((255, 0, 0), Look(4, 32));
+
+        Put(Shapes.Card, new(0, 0, 1, 0.5f), new(0, 0, 1.2f), "UnlitFade");
+        Put(Shapes.Card, new(1, 0, 0, 0.5f), new(0, 0, 1.5f), "UnlitFade");
+        var (red, green, blue) = Look(32, 32);
+        Assert.InRange(red, 60, 68);
+        Assert.InRange(green, 60, 68);
+        Assert.InRange(blue, 124, 131);
+
+        // A ghost of light behind the wall, seen through it.
+        Put(Shapes.Card, new(1, 1, 1), new(0, 0, 9), "UnlitThroughWalls").Transform.LocalScale = new(40, 40, 1);
+        Assert.Equal((255, 255, 255), Look(4, 32));
+    }
+
+    [Fact]
+    public void Pictures_keep_their_alpha_and_add_up_when_nothing_is_cleared()
+    {
+        var smooth = new RenderTexture(Size, Size, 16, samples: 4);
+        camera.Target = smooth;
+        camera.Background = Color.Clear;
+        var material = new Material("Unlit") { Color = new(1, 0, 0) };
+        Graphics.DrawMesh(Shapes.Card, Matrix4x4.CreateTranslation(-1, 0, 2), material, camera: camera);
+        camera.RenderNow();
+        camera.Clear = CameraClear.Depth;
+        Graphics.DrawMesh(Shapes.Card, Matrix4x4.CreateTranslation(1, 0, 2), material, camera: camera);
+        camera.RenderNow();
+
+        var picture = smooth.Read();
+        Assert.Equal([255, 0, 0, 255], Pixel(picture, 16, 32));
+        Assert.Equal([255, 0, 0, 255], Pixel(picture, 48, 32));
+        Assert.Equal([0, 0, 0, 0], Pixel(picture, 32, 32));
+
+        // The picture is a texture like any other, upright in files too.
+        var copy = Texture.Decode(picture.EncodePng())!;
+        Assert.Equal(picture.Pixels, copy.Pixels);
+        camera.Target = target;
+        camera.Clear = CameraClear.Color;
+        Put(Shapes.Card, Color.White, new(0, 0, 1)).Material.MainTexture = smooth;
+        Assert.Equal((255, 0, 0), Look(20, 32));
+    }
+
+    [Fact]
+    public void Sun_shade_and_lamps_light_the_ground()
+    {
+        (Atmosphere.Ambient, camera.Shadows) = (new(0.2f, 0.2f, 0.2f), true);
+        camera.Transform.LocalPosition = new(0, 8, 0);
+        camera.Transform.LocalAngles = new(90, 0, 0);
+        var sun = SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional, Intensity = 0.5f, Shade = 1 });
+        sun.Transform.LocalAngles = new(90, 0, 0);
+        Put(Shapes.Plate, Color.White, default, "Lit").Transform.LocalScale = new(30, 1, 30);
+        Assert.InRange(Look(32, 32).Red, 174, 182);
+
+        // The roof itself stays unseen.
+        var roof = Put(Shapes.Cube, Color.White, new(0, 4, 0), "Lit");
+        roof.Shadows = ShadowMode.ShadowOnly;
+        roof.Transform.LocalScale = new(4, 0.5f, 4);
+        Assert.InRange(Look(32, 32).Red, 48, 54);
+        Assert.InRange(Look(4, 32).Red, 174, 182);
+
+        var lamp = SceneObject.Create("Lamp").Add(new Light { Color = new(0, 1, 0), Range = 4, Intensity = 2 });
+        lamp.Transform.LocalPosition = new(0, 1, 0);
+        Assert.True(Look(32, 32).Green > 200);
+        Assert.InRange(Look(4, 32).Green, 174, 182);
+    }
+
+    [Fact]
+    public void Bones_move_their_vertices()
+    {
+        var mesh = new Mesh
+        {
+            Vertices = Shapes.Card.Vertices, Triangles = Shapes.Card.Triangles, BindPoses = [Matrix4x4.Identity, Matrix4x4.Identity],
+            BoneWeights = [new(0), new(1), new(1), new(0)],
+        };
+        var (hip, head) = (SceneObject.Create("Hip"), SceneObject.Create("Head"));
+        var body = SceneObject.Create("Body");
+        hip.Transform.Position = new(0, 0, 2);
+        head.Transform.Position = new(0, 1, 2);
+        body.Transform.Position = new(0, 0, 2);
+        body.Add(new SkinnedRenderer { Mesh = mesh, Bones = [hip, head], SharedMaterial = new("Unlit") { Color = new(1, 0, 0) } });
+        Assert.Equal((255, 0, 0), Look(32, 50));
+        Assert.Equal((0, 0, 255), Look(32, 20));
+    }
+
+    [Fact]
+    public void Broken_things_have_a_visible_stand_in_and_one_line_in_the_log()
+    {
+        Shader.Register("Broken", "nonsense");
+        Put(Shapes.Card, Color.White, new(0, 0, 1), "Broken");
+        for (int frame = 0; frame < 3; frame++)
+            Assert.Equal(0, Look(32, 32).Green);
+        Assert.Contains("Broken", Assert.Single(Errors));
+        Errors.Clear();
+
+        Put(new Mesh { Name = "Torn", Vertices = [default], Triangles = [0, 1, 2] }, Color.White, new(0, 0, 0.5f));
+        Look(32, 32);
+        Look(32, 32);
+        Assert.Contains("Torn", Assert.Single(Errors));
+        Errors.Clear();
+
+        // Put right, it works from the next picture on.
+        Shader.Register("Broken", Shader.Find("Unlit").Source!);
+        Assert.Equal((255, 255, 255), Look(32, 32));
+    }
+
+    static MeshRenderer Put(Mesh mesh, Color color, Vector3 position, string shader = "Unlit")
+    {
+        var thing = SceneObject.Create("Thing");
+        thing.Transform.LocalPosition = position;
+        thing.Add(new MeshFilter { Mesh = mesh });
+        return thing.Add(new MeshRenderer { SharedMaterial = new(shader) { Color = color } });
+    }
+
+    (int Red, int Green, int Blue) Look(int x, int y)
+    {
+        camera.RenderNow();
+        var pixel = Pixel(target.Read(), x, y);
+        return (pixel[0], pixel[1], pixel[2]);
+    }
+
+    static byte[] Pixel(Texture picture, int x, int y) => picture.Pixels.AsSpan((y * picture.Width + x) * 4, 4).ToArray();
+}
