@@ -7,5 +7,6 @@ public static class TestScenes
     {
         Scenes.Register("Light", LightScene.Build);
         Scenes.Register("Crowd", CrowdScene.Build);
+        Scenes.Register("Widgets", WidgetScene.Build);
     }
 }
