@@ -1,2 +1,2 @@
-// The engine is one per process: its clocks, scenes and colliders are shared by all tests here.
+// Several of these tests measure time, so each has the machine to itself.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

@@ -81,6 +81,7 @@ public class ConnectionTest
     {
         using var host = new TestHost();
         using var client = TestClient.Connected(host.Address);
+        client.Peer.SendOperation(1, null, Delivery.Sequenced);
         client.Peer.Disconnect();
         client.Peer.Service();
         Assert.Equal([StatusCode.Connect, StatusCode.Disconnect], client.Statuses);

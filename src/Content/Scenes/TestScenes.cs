@@ -7,5 +7,8 @@ public static class TestScenes
     {
         Scenes.Register("Light", LightScene.Build);
         Scenes.Register("Cubes", CubesScene.Build);
+        Scenes.Register("Effects", EffectsScene.Build);
+        Scenes.Register("Crowd", CrowdScene.Build);
+        Scenes.Register("Widgets", WidgetScene.Build);
     }
 }

@@ -1,0 +1,85 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>The materials that cubes are made of, in the order of their numbers.</summary>
+public static class Materials
+{
+    const string Plain = "This standard material can be used to create games, cube models and avatars.";
+
+    // What a material sounds like underfoot.
+    const int Soft = 1, Hard = 2, Wet = 3, Climbable = 4, Springy = 5;
+
+    // What touching it does to a player.
+    const int Fire = 1, Poison = 4, WallJump = 5;
+
+    static readonly float[] ordinary = [0.43f, 0, 1, 20, 0];
+
+    static readonly Material[] all =
+    [
+        new("Bright Red"), new("Red"), new("Dark Red"), new("Sand", Soft), new("Light Purple Fabric", Soft),
+        new("Bright Blue"), new("Blue"), new("Dark Blue"), new("Caramel"), new("Purple Fabric", Soft),
+        new("Bright Green"), new("Green"), new("Dark Green"), new("Ceramic"), new("Dark Purple Fabric", Soft),
+        new("Yellow"), new("Bright Orange"), new("Orange"), new("Butter"), new("Sandstone"),
+        new("Light Concrete"), new("Concrete"), new("Dark Concrete"), new("Black Concrete"), new("Khaki", Soft),
+        new("Ice", Hard, 0, [0.1f, 0, 1, 0, 0],
+            "The ice material is slippery and super fun. Players can use it for ice slides, parkour and crazy roller coasters."),
+        new("Lava", Wet, Fire, null, "The lava material is very hot and will set any player on fire that touches it. " +
+            "This Material can be used for traps, parkour and deadly obstacles. It also glows in the dark."),
+        new("Bouncy", Springy, 0, [0.43f, 1, 0, 20, 0],
+            "Jumping on the bouncy material will launch the player up in the sky. This is great for creating crazy platform games!"),
+        new("Poison", Wet, Poison, null, "When a player has touched this material he is poisoned! He will die unless he picks up " +
+            "a health pack immediately! This material glows in the dark making it deadly and beautiful."),
+        new("Parkour", Climbable, WallJump, null, "This material allows players to wall jump. Create games with this material " +
+            "if you want the players to do skillbased parkour moves."),
+        new("Bricks", Hard, 0, [0.5f, 0, 1, 20, 0],
+            "The brick material is slightly rough which makes players slide less when walking on it."),
+        new("Bright Wood"), new("Cobblestone"), new("Cement"), new("Camouflage", Soft), new("Green Pavement"),
+        new("Ancient Cobblestone"), new("Red Bricks"), new("Yellow Bricks"), new("Zigzag"), new("Metal Pattern"), new("Metal"),
+        new("Mushroom", Springy, 0, [0.35f, 0.4f, 0.5f, 15, 0],
+            "This material is slightly slippery AND a little bouncy. This can be used to create challenging obstacles."),
+        new("Black Ice", Hard, 0, [0.1f, 0, 1, 0, 0],
+            "The Black Ice material is slippery and super fun. Players can use it for ice slides, parkour and crazy roller coasters."),
+        new("Pink Fabric", Soft), new("Red Grid"), new("Green Grid"), new("Circuit"), new("Grey Bricks"), new("Spotty"),
+        new("Metal Scraps"),
+        new("Slime", Wet, 0, [0.25f, 0.3f, 0.5f, 5, 0],
+            "Yuck. Slime! This material has a slippery surface and isn't easy to run on."),
+        new("Wrapping Paper", Soft), new("Dark Wood"),
+        new("Super Bouncy", Springy, 0, [0.43f, 2, 0, 20, 0], "This material is even more bouncy than the normal bouncy material! " +
+            "Be careful when you jump on this because you might not come back down!"),
+        new("Cloud", Soft, 0, [0.43f, 0.6f, 0, 20, 0],
+            "This material has a bouncy surface. It also glows in the dark! This can be used for really cool sky effects."),
+        new("Soft Destructible", Hard, 0, [0.43f, 0, 1, 20, 25], "This material can easily be destroyed by weapons, explosives " +
+            "and when it's hit by players or vehicles. You can hide treasures for the players with this."),
+        new("Medium Destructible", Hard, 0, [0.43f, 0, 1, 20, 50], "This material can be destroyed by weapons, explosives " +
+            "and when it's hit by players or vehicles. Build a castle with this... And DESTROY it!"),
+        new("Hard Destructible", Hard, 0, [0.43f, 0, 1, 20, 75], "This material can be destroyed by weapons, explosives and when " +
+            "it's hit by players or vehicles. To destroy this takes real work. Use it to create robust yet destructible walls."),
+        new("Cracked Ice", Hard, 0, [0.1f, 0, 1, 0, 25],
+            "Both destructible and very slippery this material is great for building ice castles!"),
+    ];
+
+    public static int Count => all.Length;
+
+    sealed record Material(string Name, int Sound = Hard, int Modifier = 0, float[]? Physics = null, string Description = Plain);
+
+    /// <summary>The record of a whole cube of one material.</summary>
+    public static byte[] Cube(byte material) =>
+        [CubeDataPacker.SetCubesInRow((byte)(CubeCompression.IdentityCorners | CubeCompression.SingleMaterial), 1), material];
+
+    /// <summary>The list as clients read it. They number the materials by their places in it.</summary>
+    public static ParameterTable Describe()
+    {
+        var table = new ParameterTable(all.Length);
+        for (int i = 0; i < all.Length; i++)
+        {
+            table.Add((byte)i, new ParameterTable
+            {
+                { 51, all[i].Name }, { 52, all[i].Description }, { 53, "" }, { 54, all[i].Sound }, { 55, all[i].Modifier },
+                { 57, 0 }, { 58, true }, { 111, all[i].Physics ?? ordinary },
+            });
+        }
+        return table;
+    }
+}

@@ -1,0 +1,70 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>Changes of cube models, and what happens to the terrain during play.</summary>
+sealed class CubeArea(Room room) : Area(room)
+{
+    // A joiner has to go through all of them.
+    const int MostTerrainEvents = 100_000;
+
+    int terrainEvents;
+
+    public override void Register(OperationTable operations)
+    {
+        operations.On(QBOperationCodes.UpdatePrototype, Right.Present, UpdateCubes);
+        operations.Answer(QBOperationCodes.RequestWoUniquePrototype, Right.Build, MakeUnique);
+        operations.On(QBOperationCodes.RuntimeEvent, Right.Present, ChangeTerrain);
+        operations.On(QBOperationCodes.ResetTerrain, Right.Build, (_, _) => ResetTerrain(true));
+    }
+
+    public override void OnRoundStarting() => ResetTerrain(false);
+
+    void UpdateCubes(Player sender, ParameterTable parameters)
+    {
+        int id = parameters.Get<int>(47);
+        byte[] deltas = parameters.Get<byte[]>(49);
+        if (!World.Prototypes.TryGetValue(id, out var prototype) || World.IsTemporary(prototype))
+            throw new Refusal($"No cube model {id}");
+        if (!sender.Has(Right.Build) && !IsFineTerrain(prototype))
+            throw new Refusal("May not build", Refusal.NotAuthorised);
+        if (!CubeDeltas.IsValid(deltas, Materials.Count))
+            throw new Refusal("No cubes");
+        CubeDeltas.Apply(deltas, prototype.Cubes);
+        World.Touch(prototype, deltas);
+        Room.ToOthers(sender, QBEventCodes.UpdatePrototype, new() { { 47, id }, { 49, deltas } });
+    }
+
+    ParameterTable? MakeUnique(Player sender, ParameterTable parameters)
+    {
+        var worldObject = Find(parameters.Get<int>(22));
+        if (worldObject.OwnerActorNr > 0 && worldObject.OwnerActorNr != sender.Actor)
+            throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
+        var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
+        var own = World.MakeUnique(worldObject, shared);
+        Room.Afterwards(() => Room.ToAll(QBEventCodes.WoUniquePrototype, new() { { 22, worldObject.Id }, { 47, own.ID } }));
+        return null;
+    }
+
+    void ChangeTerrain(Player sender, ParameterTable parameters)
+    {
+        byte[] bytes = parameters.Get<byte[]>(245);
+        if (RuntimeEvent.Create(bytes) is not { } change || !change.Data.AsSpan().SequenceEqual(bytes) || terrainEvents >= MostTerrainEvents)
+            throw new Refusal("Nothing that happens to a terrain");
+        World.AddTerrainEvent(bytes);
+        terrainEvents++;
+        Room.ToOthers(sender, QBEventCodes.RuntimeEvent, new() { { 245, bytes } });
+    }
+
+    void ResetTerrain(bool tell)
+    {
+        World.ForgetTerrainEvents();
+        terrainEvents = 0;
+        if (tell)
+            Room.ToAll(QBEventCodes.ResetTerrainEvent);
+    }
+
+    bool IsFineTerrain(QBPrototype prototype) => World.Objects.Any(worldObject =>
+        worldObject.WorldObjectType == WorldObjectType.CubeModelTerrainFineGrained && World.PrototypeOf(worldObject) == prototype);
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// The figures by which players are in the world. Each player owns one for playing, and builders a second one for building;
+/// exactly one of them is the player's active one.
+/// </summary>
+sealed class FigureArea(Room room) : Area(room)
+{
+    readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
+    QBPrototype[]? bodyPrototypes;
+
+    public override void Register(OperationTable operations) => operations.On(QBOperationCodes.SetActiveSpawnRole, Right.Present, Activate);
+
+    public override void OnJoining(Player joiner)
+    {
+        bodyPrototypes ??= StockBody.CreatePrototypes(World);
+        var start = Room.Get<TeamArea>().StartOf(joiner);
+        int play = CreateFigure(joiner, WorldObjectType.PlayModeAvatar, start, out int body);
+        int build = Room.Mode == QBGameMode.Play ? -1 : CreateFigure(joiner, WorldObjectType.BuildModeAvatar, start, out _);
+        joiner.Roles.activeSpawnRole = build < 0 ? play : build;
+        figures.Add(joiner, (play, build, body));
+    }
+
+    public override void AddToSetup(Player joiner, ParameterTable setup)
+    {
+        var (play, build, body) = figures[joiner];
+        var defaults = new Dictionary<string, int> { { "DefaultPlayModeSpawnRole", play } };
+        if (build >= 0)
+            defaults.Add("BuildModeSpawnRole", build);
+        setup.Add(245, JsonText.Of(joiner.Roles));
+        setup.Add(191, body);
+        setup.Add(207, JsonText.Of(new { spawnRolesDefaultTypeWoIDMap = defaults }));
+    }
+
+    public override void AddToUserRecord(Player other, ParameterTable record) => record.Add(245, JsonText.Of(other.Roles));
+
+    /// <summary>Gives those who are there already the figures of a newcomer, after they have heard whose they are.</summary>
+    public void ShowTo(IEnumerable<Player> others, Player newcomer)
+    {
+        Room.ToOthers(newcomer, QBEventCodes.ReplicateSpawnRoleData, new() { { 245, JsonText.Of(newcomer.Roles) }, { 254, newcomer.Actor } });
+        int[] known = [.. bodyPrototypes!.Select(prototype => prototype.ID)];
+        foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
+            Room.SendPart(others, Find(id), newcomer.Actor, known);
+    }
+
+    public override void OnLeaving(Player player)
+    {
+        figures.Remove(player);
+        foreach (int id in player.Roles.spawnRoleAvatarIds)
+            if (World.Find(id) is { } figure)
+                Room.Remove(figure, player);
+    }
+
+    int CreateFigure(Player player, WorldObjectType type, Pose start, out int body)
+    {
+        var figure = World.Create(type, World.Root.Id, start.Position, start.Rotation, owner: player.Actor);
+        World.MakeTemporary(figure);
+        body = StockBody.Create(World, figure.Id, bodyPrototypes!).Id;
+        player.Roles.spawnRoleAvatarIds.Add(figure.Id);
+        return figure.Id;
+    }
+
+    void Activate(Player sender, ParameterTable parameters)
+    {
+        // The client stands still until it hears which figure it is now, so a refusal names the one it was.
+        int id = parameters.Get<int>(191);
+        if (sender.Roles.spawnRoleAvatarIds.Contains(id))
+            sender.Roles.activeSpawnRole = id;
+        var figure = Find(sender.Roles.activeSpawnRole);
+        var pose = figure.WorldObjectType == WorldObjectType.PlayModeAvatar
+            ? Room.Get<TeamArea>().StartOf(sender)
+            : new Pose(figure.Position, figure.Rotation, Vector3.One);
+        var message = new ParameterTable { { 254, sender.Actor }, { 191, figure.Id } };
+        TransformHelper.SetPosition(message, pose.Position);
+        TransformHelper.SetRotation(message, pose.Rotation);
+        Room.ToAll(QBEventCodes.SetActiveSpawnRole, message);
+    }
+}

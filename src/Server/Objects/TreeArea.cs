@@ -1,0 +1,112 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>New objects, copies and groups.</summary>
+sealed class TreeArea(Room room) : Area(room)
+{
+    const int MostObjects = 50_000;
+
+    readonly List<int> untilNextRound = [];
+
+    public override void Register(OperationTable operations)
+    {
+        operations.On(QBOperationCodes.RequestBuiltInItem, Right.Build, CreateBuiltIn);
+        operations.Answer(QBOperationCodes.CloneWorldObjectTree, Right.Build, (sender, parameters) => Clone(sender, parameters, false));
+        operations.Answer(QBOperationCodes.CloneWorldObjectTreeWithPosition, Right.Build, (sender, parameters) => Clone(sender, parameters, true));
+        operations.Answer(QBOperationCodes.TransferWorldObjectsToGroup, Right.Build, MoveToGroup);
+    }
+
+    public override void OnRoundStarting()
+    {
+        foreach (int id in untilNextRound)
+            if (World.Find(id) is { } copy)
+                Room.Remove(copy);
+        untilNextRound.Clear();
+    }
+
+    void CreateBuiltIn(Player sender, ParameterTable parameters)
+    {
+        var group = Find(parameters.Get<int>(23));
+        var position = TransformHelper.GetPosition(parameters);
+        var rotation = TransformHelper.GetRotation(parameters);
+        int owner = parameters.Get<int>(20) == sender.Actor ? sender.Actor : 0;
+        CheckRoom(1);
+        WorldObjectNode created;
+        if (parameters.Get<BuiltInItem>(115) == BuiltInItem.CubeModel)
+        {
+            var wish = parameters.Get<ParameterTable>(245);
+            float scale = wish.Get<float>(1);
+            byte material = wish.Get<byte>(2);
+            if (scale is not (>= 0.05f and <= 16) || material >= Materials.Count)
+                throw new Refusal("No such cube");
+            var cubes = new Dictionary<IntVector, byte[]>();
+            CubeDataPacker.AddCube(new(0, 0, 0), Materials.Cube(material), cubes);
+            created = World.CreateModel(WorldObjectType.CubeModel, group.Id, position, World.CreatePrototype(cubes, scale, sender.Profile.Id), rotation);
+        }
+        else
+        {
+            created = World.Create(WorldObjectType.Group, group.Id, position, rotation);
+        }
+        created.OwnerActorNr = owner;
+        // Unless it is to stay, it goes with the player who owns it.
+        if (owner != 0 && !parameters.Get<bool>(39))
+            World.MakeTemporary(created);
+        Room.SendPart(Room.Players, created, sender.Actor);
+    }
+
+    ParameterTable? Clone(Player sender, ParameterTable parameters, bool withPosition)
+    {
+        var source = Find(parameters.Get<int>(22));
+        if (source == World.Root || World.IsTemporary(source))
+            throw new Refusal($"{source} can't be copied");
+        CheckRoom(World.Tree(source).Count);
+        int owner = parameters.Get<int>(20) == sender.Actor ? sender.Actor : 0;
+        int previewOwner = parameters.Get<bool>(127) ? sender.Profile.Id : 0;
+        bool toRootGroup = parameters.Get<bool>(101);
+        var message = new ParameterTable { { 20, owner }, { 101, toRootGroup }, { 128, previewOwner } };
+        if (withPosition)
+        {
+            TransformHelper.SetPosition(message, TransformHelper.GetPosition(parameters));
+            TransformHelper.SetRotation(message, TransformHelper.GetRotation(parameters));
+        }
+        var clone = World.Clone(source, owner, previewOwner, toRootGroup);
+        if (withPosition)
+        {
+            var copy = Find(clone.FirstObject);
+            (copy.Position, copy.Rotation) = (TransformHelper.GetPosition(message), TransformHelper.GetRotation(message));
+            if (parameters.GetOr(203, false))
+            {
+                World.MakeTemporary(copy);
+                untilNextRound.Add(copy.Id);
+            }
+        }
+        message.Add(72, new[] { source.Id, clone.FirstObject });
+        message.Add(58, clone.FirstLink);
+        message.Add(92, clone.FirstObjectLink);
+        // Before the answer: the asker looks the copy up as soon as it has that.
+        Room.ToAll(withPosition ? QBEventCodes.CloneWorldObjectTreeWithPosition : QBEventCodes.CloneWorldObjectTree, message);
+        return new() { { 22, clone.FirstObject } };
+    }
+
+    ParameterTable? MoveToGroup(Player sender, ParameterTable parameters)
+    {
+        var group = Find(parameters.Get<int>(22 + 1));
+        int[] ids = parameters.Get<int[]>(72);
+        var moved = ids.Select(Find).ToArray();
+        if (moved.Any(worldObject => worldObject == World.Root || World.IsTemporary(worldObject) || World.IsInside(group, worldObject.Id)))
+            throw new Refusal("A group can't hold itself");
+        foreach (var worldObject in moved)
+            World.Move(worldObject, group);
+        Room.ToAll(QBEventCodes.TransferWorldObjectsToGroup, new() { { 22, group.Id }, { 72, ids } });
+        return null;
+    }
+
+    void CheckRoom(int more)
+    {
+        if (World.ObjectCount + more > MostObjects)
+            throw new Refusal("The world is full");
+    }
+}

@@ -1,0 +1,24 @@
+namespace Pavuro.Server;
+
+/// <summary>The experience that each level takes: 100 for the second, and every further one 50 more than the one before.</summary>
+public static class Levels
+{
+    public const int Top = 100;
+
+    public static int XpOf(int level) => level <= 1 ? 0 : 25 * (level - 1) * (level + 2);
+
+    public static int LevelOf(int xp)
+    {
+        int level = 1;
+        while (level < Top && xp >= XpOf(level + 1))
+            level++;
+        return level;
+    }
+
+    /// <summary>The band of a level. The top one never ends.</summary>
+    public static object LimitsOf(int level)
+    {
+        int known = Math.Clamp(level, 1, Top);
+        return new { PrevXP = XpOf(known), NextXP = known == Top ? int.MaxValue : XpOf(known + 1), Level = known };
+    }
+}

@@ -1,0 +1,22 @@
+namespace Pavuro.Server;
+
+/// <summary>The areas of every room. They are asked in this order; what a client needs first stands first.</summary>
+static class Areas
+{
+    public static Area[] Create(Room room) =>
+    [
+        new CatalogueArea(room),
+        new AccountArea(room),
+        new TeamArea(room),
+        new FigureArea(room),
+        new RoundArea(room),
+        new LogicClockArea(room),
+        new ObjectArea(room),
+        new TreeArea(room),
+        new CubeArea(room),
+        new LinkArea(room),
+        new PublishArea(room),
+        // Last, for others learn of a newcomer when it is complete, and know a leaver until everything of it is gone.
+        new PlayerArea(room),
+    ];
+}

@@ -1,0 +1,45 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>Somebody in a room. Who it is comes from the session that was redeemed, never from what the client says.</summary>
+public sealed class Player(HostConnection connection, Session session, Room room, int actor)
+{
+    public HostConnection Connection { get; } = connection;
+
+    public Session Session { get; } = session;
+
+    public ProfileRecord Profile { get; } = session.Profile;
+
+    public Room Room { get; } = room;
+
+    /// <summary>The number by which the room's clients know this player.</summary>
+    public int Actor { get; } = actor;
+
+    public BuildTarget BuildTarget { get; init; }
+
+    public string Region => Session.Language;
+
+    public PlanetOwnership Ownership { get; set; }
+
+    public QBTeam Team { get; set; } = QBTeam.None;
+
+    public SpawnRoles Roles { get; } = new();
+
+    /// <summary>Whether this player has got the world and hears what happens in it.</summary>
+    public bool IsPresent { get; set; }
+
+    public bool Has(Right right) => right switch
+    {
+        Right.Join => true,
+        Right.Present => IsPresent,
+        Right.Build => IsPresent && Room.Mode != QBGameMode.Play && Ownership != PlanetOwnership.None,
+        Right.Own => IsPresent && Room.Mode != QBGameMode.Play && Ownership == PlanetOwnership.Owner,
+        _ => IsPresent && Profile.IsAdmin,
+    };
+
+    public void Send(QBEventCodes code, ParameterTable? parameters = null) => Connection.SendEvent((byte)code, parameters);
+
+    public override string ToString() => $"{Profile.Name} ({Actor})";
+}

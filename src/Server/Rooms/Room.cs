@@ -1,0 +1,235 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// One running world with the players in it. Its rules stand in its areas; the room itself brings players in and out and
+/// carries messages. Everything here happens on the game thread.
+/// </summary>
+public sealed class Room
+{
+    /// <summary>How many bytes of a large package travel in one event.</summary>
+    const int BatchSize = 60_000;
+
+    readonly GameServer server;
+    readonly OperationTable operations = new();
+    readonly Area[] areas;
+    readonly List<Player> players = [];
+    readonly List<Action> afterwards = [];
+    readonly WorldJournal? journal;
+    int lastActor;
+    int lastQuery;
+
+    public Room(GameServer server, WorldRecord record, QBGameMode mode, World world, WorldJournal? journal)
+    {
+        this.server = server;
+        this.journal = journal;
+        Record = record;
+        Mode = mode;
+        World = world;
+        EmptySince = server.Time;
+        areas = Areas.Create(this);
+        operations.On(QBOperationCodes.Syncronize, Right.Join, (joiner, _) => Synchronize(joiner));
+        foreach (var area in areas)
+            area.Register(operations);
+    }
+
+    public WorldRecord Record { get; }
+
+    public QBGameMode Mode { get; }
+
+    public World World { get; }
+
+    public GameServer Server => server;
+
+    /// <summary>Everybody who has joined, those included who are still loading.</summary>
+    public IReadOnlyList<Player> Players => players;
+
+    /// <summary>The clock that all clients share, in ms.</summary>
+    public int Time => server.Time;
+
+    /// <summary>When the last player left, in ms of <see cref="Time"/>.</summary>
+    public int EmptySince { get; private set; }
+
+    /// <summary>Another area of this room.</summary>
+    public T Get<T>() where T : Area => areas.OfType<T>().First();
+
+    public Player Enter(HostConnection connection, Session session, BuildTarget buildTarget)
+    {
+        // A world that belongs to nobody belongs to the first who builds in it.
+        if (Mode == QBGameMode.Edit && Record.Owner == 0)
+        {
+            Record.Owner = session.Profile.Id;
+            server.Worlds.Save(Record);
+        }
+        var player = new Player(connection, session, this, ++lastActor)
+        {
+            BuildTarget = buildTarget,
+            Ownership = Record.OwnershipOf(session.Profile),
+        };
+        players.Add(player);
+        return player;
+    }
+
+    /// <summary>
+    /// Hands a player the world as it is in this moment. All of it goes out in one piece, so the player misses nothing that
+    /// comes later and hears nothing twice.
+    /// </summary>
+    void Synchronize(Player joiner)
+    {
+        if (joiner.IsPresent)
+            throw new Refusal("Has the world already");
+        foreach (var area in areas)
+            area.SendLists(joiner);
+        foreach (var area in areas)
+            area.OnJoining(joiner);
+
+        var setup = new ParameterTable();
+        foreach (var area in areas)
+            area.AddToSetup(joiner, setup);
+        joiner.Send(Mode switch
+        {
+            QBGameMode.Edit => QBEventCodes.SetupUserBuildMode,
+            QBGameMode.CharacterEditor => QBEventCodes.SetupUserAvatarEdit,
+            _ => QBEventCodes.SetupUserPlayMode,
+        }, setup);
+        SendBatches(World.WriteSnapshot(), (batch, more) =>
+            joiner.Send(QBEventCodes.GameSnapshotData, new() { { 245, batch }, { 133, QueryType.GameWorld }, { 100, more } }));
+
+        joiner.IsPresent = true;
+        foreach (var area in areas)
+            area.OnJoined(joiner);
+    }
+
+    public ParameterTable DescribeTo(Player other)
+    {
+        var record = new ParameterTable();
+        foreach (var area in areas)
+            area.AddToUserRecord(other, record);
+        return record;
+    }
+
+    public void Leave(Player player)
+    {
+        if (player.IsPresent)
+            foreach (var area in areas)
+                area.OnLeaving(player);
+        players.Remove(player);
+        player.IsPresent = false;
+        EmptySince = Time;
+    }
+
+    public void Handle(Player sender, byte code, ParameterTable parameters)
+    {
+        var operation = operations.Find(code);
+        short returnCode = 0;
+        ParameterTable? answer = null;
+        try
+        {
+            if (operation == null)
+                throw new Refusal("Nothing here handles it");
+            if (!sender.Has(operation.Right))
+                throw new Refusal($"Needs the right to {operation.Right}", Refusal.NotAuthorised);
+            answer = operation.Handle(sender, parameters);
+        }
+        catch (Refusal refusal)
+        {
+            returnCode = refusal.ReturnCode;
+            server.Log($"{sender}: {(QBOperationCodes)code} refused. {refusal.Message}");
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            // What a client sends may be wrong in ways that show only on the way.
+            returnCode = Refusal.Failed;
+            server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
+        }
+        if (operation?.IsAnswered ?? Answered.Contains((QBOperationCodes)code))
+            sender.Connection.SendResponse(code, returnCode, answer ?? (returnCode == 0 ? null : parameters));
+        foreach (var action in afterwards)
+            action();
+        afterwards.Clear();
+    }
+
+    /// <summary>Does something as soon as the operation at hand has been answered.</summary>
+    public void Afterwards(Action action) => afterwards.Add(action);
+
+    public void Update()
+    {
+        foreach (var area in areas)
+            area.Update();
+    }
+
+    public void StartRound()
+    {
+        foreach (var area in areas)
+            area.OnRoundStarting();
+    }
+
+    /// <summary>Writes down what has changed since the last time.</summary>
+    public void Save() => journal?.Flush();
+
+    public void ToAll(QBEventCodes code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable) =>
+        ToOthers(null, code, parameters, delivery);
+
+    /// <summary>To everybody present but one.</summary>
+    public void ToOthers(Player? one, QBEventCodes code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable)
+    {
+        if (players.Count == 0)
+            return;
+        var message = server.Writer.Event((byte)code, parameters);
+        foreach (var player in players)
+            if (player.IsPresent && player != one)
+                player.Connection.Send(message, delivery);
+    }
+
+    /// <summary>Shows objects to players who don't have them yet. The client of <paramref name="instigator"/> selects them.</summary>
+    public void SendPart(IEnumerable<Player> receivers, WorldObjectNode root, int instigator, ICollection<int>? knownPrototypes = null)
+    {
+        var present = receivers.Where(player => player.IsPresent).ToArray();
+        if (present.Length > 0)
+            SendQuery(present, QueryType.AddToGameWorld, instigator, World.WritePart(root, true, knownPrototypes));
+    }
+
+    /// <summary>Sends the result of a query, in as many events as it takes.</summary>
+    public void SendQuery(IReadOnlyCollection<Player> receivers, QueryType type, int instigator, byte[] data)
+    {
+        // Clients never forget a number, so none may come twice.
+        int query = ++lastQuery;
+        SendBatches(data, (batch, more) =>
+        {
+            foreach (var player in receivers)
+            {
+                player.Send(QBEventCodes.PendingByteDataBatch,
+                    new() { { 245, batch }, { 254, instigator }, { 133, type }, { 99, query }, { 100, more } });
+            }
+        });
+    }
+
+    /// <summary>Removes an object with all that is in it, and the cube models that only it showed.</summary>
+    public void Remove(WorldObjectNode root, Player? knows = null)
+    {
+        foreach (var worldObject in World.Tree(root))
+        {
+            foreach (var area in areas)
+                area.OnRemoving(worldObject);
+        }
+        var unused = World.Remove(root);
+        ToOthers(knows, QBEventCodes.UnregisterWorldObject, new() { { 22, root.Id } });
+        // The one who asked removes the object only on the answer, and its cubes must not be gone before it.
+        foreach (var prototype in unused)
+            Afterwards(() => ToAll(QBEventCodes.UnregisterPrototype, new() { { 47, prototype.ID } }));
+    }
+
+    static void SendBatches(byte[] data, Action<byte[], bool> send)
+    {
+        int start = 0;
+        do
+        {
+            int size = Math.Min(BatchSize, data.Length - start);
+            send(data.AsSpan(start, size).ToArray(), start + size < data.Length);
+            start += size;
+        }
+        while (start < data.Length);
+    }
+}

@@ -1,0 +1,25 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>The state of the round. Without one running, nothing in the world can be set off.</summary>
+sealed class RoundArea(Room room) : Area(room)
+{
+    // A world without a clock of its own plays on.
+    const int Endless = 24 * 60 * 60 * 1000;
+
+    static readonly byte[] noStatistics = [0, 0, 0, 0];
+
+    readonly int startedAt = room.Time;
+
+    public override void AddToSetup(Player joiner, ParameterTable setup)
+    {
+        if (Room.Mode == QBGameMode.CharacterEditor)
+            return;
+        setup.Add(65, (int)QBGameStateType.Round);
+        setup.Add(67, startedAt);
+        setup.Add(66, Endless);
+        setup.Add(158, noStatistics);
+    }
+}

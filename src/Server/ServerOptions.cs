@@ -1,0 +1,33 @@
+using System.Net;
+
+namespace Pavuro.Server;
+
+public sealed class ServerOptions
+{
+    /// <summary>Where accounts and worlds are kept.</summary>
+    public string DataFolder { get; set; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Pavuro", "server");
+
+    /// <summary>Who can reach the server: this machine alone, unless told otherwise.</summary>
+    public IPAddress Address { get; set; } = IPAddress.Loopback;
+
+    /// <summary>The name under which clients reach it. Left out, it is the address.</summary>
+    public string? PublicHost { get; set; }
+
+    /// <summary>0 takes a free port.</summary>
+    public int GamePort { get; set; }
+
+    /// <inheritdoc cref="GamePort"/>
+    public int WebPort { get; set; }
+
+    /// <summary>The folder with the files that clients load while they play; none are served without it.</summary>
+    public string? StreamedFiles { get; set; }
+
+    /// <summary>Makes the sample world at the first start.</summary>
+    public IWorldSource SampleWorld { get; set; } = new SmallIsland();
+
+    /// <summary>How long a client may take from fetching its session data to the join.</summary>
+    public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);
+
+    public Action<string> Log { get; set; } = _ => { };
+}

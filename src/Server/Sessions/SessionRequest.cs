@@ -1,0 +1,17 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>Who wants to play where, and how.</summary>
+public sealed record SessionRequest
+{
+    /// <summary>The name of the account, opened when there is none yet. Null plays as a guest.</summary>
+    public string? Player { get; init; }
+
+    /// <summary>A world's number or name; the sample world when left out.</summary>
+    public string? World { get; init; }
+
+    public QBGameMode Mode { get; init; } = QBGameMode.Play;
+
+    public string Language { get; init; } = "en_US";
+}

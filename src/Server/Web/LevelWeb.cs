@@ -1,0 +1,30 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Pavuro.Server;
+
+/// <summary>Levels and the experience that each of them takes.</summary>
+sealed class LevelWeb : IWebArea
+{
+    public void Map(IEndpointRouteBuilder routes, GameServer server)
+    {
+        var levels = routes.MapGroup("/api/xp_level");
+        levels.MapGet("/level/", async (int profile_id) => Results.Json((await Find(server, profile_id)).Level));
+        levels.MapGet("/xp_limits_data/", (int level) => Results.Json(Levels.LimitsOf(level), JsonText.Options));
+        levels.MapGet("/init_data/", async (int profile_id) =>
+        {
+            var profile = await Find(server, profile_id);
+            return Results.Json(new
+            {
+                BadgeUrlData = Array.Empty<object>(),
+                profile.Level,
+                XP = profile.Xp,
+                XPLevelLimits = Levels.LimitsOf(profile.Level),
+            }, JsonText.Options);
+        });
+    }
+
+    static Task<ProfileRecord> Find(GameServer server, int id) =>
+        server.Ask(() => server.Profiles.Find(id) ?? ProfileStore.Guest(0));
+}

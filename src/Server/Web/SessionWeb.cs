@@ -1,0 +1,40 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Pavuro.Server;
+
+/// <summary>Session data, its renewal, the signs of life and the leave notice.</summary>
+sealed class SessionWeb : IWebArea
+{
+    public void Map(IEndpointRouteBuilder routes, GameServer server)
+    {
+        routes.MapGet("/session/{key}", (string key) =>
+        {
+            if (server.Sessions.Find(key) is not { } session)
+                return Results.NotFound();
+            server.Sessions.RenewToken(session);
+            return Results.Json(Describe(session, server), JsonText.Options);
+        });
+        routes.MapGet("/ping/{key}", (string key) => server.Sessions.Find(key) == null ? Results.NotFound() : Results.Ok());
+        routes.MapGet("/leave/{key}", (string key) => Results.Ok());
+        // A published world needs nothing more here: the game connection has stored it already.
+        routes.MapPost("/published", () => Results.Ok());
+    }
+
+    static object Describe(Session session, GameServer server) => new
+    {
+        serverIP = server.GameAddress,
+        profileID = session.Profile.Id,
+        planetID = session.WorldId,
+        gameMode = (int)session.Mode,
+        language = session.Language,
+        embedded = false,
+        token = session.Token,
+        pingURL = server.WebAddress + "ping/" + session.Key,
+        disconnectURL = server.WebAddress + "leave/" + session.Key,
+        gamePublishedURL = server.WebAddress + "published",
+        reauthURL = server.WebAddress + "session/" + session.Key,
+        region = "local",
+    };
+}

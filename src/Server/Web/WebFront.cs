@@ -1,0 +1,55 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.FileProviders;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+
+namespace Pavuro.Server;
+
+/// <summary>The server's HTTP side: each area's services, and the streamed files under "files/".</summary>
+sealed class WebFront : IDisposable
+{
+    static readonly IWebArea[] areas = [new SessionWeb(), new LevelWeb()];
+
+    readonly WebApplication application;
+
+    public WebFront(GameServer server, ServerOptions options)
+    {
+        var builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(options.Address, options.WebPort);
+            kestrel.Limits.MaxRequestBodySize = 100_000;
+            kestrel.Limits.MaxConcurrentConnections = 2000;
+        });
+        application = builder.Build();
+        if (options.StreamedFiles != null)
+        {
+            application.UseStaticFiles(new StaticFileOptions
+            {
+                FileProvider = new PhysicalFileProvider(Path.GetFullPath(options.StreamedFiles)),
+                RequestPath = "/files",
+                ServeUnknownFileTypes = true,
+            });
+        }
+        foreach (var area in areas)
+            area.Map(application, server);
+        application.Start();
+        string address = application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+        Port = new Uri(address).Port;
+    }
+
+    public int Port { get; }
+
+    public void Dispose()
+    {
+        // Clients may keep their connections open for ever.
+        using (var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1)))
+            application.StopAsync(patience.Token).GetAwaiter().GetResult();
+        ((IDisposable)application).Dispose();
+    }
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>Where something stands in the world, through all the groups around it.</summary>
+public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
+{
+    public static readonly Pose Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
+
+    public static Pose Of(QBWorldObject worldObject, World world)
+    {
+        var pose = new Pose(worldObject.Position, worldObject.Rotation, worldObject.Scale);
+        for (var group = world.Find(worldObject.GroupId); group != null; group = world.Find(group.GroupId))
+        {
+            pose = new(group.Position + Vector3.Transform(pose.Position * group.Scale, group.Rotation),
+                Quaternion.Normalize(group.Rotation * pose.Rotation), pose.Scale * group.Scale);
+        }
+        return pose;
+    }
+
+    /// <summary>The same place as seen from inside a group.</summary>
+    public Pose Inside(Pose group)
+    {
+        var back = Quaternion.Inverse(group.Rotation);
+        return new(Vector3.Transform(Position - group.Position, back) / group.Scale, Quaternion.Normalize(back * Rotation), Scale / group.Scale);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>A round island with a beach, a few trees and a place to start for two teams.</summary>
+public sealed class SmallIsland : IWorldSource
+{
+    // One cube of the coarse terrain is as large as 4 x 4 x 4 of the fine one that lies over it.
+    const float TerrainScale = 4;
+    static readonly Vector3 fineTerrainPosition = new(-1.5f);
+
+    const int Radius = 18;
+    const byte Grass = 11, Earth = 8, Sand = 3, Stone = 32, Trunk = 53, Leaves = 10;
+
+    public string Name => "sample";
+
+    public void Build(World world)
+    {
+        var cubes = new Dictionary<IntVector, byte[]>();
+        for (int x = -Radius; x <= Radius; x++)
+            for (int z = -Radius; z <= Radius; z++)
+                BuildColumn(cubes, x, z);
+        foreach (var (x, z) in new[] { (-9, 4), (7, 8), (10, -6), (-5, -10), (2, 12) })
+            BuildTree(cubes, x, Height(x, z), z);
+
+        world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, Vector3.Zero, world.CreatePrototype(cubes, TerrainScale));
+        world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, world.Root.Id, fineTerrainPosition, world.CreatePrototype([], 1));
+        world.Create(WorldObjectType.SpawnPointBlue, world.Root.Id, Above(-3, 0));
+        world.Create(WorldObjectType.SpawnPointRed, world.Root.Id, Above(3, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
+    }
+
+    static void BuildColumn(Dictionary<IntVector, byte[]> cubes, int x, int z)
+    {
+        int top = Height(x, z);
+        if (top < -3)
+            return;
+        for (int y = -4; y <= top; y++)
+            Put(cubes, x, y, z, y < top - 2 ? Stone : y < top ? Earth : top < 0 ? Sand : Grass);
+    }
+
+    static void BuildTree(Dictionary<IntVector, byte[]> cubes, int x, int ground, int z)
+    {
+        for (int y = 1; y <= 3; y++)
+            Put(cubes, x, ground + y, z, Trunk);
+        for (int dx = -1; dx <= 1; dx++)
+            for (int dy = 3; dy <= 5; dy++)
+                for (int dz = -1; dz <= 1; dz++)
+                    if (dx * dx + dz * dz + (dy - 4) * (dy - 4) <= 2 && (dx != 0 || dz != 0 || dy > 3))
+                        Put(cubes, x + dx, ground + dy, z + dz, Leaves);
+    }
+
+    // Flat in the middle, gentle waves around it, and down into the sea.
+    static int Height(int x, int z)
+    {
+        float distance = MathF.Sqrt(x * x + z * z);
+        float waves = distance < 5 ? 0 : 1.2f * MathF.Sin(x * 0.45f) * MathF.Cos(z * 0.38f);
+        return (int)MathF.Floor(1.5f + waves - MathF.Max(0, distance - Radius * 0.7f) * 0.9f);
+    }
+
+    static Vector3 Above(int x, int z) => new(x * TerrainScale, (Height(x, z) + 0.5f) * TerrainScale + 0.1f, z * TerrainScale);
+
+    static void Put(Dictionary<IntVector, byte[]> cubes, int x, int y, int z, byte material) =>
+        CubeDataPacker.AddCube(new(x, y, z), Materials.Cube(material), cubes);
+}

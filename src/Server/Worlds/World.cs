@@ -1,0 +1,396 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// The contents of one world: a tree of objects under one root group, the cube models that they show, the links between
+/// them, and what has happened to the terrain. Numbers count up and are never given twice.
+/// </summary>
+public sealed class World : IWorldObjectManager
+{
+    const string PrototypeKey = "protoTypeID";
+
+    readonly PavuroDataPackage package;
+    readonly BytePacker terrainEvents = new();
+    readonly HashSet<int> temporary = [];
+    readonly HashSet<QBPrototype> temporaryPrototypes = [];
+    int terrainEventCount;
+    int lastObject;
+    int lastPrototype;
+    int lastLink;
+    int lastObjectLink;
+
+    /// <summary>A world with an empty root group.</summary>
+    public World()
+    {
+        package = new PavuroDataPackage();
+        Root = Create(WorldObjectType.Group, -1, Vector3.Zero);
+        package.RootIdWo = Root.Id;
+    }
+
+    /// <summary>A world over a whole package, whose first object is the root group.</summary>
+    public World(PavuroDataPackage contents)
+    {
+        package = contents;
+        Root = (WorldObjectNode)contents.WorldObjects[contents.RootIdWo];
+        lastObject = Largest(contents.WorldObjects.Keys);
+        lastPrototype = Largest(contents.Prototypes.Keys);
+        lastLink = Largest(contents.Links.Keys);
+        lastObjectLink = Largest(contents.ObjectLinks.Keys);
+        foreach (var worldObject in Objects)
+        {
+            SetRuntimeDefaults(worldObject);
+            CountInstance(worldObject, 1);
+        }
+        foreach (var link in contents.Links.Values)
+            Connect(link);
+        foreach (var link in contents.ObjectLinks.Values)
+            Connect(link);
+    }
+
+    /// <summary>Hears of everything that a stored world has to write down.</summary>
+    public IWorldJournal? Journal { get; set; }
+
+    public WorldObjectNode Root { get; }
+
+    public IEnumerable<WorldObjectNode> Objects => package.WorldObjects.Values.Cast<WorldObjectNode>();
+
+    public IReadOnlyDictionary<int, QBPrototype> Prototypes => package.Prototypes;
+
+    public IReadOnlyDictionary<int, Link> Links => package.Links;
+
+    public IReadOnlyDictionary<int, ObjectLink> ObjectLinks => package.ObjectLinks;
+
+    public int ObjectCount => package.WorldObjects.Count;
+
+    public WorldObjectNode? Find(int id) => (WorldObjectNode?)package.WorldObjects.GetValueOrDefault(id);
+
+    QBWorldObject IWorldObjectManager.GetWorldObject(int id) => package.WorldObjects[id];
+
+    bool IWorldObjectManager.TryGetWorldObject(int id, [MaybeNullWhen(false)] out QBWorldObject worldObject) =>
+        package.WorldObjects.TryGetValue(id, out worldObject);
+
+    /// <summary>Adds an object to a group (-1 for the root only). Its runtime values are those that its kind starts with.</summary>
+    public WorldObjectNode Create(WorldObjectType type, int group, Vector3 position, Quaternion? rotation = null, float scale = 1,
+        DataDictionary? data = null, int owner = 0)
+    {
+        var worldObject = new WorldObjectNode
+        {
+            Id = ++lastObject,
+            GroupId = group,
+            WorldObjectType = type,
+            Position = position,
+            Rotation = rotation ?? Quaternion.Identity,
+            Scale = new Vector3(scale),
+            Data = data ?? [],
+            OwnerActorNr = owner,
+        };
+        SetRuntimeDefaults(worldObject);
+        Insert(worldObject);
+        return worldObject;
+    }
+
+    /// <summary>Adds an object that shows a cube model.</summary>
+    public WorldObjectNode CreateModel(WorldObjectType type, int group, Vector3 position, QBPrototype prototype, Quaternion? rotation = null) =>
+        Create(type, group, position, rotation, prototype.Scale, new DataDictionary { { PrototypeKey, prototype.ID } });
+
+    /// <summary>An object that belongs to the running game, with everything in it: it is never stored.</summary>
+    public void MakeTemporary(WorldObjectNode root) => temporary.Add(root.Id);
+
+    public bool IsTemporary(QBWorldObject worldObject)
+    {
+        for (QBWorldObject? at = worldObject; at != null; at = Find(at.GroupId))
+            if (temporary.Contains(at.Id))
+                return true;
+        return false;
+    }
+
+    /// <summary>Adds a cube model that objects can show. A temporary one belongs to the running game and is never stored.</summary>
+    public QBPrototype CreatePrototype(Dictionary<IntVector, byte[]> cubes, float scale, int author = 0, bool isTemporary = false)
+    {
+        var prototype = new QBPrototype
+        {
+            ID = ++lastPrototype,
+            Scale = scale,
+            InsertedInWorldByProfileID = author,
+            Data = new() { [QBPrototype.CubesKey] = cubes },
+        };
+        package.Prototypes.Add(prototype.ID, prototype);
+        if (isTemporary)
+            temporaryPrototypes.Add(prototype);
+        else
+            Journal?.Changed(prototype);
+        return prototype;
+    }
+
+    public bool IsTemporary(QBPrototype prototype) => temporaryPrototypes.Contains(prototype);
+
+    public QBPrototype? PrototypeOf(QBWorldObject worldObject) =>
+        worldObject.Data != null && worldObject.Data.TryGetValue(PrototypeKey, out object? id) && id is int number
+            ? package.Prototypes.GetValueOrDefault(number) : null;
+
+    /// <summary>Gives an object a cube model of its own, equal to the one that it shows.</summary>
+    public QBPrototype MakeUnique(WorldObjectNode worldObject, QBPrototype shared)
+    {
+        var own = CreatePrototype(shared.DeepCopy().Cubes, shared.Scale, shared.InsertedInWorldByProfileID);
+        shared.InstanceCounter--;
+        own.InstanceCounter++;
+        worldObject.Data![PrototypeKey] = own.ID;
+        Journal?.Changed(worldObject);
+        return own;
+    }
+
+    public void RemovePrototype(QBPrototype prototype)
+    {
+        package.Prototypes.Remove(prototype.ID);
+        Journal?.Removed(prototype);
+    }
+
+    /// <summary>Removes an object with everything in it and every link that touches it; hands back the models that nobody shows now.</summary>
+    public List<QBPrototype> Remove(WorldObjectNode root)
+    {
+        var unused = new List<QBPrototype>();
+        foreach (var worldObject in Tree(root))
+        {
+            foreach (var link in worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).ToArray())
+                Remove(link);
+            foreach (var link in worldObject.ObjectLinkRefs.ToArray())
+                Remove(link);
+            if (PrototypeOf(worldObject) is { } prototype)
+            {
+                prototype.InstanceCounter--;
+                if (prototype.InstanceCounter == 0)
+                    unused.Add(prototype);
+            }
+            package.WorldObjects.Remove(worldObject.Id);
+            temporary.Remove(worldObject.Id);
+            Journal?.Removed(worldObject);
+        }
+        Find(root.GroupId)?.Members.Remove(root);
+        foreach (var prototype in unused)
+            RemovePrototype(prototype);
+        return unused;
+    }
+
+    /// <summary>Puts an object into another group; it keeps its place in the world.</summary>
+    public void Move(WorldObjectNode worldObject, WorldObjectNode group)
+    {
+        var pose = Pose.Of(worldObject, this);
+        Find(worldObject.GroupId)?.Members.Remove(worldObject);
+        worldObject.GroupId = group.Id;
+        group.Members.Add(worldObject);
+        var local = pose.Inside(Pose.Of(group, this));
+        (worldObject.Position, worldObject.Rotation, worldObject.Scale) = (local.Position, local.Rotation, local.Scale);
+        Journal?.Changed(worldObject);
+    }
+
+    /// <summary>Says that something about the object itself was changed from outside.</summary>
+    public void Touch(QBWorldObject worldObject) => Journal?.Changed(worldObject);
+
+    /// <summary>Says which cubes of a model were changed from outside.</summary>
+    public void Touch(QBPrototype prototype, byte[] deltas) => Journal?.Changed(prototype, deltas);
+
+    public bool IsInside(QBWorldObject worldObject, int group)
+    {
+        for (QBWorldObject? at = worldObject; at != null; at = Find(at.GroupId))
+            if (at.Id == group)
+                return true;
+        return false;
+    }
+
+    /// <summary>An object and everything in it, each group before its members.</summary>
+    public List<WorldObjectNode> Tree(WorldObjectNode root)
+    {
+        var tree = new List<WorldObjectNode>();
+        root.TraverseRecursiveTail(worldObject => tree.Add((WorldObjectNode)worldObject), package.WorldObjects);
+        return tree;
+    }
+
+    public Link AddLink(int output, int input)
+    {
+        var link = new Link(++lastLink, output, input, false);
+        package.Links.Add(link.Id, link);
+        Connect(link);
+        Journal?.Changed(link);
+        return link;
+    }
+
+    public void Remove(Link link)
+    {
+        if (!package.Links.Remove(link.Id))
+            return;
+        Find(link.OutputWOID)?.RemoveOutputLink(link);
+        Find(link.InputWOID)?.RemoveInputLink(link);
+        Journal?.Removed(link);
+    }
+
+    public ObjectLink AddObjectLink(int connector, int target)
+    {
+        var link = new ObjectLink(++lastObjectLink, connector, target, true);
+        package.ObjectLinks.Add(link.Id, link);
+        Connect(link);
+        Journal?.Changed(link);
+        return link;
+    }
+
+    public void Remove(ObjectLink link)
+    {
+        if (!package.ObjectLinks.Remove(link.Id))
+            return;
+        Find(link.ObjectConnectorWOID)?.RemoveObjectLink(link);
+        Find(link.ObjectWOID)?.RemoveObjectLink(link);
+        Journal?.Removed(link);
+    }
+
+    /// <summary>
+    /// Copies a tree into the group of its root, or into the world's root group. The clients do the same by themselves and
+    /// count as this does: objects from the group to its members and those by their numbers, then links in the order found.
+    /// </summary>
+    public CloneResult Clone(WorldObjectNode source, int owner, int previewOwner, bool toRootGroup)
+    {
+        var result = new CloneResult(lastObject + 1, lastLink + 1, lastObjectLink + 1);
+        var copies = new Dictionary<int, int>();
+        var links = new List<int>();
+        var objectLinks = new List<int>();
+        var root = CloneTree(source, source.GroupId, owner, copies, links, objectLinks);
+        foreach (var copy in Tree(root))
+            Blueprints.Renumber(copy.Data!, copies);
+        if (previewOwner != 0)
+            root.PreviewOwnerProfileId = previewOwner;
+        if (toRootGroup && root.GroupId != Root.Id)
+            Move(root, Root);
+        foreach (int id in links)
+            if (copies.TryGetValue(package.Links[id].OutputWOID, out int output) && copies.TryGetValue(package.Links[id].InputWOID, out int input))
+                AddLink(output, input).IsSet = package.Links[id].IsSet;
+        foreach (int id in objectLinks)
+            if (copies.TryGetValue(package.ObjectLinks[id].ObjectConnectorWOID, out int connector) && copies.TryGetValue(package.ObjectLinks[id].ObjectWOID, out int target))
+                AddObjectLink(connector, target).IsSet = package.ObjectLinks[id].IsSet;
+        return result;
+    }
+
+    /// <summary>Adds the contents of a package under new numbers and hands back its root.</summary>
+    public WorldObjectNode Add(PavuroDataPackage contents, WorldObjectNode group, int owner = 0)
+    {
+        var prototypes = contents.Prototypes.Values.ToDictionary(
+            prototype => prototype.ID, prototype => CreatePrototype(prototype.Cubes, prototype.Scale, prototype.InsertedInWorldByProfileID).ID);
+        var numbers = new Dictionary<int, int>();
+        var added = new List<WorldObjectNode>();
+        contents.WorldObjects[contents.RootIdWo].TraverseRecursiveTail(original =>
+        {
+            var copy = new WorldObjectNode(original.DeepCopyWorldObjectDataParameters()) { Id = ++lastObject };
+            copy.GroupId = added.Count == 0 ? group.Id : numbers[original.GroupId];
+            copy.OwnerActorNr = owner;
+            if (copy.Data!.TryGetValue(PrototypeKey, out object? id) && id is int number)
+                copy.Data[PrototypeKey] = prototypes[number];
+            numbers.Add(original.Id, copy.Id);
+            SetRuntimeDefaults(copy);
+            Insert(copy);
+            added.Add(copy);
+        }, contents.WorldObjects);
+        foreach (var copy in added)
+            Blueprints.Renumber(copy.Data!, numbers);
+        foreach (var link in contents.Links.Values)
+            AddLink(numbers[link.OutputWOID], numbers[link.InputWOID]);
+        foreach (var link in contents.ObjectLinks.Values)
+            AddObjectLink(numbers[link.ObjectConnectorWOID], numbers[link.ObjectWOID]);
+        return added[0];
+    }
+
+    public void AddTerrainEvent(byte[] terrainEvent)
+    {
+        terrainEvents.Write(terrainEvent);
+        terrainEventCount++;
+    }
+
+    public void ForgetTerrainEvents()
+    {
+        terrainEvents.Clear();
+        terrainEventCount = 0;
+    }
+
+    /// <summary>Everything, as a joining client builds it: the package and then what has happened to the terrain.</summary>
+    public byte[] WriteSnapshot()
+    {
+        var stream = BytePackerFunctionsVersion11.GetBytePackerFromPavuroDataPackage(package, true);
+        stream.Write(terrainEventCount);
+        stream.Write(terrainEvents.ToArray());
+        return stream.ToArray();
+    }
+
+    /// <summary>
+    /// An object with everything in it, as a package. With <paramref name="running"/> it carries owners and runtime values,
+    /// and leaves out the models that the others hold already.
+    /// </summary>
+    public byte[] WritePart(WorldObjectNode root, bool running, ICollection<int>? knownPrototypes = null)
+    {
+        var part = new PavuroDataPackage { RootIdWo = root.Id };
+        foreach (var worldObject in Tree(root))
+        {
+            part.WorldObjects.Add(worldObject.Id, worldObject);
+            if (PrototypeOf(worldObject) is { } prototype && knownPrototypes?.Contains(prototype.ID) != true)
+                part.Prototypes.TryAdd(prototype.ID, prototype);
+        }
+        foreach (var worldObject in part.WorldObjects.Values)
+        {
+            foreach (var link in worldObject.OutputLinkRefs)
+                if (part.WorldObjects.ContainsKey(link.InputWOID))
+                    part.Links.TryAdd(link.Id, link);
+            foreach (var link in worldObject.ObjectLinkRefs)
+                if (part.WorldObjects.ContainsKey(link.ObjectConnectorWOID) && part.WorldObjects.ContainsKey(link.ObjectWOID))
+                    part.ObjectLinks.TryAdd(link.Id, link);
+        }
+        return BytePackerFunctionsVersion11.GetBytePackerFromPavuroDataPackage(part, running).ToArray();
+    }
+
+    WorldObjectNode CloneTree(WorldObjectNode source, int group, int owner, Dictionary<int, int> copies, List<int> links, List<int> objectLinks)
+    {
+        var copy = new WorldObjectNode(source.DeepCopyWorldObjectDataParameters()) { Id = ++lastObject, GroupId = group };
+        // The figure that shows a role belongs to nobody, and so do its copies.
+        copy.OwnerActorNr = owner == 0 && source.OwnerActorNr == -1 ? -1 : owner;
+        copies.Add(source.Id, copy.Id);
+        Insert(copy);
+        source.GetLinksForClone(links);
+        source.GetObjectLinksForClone(objectLinks);
+        foreach (var member in source.Members.OrderBy(member => member.Id).ToArray())
+            CloneTree(member, copy.Id, owner, copies, links, objectLinks);
+        return copy;
+    }
+
+    void Insert(WorldObjectNode worldObject)
+    {
+        package.WorldObjects.Add(worldObject.Id, worldObject);
+        Find(worldObject.GroupId)?.Members.Add(worldObject);
+        CountInstance(worldObject, 1);
+        Journal?.Changed(worldObject);
+    }
+
+    void CountInstance(QBWorldObject worldObject, int change)
+    {
+        if (PrototypeOf(worldObject) is { } prototype)
+            prototype.InstanceCounter += change;
+    }
+
+    void Connect(Link link)
+    {
+        Find(link.OutputWOID)?.AddOutputLink(link);
+        Find(link.InputWOID)?.AddInputLink(link);
+    }
+
+    void Connect(ObjectLink link)
+    {
+        Find(link.ObjectConnectorWOID)?.AddObjectLink(link);
+        Find(link.ObjectWOID)?.AddObjectLink(link);
+    }
+
+    static void SetRuntimeDefaults(QBWorldObject worldObject)
+    {
+        worldObject.RunTimeData = RuntimeVariablesRepository.GetRuntimeVariables(worldObject.WorldObjectType);
+        // Its clients can't be hit without it.
+        if (worldObject.WorldObjectType == WorldObjectType.SentryGun)
+            worldObject.RunTimeData.TryAdd("deathTime", 0);
+    }
+
+    static int Largest(IEnumerable<int> numbers) => numbers.DefaultIfEmpty().Max();
+}

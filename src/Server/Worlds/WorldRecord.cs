@@ -1,0 +1,26 @@
+namespace Pavuro.Server;
+
+/// <summary>What is known of a world besides its contents. Stored as JSON under these names.</summary>
+public sealed class WorldRecord
+{
+    public int Id { get; set; }
+
+    public string Name { get; set; } = "";
+
+    /// <summary>The profile that may do everything here; 0 for none.</summary>
+    public int Owner { get; set; }
+
+    /// <summary>Whether everybody with an account may build here.</summary>
+    public bool OpenToBuilders { get; set; }
+
+    /// <summary>Profiles that the owner has sent away from building.</summary>
+    public HashSet<int> Barred { get; set; } = [];
+
+    public bool IsPublished { get; set; }
+
+    public PlanetOwnership OwnershipOf(ProfileRecord profile) =>
+        profile.IsGuest || Barred.Contains(profile.Id) ? PlanetOwnership.None
+        : profile.Id == Owner ? PlanetOwnership.Owner
+        : OpenToBuilders ? PlanetOwnership.Editor
+        : PlanetOwnership.None;
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using System.Text.Json;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server.Tests;
+
+public class JoinTest
+{
+    [Fact]
+    public void TwoPlayersInOneWorldSeeEachOther()
+    {
+        using var server = new TestServer();
+        using var first = SimulatedClient.Join(server.Server);
+        using var second = SimulatedClient.Join(server.Server, "Ann");
+
+        // The one who came later has the other in its list and in its world.
+        var users = (OrderedDictionary<int, object>)second.Setup![13]!;
+        Assert.Equal([first.Actor], users.Keys);
+        Assert.Equal(first.Actor, second.World.WorldObjects[first.Figure].OwnerActorNr);
+
+        // The one who was there is told of the newcomer first, then of its roles, its figure, and that it is ready.
+        first.Await(QBEventCodes.SetActorReady, ready => ready.Get<int>(254) == second.Actor);
+        byte[] news = [.. first.Events.Select(data => data.Code).SkipWhile(code => code != (byte)QBEventCodes.Join)
+            .Where(code => code != (byte)QBEventCodes.LogicFrame)];
+        Assert.Equal([QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady],
+            news.Select(code => (QBEventCodes)code));
+        Assert.Contains("Ann", first.Heard(QBEventCodes.Join).Single().Get<string>(224));
+        var figure = first.World.WorldObjects[second.Figure];
+        Assert.Equal((WorldObjectType.PlayModeAvatar, second.Actor), (figure.WorldObjectType, figure.OwnerActorNr));
+        Assert.Equal(10, first.World.WorldObjects.Values.Count(part => part == figure || IsPartOf(part, figure.Id, first)));
+
+        second.ReportPose(new Vector3(1, 2, 3));
+        second.Peer.Service();
+        var pose = first.Await(QBEventCodes.UpdateWorldObject);
+        Assert.Equal((second.Figure, new Vector3(1, 2, 3)), (pose.Get<int>(22), TransformHelper.GetPosition(pose)));
+
+        second.Peer.Disconnect();
+        first.Await(QBEventCodes.UnregisterWorldObject, gone => gone.Get<int>(22) == second.Figure);
+        first.Await(QBEventCodes.Leave, gone => gone.Get<int>(254) == second.Actor);
+        Assert.Empty(second.Heard(QBEventCodes.Join));
+    }
+
+    [Fact]
+    public void ALateJoinerCountsTheSameLogicSteps()
+    {
+        using var server = new TestServer();
+        using var first = SimulatedClient.Join(server.Server);
+        var late = new List<SimulatedClient>();
+        for (int i = 0; i < 5; i++)
+        {
+            first.Until(() => first.LogicTarget >= (i + 1) * 700);
+            late.Add(SimulatedClient.Join(server.Server));
+        }
+        int steps = late.Max(client => client.LogicTarget) + 1000;
+        foreach (var client in late.Append(first))
+            client.Until(() => client.LogicTarget >= steps);
+        first.Until(() => first.LogicTarget >= steps + 1000);
+        foreach (var client in late)
+        {
+            client.Until(() => client.LogicTarget >= steps + 1000, 0.5);
+            Assert.Equal(first.LogicTarget, client.LogicTarget);
+            client.Dispose();
+        }
+    }
+
+    [Fact]
+    public void EachModeHasItsSetUpAndWorldsAreApart()
+    {
+        using var server = new TestServer();
+        using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var painter = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
+        using var player = SimulatedClient.Join(server.Server, "Bob");
+        Assert.Single(builder.Heard(QBEventCodes.SetupUserBuildMode));
+        Assert.Single(painter.Heard(QBEventCodes.SetupUserAvatarEdit));
+        Assert.Single(player.Heard(QBEventCodes.SetupUserPlayMode));
+        Assert.Equal(WorldObjectType.BuildModeAvatar, builder.World.WorldObjects[builder.Figure].WorldObjectType);
+        Assert.Equal(2, builder.JoinAnswer!.Get<int>(14));
+        Assert.Equal(1, player.JoinAnswer!.Get<int>(14));
+        Assert.DoesNotContain(builder.Figure, painter.World.WorldObjects.Keys.Except([painter.Figure]));
+
+        // Into the figure for playing, and a refusal that names the one it has.
+        int play = JsonDocument.Parse(builder.Setup!.Get<string>(207)).RootElement
+            .GetProperty("spawnRolesDefaultTypeWoIDMap").GetProperty("DefaultPlayModeSpawnRole").GetInt32();
+        builder.Send(QBOperationCodes.SetActiveSpawnRole, new() { { 191, play } });
+        Assert.Equal(play, builder.Await(QBEventCodes.SetActiveSpawnRole).Get<int>(191));
+        player.Send(QBOperationCodes.SetActiveSpawnRole, new() { { 191, 1 } });
+        Assert.Equal(player.Figure, player.Await(QBEventCodes.SetActiveSpawnRole).Get<int>(191));
+    }
+
+    [Fact]
+    public void TheTokenDecidesWhoMayJoin()
+    {
+        using var server = new TestServer(options => options.TokenLifetime = TimeSpan.FromMilliseconds(300));
+        string package = server.Server.CreateSessionPackage(new() { Player = "Ann" });
+
+        using (var late = new SimulatedClient(package))
+        {
+            Thread.Sleep(400);
+            late.Until(() => late.JoinCode != null);
+            Assert.Equal(-12, late.JoinCode);
+        }
+        using (var renewed = new SimulatedClient(package))
+            renewed.Until(() => renewed.IsPlaying);
+        using (var forged = new SimulatedClient(package) { Token = "1" })
+        {
+            forged.Until(() => forged.JoinCode != null);
+            Assert.Equal(-1, forged.JoinCode);
+        }
+        using (var guest = new SimulatedClient(server.Server.CreateSessionPackage(new() { Mode = QBGameMode.Edit })))
+        {
+            guest.Until(() => guest.JoinCode != null);
+            Assert.Equal(-2, guest.JoinCode);
+        }
+    }
+
+    static bool IsPartOf(QBWorldObject part, int group, SimulatedClient client) =>
+        part.GroupId == group || client.World.WorldObjects.TryGetValue(part.GroupId, out var above) && IsPartOf(above, group, client);
+}

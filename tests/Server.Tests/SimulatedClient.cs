@@ -1,0 +1,180 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Text;
+using System.Text.Json;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server.Tests;
+
+/// <summary>A client without a game: joins as the real one does and keeps what it hears.</summary>
+sealed class SimulatedClient : IPeerListener, IDisposable
+{
+    static readonly HttpClient web = new();
+
+    readonly JsonElement session;
+    readonly BytePacker snapshot = new();
+
+    public SimulatedClient(string package)
+    {
+        string address = Encoding.UTF8.GetString(Convert.FromBase64String(package["pavuroPackage:".Length..]));
+        session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
+        Peer = new NetworkPeer(this);
+        Assert.True(Peer.Connect(Text("serverIP"), "QBGameServer"));
+    }
+
+    public NetworkPeer Peer { get; }
+
+    public string Token { get; set; } = "";
+
+    public int? JoinCode { get; private set; }
+
+    public bool IsPlaying { get; private set; }
+
+    public int Actor { get; private set; }
+
+    /// <summary>The figure that the player is.</summary>
+    public int Figure { get; private set; }
+
+    /// <summary>How far the logic may be computed.</summary>
+    public int LogicTarget { get; private set; }
+
+    public PavuroDataPackage World { get; private set; } = new();
+
+    public ParameterTable? JoinAnswer { get; private set; }
+
+    public ParameterTable? Setup { get; private set; }
+
+    public List<StatusCode> Statuses { get; } = [];
+
+    public List<OperationResponse> Responses { get; } = [];
+
+    public List<EventData> Events { get; } = [];
+
+    /// <summary>Whether <see cref="Events"/> grows; long runs only count.</summary>
+    public bool KeepsEvents { get; set; } = true;
+
+    public int EventCount { get; private set; }
+
+    public static SimulatedClient Join(GameServer server, string? player = null, QBGameMode mode = QBGameMode.Play, string? world = null)
+    {
+        var client = new SimulatedClient(server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world }));
+        client.Until(() => client.IsPlaying);
+        return client;
+    }
+
+    public string Text(string name) => session.GetProperty(name).GetString()!;
+
+    public void Send(QBOperationCodes code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable) =>
+        Assert.True(Peer.SendOperation((byte)code, parameters, delivery));
+
+    /// <summary>Sends an operation and waits for its answer.</summary>
+    public OperationResponse Ask(QBOperationCodes code, ParameterTable? parameters = null)
+    {
+        int before = Responses.Count;
+        Send(code, parameters);
+        Until(() => Responses.Count > before);
+        Assert.Equal((byte)code, Responses[^1].OperationCode);
+        return Responses[^1];
+    }
+
+    /// <summary>Waits for an event and hands back its parameters.</summary>
+    public ParameterTable Await(QBEventCodes code, Func<ParameterTable, bool>? condition = null)
+    {
+        ParameterTable? found = null;
+        Until(() => (found = Heard(code).LastOrDefault(condition ?? (_ => true))) != null);
+        return found!;
+    }
+
+    public IEnumerable<ParameterTable> Heard(QBEventCodes code) =>
+        Events.Where(data => data.Code == (byte)code).Select(data => data.Parameters);
+
+    public void ReportPose(Vector3 position, TransformPackageType type = TransformPackageType.Interpolate)
+    {
+        var parameters = new ParameterTable
+        {
+            { 22, Figure }, { 35, Peer.ServerTimeInMilliSeconds }, { 157, QuaternionCompression.ToBytes(Quaternion.Identity) }, { 36, type },
+        };
+        TransformHelper.SetPosition(parameters, position);
+        Send(QBOperationCodes.UpdateWorldObject, parameters, type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
+    }
+
+    public void Until(Func<bool> condition, double seconds = 10)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!condition())
+        {
+            Assert.True(watch.Elapsed.TotalSeconds < seconds, "Waited in vain");
+            Peer.Service();
+            Thread.Sleep(1);
+        }
+    }
+
+    public void DebugReturn(DebugLevel level, string message)
+    {
+    }
+
+    public void OnStatusChanged(StatusCode statusCode)
+    {
+        Statuses.Add(statusCode);
+        if (statusCode != StatusCode.Connect)
+            return;
+        Send(QBOperationCodes.Join, new()
+        {
+            { 86, session.GetProperty("planetID").GetInt32() }, { 116, session.GetProperty("gameMode").GetInt32() },
+            { 154, Text("language") }, { 167, Token == "" ? Text("token") : Token }, { 171, "" }, { 172, "" },
+            { 188, BuildTarget.StandAlone }, { 209, 3 }, { 217, "1.0" }, { 207, 1 },
+        });
+    }
+
+    public void OnOperationResponse(OperationResponse response)
+    {
+        if (response.OperationCode != (byte)QBOperationCodes.Join)
+        {
+            Responses.Add(response);
+            return;
+        }
+        JoinCode = response.ReturnCode;
+        if (JoinCode != 0)
+            return;
+        JoinAnswer = response.Parameters;
+        Actor = JoinAnswer.Get<int>(254);
+        Send(QBOperationCodes.Syncronize);
+    }
+
+    public void OnEvent(EventData data)
+    {
+        EventCount++;
+        if (KeepsEvents)
+            Events.Add(data);
+        var parameters = data.Parameters;
+        switch ((QBEventCodes)data.Code)
+        {
+            case QBEventCodes.SetupUserPlayMode or QBEventCodes.SetupUserBuildMode or QBEventCodes.SetupUserAvatarEdit:
+                Setup = parameters;
+                LogicTarget = parameters.Get<int>(35);
+                Figure = JsonDocument.Parse(parameters.Get<string>(245)).RootElement.GetProperty("activeSpawnRole").GetInt32();
+                break;
+            case QBEventCodes.GameSnapshotData:
+                snapshot.Write(parameters.Get<byte[]>(245));
+                if (!parameters.Get<bool>(100))
+                {
+                    snapshot.Position = 0;
+                    World = PavuroDataPackage.Read(snapshot, true);
+                }
+                break;
+            case QBEventCodes.PendingByteDataBatch when parameters.Get<QueryType>(133) == QueryType.AddToGameWorld:
+                foreach (var (id, added) in PavuroDataPackage.Read(new BytePacker(parameters.Get<byte[]>(245)), true).WorldObjects)
+                    World.WorldObjects.Add(id, added);
+                break;
+            case QBEventCodes.LogicFrame:
+                LogicTarget += 1000;
+                break;
+            case QBEventCodes.SetActorReady when parameters.Get<int>(254) == Actor:
+                IsPlaying = true;
+                break;
+        }
+    }
+
+    public void Dispose() => Peer.Dispose();
+}
