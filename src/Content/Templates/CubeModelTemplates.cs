@@ -1,7 +1,6 @@
 using Pavuro.Client.Cubes;
-using Pavuro.Engine;
 
-namespace Pavuro.Content.Templates;
+namespace Pavuro.Content;
 
 /// <summary>What cube models are shown with.</summary>
 public static class CubeModelTemplates
