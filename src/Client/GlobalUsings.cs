@@ -5,5 +5,6 @@ global using Pavuro.Client.Editor;
 global using Pavuro.Client.Flow;
 global using Pavuro.Client.Foundation;
 global using Pavuro.Client.Session;
+global using Pavuro.Client.World;
 global using Pavuro.Engine;
 global using Pavuro.Model;
