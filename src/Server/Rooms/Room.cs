@@ -138,9 +138,14 @@ public sealed class Room
             returnCode = refusal.ReturnCode;
             server.Log($"{sender}: {(QBOperationCodes)code} refused. {refusal.Message}");
         }
+        catch (Exception exception) when (exception is ParameterException or InvalidFloatException or EndOfStreamException or ArgumentException)
+        {
+            returnCode = Refusal.Failed;
+            server.Log($"{sender}: {(QBOperationCodes)code} makes no sense. {exception.Message}");
+        }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            // What a client sends may be wrong in ways that show only on the way.
+            // One player's trouble is nobody else's.
             returnCode = Refusal.Failed;
             server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
