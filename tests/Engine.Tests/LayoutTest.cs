@@ -20,7 +20,7 @@ public class LayoutTest : InterfaceTest
         ("row", () => new Row("r")
         {
             Anchor = Anchor.BottomLeft, Padding = 10, Spacing = 5, Children = { Fixed("a", 100, 40), Fixed("b", 50, 20), Hidden(Fixed("c", 50, 20)) },
-        }, "r 0 0 175 60 | a 10 10 110 50 | b 115 30 165 50"),
+        }, "r 0 0 175 60 | a 10 10 110 50 | b 115 20 165 40"),
         ("row shares what is left", () => new Row("r")
         {
             Anchor = Anchor.BottomLeft, Size = new(300, 40), Stretch = true,
@@ -34,7 +34,7 @@ public class LayoutTest : InterfaceTest
         ("nested ones fit their content", () => new Column("r")
         {
             Anchor = Anchor.BottomLeft, Padding = 5, Children = { new Row("a") { Children = { Fixed("b", 30, 30), Fixed("c", 30, 10) } }, Fixed("d", 40, 20) },
-        }, "r 0 0 70 60 | a 5 25 65 55 | b 5 25 35 55 | c 35 45 65 55 | d 5 5 45 25"),
+        }, "r 0 0 70 60 | a 5 25 65 55 | b 5 25 35 55 | c 35 35 65 45 | d 5 5 45 25"),
         ("grid", () => new Grid("r")
         {
             Anchor = Anchor.BottomLeft, Width = 230, CellSize = new(100, 50), Spacing = new(10, 10), Children = { Fixed("a", 1, 1), Fixed("b", 1, 1), Fixed("c", 1, 1) },
@@ -42,7 +42,7 @@ public class LayoutTest : InterfaceTest
         ("minimum sizes", () => new Row("r")
         {
             Anchor = Anchor.BottomLeft, Children = { new Row("a") { MinWidth = 80, MinHeight = 30, Children = { Fixed("b", 20, 10) } } },
-        }, "r 0 0 80 30 | a 0 0 80 30 | b 0 20 20 30"),
+        }, "r 0 0 80 30 | a 0 0 80 30 | b 0 10 20 20"),
     ];
 
     [Fact]

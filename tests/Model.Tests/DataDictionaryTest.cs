@@ -41,6 +41,17 @@ public class DataDictionaryTest
     }
 
     [Fact]
+    public void ValuesKeepTheirTypeAndPlace()
+    {
+        var data = Settings.Parse("b=1 a=f2 c{d=3}");
+        data["b"] = 4;
+        Assert.Equal(["b", "a", "c"], data.Keys);
+        Assert.Equal((4, 2f, 3), (data.GetDataValue<int>("b"), data.GetDataValue<float>("a"), data.GetDataValue<DataDictionary>("c").GetDataValue<int>("d")));
+        Assert.Throws<InvalidCastException>(() => data.GetDataValue<int>("a"));
+        Assert.Throws<KeyNotFoundException>(() => data.GetDataValue<int>("x"));
+    }
+
+    [Fact]
     public void TheSameUpdateCanBeMergedTwice()
     {
         DataDictionary data = Settings.Parse("a=1"), update = Settings.Parse("s{x=1 t{y=2}}");

@@ -6,5 +6,6 @@ public static class TestScenes
     public static void Register()
     {
         Scenes.Register("Light", LightScene.Build);
+        Scenes.Register("Widgets", WidgetScene.Build);
     }
 }

@@ -11,6 +11,7 @@ public static class Audio
     static readonly Comparison<Playback> byImportance = Compare;
     static SoundCard? card;
     static Vector3 lastEars;
+    static bool hasLooked;
 
     static Audio() => Loop.SoundStep += Step;
 
@@ -20,7 +21,9 @@ public static class Audio
     /// <summary>Looks for a sound card; false, and one line in the log, when there is none.</summary>
     public static bool Open()
     {
-        card ??= SoundCard.Open();
+        if (!hasLooked)
+            card = SoundCard.Open();
+        hasLooked = true;
         return card is not null;
     }
 
@@ -32,6 +35,7 @@ public static class Audio
             playback.Voice = -1;
         card?.Dispose();
         card = other;
+        hasLooked = false;
     }
 
     internal static Playback Start(Playback playback)

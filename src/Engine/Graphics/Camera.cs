@@ -52,6 +52,12 @@ public sealed class Camera : Component
 
     public bool Fog { get; set; } = true;
 
+    /// <summary>How much colour is lost, from 0 to 1.</summary>
+    public float Greyness { get; set; }
+
+    /// <summary>For water: draws the world as it is reflected at this height, without what lies below.</summary>
+    public float? MirrorHeight { get; set; }
+
     public CameraClear Clear { get; set; } = CameraClear.Sky;
 
     public Color Background { get; set; } = Color.Black;
@@ -83,7 +89,8 @@ public sealed class Camera : Component
         get
         {
             var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
-            return Matrix4x4.CreateTranslation(-Transform.Position) * rotation;
+            var view = Matrix4x4.CreateTranslation(-Transform.Position) * rotation;
+            return MirrorHeight is { } height ? Matrix4x4.CreateReflection(new(Vector3.UnitY, -height)) * view : view;
         }
     }
 

@@ -22,6 +22,7 @@ static class StandardShaders
         ("Glow", "Standard", "GLOW", ShaderState.Glow with { OneSided = false }),
         ("GlowThroughWalls", "Standard", "GLOW", ShaderState.Glow with { OneSided = false, DepthTest = false }),
         ("Sky", "Sky", "", new() { DepthWrite = false, OneSided = false }),
+        ("Interface", "Interface", "", ShaderState.Fade with { DepthTest = false, OneSided = false }),
         ("Missing", "Missing", "", ShaderState.Solid with { OneSided = false }),
     ];
 

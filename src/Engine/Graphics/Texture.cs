@@ -7,21 +7,31 @@ namespace Pavuro.Engine;
 /// <summary>A picture that materials and widgets show. Pixels start at the lower left, four bytes each: red, green, blue, alpha.</summary>
 public class Texture : Asset
 {
+    static readonly Dictionary<string, Texture> loaded = [];
+
+    int width, height;
+    byte[] pixels;
+
+    /// <summary>Where the picture lies as long as nobody has looked at it.</summary>
+    string? file;
+
     public Texture(int width, int height, byte[]? pixels = null)
     {
-        Width = width;
-        Height = height;
-        Pixels = pixels ?? new byte[width * height * 4];
+        this.width = width;
+        this.height = height;
+        this.pixels = pixels ?? new byte[width * height * 4];
     }
 
-    private protected Texture(int width, int height, bool _) => (Width, Height, Pixels) = (width, height, []);
+    private protected Texture(int width, int height, bool _) => (this.width, this.height, pixels) = (width, height, []);
 
-    public int Width { get; private set; }
+    Texture(string file) => (this.file, pixels) = (file, []);
 
-    public int Height { get; private set; }
+    public int Width => Read().width;
+
+    public int Height => Read().height;
 
     /// <summary>Call <see cref="Apply"/> after changing them.</summary>
-    public byte[] Pixels { get; private set; }
+    public byte[] Pixels => Read().pixels;
 
     public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
 
@@ -29,9 +39,25 @@ public class Texture : Asset
 
     public int Anisotropy { get; set; } = 1;
 
+    /// <summary>Smaller pictures for the distance, made when it is uploaded.</summary>
     public bool Mipmaps { get; set; }
 
     internal int Version { get; private set; }
+
+    /// <summary>The uploaded twin, once it was shown.</summary>
+    internal GpuTexture? Gpu;
+
+    /// <summary>
+    /// A picture of the game by family and name: "effects/smoke" lies in assets/textures. Everybody gets the same texture; it is read
+    /// when it is first looked at. What is missing or broken shows as a chequered square, with one line in the log.
+    /// </summary>
+    public static Texture Load(string name)
+    {
+        if (loaded.TryGetValue(name, out var known) && !known.IsGone)
+            return known;
+        string path = Path.Combine(AppContext.BaseDirectory, "assets", "textures", name + ".png");
+        return loaded[name] = new(path) { Name = name, Mipmaps = true, Filter = TextureFilter.Trilinear };
+    }
 
     /// <summary>Makes a texture of a PNG or JPEG picture. Null, with a line in the log, when it is neither.</summary>
     public static Texture? Decode(ReadOnlySpan<byte> file, string name = "")
@@ -49,13 +75,43 @@ public class Texture : Asset
         }
     }
 
+    public void Apply() => Version++;
+
+    public void Resize(int width, int height, byte[] pixels)
+    {
+        (this.width, this.height, this.pixels, file) = (width, height, pixels, null);
+        Version++;
+    }
+
     public byte[] EncodePng()
     {
         byte[] rows = (byte[])Pixels.Clone();
         FlipRows(rows, Width, Height);
-        using var file = new MemoryStream();
-        new ImageWriter().WritePng(rows, Width, Height, StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, file);
-        return file.ToArray();
+        using var png = new MemoryStream();
+        new ImageWriter().WritePng(rows, Width, Height, StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, png);
+        return png.ToArray();
+    }
+
+    Texture Read()
+    {
+        if (file is null)
+            return this;
+        string path = file;
+        file = null;
+        try
+        {
+            if (Decode(File.ReadAllBytes(path), Name) is { } picture)
+            {
+                (width, height, pixels) = (picture.width, picture.height, picture.pixels);
+                return this;
+            }
+        }
+        catch (IOException exception)
+        {
+            Log.Error($"The picture \"{Name}\" is missing: {exception.Message}");
+        }
+        (width, height, pixels, Filter) = (2, 2, [255, 0, 255, 255, 26, 0, 26, 255, 26, 0, 26, 255, 255, 0, 255, 255], TextureFilter.Point);
+        return this;
     }
 
     // Files begin with the top row, textures with the bottom one.
@@ -71,17 +127,6 @@ public class Texture : Asset
             upper.CopyTo(lower);
             row.CopyTo(upper);
         }
-    }
-
-    /// <summary>The uploaded twin, once it was shown.</summary>
-    internal GpuTexture? Gpu;
-
-    public void Apply() => Version++;
-
-    public void Resize(int width, int height, byte[] pixels)
-    {
-        (Width, Height, Pixels) = (width, height, pixels);
-        Version++;
     }
 
     private protected override void Released()

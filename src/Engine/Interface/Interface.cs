@@ -16,6 +16,7 @@ public static class Interface
     {
         Loop.PointerStep += Pointers.Step;
         Loop.LayoutStep += Step;
+        GraphicsDevice.Overlay += InterfacePainter.Paint;
         SceneObject.HierarchyChanged += parent =>
         {
             if (parent.rect is not { } rect)

@@ -68,6 +68,17 @@ static class StageSteps
                 yield return null;
             yield break;
         }
+        if (words.Word(1) == "text")
+        {
+            string text = words.Word(2);
+            while (FindText(text) is null)
+            {
+                if (Time.Real - start > Patience)
+                    throw new StageException($"it didn't appear within {Patience} seconds.");
+                yield return null;
+            }
+            yield break;
+        }
         var condition = Conditions.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"nothing is known about \"{words[1]}\".");
         while (!condition())
         {
@@ -118,7 +129,7 @@ static class StageSteps
     {
         bool right = words.Word(1) == "right";
         int at = right ? 2 : 1;
-        var place = words.Count > at + 1 ? words.Place(at) : FindText(words.Word(at));
+        var place = words.Count > at + 1 ? words.Place(at) : FindText(words.Word(at)) ?? throw new StageException("nothing says that.");
         var button = right ? Key.MouseRight : Key.MouseLeft;
         Input.FeedPointer(place);
         yield return null;
@@ -186,5 +197,12 @@ static class StageSteps
         ? key
         : throw new StageException($"there is no key \"{name}\".");
 
-    static Vector2 FindText(string text) => throw new StageException($"nothing says \"{text}\".");
+    /// <summary>The middle of the text, if it can be read on the screen: the whole text first, else one that contains it.</summary>
+    static Vector2? FindText(string text)
+    {
+        var shown = Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Text>())
+            .Where(found => found.IsActiveAndEnabled).Reverse().ToList();
+        var match = shown.Find(found => found.Value == text) ?? shown.Find(found => found.Value.Contains(text, StringComparison.OrdinalIgnoreCase));
+        return match?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
+    }
 }

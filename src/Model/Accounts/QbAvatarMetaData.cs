@@ -36,5 +36,6 @@ public sealed class QbAvatarMetaData(int avatarID, string name, int priceGold, b
     }
 
     public override string ToString() =>
-        $"avatarID: {AvatarID}. name: {Name}. priceGold: {PriceGold}. isOnMarketPlace: {IsOnMarketPlace}. canBeSoldOnMarketPlace: {CanBeSoldOnMarketPlace}.";
+        $"avatarID: {AvatarID}. name: {Name}. priceGold: {PriceGold}. " +
+        $"isOnMarketPlace: {IsOnMarketPlace}. canBeSoldOnMarketPlace: {CanBeSoldOnMarketPlace}.";
 }

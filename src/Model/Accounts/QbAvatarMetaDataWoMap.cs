@@ -20,7 +20,8 @@ public sealed class QbAvatarMetaDataWoMap
             avatars.Add(stream.ReadInt32(), new(stream));
     }
 
-    public bool TryGetValue(int worldObjectId, [NotNullWhen(true)] out QbAvatarMetaData? avatar) => avatars.TryGetValue(worldObjectId, out avatar);
+    public bool TryGetValue(int worldObjectId, [NotNullWhen(true)] out QbAvatarMetaData? avatar) =>
+        avatars.TryGetValue(worldObjectId, out avatar);
 
     /// <summary>Stores an avatar's data in place of what is known of it.</summary>
     public void Add(int worldObjectId, QbAvatarMetaData avatar) => avatars[worldObjectId] = avatar;

@@ -9,4 +9,9 @@ public sealed class DataDictionary : OrderedDictionary<string, object?>
     public DataDictionary() { }
 
     public DataDictionary(int capacity) : base(capacity) { }
+
+    /// <summary>The value for a key that is there; it must be of exactly this type.</summary>
+    public T GetDataValue<T>(string key) => this[key] is T value
+        ? value
+        : throw new InvalidCastException($"The value for key [{key}] is no {typeof(T).Name} but {this[key]?.GetType().Name ?? "nothing"}.");
 }

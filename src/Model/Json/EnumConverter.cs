@@ -19,7 +19,8 @@ sealed class EnumConverter : JsonConverterFactory
     {
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType switch
         {
-            JsonTokenType.Number when reader.TryGetInt64(out long number) && Enum.ToObject(type, number) is T value && Number(value) == number => value,
+            JsonTokenType.Number when reader.TryGetInt64(out long number)
+                && Enum.ToObject(type, number) is T value && Number(value) == number => value,
             JsonTokenType.String => Parse(reader.GetString()!),
             _ => throw new JsonException(),
         };
@@ -27,7 +28,8 @@ sealed class EnumConverter : JsonConverterFactory
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
             writer.WriteNumberValue(Number(value));
 
-        public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Parse(reader.GetString()!);
+        public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            Parse(reader.GetString()!);
 
         public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
             writer.WritePropertyName(value.ToString());

@@ -17,7 +17,8 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
     /// <summary>From each source to its copy.</summary>
     public IReadOnlyDictionary<int, int> WorldObjectIdsMaps => worldObjectIdsMaps;
 
-    public static IEnumerable<T> InCloneOrder<T>(IEnumerable<T> members) where T : QBWorldObject => members.OrderBy(member => member.Id).ToArray();
+    public static IEnumerable<T> InCloneOrder<T>(IEnumerable<T> members) where T : QBWorldObject =>
+        members.OrderBy(member => member.Id).ToArray();
 
     /// <summary>Gives the next copy its number and hands back what it is to be made from.</summary>
     public Dictionary<byte, object?> Copy(QBWorldObject source, int ownerActorNumber, int cloneGroupId)
@@ -31,7 +32,8 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
         parameters[(byte)WorldObjectDataParameters.Id] = id;
         parameters[(byte)WorldObjectDataParameters.GroudId] = cloneGroupId;
         // The figure that shows a spawn role belongs to nobody, and so do its copies.
-        parameters[(byte)WorldObjectDataParameters.OwnerActorNumber] = ownerActorNumber == 0 && source.OwnerActorNr == -1 ? -1 : ownerActorNumber;
+        bool isFigure = ownerActorNumber == 0 && source.OwnerActorNr == -1;
+        parameters[(byte)WorldObjectDataParameters.OwnerActorNumber] = isFigure ? -1 : ownerActorNumber;
         return parameters;
     }
 
@@ -42,7 +44,8 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
         foreach (int id in linkIds)
         {
             if (links.TryGetValue(id, out var link)
-                && worldObjectIdsMaps.TryGetValue(link.OutputWOID, out int output) && worldObjectIdsMaps.TryGetValue(link.InputWOID, out int input))
+                && worldObjectIdsMaps.TryGetValue(link.OutputWOID, out int output)
+                && worldObjectIdsMaps.TryGetValue(link.InputWOID, out int input))
                 copies.Add(new(cloneLinkIdIncrement++, output, input, link.IsSet));
         }
         return copies;
@@ -55,7 +58,8 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
         foreach (int id in objectLinkIds)
         {
             if (links.TryGetValue(id, out var link)
-                && worldObjectIdsMaps.TryGetValue(link.ObjectConnectorWOID, out int connector) && worldObjectIdsMaps.TryGetValue(link.ObjectWOID, out int target))
+                && worldObjectIdsMaps.TryGetValue(link.ObjectConnectorWOID, out int connector)
+                && worldObjectIdsMaps.TryGetValue(link.ObjectWOID, out int target))
                 copies.Add(new(cloneObjectLinkIdIncrement++, connector, target, link.IsSet));
         }
         return copies;

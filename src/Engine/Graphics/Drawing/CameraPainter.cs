@@ -23,6 +23,7 @@ sealed unsafe class CameraPainter
     SunShade? shade;
     FrameValues frame;
     int windowStart, windowEnd;
+    bool mirrored;
 
     internal CameraPainter(GraphicsDevice device)
     {
@@ -62,6 +63,7 @@ sealed unsafe class CameraPainter
         UploadQuads(list.Quads.Vertices);
         UploadFrame();
 
+        SetMirror(camera.MirrorHeight);
         var batches = list.Batches;
         int seeThrough = 0;
         while (seeThrough < batches.Length && batches[seeThrough].Material.Queue < DrawList.FirstSeeThrough)
@@ -70,6 +72,7 @@ sealed unsafe class CameraPainter
         DrawBatches(list, batches[..seeThrough], ProgramKind.Plain);
         DrawSky(camera);
         DrawBatches(list, batches[seeThrough..], ProgramKind.Plain);
+        SetMirror(null);
         Graphics.ForgetFor(camera);
     }
 
@@ -104,6 +107,18 @@ sealed unsafe class CameraPainter
         gl.Clear(what);
     }
 
+    /// <summary>In a mirror all triangles turn the other way.</summary>
+    void SetMirror(float? height)
+    {
+        if (mirrored == height.HasValue)
+            return;
+        mirrored = height.HasValue;
+        if (mirrored)
+            gl.Enable(EnableCap.ClipDistance0);
+        else
+            gl.Disable(EnableCap.ClipDistance0);
+    }
+
     void SetView(in Matrix4x4 view, in Matrix4x4 projection)
     {
         frame.View = view;
@@ -118,7 +133,9 @@ sealed unsafe class CameraPainter
         frame.Viewport = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
         frame.AmbientColor = (Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
-        frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, 0);
+        frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);
+        if (camera.MirrorHeight is { } mirror)
+            frame.Cut = new(0, 1, 0, -mirror);
         float now = Time.Now;
         frame.Time = new(now, now / 20, now * 2, now * 3);
         frame.LightCells = new(LampGrid.Columns, LampGrid.Rows, LampGrid.Slices, lamps.LampCount);
@@ -199,11 +216,11 @@ sealed unsafe class CameraPainter
         }
     }
 
-    ShaderProgram Prepare(Shader shader, Material material, ProgramKind kind, bool mirrored)
+    ShaderProgram Prepare(Shader shader, Material material, ProgramKind kind, bool turned)
     {
         var program = ShaderProgram.Of(shader, kind, device);
         program.Use(device);
-        device.SetState(kind.HasFlag(ProgramKind.Shadow) ? ShaderState.Solid : shader.State, mirrored);
+        device.SetState(kind.HasFlag(ProgramKind.Shadow) ? ShaderState.Solid : shader.State, turned != mirrored);
         program.Apply(material, kind, device);
         return program;
     }

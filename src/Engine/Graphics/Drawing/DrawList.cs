@@ -116,7 +116,7 @@ sealed class DrawList
         else
         {
             // Meshes that stand alone go from near to far, so that what they hide isn't painted; shared ones stay together.
-            uint last = mesh?.Packed is not null ? nearFirst >> 19 : (uint)mesh!.Id & 0xfff;
+            uint last = mesh is { Packed: null } ? (uint)mesh.Id & 0xfff : nearFirst >> 19;
             key |= (ulong)((uint)(replacement ?? material.Shader).Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0xffffff) << 12 | last & 0xfff;
         }
         items[itemCount] = new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Draw = draw };

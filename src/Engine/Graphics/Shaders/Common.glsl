@@ -21,7 +21,8 @@ layout(std140) uniform Frame
     vec4 SecondColor;
     vec4 AmbientColor;
     vec4 FogColor;         // w: 0 none, 1 linear, 2 exponential, 3 squared
-    vec4 FogRange;         // density, start, end
+    vec4 FogRange;         // density, start, end; w: how grey the picture is
+    vec4 Cut;              // plane: what lies behind it isn't drawn, when a mirror asks for that
     vec4 Time;             // seconds; yzw: 1/20, 2 and 3 times that
     vec4 LightCells;       // columns, rows, slices; w: 0 when no lamp is in view
     vec4 LightDepth;       // slice = log(distance) * x + y; z: where the lists begin; w: width of a shadow texel in the world
@@ -57,7 +58,11 @@ vec3 NormalToWorld(mat4 m, vec3 normal)
     return mat3(cross(m[1].xyz, m[2].xyz), cross(m[2].xyz, m[0].xyz), cross(m[0].xyz, m[1].xyz)) * normal;
 }
 
-vec4 Project(vec3 position) { return ViewProjection * vec4(position, 1); }
+vec4 Project(vec3 position)
+{
+    gl_ClipDistance[0] = dot(Cut, vec4(position, 1));
+    return ViewProjection * vec4(position, 1);
+}
 
 #else
 
@@ -130,6 +135,9 @@ float FogClearness(vec3 position)
     return exp(FogColor.w < 2.5 ? -thick : -thick * thick);
 }
 
-vec3 Fogged(vec3 color, vec3 position) { return mix(FogColor.rgb, color, FogClearness(position)); }
+// The last word on every colour.
+vec3 Seen(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), FogRange.w); }
+
+vec3 Fogged(vec3 color, vec3 position) { return Seen(mix(FogColor.rgb, color, FogClearness(position))); }
 
 #endif

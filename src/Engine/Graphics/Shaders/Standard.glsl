@@ -48,7 +48,7 @@ void main()
     surface.rgb = surface.rgb * Light(position, up) + _EmissionColor.rgb;
 #endif
 #ifdef GLOW
-    Result = vec4(surface.rgb * FogClearness(position), surface.a);
+    Result = vec4(Seen(surface.rgb) * FogClearness(position), surface.a);
 #else
     Result = vec4(Fogged(surface.rgb, position), surface.a);
 #endif

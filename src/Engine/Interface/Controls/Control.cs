@@ -13,6 +13,9 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     /// <summary>Pixels by which it goes down while pressed.</summary>
     public float Sink { get; set; }
 
+    /// <summary>How much is left of the control and all below it while it's disabled.</summary>
+    public float DisabledAlpha { get; set; } = 0.5f;
+
     /// <summary>The control's own switch; a <see cref="CanvasGroup"/> above can disable it too.</summary>
     public bool Interactable
     {
@@ -119,9 +122,10 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
         if ((Target.OrNone() ?? rect.graphic) is { } graphic)
             Fades.Start(graphic, color, instantly ? 0 : colors.FadeDuration, tint: true);
         float sink = state == ControlState.Pressed ? Sink : 0;
-        if (rect.sink != sink)
+        float alpha = state == ControlState.Disabled ? DisabledAlpha : 1;
+        if (rect.sink != sink || rect.alpha != alpha)
         {
-            rect.sink = sink;
+            (rect.sink, rect.alpha) = (sink, alpha);
             Interface.Redraw();
         }
         if (State == state)

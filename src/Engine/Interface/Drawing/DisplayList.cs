@@ -63,6 +63,7 @@ static class DisplayList
                 state.Blocks = group.BlocksPointer && (state.Blocks || group.IgnoresParents);
             }
             state.Sink += rect.sink;
+            state.Alpha *= rect.alpha;
             if (rect.graphic is { } graphic)
             {
                 if (count == items.Length)

@@ -308,6 +308,11 @@ public sealed class Text : Graphic, IContent
                 // Small letters are painted for the quarter of a pixel on which they stand.
                 float whole = MathF.Floor(pen);
                 int shift = quarters < 4 * 40 ? (int)((pen - whole) * 4) : 0;
+                if (glyph.Glyph == 0)
+                {
+                    DrawUnknown(shape, corner + new Vector2(whole, -baseline) * unit, glyph.Advance, glyph.Color == 0 ? own : Fade(glyph.Color, alpha), unit);
+                    continue;
+                }
                 var picture = GlyphAtlas.Shared.Get(glyph.Font, glyph.Glyph, quarters, shift);
                 if (picture.Width == 0)
                     continue;
@@ -320,6 +325,20 @@ public sealed class Text : Graphic, IContent
                     Slant(shape.Vertices[first..], corner.Y - baseline * unit);
             }
         }
+    }
+
+    /// <summary>A box in place of a letter that the font doesn't have.</summary>
+    void DrawUnknown(Shape shape, Vector2 pen, float advance, uint color, float pixel)
+    {
+        var size = new Vector2(advance * 0.8f, ShownSize * 0.7f);
+        new BoxPen
+        {
+            Min = pen + new Vector2(advance * 0.1f, 0),
+            Size = size,
+            Box = new(size * 0.5f, 0, MathF.Max(pixel, ShownSize * 0.06f)),
+            Color = color & 0xFFFFFF,
+            Edge = color,
+        }.Add(shape, default, Vector2.One);
     }
 
     static void Slant(Span<ShapeVertex> quad, float baseline)

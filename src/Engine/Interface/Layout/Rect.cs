@@ -24,6 +24,9 @@ public sealed class Rect : Component, ITransformWatcher
     /// <summary>Pixels by which the whole subtree is drawn lower, as a pressed button is.</summary>
     internal float sink;
 
+    /// <summary>How much of the subtree is seen, as far as the control here says.</summary>
+    internal float alpha = 1;
+
     // Results of measuring, kept until something below changes.
     Vector2 wanted, narrowest, corner, settledSize = new(-1);
     bool stale, staleWidth = true, staleHeight = true;

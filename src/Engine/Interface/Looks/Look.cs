@@ -6,7 +6,7 @@ public static class Look
     public static readonly Color
         Panel = Color.Hex("#1B2430").WithAlpha(0.88f),
         Inset = Color.Hex("#0E141C").WithAlpha(0.72f),
-        Raised = Color.Hex("#33445A"),
+        Raised = Color.Hex("#3C506B"),
         Text = Color.White,
         FaintText = Color.Hex("#AEBBCB"),
         Accent = "#FFB224",

@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>Children from left to right.</summary>
+/// <summary>Children from left to right, on one middle line unless told otherwise.</summary>
 public class Row : Box
 {
     readonly HorizontalLayout layout;
@@ -8,6 +8,7 @@ public class Row : Box
     public Row(string name) : base(name)
     {
         layout = Add<HorizontalLayout>();
+        Align = Align.Left;
         FitContent();
     }
 

@@ -14,5 +14,6 @@ public sealed record APFloatCalcZeroValueLinear(float ZeroValue, float ExchangeR
     }
 
     public override string ToString() =>
-        $"APFloatCalcZeroValueLinear. exchangeRatePositive {ExchangeRatePositive}. exchangeRateNegative {ExchangeRateNegative}. zeroValue {ZeroValue}.";
+        $"APFloatCalcZeroValueLinear. exchangeRatePositive {ExchangeRatePositive}. " +
+        $"exchangeRateNegative {ExchangeRateNegative}. zeroValue {ZeroValue}.";
 }

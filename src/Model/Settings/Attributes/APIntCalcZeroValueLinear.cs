@@ -1,7 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>One value is free; each unit above it costs one rate, and each below it earns another.</summary>
-public sealed record APIntCalcZeroValueLinear(int ZeroValue, float ExchangeRatePositive, float ExchangeRateNegative) : IAttributePointIntCalculator
+public sealed record APIntCalcZeroValueLinear(int ZeroValue, float ExchangeRatePositive, float ExchangeRateNegative)
+    : IAttributePointIntCalculator
 {
     public APIntCalcZeroValueLinear(int zeroValue, float exchangeRate) : this(zeroValue, exchangeRate, exchangeRate) { }
 
@@ -12,5 +13,6 @@ public sealed record APIntCalcZeroValueLinear(int ZeroValue, float ExchangeRateP
     }
 
     public override string ToString() =>
-        $"APIntCalcZeroValueLinear. exchangeRatePositive {ExchangeRatePositive}. exchangeRateNegative {ExchangeRateNegative}. zeroValue {ZeroValue}.";
+        $"APIntCalcZeroValueLinear. exchangeRatePositive {ExchangeRatePositive}. " +
+        $"exchangeRateNegative {ExchangeRateNegative}. zeroValue {ZeroValue}.";
 }

@@ -11,7 +11,8 @@ public static class AttributePrototypeSettingsManager
         [AttributeSettingWoType.HoverCraft] = CreateHoverCraftPrototypes(),
     };
 
-    public static PavuroSettingsCollectionBase GetRoot(AttributeSettingWoType attributeSettingWoType) => attributeSettingRoots[attributeSettingWoType];
+    public static PavuroSettingsCollectionBase GetRoot(AttributeSettingWoType attributeSettingWoType) =>
+        attributeSettingRoots[attributeSettingWoType];
 
     public static PavuroSettingsCollectionBase CreateAvatarPrototypes()
     {

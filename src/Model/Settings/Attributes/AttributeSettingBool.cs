@@ -2,7 +2,8 @@ namespace Pavuro.Model;
 
 /// <summary>A skill that is on or off.</summary>
 public sealed class AttributeSettingBool(
-    string key, bool value, int attributePointsValue, AttributeSettingsExclusivityFlag exclusivityFlag, PavuroSettingsCollectionBase? parent)
+    string key, bool value, int attributePointsValue, AttributeSettingsExclusivityFlag exclusivityFlag,
+    PavuroSettingsCollectionBase? parent)
     : PavuroSettingBoolBase(key, value, parent), IAttributeSetting
 {
     public AttributeSettingBool(string key, bool value, int attributePointsValue, PavuroSettingsCollectionBase? parent)

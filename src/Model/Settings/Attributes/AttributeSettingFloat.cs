@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 public sealed class AttributeSettingFloat(
-    string key, float value, float min, float max, IAttributePointFloatCalculator calculator, AttributeSettingsExclusivityFlag exclusivityFlag,
-    PavuroSettingsCollectionBase? parent)
+    string key, float value, float min, float max, IAttributePointFloatCalculator calculator,
+    AttributeSettingsExclusivityFlag exclusivityFlag, PavuroSettingsCollectionBase? parent)
     : PavuroSettingNumericBase<float>(key, value, min, max, parent), IAttributeSetting
 {
     public AttributeSettingFloat(

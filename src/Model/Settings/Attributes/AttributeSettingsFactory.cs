@@ -1,3 +1,5 @@
+using static Pavuro.Model.PavuroSettingsFactory;
+
 namespace Pavuro.Model;
 
 public static class AttributeSettingsFactory
@@ -11,16 +13,17 @@ public static class AttributeSettingsFactory
         {
             case AttributeSettingBool flag:
                 return new AttributeSettingBool(
-                    key, PavuroSettingsFactory.Stored<bool>(valuePair), flag.AttributePointsValue, flag.ExclusivityFlag, parent);
+                    key, Stored<bool>(valuePair), flag.AttributePointsValue, flag.ExclusivityFlag, parent);
             case AttributeSettingInt { PavuroSettingNumeric.RangeValidator: var range } number:
                 return new AttributeSettingInt(
-                    key, PavuroSettingsFactory.Stored<int>(valuePair), range.Min, range.Max, number.Calculator, number.ExclusivityFlag, parent);
+                    key, Stored<int>(valuePair), range.Min, range.Max, number.Calculator, number.ExclusivityFlag, parent);
             case AttributeSettingFloat { PavuroSettingNumeric.RangeValidator: var range } number:
                 return new AttributeSettingFloat(
-                    key, PavuroSettingsFactory.Stored<float>(valuePair), range.Min, range.Max, number.Calculator, number.ExclusivityFlag, parent);
+                    key, Stored<float>(valuePair), range.Min, range.Max, number.Calculator, number.ExclusivityFlag, parent);
             case AttributeSettingEnum { PavuroSettingEnum.RangeValidator: var range } choice:
                 return new AttributeSettingEnum(
-                    key, PavuroSettingsFactory.Stored<int>(valuePair), choice.ValueAttributeValueMap, range.Min, range.Max, choice.ExclusivityFlag, parent);
+                    key, Stored<int>(valuePair), choice.ValueAttributeValueMap, range.Min, range.Max,
+                    choice.ExclusivityFlag, parent);
             default:
                 throw new NotImplementedException($"No attribute setting for {prototype.PavuroSetting.PavuroSettingValueType}");
         }

@@ -1,7 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>The skills of one spawn role or hovercraft: those it has, those it could have, and changes to them.</summary>
-public sealed class AttributeSettingsManager(DataDictionary woData, AttributeSettingWoType attributeSettingWoType, SettingsReporter settingsReporter)
+public sealed class AttributeSettingsManager(
+    DataDictionary woData, AttributeSettingWoType attributeSettingWoType, SettingsReporter settingsReporter)
 {
     readonly SettingsManager settingsManager = new(settingsReporter);
 

@@ -3,7 +3,9 @@ namespace Pavuro.Model;
 /// <summary>Keeps apart the settings that exclude one another.</summary>
 public static class AttributeSettingsValidation
 {
-    /// <summary>Whether the present settings take the change: it may change what is there, but add nothing that shares a flag with it.</summary>
+    /// <summary>
+    /// Whether the present settings take the change: it may change what is there, but add nothing that shares a flag with it.
+    /// </summary>
     public static bool ValidateUpdate(PavuroSettingWrapperBase? rootDelta, PavuroSettingWrapperBase? rootDestination)
     {
         var taken = AttributeSettingsExclusivityFlag.None;

@@ -31,13 +31,16 @@ public static class GameBoosterPrototypeSettingsManager
     }
 
     /// <summary>Adds a booster that has a price and a duration, but no strength yet.</summary>
-    public static GameBoosterSettingWithGoldSetting CreateDefaultGameBoosterSettingWithGoldSetting(string key, PavuroSettingsCollectionBase root)
+    public static GameBoosterSettingWithGoldSetting CreateDefaultGameBoosterSettingWithGoldSetting(
+        string key, PavuroSettingsCollectionBase root)
     {
         var booster = new GameBoosterSettingWithGoldSetting(key, root);
         booster.AddChild(new PavuroSettingNumericBase<int>(
-            GameBoosterSettingWithGoldSetting.GoldSettingKey, DefaultValGold, DefaultMinGold, DefaultMaxGold, booster));
+            GameBoosterSettingWithGoldSetting.GoldSettingKey,
+            DefaultValGold, DefaultMinGold, DefaultMaxGold, booster));
         booster.AddChild(new PavuroSettingNumericBase<int>(
-            GameBoosterSettingWithGoldSetting.TimeSettingKey, DefaultValTimeSeconds, DefaultMinTimeSeconds, DefaultMaxTimeSeconds, booster));
+            GameBoosterSettingWithGoldSetting.TimeSettingKey,
+            DefaultValTimeSeconds, DefaultMinTimeSeconds, DefaultMaxTimeSeconds, booster));
         root.AddChild(booster);
         return booster;
     }
@@ -45,13 +48,15 @@ public static class GameBoosterPrototypeSettingsManager
     public static void CreateDefaultInt(int defaultVal, int minVal, int maxVal, string key, PavuroSettingsCollectionBase root)
     {
         var booster = CreateDefaultGameBoosterSettingWithGoldSetting(key, root);
-        booster.AddChild(new PavuroSettingNumericBase<int>(GameBoosterSettingWithGoldSetting.SettingKey, defaultVal, minVal, maxVal, booster));
+        booster.AddChild(new PavuroSettingNumericBase<int>(
+            GameBoosterSettingWithGoldSetting.SettingKey, defaultVal, minVal, maxVal, booster));
     }
 
     public static void CreateDefaultFloat(float defaultVal, float minVal, float maxVal, string key, PavuroSettingsCollectionBase root)
     {
         var booster = CreateDefaultGameBoosterSettingWithGoldSetting(key, root);
-        booster.AddChild(new PavuroSettingNumericBase<float>(GameBoosterSettingWithGoldSetting.SettingKey, defaultVal, minVal, maxVal, booster));
+        booster.AddChild(new PavuroSettingNumericBase<float>(
+            GameBoosterSettingWithGoldSetting.SettingKey, defaultVal, minVal, maxVal, booster));
     }
 
     public static void CreateDefaultBool(string key, PavuroSettingsCollectionBase root)

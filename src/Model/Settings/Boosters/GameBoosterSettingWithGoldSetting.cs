@@ -1,7 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>A booster that a game offers its players: how strong it is, what it costs and how long it lasts.</summary>
-public sealed class GameBoosterSettingWithGoldSetting(string key, PavuroSettingsCollectionBase? parent) : PavuroSettingsCollectionBase(key, parent)
+public sealed class GameBoosterSettingWithGoldSetting(string key, PavuroSettingsCollectionBase? parent)
+    : PavuroSettingsCollectionBase(key, parent)
 {
     public const string SettingKey = "sk";
     public const string GoldSettingKey = "gsk";

@@ -5,9 +5,11 @@ namespace Pavuro.Model;
 public sealed class GameBoosterSettingsManager(DataDictionary woData)
 {
     /// <summary>The boosters that are stored; none before the first.</summary>
-    public PavuroSettingsCollectionBase? ActiveSettings => Create(woData, GameBoosterPrototypeSettingsManager.CreateGameBoosterSettingPrototypes());
+    public PavuroSettingsCollectionBase? ActiveSettings =>
+        Create(woData, GameBoosterPrototypeSettingsManager.CreateGameBoosterSettingPrototypes());
 
-    public List<GameBoosterSettingWithGoldSetting> ActiveSettingsList => GameBoosterPrototypeSettingsManager.GetSettingsSettingsList(ActiveSettings);
+    public List<GameBoosterSettingWithGoldSetting> ActiveSettingsList =>
+        GameBoosterPrototypeSettingsManager.GetSettingsSettingsList(ActiveSettings);
 
     /// <summary>The boosters that are not stored, with their defaults; none when all are.</summary>
     public PavuroSettingsCollectionBase? InactiveGameBoosterSettings

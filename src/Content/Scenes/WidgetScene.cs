@@ -1,0 +1,206 @@
+namespace Pavuro.Content;
+
+/// <summary>Every widget in every state, on a sky, so that one look shows whether the interface is right.</summary>
+static class WidgetScene
+{
+    internal static IEnumerable<SceneObject> Build()
+    {
+        Atmosphere.Sky = new Material("Sky");
+        Atmosphere.Sky.SetColor("_TopColor", "#2F7FD6");
+        Atmosphere.Sky.SetColor("_BottomColor", "#8FD3FF");
+        Atmosphere.Sky.SetColor("_GroundColor", "#6BBF59");
+        yield return new SceneObject("Camera") { Components = { new Camera() } };
+        yield return new Overlay("Widgets")
+        {
+            Children =
+            {
+                new Row("Columns")
+                {
+                    Anchor = Anchor.Fill, Margins = Look.Huge, Spacing = Look.Large, Align = Align.Top,
+                    Children =
+                    {
+                        new Column("Left") { Width = 590, Spacing = Look.Large, Stretch = true, Children = { ButtonPanel(), FieldPanel() } },
+                        new Column("Middle") { Width = 640, Spacing = Look.Large, Stretch = true, Children = { TextPanel(), PicturePanel() } },
+                        new Column("Right") { Spacing = Look.Large, FlexibleWidth = 1, Stretch = true, Children = { ListPanel(), ChoicePanel() } },
+                    },
+                },
+                QuitDialog(),
+            },
+        };
+    }
+
+    static Panel ButtonPanel() => new("Buttons")
+    {
+        Children =
+        {
+            new Label { Text = "Buttons", Look = TextLook.Header },
+            new Row("Kinds") { Spacing = Look.Medium, Children = { Buttons.Accent("Play"), Buttons.Confirm("Save"), Buttons.Warning("Delete") } },
+            new Row("More")
+            {
+                Spacing = Look.Medium,
+                Children = { Buttons.Normal("Normal"), new PushButton("Quiet") { Text = "Quiet", Look = ButtonLook.Quiet, MinWidth = 180 }, Off(Buttons.Confirm("Disabled")) },
+            },
+            new Row("Icons")
+            {
+                Spacing = Look.Medium,
+                Children =
+                {
+                    new PushButton("Chat") { Icon = Icon("chat"), Text = "Chat" }, new PushButton("Crown") { Icon = Icon("crown"), Look = ButtonLook.Accent },
+                    new PushButton("Coin") { Icon = Icon("coin"), Look = ButtonLook.Confirm, Text = "1,250" }, new PushButton("Delete") { Icon = Icon("delete"), Look = ButtonLook.Quiet },
+                },
+            },
+        },
+    };
+
+    static Panel FieldPanel() => new("Fields")
+    {
+        Children =
+        {
+            new Label { Text = "Fields", Look = TextLook.Header },
+            new TextField("Name") { Placeholder = "Your name", FlexibleWidth = 1 },
+            new TextField("Filled") { Value = "Zażółć gęślą jaźń", FlexibleWidth = 1 },
+            new TextField("Password") { Value = "secret", Content = FieldContent.Password, FlexibleWidth = 1 },
+            new TextField("Story") { Value = "Several lines of text,\nbroken where they end or where the field does.", MultiLine = true, Height = 120, FlexibleWidth = 1 },
+            new TextField("Off") { Value = "Disabled", Interactable = false, FlexibleWidth = 1 },
+        },
+    };
+
+    static Panel TextPanel() => new("Texts")
+    {
+        Children =
+        {
+            new Label { Text = "Title", Look = TextLook.Title },
+            new Label { Text = "Header", Look = TextLook.Header },
+            new Label { Text = "Body text with <b>bold</b>, <i>slanted</i> and <color=#FFB224>coloured</color> words. It goes on until the line is full, and then on the next.", FlexibleWidth = 1 },
+            new Label { Text = "A caption is smaller and fainter", Look = TextLook.Caption },
+            new Label { Text = "Ελληνικά · Русский · Українська · עברית 12", FlexibleWidth = 1, Align = Align.Centre },
+            new Row("Numbers")
+            {
+                Spacing = Look.Huge,
+                Children = { Number("∞"), Number("--:--"), Number("01:27"), Number("1 234 567"), new Label { Text = "語", Look = TextLook.Number } },
+            },
+            new Label { Text = "This long line is made to fit", Look = TextLook.Title, BestFit = true, Size = new(260, 40), Align = Align.Centre },
+        },
+    };
+
+    static Panel PicturePanel() => new("Pictures")
+    {
+        Children =
+        {
+            new Row("Icons") { Spacing = Look.Normal, Children = { Small("health", 24), Small("chat", 24), Small("crown", 32), Small("cube", 32), Small("coin", 48), Small("camera", 64) } },
+            new Row("Rings")
+            {
+                Spacing = Look.Large,
+                Children =
+                {
+                    Ring(0.15f), Ring(0.4f), Ring(0.7f), Ring(1),
+                    new Picture("Pie") { Size = new(56), Color = Look.Accent, Fill = FillKind.Radial, FillAmount = 0.65f, Radius = 28 },
+                },
+            },
+            new Picture("Track")
+            {
+                Height = 16, FlexibleWidth = 1, Radius = 8, Color = Look.Inset,
+                Children = { new Picture("Progress") { Anchor = Anchor.Fill, Radius = 8, Color = Look.Confirm, Fill = FillKind.Horizontal, FillAmount = 0.6f } },
+            },
+            new Row("Effects")
+            {
+                Spacing = Look.Large,
+                Children =
+                {
+                    With(new Label { Text = "Outline", Look = TextLook.Title }, new OutlineEffect { Distance = new(1.5f), Color = Color.Black }),
+                    With(new Label { Text = "Shadow", Look = TextLook.Title }, new DropShadow { Distance = new(2, -3) }),
+                    With(new Label { Text = "Gradient", Look = TextLook.Title }, new VerticalGradient { Top = "#FFE08A", Bottom = "#FF8A24" }),
+                },
+            },
+        },
+    };
+
+    static Panel ListPanel()
+    {
+        var list = new ScrollBox("List") { Height = 300, FlexibleWidth = 1 };
+        for (int i = 1; i <= 20; i++)
+        {
+            list.Items.Add(new Panel($"Player {i}")
+            {
+                Look = PanelLook.Inset, Padding = 0,
+                Children =
+                {
+                    new Row("Line")
+                    {
+                        FlexibleWidth = 1, Padding = new(Look.Medium, Look.Small), Spacing = Look.Medium, Align = Align.Left,
+                        Children = { new Label { Text = $"{i}", Look = TextLook.Caption, Width = 32 }, new Label { Text = $"Player {i}", Plain = true, FlexibleWidth = 1 }, new Label { Text = $"{2100 - i * 73}", Look = TextLook.Number } },
+                    },
+                },
+            });
+        }
+        return new("Scores") { Children = { new Label { Text = "A list that scrolls", Look = TextLook.Header }, list } };
+    }
+
+    static Panel ChoicePanel() => new("Choices")
+    {
+        Align = Align.TopLeft,
+        Children =
+        {
+            new Row("Checks")
+            {
+                Spacing = Look.Huge,
+                Children = { new CheckBox("On") { Text = "On", Value = true }, new CheckBox("Off") { Text = "Off" }, new CheckBox("Disabled") { Text = "Disabled", Value = true, Interactable = false } },
+            },
+            new SliderBar("Volume") { Value = 0.6f, FlexibleWidth = 1 },
+            new SliderBar("Off") { Value = 0.3f, FlexibleWidth = 1, Interactable = false },
+            new Row("Choosers")
+            {
+                Spacing = Look.Medium,
+                Children =
+                {
+                    new Chooser("Quality") { Options = ["Low", "Medium", "High"], Value = 1, Width = 240 },
+                    new Chooser("None") { Options = ["One"], Width = 200, Interactable = false },
+                },
+            },
+        },
+    };
+
+    static Panel QuitDialog() => new("QuitDialog")
+    {
+        Anchor = Anchor.Bottom, Position = new(0, Look.Large), Size = new(460, 200), Look = PanelLook.Dialog,
+        Children =
+        {
+            new Label("Question") { Text = "Leave this game?", Look = TextLook.Title },
+            new Row("Answers") { Spacing = Look.Normal, Children = { Buttons.Confirm("Leave"), Buttons.Cancel("Stay") } },
+            Buttons.Close(),
+        },
+    };
+
+    static Label Number(string text) => new() { Text = text, Look = TextLook.Number };
+
+    static Picture Small(string icon, float size) => new(icon) { Sprite = Icon(icon), Size = new(size) };
+
+    static Picture Ring(float amount) => new("Ring")
+    {
+        Size = new(56), Radius = 28, BorderWidth = 6, EdgeColor = Look.Accent, Color = Color.Clear, Fill = FillKind.Radial, FillAmount = amount,
+    };
+
+    static PushButton Off(PushButton button)
+    {
+        button.Interactable = false;
+        return button;
+    }
+
+    static Label With(Label label, Component effect)
+    {
+        label.Add(effect);
+        return label;
+    }
+
+    static Sprite? Icon(string name)
+    {
+        string file = Path.Combine(AppContext.BaseDirectory, "assets", "textures", "icons", name + ".png");
+        return File.Exists(file) && Texture.Decode(File.ReadAllBytes(file), name) is { } texture ? Smooth(texture) : null;
+    }
+
+    static Texture Smooth(Texture texture)
+    {
+        (texture.Mipmaps, texture.Filter, texture.Wrap) = (true, TextureFilter.Trilinear, TextureWrap.Clamp);
+        return texture;
+    }
+}

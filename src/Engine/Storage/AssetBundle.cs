@@ -1,0 +1,101 @@
+using System.IO.Compression;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Assets that arrive together: a zip archive of ordinary files (pictures, sounds, data), or one such file as it is. What a file
+/// holds is told by its first bytes or, for data, by its name. A bundle never holds code.
+/// </summary>
+public sealed class AssetBundle
+{
+    const long LargestContent = 512 << 20;
+
+    static readonly Dictionary<Type, Func<string, byte[], object?>> readers = new()
+    {
+        [typeof(Texture)] = (name, file) => IsPicture(file) ? Texture.Decode(file, name) : null,
+        [typeof(AudioClip)] = (_, file) => file.AsSpan().StartsWith("RIFF"u8) ? WaveFile.Read(file) : null,
+        [typeof(byte[])] = (_, file) => file,
+    };
+
+    readonly (string Name, byte[] Content)[] files;
+    readonly Dictionary<(Type, int), object> loaded = [];
+    bool isUnloaded;
+
+    AssetBundle(string name, (string, byte[])[] files) => (Name, this.files) = (name, files);
+
+    public string Name { get; }
+
+    public IEnumerable<string> FileNames => files.Select(file => file.Name);
+
+    /// <summary>Teaches bundles another kind of asset: a function from a file's name and content, null when it is something else.</summary>
+    public static void AddKind<T>(Func<string, byte[], T?> read) where T : class => readers[typeof(T)] = read;
+
+    /// <summary>Null when the bytes are neither an archive nor a known kind of file.</summary>
+    public static AssetBundle? Read(byte[] content, string name)
+    {
+        string fileName = name.Split('?')[0].Split('/')[^1];
+        if (!content.AsSpan().StartsWith("PK"u8))
+            return IsPicture(content) || content.AsSpan().StartsWith("RIFF"u8) ? new(name, [(fileName, content)]) : null;
+        try
+        {
+            using var archive = new ZipArchive(new MemoryStream(content));
+            if (archive.Entries.Any(entry => entry.Length > LargestContent) || archive.Entries.Sum(entry => entry.Length) > LargestContent)
+                return null;
+            return new(name, [.. archive.Entries.Where(entry => !entry.FullName.EndsWith('/')).Select(Unpack)]);
+        }
+        catch (Exception exception) when (exception is InvalidDataException or IOException or NotSupportedException)
+        {
+            return null;
+        }
+
+        static (string, byte[]) Unpack(ZipArchiveEntry entry)
+        {
+            var bytes = new byte[entry.Length];
+            using var stream = entry.Open();
+            stream.ReadExactly(bytes);
+            return (entry.FullName, bytes);
+        }
+    }
+
+    /// <summary>All assets of a type, in the order in which they were packed. Asking again gives the same ones.</summary>
+    public IReadOnlyList<T> LoadAll<T>() where T : class
+    {
+        if (isUnloaded)
+            return [];
+        if (!readers.TryGetValue(typeof(T), out var read))
+            throw new ArgumentException($"Bundles know no assets of the kind {typeof(T).Name}.");
+        var all = new List<T>();
+        for (int i = 0; i < files.Length; i++)
+        {
+            if (!loaded.TryGetValue((typeof(T), i), out var asset))
+            {
+                try
+                {
+                    asset = read(files[i].Name, files[i].Content);
+                }
+                catch (Exception exception)
+                {
+                    Log.Error($"{files[i].Name} in {Name} can't be read: {exception.Message}");
+                }
+                if (asset is null)
+                    continue;
+                loaded.Add((typeof(T), i), asset);
+            }
+            all.Add((T)asset);
+        }
+        return all;
+    }
+
+    /// <summary>Lets go of the files; with <paramref name="withAssets"/> everything taken from them is destroyed, too.</summary>
+    public void Unload(bool withAssets)
+    {
+        isUnloaded = true;
+        Array.Clear(files);
+        if (withAssets)
+            foreach (var asset in loaded.Values)
+                (asset as Asset)?.Destroy();
+        loaded.Clear();
+    }
+
+    static bool IsPicture(ReadOnlySpan<byte> file) => file.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']) || file.StartsWith((ReadOnlySpan<byte>)[0xff, 0xd8, 0xff]);
+}

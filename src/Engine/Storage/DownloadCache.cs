@@ -1,0 +1,41 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Pavuro.Engine;
+
+/// <summary>Downloads kept on disk by address and version. Of each address only the version kept last stays.</summary>
+static class DownloadCache
+{
+    internal static byte[]? Find(string address, int version)
+    {
+        try
+        {
+            string file = FileOf(address, version);
+            return File.Exists(file) ? File.ReadAllBytes(file) : null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    internal static void Keep(string address, int version, byte[] content)
+    {
+        try
+        {
+            string file = FileOf(address, version);
+            Folders.WriteWhole(file, content);
+            foreach (string other in Directory.GetFiles(Path.GetDirectoryName(file)!, Key(address) + "-*"))
+                if (other != file && !other.EndsWith(".new"))
+                    File.Delete(other);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"A download can't be kept: {exception.Message}");
+        }
+    }
+
+    static string FileOf(string address, int version) => Path.Combine(Folders.Cache, "bundles", $"{Key(address)}-{version}");
+
+    static string Key(string address) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)))[..32];
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Pavuro.Client.Foundation;
+
+namespace Pavuro.Client.Tests.Foundation;
+
+public class SubscribableVariableTest
+{
+    [Fact]
+    public void EverySettingReachesThoseWhoWereSubscribedWhenItBegan()
+    {
+        var variable = new SubscribableVariable<int>(5);
+        var calls = new List<string>();
+        void Once(int value)
+        {
+            calls.Add($"once {value}");
+            variable.OnChange -= Once;
+        }
+        void Always(int value) => calls.Add($"always {value}");
+        variable.OnChange += Once;
+        variable.OnChange += Always;
+        variable.OnChange += Always;
+
+        variable.ValueSet = 5;
+        variable.OnChange -= Always;
+        variable.ValueSet = 6;
+
+        Assert.Equal(["once 5", "always 5", "always 5", "always 6"], calls);
+    }
+
+    [Fact]
+    public void AFailingSubscriberEndsTheNotificationButNotTheSetting()
+    {
+        var variable = new SubscribableVariable<int>(1);
+        bool reached = false;
+        variable.OnChange += _ => throw new InvalidOperationException();
+        variable.OnChange += _ => reached = true;
+
+        Assert.Throws<InvalidOperationException>(() => variable.ValueSet = 2);
+        Assert.Equal(2, variable.Value);
+        Assert.False(reached);
+    }
+
+    [Fact]
+    public void ComparesValuesExactly()
+    {
+        Assert.True(new SubscribableVariable<float>(float.NaN) == new SubscribableVariable<float>(float.NaN));
+        Assert.True(float.NaN == new SubscribableVariable<float>(float.NaN));
+        Assert.True(new SubscribableVariable<Vector3>(new(1, 2, float.NaN)) == new Vector3(1, 2, float.NaN));
+        Assert.True(new SubscribableVariable<Vector3>(new(1, 2, 3)) != new Vector3(1, 2, 3.0000005f));
+        Assert.True(new SubscribableVariable<Quaternion>(Quaternion.Identity) == Quaternion.Identity);
+    }
+
+    [Fact]
+    public void AnotherKindOfVariableIsEqualInValueOnly()
+    {
+        var settable = new SubscribableVariable<int>(5);
+        var plain = new SubscribableVariableBase<int>(5);
+        Assert.True(settable == plain);
+        Assert.False(settable.Equals((object)plain));
+        Assert.True(settable.Equals((object)new SubscribableVariable<int>(5)));
+        Assert.False(settable.Equals((object?)null));
+    }
+
+    [Fact]
+    public void SettingAllocatesNothing()
+    {
+        var variable = new SubscribableVariable<float>(0);
+        float sum = 0;
+        variable.OnChange += value => sum += value;
+        variable.ValueSet = 1;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+            variable.ValueSet = i;
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void ADictionaryTellsOfRealChangesOnly()
+    {
+        var dictionary = new DictionaryWithChangeEvent<string, string>();
+        int changes = 0;
+        dictionary.OnDictionaryChange += told => changes += ReferenceEquals(told, dictionary) ? 1 : 100;
+
+        dictionary.Add("a", "1");
+        Assert.Throws<ArgumentException>(() => dictionary.Add("a", "2"));
+        dictionary["a"] = "1";
+        Assert.False(dictionary.Remove("b"));
+        Assert.DoesNotContain(new KeyValuePair<string, string>("a", "other"), dictionary);
+        Assert.True(dictionary.Remove(new KeyValuePair<string, string>("a", "other")));
+        dictionary.Clear();
+
+        Assert.Equal(4, changes);
+    }
+}

@@ -1,0 +1,126 @@
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
+using Pavuro.Engine;
+
+namespace Pavuro.Client.Tests.Foundation;
+
+public sealed class TimingTest : IDisposable
+{
+    readonly Func<int> clock = QBNetworkGame.ServerClock;
+    int now;
+
+    public TimingTest() => QBNetworkGame.ServerClock = () => now;
+
+    public void Dispose()
+    {
+        QBNetworkGame.ServerClock = clock;
+        Scenes.Clear();
+    }
+
+    [Fact]
+    public void MillisecondsPassAcrossTheClocksWrap()
+    {
+        SetServerTime(int.MaxValue - 40);
+        var timer = new WaitForTicks(100);
+        SetServerTime(unchecked(int.MaxValue + 59));
+        Assert.False(timer.TimeIsUp);
+        SetServerTime(unchecked(int.MaxValue + 60));
+        Assert.True(timer.TimeIsUp);
+        Assert.Equal(7, WaitForTicks.Diff(unchecked(now - 7)));
+    }
+
+    [Fact]
+    public void FramesAreCountedFromTheStart()
+    {
+        int calls = 0;
+        RoutineHost.Start(WaitForFrames.Frames(0, () => calls++));
+        Assert.Equal(1, calls);
+        RoutineHost.Start(WaitForFrames.Frames(2, () => calls++));
+        Loop.Frame(0.01f);
+        Assert.Equal(1, calls);
+        Loop.Frame(0.01f);
+        Assert.Equal(2, calls);
+    }
+
+    [Fact]
+    public void ATweenRisesAndEndsExactly()
+    {
+        var values = new List<float>();
+        pTween.WorkerTo(0.5f, 0, 10, values.Add);
+        for (int i = 0; i < 8; i++)
+            Loop.Frame(0.1f);
+
+        Assert.Equal(0, values[0]);
+        Assert.Equal(10, values[^1]);
+        Assert.InRange(values.Count, 6, 7);
+        Assert.Equal(values.Order(), values);
+        Assert.Null(Scenes.FindFirst<Worker>());
+    }
+
+    [Theory]
+    [InlineData(17, 1000)]
+    [InlineData(123456, 1000)]
+    [InlineData(-5, 333)]
+    public void IntervalsForOneIdComeDueTogether(int id, int range)
+    {
+        SetServerTime(10_000);
+        var early = new DeterministicSyncedInterval(id, range);
+        SetServerTime(10_000 + 3 * range / 7);
+        var late = new DeterministicSyncedInterval(id, range);
+        early.Update();
+
+        int fired = 0;
+        for (int i = 0; i < 3 * range; i++)
+        {
+            SetServerTime(now + 1);
+            bool due = early.Update();
+            Assert.Equal(due, late.Update());
+            if (!due)
+                continue;
+            fired++;
+            Assert.Equal(DeterministicSyncedInterval.GetIntWithinRange(id, range), now % range);
+        }
+        Assert.Equal(3, fired);
+
+        // Periods missed count once, and the rhythm stays.
+        SetServerTime(now + 5 * range + 1);
+        Assert.True(early.Update());
+        Assert.False(early.Update());
+    }
+
+    [Fact]
+    public void ARandomStartDelaysTheFirstPeriod()
+    {
+        var interval = new IntervalWithRandomSeed(1);
+        var due = new List<int>();
+        for (int i = 1; i <= 35; i++)
+        {
+            Loop.Frame(0.1f);
+            if (interval.Update())
+                due.Add(i);
+        }
+        Assert.InRange(due.Count, 2, 3);
+        Assert.True(due[0] > 9);
+        Assert.InRange(due[1] - due[0], 9, 11);
+    }
+
+    [Fact]
+    public void IdsAreForgottenInTime()
+    {
+        var map = new TimeoutMap(0.5f);
+        map.Add(1);
+        map.Add(2);
+        Loop.Frame(0.3f);
+        map.Add(1);
+        Loop.Frame(0.3f);
+        map.Update();
+        Assert.True(map.Contains(1));
+        Assert.False(map.Contains(2));
+    }
+
+    void SetServerTime(int milliseconds)
+    {
+        now = milliseconds;
+        Loop.Frame(0);
+    }
+}
