@@ -10,6 +10,8 @@ if (options.Problem is not null)
     return Fail(options.Problem);
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen) is { } missing)
     return Fail(missing);
+if (!options.OffScreen)
+    Audio.Open();
 
 TestScenes.Register();
 var script = options.Script is null ? null : new StageScript(options.Script, options.Out);
@@ -17,6 +19,7 @@ if (script is null)
     Scenes.Load(options.Scene ?? "Light");
 Window.Run(script is null ? null : script.Step);
 Scenes.Clear();
+Audio.Close();
 Window.Close();
 return script?.Failure is { } failure ? Fail(failure) : 0;
 

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 using Pavuro.Client.Cubes;
-using Pavuro.Content.Worlds;
+using Pavuro.Content;
 using Pavuro.Model;
 
 namespace Pavuro.Bench;

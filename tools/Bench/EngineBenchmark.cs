@@ -58,7 +58,29 @@ public sealed class EngineBenchmark : IBenchmark
                 GraphicsDevice.Current = null;
             };
         }),
+        BenchmarkCase.PerSecond("engine.rays_5k_colliders_per_s", "rays/s", () =>
+        {
+            Scenes.Clear();
+            var random = new Random(1);
+            for (int i = 0; i < 5000; i++)
+            {
+                var thing = SceneObject.Create("Box");
+                thing.Transform.Position = Anywhere(random, 60);
+                if (i % 2 == 0)
+                    thing.Transform.Rotation = Rotations.FromAngles(Anywhere(random, 180));
+                thing.Add(new BoxCollider { Size = Vector3.One + Vector3.Abs(Anywhere(random, 3)) });
+            }
+            var rays = Enumerable.Range(0, 1000).Select(_ => new Ray(Anywhere(random, 60), Vector3.Normalize(Anywhere(random, 1)))).ToArray();
+            var hits = new RayHit[128];
+            return (100_000, () =>
+            {
+                for (int i = 0; i < 100_000; i++)
+                    Colliders.RayCast(rays[i % rays.Length], 100, Colliders.AllLayers, hits);
+            });
+        }),
     ];
+
+    static Vector3 Anywhere(Random random, float size) => new Vector3(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1) * size;
 
     static Vector3 Place(int i) => new(i % 100 * 4 - 200, i / 100 % 10, i / 1000 * 40 - 200);
 

@@ -19,9 +19,9 @@ public static class TextureAtlas
     /// <summary>Rectangles by material id (x, y from the lower left, width, height), a little smaller than the tiles.</summary>
     public static readonly Vector4[] UV = Rectangles();
 
-    static readonly byte[] tiles = [.. Enumerable.Range(0, 256).Select(id => (byte)(id < FirstWithoutTile ? id : TileForOthers))];
+    static readonly byte[] tiles = [.. Enumerable.Range(0, 256).Select(id => PlaceOf(UV[id < FirstWithoutTile ? id : TileForOthers]))];
 
-    /// <summary>The material whose tile a cube's face shows.</summary>
+    /// <summary>The tile that a cube's face shows, counted from the upper left.</summary>
     public static byte TileOf(byte material) => tiles[material];
 
     static Vector4[] Rectangles()
@@ -37,6 +37,8 @@ public static class TextureAtlas
         }
         return rectangles;
     }
+
+    static byte PlaceOf(Vector4 rectangle) => (byte)(Columns * (Columns - 1 - (int)(rectangle.Y * Columns)) + (int)(rectangle.X * Columns));
 
     static Vector4 At(int column, float y) => new(Inset + TileSize * column, y, 0.121094f, 0.121094f);
 }

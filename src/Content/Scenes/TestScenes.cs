@@ -6,6 +6,9 @@ public static class TestScenes
     public static void Register()
     {
         Scenes.Register("Light", LightScene.Build);
+        Scenes.Register("Cubes", CubesScene.Build);
+        Scenes.Register("Effects", EffectsScene.Build);
+        Scenes.Register("Crowd", CrowdScene.Build);
         Scenes.Register("Widgets", WidgetScene.Build);
     }
 }

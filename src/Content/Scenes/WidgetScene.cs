@@ -10,6 +10,11 @@ static class WidgetScene
         Atmosphere.Sky.SetColor("_BottomColor", "#8FD3FF");
         Atmosphere.Sky.SetColor("_GroundColor", "#6BBF59");
         yield return new SceneObject("Camera") { Components = { new Camera() } };
+        yield return new SceneObject("NameTag")
+        {
+            Transform = { LocalPosition = new(2.9f, -1.5f, 6), LocalAngles = new(0, 20, 0) },
+            Components = { new TextMesh { Value = "Writing in the world\n2 × ∞ <b>", Size = 0.3f, Color = Look.Accent } },
+        };
         yield return new Overlay("Widgets")
         {
             Children =
@@ -19,7 +24,7 @@ static class WidgetScene
                     Anchor = Anchor.Fill, Margins = Look.Huge, Spacing = Look.Large, Align = Align.Top,
                     Children =
                     {
-                        new Column("Left") { Width = 590, Spacing = Look.Large, Stretch = true, Children = { ButtonPanel(), FieldPanel() } },
+                        new Column("Left") { Width = 600, Spacing = Look.Large, Stretch = true, Children = { ButtonPanel(), FieldPanel() } },
                         new Column("Middle") { Width = 640, Spacing = Look.Large, Stretch = true, Children = { TextPanel(), PicturePanel() } },
                         new Column("Right") { Spacing = Look.Large, FlexibleWidth = 1, Stretch = true, Children = { ListPanel(), ChoicePanel() } },
                     },
@@ -192,15 +197,5 @@ static class WidgetScene
         return label;
     }
 
-    static Sprite? Icon(string name)
-    {
-        string file = Path.Combine(AppContext.BaseDirectory, "assets", "textures", "icons", name + ".png");
-        return File.Exists(file) && Texture.Decode(File.ReadAllBytes(file), name) is { } texture ? Smooth(texture) : null;
-    }
-
-    static Texture Smooth(Texture texture)
-    {
-        (texture.Mipmaps, texture.Filter, texture.Wrap) = (true, TextureFilter.Trilinear, TextureWrap.Clamp);
-        return texture;
-    }
+    static Sprite? Icon(string name) => Texture.Load("icons/" + name);
 }

@@ -1,9 +1,7 @@
-using System.Numerics;
 using Pavuro.Client.Cubes;
-using Pavuro.Engine;
 using Pavuro.Model;
 
-namespace Pavuro.Content.Worlds;
+namespace Pavuro.Content;
 
 /// <summary>An object that is nothing but its cube model.</summary>
 public sealed class LoneCubeModel : ICubeModelObject

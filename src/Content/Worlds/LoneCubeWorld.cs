@@ -1,9 +1,7 @@
 using Pavuro.Client.Cubes;
-using Pavuro.Content.Templates;
-using Pavuro.Engine;
 using Pavuro.Model;
 
-namespace Pavuro.Content.Worlds;
+namespace Pavuro.Content;
 
 /// <summary>A world of cube models without a server: for test scenes, measurements and tests.</summary>
 public class LoneCubeWorld : ICubeWorld

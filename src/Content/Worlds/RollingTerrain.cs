@@ -1,7 +1,7 @@
-using System.Numerics;
+using Pavuro.Client.Cubes;
 using Pavuro.Model;
 
-namespace Pavuro.Content.Worlds;
+namespace Pavuro.Content;
 
 /// <summary>
 /// Hills with caves, ponds of ice and lava and a few towers, made of cubes: half a million with the default size. Corners of the
@@ -11,18 +11,22 @@ public sealed class RollingTerrain(int size = 256, int depth = 8, bool slopes = 
 {
     const byte Grass = 11, LightGrass = 10, Earth = 8, Sand = 3, Rock = 21, DarkRock = 22, Snow = 20, Ice = 25, Lava = 26, Brick = 30, Wood = 31;
 
+    /// <summary>The land never falls below the cells of this height; ponds lie there.</summary>
+    const int Shore = 11;
+
     /// <summary>All cubes in rows along x, as a prototype's data holds them.</summary>
     public IEnumerable<CubeRow> Rows()
     {
         int half = size / 2;
+        var columns = new Column[size];
         for (int z = -half; z < half; z++)
         {
             int low = int.MaxValue, high = int.MinValue;
             for (int x = -half; x < half; x++)
             {
-                int top = TopOf(x, z);
-                low = Math.Min(low, top - depth);
-                high = Math.Max(high, top + 8);
+                var column = columns[x + half] = ColumnAt(x, z);
+                low = Math.Min(low, column.Top - depth);
+                high = Math.Max(high, column.Top + 8);
             }
             for (int y = low; y <= high; y++)
             {
@@ -30,7 +34,7 @@ public sealed class RollingTerrain(int size = 256, int depth = 8, bool slopes = 
                 CubeCell row = default;
                 for (int x = -half; x <= half; x++)
                 {
-                    var cube = x < half ? CubeAt(x, y, z) : default;
+                    var cube = x < half ? CubeAt(x, y, z, columns[x + half]) : default;
                     if (cube == row && x - start < CubeDataPacker.RowMaxLength)
                         continue;
                     if (!row.IsEmpty)
@@ -71,67 +75,61 @@ public sealed class RollingTerrain(int size = 256, int depth = 8, bool slopes = 
     public float HeightAt(float x, float z)
     {
         float hills = Noise(x / 61, z / 61, 0) * 22 + Noise(x / 23, z / 23, 1) * 7 + Noise(x / 9, z / 9, 2) * 1.5f;
-        // Flat shores below, terraces above.
-        return hills < 9 ? 9 + (hills - 9) * 0.35f : hills;
+        return MathF.Max(hills, Shore + 1);
     }
 
-    int TopOf(int x, int z) => (int)MathF.Floor(HeightAt(x, z));
+    /// <summary>The highest cell of the ground, and how it is cut.</summary>
+    readonly record struct Column(int Top, CubeCell Surface);
 
-    CubeCell CubeAt(int x, int y, int z)
+    Column ColumnAt(int x, int z)
     {
-        int top = TopOf(x, z);
-        if (y > top)
-            return y <= top + 6 ? Tower(x, y, z) : default;
-        if (y <= top - depth || y < top - 1 && IsCave(x, y, z))
-            return default;
-        byte ground = GroundAt(x, y, z, top);
-        if (y < top || ground is Ice or Lava)
-            return new(ground);
-        byte[] materials = ground is Grass or LightGrass ? [ground, Earth, Earth, Earth, Earth, Earth] : [ground, ground, ground, ground, ground, ground];
-        return new(slopes ? SlopedCorners(x, y, z) : CubeBase.IdentityByteCorners, materials);
+        Span<int> quarters = stackalloc int[4];
+        for (int i = 0; i < 4; i++)
+            quarters[i] = (int)MathF.Round(HeightAt(x + (i is 1 or 2 ? 0.5f : -0.5f), z + (i is 2 or 3 ? 0.5f : -0.5f)) * 4);
+        int highest = Math.Max(Math.Max(quarters[0], quarters[1]), Math.Max(quarters[2], quarters[3]));
+        int top = (highest + 3) / 4 - 1;
+        var corners = CubeBase.IdentityByteCorners;
+        if (slopes)
+            for (int i = 0; i < 4; i++)
+                corners[i] -= (byte)(5 * Math.Clamp(4 * top + 4 - quarters[i], 0, 4));
+        return new(top, new(corners, Cube.CreateMaterialArray(GroundAt(x, top, z, top))));
+    }
+
+    CubeCell CubeAt(int x, int y, int z, Column column)
+    {
+        if (y == column.Top)
+            return column.Surface;
+        if (y > column.Top)
+            return y <= column.Top + 7 ? Tower(x, y, z) : default;
+        return y <= column.Top - depth || y < column.Top - 2 && IsCave(x, y, z) ? default : new(GroundAt(x, y, z, column.Top));
     }
 
     byte GroundAt(int x, int y, int z, int top)
     {
-        if (top < 8)
+        if (top <= Shore)
             return y == top ? Noise(x / 40f, z / 40f, 5) > 0.62f ? Lava : Ice : Sand;
-        if (top < 10)
+        if (top == Shore + 1)
             return Sand;
         if (top > 21)
             return y == top && top > 23 ? Snow : Rock;
-        if (y < top)
-            return y > top - 3 ? Earth : DarkRock;
+        if (y < top - 1)
+            return y > top - 4 ? Earth : DarkRock;
         return Noise(x / 13f, z / 13f, 4) > 0.55f ? LightGrass : Grass;
     }
 
-    /// <summary>Upper corners lie at the land's height there, in quarter steps, never below the lower ones.</summary>
-    byte[] SlopedCorners(int x, int y, int z)
-    {
-        var corners = CubeBase.IdentityByteCorners;
-        for (int i = 0; i < 4; i++)
-        {
-            var corner = CubeDataPacker.ByteToVector3(corners[i]);
-            int step = Math.Clamp((int)MathF.Round((HeightAt(x + corner.X, z + corner.Z) - y) * 4), 0, 4);
-            corners[i] -= (byte)(5 * (4 - step));
-        }
-        // A cube without any height is none: keep its middle up.
-        if (corners[0] % 25 < 5 && corners[1] % 25 < 5 && corners[2] % 25 < 5 && corners[3] % 25 < 5)
-            corners[0] += 5;
-        return corners;
-    }
-
+    /// <summary>Small keeps, some on each patch of land.</summary>
     CubeCell Tower(int x, int y, int z)
     {
         int cellX = x & ~31, cellZ = z & ~31, inX = x - cellX - 12, inZ = z - cellZ - 12;
         if ((uint)inX > 4 || (uint)inZ > 4 || Hash(cellX, cellZ, 9) % 3 != 0)
             return default;
-        int ground = TopOf(cellX + 14, cellZ + 14);
-        if (ground < 10 || y > ground + 5)
-            return default;
+        int floor = (int)HeightAt(cellX + 14, cellZ + 14);
         bool wall = inX is 0 or 4 || inZ is 0 or 4;
-        if (y == ground + 5)
-            return wall && (inX + inZ & 1) == 0 ? new(Brick) : default;
-        return wall && !(inX == 2 && y is > 0 && y < ground + 3) ? new(Brick) : y == ground + 4 ? new(Wood) : default;
+        if (y >= floor + 5)
+            return y == floor + 5 && wall && (inX + inZ & 1) == 0 ? new(Brick) : default;
+        if (wall)
+            return inX == 2 && y < floor + 3 ? default : new(Brick);
+        return y == floor + 4 ? new(Wood) : default;
     }
 
     bool IsCave(int x, int y, int z) =>

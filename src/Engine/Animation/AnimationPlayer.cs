@@ -161,6 +161,8 @@ public sealed class AnimationPlayer : Component
 
     protected internal override void OnCreate()
     {
+        // Before anybody else bends the bones: this is how they rest.
+        Prepare();
         if (PlayOnStart is { } name)
             Play(name);
     }

@@ -30,6 +30,73 @@ public static class Shapes
         return Finish("Box", vertices, texCoords, triangles);
     }
 
+    /// <summary>A box whose edges catch the light: toys, furniture, limbs.</summary>
+    public static Mesh SoftBox(Vector3 size, float bevel)
+    {
+        // One corner of each face it belongs to; the strips between the faces blend their directions.
+        var (vertices, normals, triangles) = (new Vector3[24], new Vector3[24], new List<int>());
+        for (int corner = 0; corner < 8; corner++)
+        {
+            var side = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
+            for (int axis = 0; axis < 3; axis++)
+            {
+                var inset = new Vector3(bevel) { [axis] = 0 };
+                vertices[corner * 3 + axis] = side * (size / 2 - inset);
+                normals[corner * 3 + axis] = new Vector3 { [axis] = side[axis] };
+            }
+            AddTriangle(corner * 3, corner * 3 + 1, corner * 3 + 2);
+        }
+        for (int axis = 0; axis < 3; axis++)
+        {
+            int along = 1 << axis, b = (axis + 1) % 3, c = (axis + 2) % 3;
+            for (int turn = 0; turn < 4; turn++)
+            {
+                int low = (turn & 1) << b | turn >> 1 << c, high = low | along;
+                AddQuad(low * 3 + b, high * 3 + b, high * 3 + c, low * 3 + c);
+            }
+            for (int side = 0; side < 2; side++)
+            {
+                int first = side << axis;
+                AddQuad(first * 3 + axis, (first | 1 << b) * 3 + axis, (first | 1 << b | 1 << c) * 3 + axis, (first | 1 << c) * 3 + axis);
+            }
+        }
+        return new() { Name = "SoftBox", Vertices = vertices, Normals = normals, TexCoords = new Vector2[24], Triangles = [.. triangles] };
+
+        void AddQuad(int i, int j, int k, int l)
+        {
+            AddTriangle(i, j, k);
+            AddTriangle(k, l, i);
+        }
+
+        void AddTriangle(int i, int j, int k)
+        {
+            bool outward = Vector3.Dot(Vector3.Cross(vertices[j] - vertices[i], vertices[k] - vertices[i]), vertices[i] + vertices[j] + vertices[k]) > 0;
+            triangles.AddRange(outward ? [i, j, k] : [i, k, j]);
+        }
+    }
+
+    /// <summary>One mesh out of several, each at its place and in its colour: cheaper to draw than many objects.</summary>
+    public static Mesh Join(params ReadOnlySpan<(Mesh Mesh, Matrix4x4 Place, Color Color)> parts)
+    {
+        var (vertices, normals, texCoords, colors, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Vector2>(), new List<Color>(), new List<int>());
+        foreach (var (mesh, place, color) in parts)
+        {
+            int first = vertices.Count;
+            var turn = Matrix4x4.Invert(place, out var inverse) ? Matrix4x4.Transpose(inverse) : place;
+            for (int i = 0; i < mesh.Vertices.Length; i++)
+            {
+                vertices.Add(Vector3.Transform(mesh.Vertices[i], place));
+                normals.Add(i < mesh.Normals.Length ? Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], turn)) : default);
+                texCoords.Add(i < mesh.TexCoords.Length ? mesh.TexCoords[i] : default);
+                colors.Add(i < mesh.Colors.Length ? mesh.Colors[i] * color : color);
+            }
+            for (int part = 0; part < mesh.PartCount; part++)
+                foreach (int index in mesh.GetTriangles(part))
+                    triangles.Add(first + index);
+        }
+        return new() { Name = "Joined", Vertices = [.. vertices], Normals = [.. normals], TexCoords = [.. texCoords], Colors = [.. colors], Triangles = [.. triangles] };
+    }
+
     /// <summary>Its front is where <paramref name="up"/> points up and <paramref name="right"/> to the right.</summary>
     public static Mesh Quad(Vector3 corner, Vector3 up, Vector3 right)
     {

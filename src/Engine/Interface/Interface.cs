@@ -10,7 +10,6 @@ public static class Interface
 
     static readonly List<Rect> waiting = [];
     static SceneObject? selected;
-    static (int Width, int Height) screen;
 
     static Interface()
     {
@@ -147,12 +146,8 @@ public static class Interface
 
     static void Step()
     {
-        if (screen != (Screen.Width, Screen.Height))
-        {
-            screen = (Screen.Width, Screen.Height);
-            foreach (var canvas in Canvas.All)
-                canvas.FitScreen();
-        }
+        foreach (var canvas in Canvas.All)
+            canvas.KeepScreen();
         Fades.Step(Time.RealDelta);
         Rebuild();
     }

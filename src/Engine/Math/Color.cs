@@ -34,6 +34,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
     }
 
+    /// <summary>The way back from <see cref="ToBytes"/>.</summary>
+    public static Color FromBytes(uint bytes) => new((bytes & 255) / 255f, (bytes >> 8 & 255) / 255f, (bytes >> 16 & 255) / 255f, (bytes >> 24) / 255f);
+
     public Vector4 ToVector() => new(R, G, B, A);
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);

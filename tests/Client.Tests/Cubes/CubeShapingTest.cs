@@ -106,7 +106,7 @@ public class CubeShapingTest : CubeTest
     [Fact]
     public void A_drag_counts_the_pointers_way_along_the_axis_until_it_makes_a_step()
     {
-        var world = new Content.Worlds.LoneCubeWorld();
+        var world = new Content.LoneCubeWorld();
         var prototype = new RuntimePrototypeCubeModel(world.Inventory);
         prototype.AddCube(default, new(new CubeCell(1)));
         var model = world.Show(prototype, 1);

@@ -70,7 +70,8 @@ sealed class PlainChunk
                 }
                 var place = cell.ToVector3();
                 byte material = cube.FaceMaterials[(int)face];
-                faces.Add(new(face, material < 60 ? material : (byte)24, corners[0] + place, corners[1] + place, corners[2] + place, corners[3] + place, light));
+                var tile = TextureAtlas.UV[material < 60 ? material : 24];
+                faces.Add(new(face, (byte)((int)(tile.X * 8) + 8 * (7 - (int)(tile.Y * 8))), corners[0] + place, corners[1] + place, corners[2] + place, corners[3] + place, light));
             }
         }
         return faces;

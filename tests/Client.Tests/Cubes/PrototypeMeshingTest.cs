@@ -1,5 +1,5 @@
 using Pavuro.Client.Cubes;
-using Pavuro.Content.Worlds;
+using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Xunit;

@@ -38,7 +38,7 @@ public struct ShapeVertex
 
     public Color Color
     {
-        readonly get => new((color & 255) / 255f, (color >> 8 & 255) / 255f, (color >> 16 & 255) / 255f, (color >> 24) / 255f);
+        readonly get => Color.FromBytes(color);
         set => color = value.ToBytes();
     }
 }

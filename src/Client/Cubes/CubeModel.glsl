@@ -1,0 +1,108 @@
+// Cubes. A vertex knows its place in quarter cells; from that and the face come the texture coordinates, so that the pattern runs
+// on over neighbouring cubes. The light that the surroundings leave to a face's four corners is blended over the whole face.
+
+flat VARYING uint tile;
+flat VARYING uint cornerLight;   // three bits a corner, 0 to 4
+VARYING vec2 onFace;             // 0 to 1 from the first corner to the third
+VARYING vec2 texCoord;           // in tiles
+VARYING vec3 position;
+VARYING vec3 normal;
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 Position;
+layout(location = 8) in uint Tile;
+layout(location = 9) in uint LightAndFace;
+layout(location = 10) in vec2 Normal;
+
+uniform vec4 _MeshValues;        // tiles before the chunk's corner; w: tiles in a quarter cell
+
+// Out of the square that the normal was folded onto.
+vec3 Unfold(vec2 n)
+{
+    float z = 1 - abs(n.x) - abs(n.y);
+    vec2 folded = (1 - abs(n.yx)) * vec2(n.x < 0 ? -1 : 1, n.y < 0 ? -1 : 1);
+    return normalize(vec3(z < 0 ? folded : n, z));
+}
+
+void main()
+{
+    mat4 place = ObjectToWorld();
+    position = (place * vec4(Position, 1)).xyz;
+    normal = NormalToWorld(place, Unfold(Normal));
+    gl_Position = Project(position);
+
+    tile = Tile;
+    cornerLight = LightAndFace & 0xFFFu;
+    onFace = vec2(gl_VertexID + 1 >> 1 & 1, gl_VertexID >> 1 & 1);
+
+    vec3 at = _MeshValues.xyz + Position * _MeshValues.w;
+    uint face = LightAndFace >> 12 & 7u;
+    // Faces at a chunk's border are there even where the next chunk covers them. A little farther than they are, they don't
+    // shine through the seam.
+    float border = face < 2u ? Position.y : face < 4u ? Position.z : Position.x;
+    if (border == 0 || border == 128)
+        gl_Position.z += 1e-6 * gl_Position.w;
+
+    texCoord = face == 0u ? at.xz : face == 1u ? vec2(-at.x, at.z)
+        : face == 2u ? at.xy : face == 3u ? vec2(-at.x, at.y)
+        : face == 4u ? vec2(-at.z, at.y) : at.zy;
+}
+
+#else
+
+uniform sampler2D _MainTex;      // eight by eight tiles, each with its pattern going on around it
+uniform vec4 _MaterialSize;      // width and height of a tile in the texture, pixels across it, smallest picture that tells tiles apart
+uniform vec4 _Color;
+uniform float _Studio;           // 1: for a picture, in a light of its own
+
+out vec4 Result;
+
+// The texture coordinates jump at every tile's edge, which only a chosen picture size stands: the card's own choice would look
+// at the jump. Two looks along the longer side of what a pixel covers keep slanted ground from blurring.
+vec3 Surface()
+{
+    vec2 right = dFdx(texCoord), up = dFdy(texCoord);
+    vec2 longer = dot(right, right) > dot(up, up) ? right : up;
+    float covered = length(longer) / 2;
+    float size = log2(max(covered * _MaterialSize.z, 1e-6));
+    // Where a pixel covers a good part of the tile, its middle tells the mean colour.
+    float far = smoothstep(0.12, 0.5, covered);
+    vec2 corner = vec2(tile & 7u, 7u - (tile >> 3)) / 8 + (1 / 8.0 - _MaterialSize.xy) / 2;
+    vec2 first = mix(fract(texCoord - longer / 4), vec2(0.5), far), second = mix(fract(texCoord + longer / 4), vec2(0.5), far);
+    size = min(size, _MaterialSize.w);
+    return (textureLod(_MainTex, corner + first * _MaterialSize.xy, size).rgb + textureLod(_MainTex, corner + second * _MaterialSize.xy, size).rgb) / 2;
+}
+
+float Openness()
+{
+    vec4 light = vec4(cornerLight & 7u, cornerLight >> 3 & 7u, cornerLight >> 6 & 7u, cornerLight >> 9) / 4;
+    return mix(mix(light.x, light.y, onFace.x), mix(light.w, light.z, onFace.x), onFace.y);
+}
+
+// Lava, poison and clouds shine by themselves where they are bright.
+float Glow(vec3 surface)
+{
+    float bright = max(surface.r, max(surface.g, surface.b));
+    return tile == 57u || tile == 58u ? smoothstep(0.45, 0.9, bright) * 1.15 : tile == 59u ? 0.85 : 0;
+}
+
+void main()
+{
+    vec3 surface = Surface() * _Color.rgb, up = normalize(normal);
+    if (_Studio > 0)
+    {
+        Result = vec4(surface * (up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68), 1);
+        return;
+    }
+    float open = Openness();
+    // What is shut in keeps a little blue shade; the sun itself is dimmed less.
+    vec3 shade = mix(vec3(0.40, 0.43, 0.54), vec3(1), open);
+    vec3 light = AmbientLight(up) * shade + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0) * shade + LampLight(position, up);
+    float facing = max(dot(up, SunDirection.xyz), 0.0);
+    if (facing > 0)
+        light += SunColor.rgb * (facing * SunReaches(position, up)) * mix(0.6, 1.0, open);
+    Result = vec4(Fogged(surface * max(light, vec3(Glow(surface))), position), 1);
+}
+
+#endif

@@ -1,0 +1,26 @@
+namespace Pavuro.Content;
+
+/// <summary>A clear afternoon: warm sun from the upper left, bluish shade, distance that fades into the horizon.</summary>
+static class Daylight
+{
+    internal static readonly Color Horizon = "#A9DCF7", Zenith = "#2F7FD6";
+
+    /// <summary>Sets sky, fog and the light from everywhere; returns the sun.</summary>
+    internal static SceneObject Create(float height = 42)
+    {
+        var sky = new Material("Sky");
+        sky.SetColor("_TopColor", Zenith);
+        sky.SetColor("_BottomColor", Horizon);
+        sky.SetColor("_GroundColor", "#7FB2C9");
+        sky.SetColor("_SunTint", "#FFF1C4");
+        sky.SetFloat("_SunSize", 1);
+        Atmosphere.Sky = sky;
+        (Atmosphere.Fog, Atmosphere.FogMode, Atmosphere.FogColor, Atmosphere.FogDensity) = (true, FogMode.ExponentialSquared, Horizon, 0.0065f);
+        (Atmosphere.Ambient, Atmosphere.AmbientIntensity) = ("#7088AB", 1);
+        return new SceneObject("Sun")
+        {
+            Transform = { LocalAngles = new(height, 52, 0) },
+            Components = { new Light { Kind = LightKind.Directional, Color = "#FFE6BF", Intensity = 0.72f, Shade = 0.9f } },
+        };
+    }
+}
