@@ -131,7 +131,6 @@ public sealed class GameServer : IDisposable
                     action();
                 rooms.Update();
                 // Nothing is said to be done before it is written down.
-                rooms.Save();
                 database.Commit();
                 host.Send();
                 next = Math.Max(next + RoundMilliseconds, watch.ElapsedMilliseconds);

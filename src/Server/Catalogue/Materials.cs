@@ -72,7 +72,7 @@ public static class Materials
     public static int PriceOf(int material) => all[material].Price;
 
     /// <summary>The list as clients read it, with what the player has unlocked. They number the materials by their places in it.</summary>
-    public static ParameterTable Describe(IReadOnlySet<string> unlocked)
+    public static ParameterTable Describe(IReadOnlySet<string>? unlocked = null)
     {
         var table = new ParameterTable(all.Length);
         for (int i = 0; i < all.Length; i++)
@@ -80,7 +80,7 @@ public static class Materials
             table.Add((byte)i, new ParameterTable
             {
                 { 51, all[i].Name }, { 52, all[i].Description }, { 53, "" }, { 54, all[i].Sound }, { 55, all[i].Modifier },
-                { 57, all[i].Price }, { 58, all[i].Price == 0 || unlocked.Contains(i.ToString()) }, { 111, all[i].Physics ?? ordinary },
+                { 57, all[i].Price }, { 58, all[i].Price == 0 || unlocked?.Contains(i.ToString()) == true }, { 111, all[i].Physics ?? ordinary },
             });
         }
         return table;

@@ -16,7 +16,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.Answer(QBOperationCodes.UpdateGold, Right.Present, (sender, _) => new() { { 130, sender.Profile.Gold } });
+        operations.Answer(QBOperationCodes.UpdateGold, Right.Present, (sender, _) => new() { { 130, sender.Profile.User.Gold } });
         operations.On(QBOperationCodes.PurchaseProduct, Right.Present, Purchase);
     }
 
@@ -29,7 +29,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
             code = QBPurchaseReturnCode.Success;
             if (Buy(buyer, parameters.Get<QBProductType>(94), parameters.Get<ParameterTable>(95)) is { } delivered)
                 answer.Add(95, delivered);
-            answer.Add(130, buyer.Profile.Gold);
+            answer.Add(130, buyer.Profile.User.Gold);
         }
         catch (PurchaseRefusal refusal)
         {
@@ -50,10 +50,10 @@ public sealed class PurchaseArea(Room room) : Area(room)
         if (!counters.TryGetValue(type, out var seller))
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
         var offer = seller(buyer, wish);
-        if (buyer.Profile.Gold < offer.Gold)
+        if (buyer.Profile.User.Gold < offer.Gold)
             throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientFunds);
         var delivered = offer.Deliver();
-        buyer.Profile.Gold -= offer.Gold;
+        buyer.Profile.User.Gold -= offer.Gold;
         Room.Server.Profiles.Save(buyer.Profile);
         Room.Server.Purchases.Add(buyer.Profile, type, offer.Item, offer.Gold);
         return delivered;
