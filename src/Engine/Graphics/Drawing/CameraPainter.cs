@@ -220,7 +220,7 @@ sealed unsafe class CameraPainter
     {
         var program = ShaderProgram.Of(shader, kind, device);
         program.Use(device);
-        device.SetState(kind.HasFlag(ProgramKind.Shadow) ? ShaderState.Solid : shader.State, turned != mirrored);
+        device.SetState((kind & ProgramKind.Shadow) != 0 ? ShaderState.Solid : shader.State, turned != mirrored);
         program.Apply(material, kind, device);
         return program;
     }
