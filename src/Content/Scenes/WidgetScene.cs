@@ -197,5 +197,5 @@ static class WidgetScene
         return label;
     }
 
-    static Sprite? Icon(string name) => Texture.Load("icons/" + name);
+    static Sprite? Icon(string name) => Assets.Texture("icons/" + name);
 }
