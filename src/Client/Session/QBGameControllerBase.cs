@@ -10,6 +10,9 @@ public abstract class QBGameControllerBase : Component
 
     public static bool IsAlive => instance != null;
 
+    /// <summary>The session's, while there is one.</summary>
+    public static QBNetworkGame.OperationRequests? OperationRequests { get; set; }
+
     /// <summary>The screens of play mode, while they exist.</summary>
     public static IPlayModeUI? PlayModeUI { get; set; }
 
