@@ -1,4 +1,5 @@
 global using System.Numerics;
+global using Pavuro.Client.Avatar;
 global using Pavuro.Client.Cubes;
 global using Pavuro.Client.Editor;
 global using Pavuro.Client.Flow;

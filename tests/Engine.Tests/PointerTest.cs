@@ -169,6 +169,23 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
+    public void Fingers_press_by_themselves_and_the_first_moves_the_pointer()
+    {
+        Screen.Children.Add(At("left", 0, new Hover(), new Pressed()));
+        Screen.Children.Add(At("right", 200, new Pressed()));
+        Input.FeedTouch(5, new(50, 50), TouchPhase.Began);
+        Input.FeedTouch(6, new(250, 50), TouchPhase.Began);
+        Loop.Frame(0.01f);
+        Assert.Equal(new Vector2(50, 50), Input.PointerPosition);
+        Assert.True(Input.WentDown(Key.MouseLeft));
+        Input.FeedTouch(6, new(250, 50), TouchPhase.Ended);
+        Input.FeedTouch(5, new(50, 50), TouchPhase.Ended);
+        Loop.Frame(0.01f);
+        Assert.False(Input.IsHeld(Key.MouseLeft));
+        Assert.Equal("left.enter left.down right.down right.up right.click left.up left.click left.exit", Taken());
+    }
+
+    [Fact]
     public void Several_clicks_in_one_frame_all_count()
     {
         int clicks = 0;

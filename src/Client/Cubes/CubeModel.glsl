@@ -54,6 +54,7 @@ void main()
 uniform sampler2D _MainTex;      // eight by eight tiles, each with its pattern going on around it
 uniform vec4 _MaterialSize;      // width and height of a tile in the texture, pixels across it, smallest picture that tells tiles apart
 uniform vec4 _Color;
+uniform float _Studio;           // 1: for a picture, in a light of its own
 
 out vec4 Result;
 
@@ -89,6 +90,11 @@ float Glow(vec3 surface)
 void main()
 {
     vec3 surface = Surface() * _Color.rgb, up = normalize(normal);
+    if (_Studio > 0)
+    {
+        Result = vec4(surface * (up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68), 1);
+        return;
+    }
     float open = Openness();
     // What is shut in keeps a little blue shade; the sun itself is dimmed less.
     vec3 shade = mix(vec3(0.40, 0.43, 0.54), vec3(1), open);

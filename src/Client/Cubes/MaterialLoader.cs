@@ -3,16 +3,23 @@ namespace Pavuro.Client.Cubes;
 /// <summary>Holds what cube models are drawn with. The atlas can be exchanged while they are in view.</summary>
 public sealed class MaterialLoader : Component
 {
+    /// <summary>Where the large atlas lies among the streamed files, without the ending that bundles have.</summary>
+    public const string HighResAtlasFileName = "AssetBundles/Atlas/atlas";
+
     static readonly Shader cubeShader = Shader.Register("CubeModel", ReadShader("CubeModel"));
 
-    /// <summary>The small atlas that comes with the game.</summary>
+    /// <summary>The atlas that comes with the game.</summary>
     public Texture? LowResMaterials { get; set; }
 
     /// <summary>One for all cube models.</summary>
     public Material CubeModelMaterial { get; private set; } = null!;
 
+    /// <summary>What an item is drawn with while it can't be picked up.</summary>
+    public Shader PickupItemShader { get; set; } = Shader.Find("Lit");
+
     protected override void OnCreate()
     {
+        QBGameControllerBase.MaterialLoader = this;
         CubeModelMaterial = new(cubeShader) { Name = "CubeModel", Color = Color.White };
         if (LowResMaterials is not null)
             SetMainTexture(LowResMaterials);
@@ -32,6 +39,18 @@ public sealed class MaterialLoader : Component
         CubeModelMaterial.MainTexture = sheet;
         CubeModelMaterial.SetVector("_MaterialSize", MaterialSheet.SizesOf(sheet));
         before?.Destroy();
+    }
+
+    /// <summary>Takes the large atlas out of its bundle.</summary>
+    public void SetMainTexture(AssetBundle bundle)
+    {
+        if (bundle.FileNames.Count() != 1 || bundle.LoadAll<Texture>() is not [var atlas])
+        {
+            Log.Error("Failed to load highres texture from bundle as multiple assets where included");
+            return;
+        }
+        SetMainTexture(atlas);
+        bundle.Unload(withAssets: false);
     }
 
     static string ReadShader(string name)

@@ -16,6 +16,9 @@ public abstract class QBGameControllerBase : Component
     /// <summary>The screens of play mode, while they exist.</summary>
     public static IPlayModeUI? PlayModeUI { get; set; }
 
+    /// <summary>What cube models are drawn with.</summary>
+    public static MaterialLoader? MaterialLoader { get; set; }
+
     protected override void OnCreate() => instance = this;
 
     protected override void OnDestroy()

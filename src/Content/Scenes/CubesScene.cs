@@ -32,7 +32,7 @@ static class CubesScene
             },
         };
         yield return new SceneObject("Sun") { Components = { new Light { Kind = LightKind.Directional }, new DayAndDusk() } };
-        yield return new SceneObject("Terrain") { Components = { new MaterialLoader { LowResMaterials = Pictures.Get("atlas/materials-128") }, new ModelLoader { Terrain = terrain, Samples = samples } } };
+        yield return new SceneObject("Terrain") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new ModelLoader { Terrain = terrain, Samples = samples } } };
     }
 
     static Vector3 Above(RollingTerrain terrain, float x, float z, float height) => new(x * Scale, terrain.HeightAt(x, z) * Scale + height, z * Scale);

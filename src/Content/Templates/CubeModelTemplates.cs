@@ -1,3 +1,4 @@
+using Pavuro.Client.Foundation;
 using Pavuro.Client.Cubes;
 
 namespace Pavuro.Content;
@@ -12,6 +13,31 @@ public static class CubeModelTemplates
         return new("CubeModelChunk")
         {
             Components = { filter, renderer, collider, new CubeModelChunkTemplate { MeshFilter = filter, MeshRenderer = renderer, BoxCollider = collider } },
+        };
+    }
+
+    /// <summary>A cube and the camera that takes its picture for a button.</summary>
+    public static SceneObject ButtonPictures()
+    {
+        int layer = BitOperations.Log2((uint)LayerFlags.Preview);
+        var (filter, renderer) = (new MeshFilter(), new MeshRenderer { Shadows = ShadowMode.Off });
+        var camera = new Camera
+        {
+            Enabled = false, CullingMask = (int)LayerFlags.Preview, Clear = CameraClear.Color, Background = Color.Clear, Fog = false, Shadows = false,
+            OrthographicSize = 0.86f, Near = 0.1f, Far = 10,
+        };
+        return new("MaterialButtonTextureGenerator")
+        {
+            Layer = layer,
+            Components = { filter, renderer, new MaterialButtonTextureGenerator { MeshFilter = filter, MeshRenderer = renderer, PictureCamera = camera } },
+            Children =
+            {
+                new SceneObject("Camera")
+                {
+                    Transform = { LocalPosition = Vector3.Transform(new(0, 0, -3), Rotations.FromAngles(30, 45, 0)), LocalAngles = new(30, 45, 0) },
+                    Components = { camera },
+                },
+            },
         };
     }
 }

@@ -47,6 +47,8 @@ public static unsafe class Window
         Window.offScreen = offScreen;
         if (offScreen)
             SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        // Fingers count by themselves; Input lets the first one act as the mouse.
+        SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD))
             return $"No screen to open a window on: {SDL_GetError()}";
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);

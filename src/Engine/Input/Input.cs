@@ -284,6 +284,12 @@ public static class Input
                 wheel += change.Vector;
                 break;
             case InputChangeKind.TouchBegan:
+                // The first finger does for the world what the mouse does.
+                if (touches.Count == 0)
+                {
+                    PointerPosition = change.Vector;
+                    Apply(new(InputChangeKind.Press, Key.MouseLeft));
+                }
                 touches.Add(new(change.Id, change.Vector, default, TouchPhase.Began));
                 break;
             case InputChangeKind.TouchMoved or InputChangeKind.TouchEnded or InputChangeKind.TouchCancelled:
@@ -316,6 +322,12 @@ public static class Input
             _ => before.Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Moved,
         };
         touches[index] = new(change.Id, change.Vector, before.Delta + change.Vector - before.Position, phase);
+        if (index > 0)
+            return;
+        motion += change.Vector - PointerPosition;
+        PointerPosition = change.Vector;
+        if (phase is TouchPhase.Ended or TouchPhase.Cancelled)
+            Apply(new(InputChangeKind.Release, Key.MouseLeft));
     }
 
     static float Direction(Key more, Key alsoMore, Key less, Key alsoLess, GamepadAxis stick)

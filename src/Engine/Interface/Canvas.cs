@@ -11,6 +11,7 @@ public sealed class Canvas : Component
     static readonly List<Canvas> all = [];
 
     [Setting] int order;
+    (int Width, int Height, int Version) fitted;
     [Setting] Vector2 referenceResolution = new(1920, 1080);
 
     /// <summary>In drawing order.</summary>
@@ -63,7 +64,14 @@ public sealed class Canvas : Component
         Interface.Redraw();
     }
 
-    internal void FitScreen()
+    /// <summary>Takes its place again after the screen changed, or after it was moved with a parent.</summary>
+    internal void KeepScreen()
+    {
+        if (fitted != (Screen.Width, Screen.Height, Transform.Version))
+            FitScreen();
+    }
+
+    void FitScreen()
     {
         if (Rect.ParentRect is not null || Scale <= 0)
             return;
@@ -71,6 +79,8 @@ public sealed class Canvas : Component
         Transform.LocalScale = new(Scale, Scale, 1);
         Rect.Size = screen / Scale;
         Transform.Position = new(screen * Rect.Pivot, 0);
+        Transform.Rotation = Quaternion.Identity;
+        fitted = (Screen.Width, Screen.Height, Transform.Version);
     }
 
     void Insert()

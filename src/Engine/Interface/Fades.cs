@@ -10,7 +10,9 @@ static class Fades
     /// <summary>Replaces a fade that is under way on the same graphic.</summary>
     internal static void Start(Graphic graphic, Color target, float seconds, bool tint)
     {
-        running.RemoveAll(fade => ReferenceEquals(fade.Graphic, graphic) && fade.Tint == tint);
+        for (int i = running.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(running[i].Graphic, graphic) && running[i].Tint == tint)
+                running.RemoveAt(i);
         var from = tint ? graphic.Tint : graphic.Color;
         if (seconds <= 0 || from == target)
             Show(graphic, target, tint);

@@ -10,7 +10,6 @@ public static class Interface
 
     static readonly List<Rect> waiting = [];
     static SceneObject? selected;
-    static (int Width, int Height) screen;
 
     static Interface()
     {
@@ -53,7 +52,11 @@ public static class Interface
     public static SceneObject? UnderPointer => Input.CursorLocked ? null : Pick(Input.PointerPosition);
 
     /// <summary>The frontmost thing at a pixel that catches the pointer.</summary>
-    public static SceneObject? Pick(Vector2 pixel) => DisplayList.Pick(pixel);
+    public static SceneObject? Pick(Vector2 pixel)
+    {
+        Rebuild();
+        return DisplayList.Pick(pixel);
+    }
 
     /// <summary>
     /// Calls the nearest enabled component, on the object or above, that handles the event; all such components of that object are called.
@@ -84,6 +87,8 @@ public static class Interface
     /// <summary>Runs the layouts that wait, which otherwise happens at the end of the frame.</summary>
     public static void Rebuild()
     {
+        if (waiting.Count == 0)
+            return;
         for (int i = 0; i < waiting.Count; i++)
         {
             var rect = waiting[i];
@@ -147,12 +152,8 @@ public static class Interface
 
     static void Step()
     {
-        if (screen != (Screen.Width, Screen.Height))
-        {
-            screen = (Screen.Width, Screen.Height);
-            foreach (var canvas in Canvas.All)
-                canvas.FitScreen();
-        }
+        foreach (var canvas in Canvas.All)
+            canvas.KeepScreen();
         Fades.Step(Time.RealDelta);
         Rebuild();
     }

@@ -9,7 +9,7 @@ static class GlyphSize
     const float Largest = 200;
 
     /// <summary>Scales of the canvases that are on the screen.</summary>
-    internal static bool IsExact(float pixelsPerUnit)
+    static bool IsExact(float pixelsPerUnit)
     {
         foreach (var canvas in Canvas.All)
             if (MathF.Abs(canvas.Scale - pixelsPerUnit) < 1e-4f * pixelsPerUnit)

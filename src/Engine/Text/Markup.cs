@@ -6,20 +6,18 @@ namespace Pavuro.Engine;
 /// </summary>
 struct Markup
 {
-    readonly Stack<uint> colors;
+    Stack<uint>? colors;
     int bold, italic;
-
-    public Markup() => colors = new();
 
     internal readonly bool Bold => bold > 0;
 
     internal readonly bool Italic => italic > 0;
 
-    internal readonly uint Color => colors.TryPeek(out uint color) ? color : 0;
+    internal readonly uint Color => colors is not null && colors.TryPeek(out uint color) ? color : 0;
 
     internal void Clear()
     {
-        colors.Clear();
+        colors?.Clear();
         bold = italic = 0;
     }
 
@@ -40,9 +38,9 @@ struct Markup
         else if (Is(name, "i") && value < 0)
             italic = Math.Max(0, italic + (closing ? -1 : 1));
         else if (Is(name, "color") && closing)
-            colors.TryPop(out _);
+            colors?.TryPop(out _);
         else if (Is(name, "color") && value > 0 && ReadColor(mark[(value + 1)..]) is { } color)
-            colors.Push(color);
+            (colors ??= new()).Push(color);
         else if (!Is(name, "size") || !closing && value < 0)
             return 0;
         return end + 1;

@@ -8,9 +8,9 @@ sealed class TextLayout
 {
     const int TabWidth = 4;
 
-    TextGlyph[] glyphs = new TextGlyph[16];
-    TextLine[] lines = new TextLine[1];
-    Markup markup = new();
+    TextGlyph[] glyphs = [];
+    TextLine[] lines = [];
+    Markup markup;
     int count, lineCount;
 
     internal ReadOnlySpan<TextGlyph> Glyphs => glyphs.AsSpan(0, count);
@@ -117,7 +117,7 @@ sealed class TextLayout
     void Add(int letter, int source, Font font, bool italic, float size)
     {
         if (count == glyphs.Length)
-            Array.Resize(ref glyphs, count * 2);
+            Array.Resize(ref glyphs, Math.Max(16, count * 2));
         int glyph = letter is '\n' or '\u200B' ? -1 : font.FindGlyph(letter == '\t' ? ' ' : letter);
         glyphs[count++] = new()
         {
@@ -134,7 +134,7 @@ sealed class TextLayout
     void EndLine(int first, int end)
     {
         if (lineCount == lines.Length)
-            Array.Resize(ref lines, lineCount * 2);
+            Array.Resize(ref lines, Math.Max(1, lineCount * 2));
         int last = end - 1;
         while (last >= first && glyphs[last].Letter is ' ' or '\n')
             last--;

@@ -8,7 +8,7 @@ public sealed class Dropdown : Control, IPointerClick
     const float EntryHeight = 48, LargestList = 400;
 
     [Setting] int value = -1;
-    List<string> options = [];
+    [Setting] List<string> options = [];
     SceneObject? list;
 
     /// <summary>Shows the chosen text.</summary>
@@ -74,7 +74,7 @@ public sealed class Dropdown : Control, IPointerClick
         var blocker = new Picture("Dropdown") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true, Children = { panel } };
         blocker.Add(new Button { OnClick = _ => Close() });
         list = blocker;
-        Object.Root.Children.Add(blocker);
+        Rect.Topmost.Object.Children.Add(blocker);
 
         // Below the field, or above it where the screen ends.
         Vector2 lower = Rect.ToScreen(Rect.Min), upper = Rect.ToScreen(new(Rect.Min.X, Rect.Max.Y));

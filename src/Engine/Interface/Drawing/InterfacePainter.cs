@@ -17,7 +17,9 @@ static unsafe class InterfacePainter
         new(3, 24, 4, VertexValue.Float), new(4, 40, 4, VertexValue.Float),
         new(5, 56, 4, VertexValue.Byte, Normalized: true), new(6, 60, 4, VertexValue.Byte, Normalized: true), new(7, 64, 1, VertexValue.UInt, Integer: true));
 
+    // Kept for the next frames, like their corners.
     static readonly List<Draw> draws = [];
+    static int drawCount;
     static ShapeVertex[] vertices = new ShapeVertex[4096];
     static int count, builtVersion = -1, builtGeneration;
 
@@ -29,7 +31,7 @@ static unsafe class InterfacePainter
     static readonly int[] pictureUnits = new int[PicturesPerDraw];
 
     /// <summary>Draws that the last frame took.</summary>
-    internal static int DrawCount => draws.Count;
+    internal static int DrawCount => drawCount;
 
     sealed class Draw
     {
@@ -56,8 +58,9 @@ static unsafe class InterfacePainter
         program!.Use(device);
         gl.Uniform2(screenSize, (float)Screen.Width, Screen.Height);
         device.BindTexture(atlasUnit, atlas);
-        foreach (var draw in draws)
+        for (int d = 0; d < drawCount; d++)
         {
+            var draw = draws[d];
             for (int i = 0; i < draw.PictureCount; i++)
                 GpuTexture.Bind(draw.Pictures[i].OrNone() ?? device.White, pictureUnits[i], device);
             gl.DrawElements(PrimitiveType.Triangles, (uint)(draw.Count / 4 * 6), DrawElementsType.UnsignedInt, (void*)(draw.First / 4 * 6 * sizeof(uint)));
@@ -76,7 +79,7 @@ static unsafe class InterfacePainter
             builtVersion = Interface.Version;
             builtGeneration = glyphs.Generation;
             count = 0;
-            draws.Clear();
+            drawCount = 0;
             foreach (ref readonly var item in DisplayList.Items)
                 Add(item);
             if (builtGeneration == glyphs.Generation)
@@ -140,7 +143,7 @@ static unsafe class InterfacePainter
     /// <summary>Adds the corners to the last draw, or to a new one when there is no room for one more picture.</summary>
     static void Enter(Texture? picture, Span<ShapeVertex> added, int first)
     {
-        var draw = draws.Count > 0 ? draws[^1] : null;
+        var draw = drawCount > 0 ? draws[drawCount - 1] : null;
         int number = 0;
         if (picture is not null)
         {
@@ -153,7 +156,10 @@ static unsafe class InterfacePainter
         }
         if (draw is null || number < 0)
         {
-            draws.Add(draw = new() { First = first });
+            if (drawCount == draws.Count)
+                draws.Add(new());
+            draw = draws[drawCount++];
+            (draw.First, draw.Count, draw.PictureCount) = (first, 0, 0);
             number = 0;
             if (picture is not null)
                 draw.Pictures[draw.PictureCount++] = picture;

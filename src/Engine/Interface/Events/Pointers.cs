@@ -13,6 +13,9 @@ static class Pointers
     static readonly Pointer mouse = new(-1);
     static readonly List<Pointer> fingers = [];
 
+    /// <summary>Fingers came after the mouse: then it hovers over nothing until it moves.</summary>
+    static bool fingersLast;
+
     internal static void Step()
     {
         if (Input.CursorLocked)
@@ -30,12 +33,17 @@ static class Pointers
             if (Input.CursorLocked)
                 return;
         }
-        mouse.MoveTo(Input.PointerPosition);
+        if (fingersLast)
+            mouse.Cancel();
+        else
+            mouse.MoveTo(Input.PointerPosition);
         InputField.Active?.Type(Input.Changes);
     }
 
     static void Take(InputChange change)
     {
+        if (change.Kind is InputChangeKind.Move or InputChangeKind.Motion or InputChangeKind.TouchBegan)
+            fingersLast = change.Kind == InputChangeKind.TouchBegan;
         switch (change.Kind)
         {
             case InputChangeKind.Move:

@@ -7,7 +7,7 @@ namespace Pavuro.Engine;
 /// </summary>
 public sealed class Shape
 {
-    ShapeVertex[] vertices = new ShapeVertex[4];
+    ShapeVertex[] vertices = [];
 
     public int Count { get; private set; }
 

@@ -43,6 +43,8 @@ public sealed class Strokes : Graphic
 
     internal override bool SnapsCorners => false;
 
+    private protected override bool ServesScale(float made, float asked) => made == asked;
+
     private protected override void Draw(Shape shape, float pixelsPerUnit)
     {
         for (int i = 0; i + 1 < points.Length; i++)

@@ -17,6 +17,7 @@ public sealed class Text : Graphic, IContent
     readonly TextLayout layout = new();
     float readSize = -1, brokenWidth = -1, fittedSize;
     Vector2 fittedRoom = new(-1);
+    int paintedSize;
 
     public string Value
     {
@@ -277,17 +278,14 @@ public sealed class Text : Graphic, IContent
 
     float LineStart(int line) => Rect.Min.X + (Rect.Width - layout.Lines[line].Width) * ((int)align % 3) * 0.5f;
 
-    private protected override bool ServesScale(float made, float asked) => GlyphSize.Of(ShownSize, made) == GlyphSize.Of(ShownSize, asked)
-        && (made == asked || !GlyphSize.IsExact(made));
+    private protected override bool ServesScale(float made, float asked) => GlyphSize.Of(ShownSize, asked) == paintedSize;
 
     private protected override void Draw(Shape shape, float pixelsPerUnit)
     {
-        if (value.Length == 0 || pixelsPerUnit <= 0)
-            return;
         Lay();
         float shown = ShownSize;
-        int quarters = GlyphSize.Of(shown, pixelsPerUnit);
-        if (quarters == 0)
+        int quarters = paintedSize = GlyphSize.Of(shown, pixelsPerUnit);
+        if (quarters == 0 || value.Length == 0)
             return;
         // From pixels of the glyph pictures to units: exactly 1 : 1 on the screen unless the element itself is scaled.
         float unit = shown / (quarters * 0.25f);

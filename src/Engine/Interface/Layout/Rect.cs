@@ -288,6 +288,9 @@ public sealed class Rect : Component, ITransformWatcher
 
     internal Rect? ParentRect => Object?.Transform.Parent?.Object.rect;
 
+    /// <summary>The rectangle of the canvas that this one is drawn with.</summary>
+    internal Rect Topmost => ParentRect?.Topmost ?? this;
+
     internal bool IsLaidOut => !free && ParentRect?.layout is not null;
 
     internal Vector2 Wanted => wanted;

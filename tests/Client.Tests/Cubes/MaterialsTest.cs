@@ -1,0 +1,80 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cubes;
+using Pavuro.Engine;
+using Pavuro.Network;
+using Pavuro.Server;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+public class MaterialsTest : CubeTest
+{
+    [Fact]
+    public void The_servers_list_numbers_the_materials()
+    {
+        var materials = new QBMaterialRepository();
+        materials.AddMaterials(Materials.Describe());
+
+        Assert.Equal(60, materials.MaterialCount);
+        for (int id = 0; id < 60; id++)
+            Assert.Equal(MaterialDescription.MaterialDescriptions[id].Name, materials.GetMaterial((byte)id).Name);
+        Assert.Equal(AvatarModifierPackageType.Fire, materials.GetMaterial(26).ModifierPackageType);
+
+        // Beyond the list there is a plain one, and nobody can unlock it.
+        Assert.Equal((0.43f, false), (materials.GetMaterialPhysicalProperties(255).Friction, materials.GetMaterial(60).IsUnlocked));
+
+        var soft = materials.GetMaterial(56);
+        Assert.True(soft.IsDestructible);
+        Assert.False(soft.IsAvailable);
+        QBMaterialRepository.AllowDestructibleMaterialSelection = true;
+        Assert.True(soft.IsAvailable);
+        QBMaterialRepository.Reset();
+        Assert.False(soft.IsAvailable);
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 5)]
+    public void A_first_material_that_is_locked_or_breaks_is_refused(bool unlocked, float toughness)
+    {
+        var entries = Materials.Describe();
+        var first = (ParameterTable)entries[21]!;
+        first[58] = unlocked;
+        first[111] = new[] { 0.43f, 0, 1, 20, toughness };
+
+        Assert.Throws<InvalidDataException>(() => new QBMaterialRepository().AddMaterials(entries));
+    }
+
+    [Fact]
+    public void Texts_of_a_new_material_stay_texts_in_the_database_line()
+    {
+        var material = SceneObject.Create("Robert'); DROP TABLE `Material`; --").Add(new OverrideMaterial { Description = @"ends with \", PriceGold = 5 });
+
+        Assert.EndsWith(@"VALUES ('Robert''); DROP TABLE `Material`; --', 'ends with \\', 'Cube/Materials/scarletred00', '0', '0', '', '5', '0.43', '0', '1', '20', '0');" + "\n", material.ToString());
+    }
+
+    [Fact]
+    public void Around_each_tile_of_the_sheet_its_own_pattern_goes_on()
+    {
+        // Every pixel of the atlas has another colour, and the border repeats nothing.
+        var atlas = new Texture(512, 512);
+        for (int i = 0; i < atlas.Pixels.Length; i += 4)
+            (atlas.Pixels[i], atlas.Pixels[i + 1], atlas.Pixels[i + 2]) = ((byte)(i / 4 % 512), (byte)(i / 2048), (byte)(i / 4 % 512 / 256 + i / 2048 / 256 * 2));
+
+        var sheet = MaterialSheet.Create(atlas);
+        var sizes = MaterialSheet.SizesOf(sheet);
+
+        Assert.Equal((1024, 62, 6), (sheet.Width, sizes.Z, sizes.W));
+        // The fourth tile of the second row from below: its first shown pixel is one in from the border.
+        int left = 3 * 128 + 33, bottom = 128 + 33;
+        Assert.Equal((3 * 64 + 1, 64 + 1), At(left, bottom));
+        Assert.Equal((3 * 64 + 62, 64 + 62), At(left - 1, bottom - 1));
+        Assert.Equal((3 * 64 + 1, 64 + 1), At(left + 62, bottom + 62));
+
+        (int, int) At(int x, int y)
+        {
+            int i = (y * sheet.Width + x) * 4;
+            return (sheet.Pixels[i] + (sheet.Pixels[i + 2] & 1) * 256, sheet.Pixels[i + 1] + (sheet.Pixels[i + 2] >> 1) * 256);
+        }
+    }
+}
