@@ -30,19 +30,30 @@ public sealed class GameServer : IDisposable
     {
         this.options = options;
         Directory.CreateDirectory(options.DataFolder);
-        // Two servers on the same data would undo each other's work.
-        folderLock = new FileStream(Path.Combine(options.DataFolder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        database = new Database(Path.Combine(options.DataFolder, "server.db"));
-        Profiles = new ProfileStore(database);
-        Worlds = new WorldStore(database);
-        Sessions = new SessionDirectory(options.TokenLifetime);
-        CreateSampleWorld();
-        rooms = new RoomDirectory(this);
-        host = new NetworkHost(new HostOptions { Address = options.Address, Port = options.GamePort, ApplicationName = ApplicationName },
-            new Lobby(this, rooms));
-        web = new WebFront(this, options);
+        folderLock = Lock(options.DataFolder);
+        try
+        {
+            database = new Database(Path.Combine(options.DataFolder, "server.db"));
+            Profiles = new ProfileStore(database);
+            Worlds = new WorldStore(database);
+            Purchases = new PurchaseStore(database);
+            Sessions = new SessionDirectory(options.TokenLifetime);
+            CreateSampleWorld();
+            rooms = new RoomDirectory(this);
+            host = new NetworkHost(new HostOptions { Address = options.Address, Port = options.GamePort, ApplicationName = ApplicationName },
+                new Lobby(this, rooms));
+            web = new WebFront(this, options);
+        }
+        catch
+        {
+            host?.Dispose();
+            database?.Dispose();
+            folderLock.Dispose();
+            throw;
+        }
         thread = new Thread(Run) { Name = "Game server", IsBackground = true };
         thread.Start();
+        new RunningServer(WebAddress, PackageKey).Leave(options.DataFolder);
     }
 
     /// <summary>"host:port" of the game connection.</summary>
@@ -58,23 +69,23 @@ public sealed class GameServer : IDisposable
 
     public WorldStore Worlds { get; }
 
+    public PurchaseStore Purchases { get; }
+
     public SessionDirectory Sessions { get; }
+
+    /// <summary>Who knows it may open sessions for anybody.</summary>
+    internal string PackageKey { get; } = SessionDirectory.Secret();
 
     internal MessageWriter Writer => host.Writer;
 
     string PublicHost => options.PublicHost
         ?? (options.Address.Equals(IPAddress.Any) || options.Address.Equals(IPAddress.IPv6Any) ? Dns.GetHostName() : options.Address.ToString());
 
+    /// <summary>Throws an <see cref="IOException"/> when another server works on the data folder: ask that one, by <see cref="RunningServer"/>.</summary>
     public static GameServer Start(ServerOptions options) => new(options);
 
     /// <summary>What a client is started with: the argument from which it learns where, as whom and how it plays.</summary>
-    public string CreateSessionPackage(SessionRequest request) => Ask(() =>
-    {
-        var world = FindWorld(request.World) ?? throw new ArgumentException($"There is no world \"{request.World}\"");
-        var profile = request.Player == null ? ProfileStore.Guest(Random.Shared.Next(1, 10000)) : Profiles.FindOrCreate(request.Player);
-        var session = Sessions.Open(profile, world.Id, request.Mode, request.Language);
-        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(WebAddress + "session/" + session.Key));
-    }).GetAwaiter().GetResult();
+    public string CreateSessionPackage(SessionRequest request) => Ask(() => OpenSession(request)).GetAwaiter().GetResult();
 
     /// <summary>Runs something on the game thread, where all of the game's data lives.</summary>
     public Task<T> Ask<T>(Func<T> question)
@@ -100,6 +111,7 @@ public sealed class GameServer : IDisposable
     {
         stopping = true;
         thread.Join();
+        RunningServer.Remove(options.DataFolder);
         web.Dispose();
         host.Dispose();
         database.Dispose();
@@ -119,7 +131,6 @@ public sealed class GameServer : IDisposable
                     action();
                 rooms.Update();
                 // Nothing is said to be done before it is written down.
-                rooms.Save();
                 database.Commit();
                 host.Send();
                 next = Math.Max(next + RoundMilliseconds, watch.ElapsedMilliseconds);
@@ -134,16 +145,39 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    WorldRecord? FindWorld(string? world) =>
-        int.TryParse(world, out int id) ? Worlds.Find(id) : Worlds.Find(world ?? options.SampleWorld.Name);
+    internal string OpenSession(SessionRequest request)
+    {
+        var profile = request.Player == null ? ProfileStore.Guest(Random.Shared.Next(1, 10000)) : Profiles.FindOrCreate(request.Player);
+        var session = Sessions.Open(profile, FindWorld(request, profile).Id, request.Mode, request.Language);
+        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(WebAddress + "session/" + session.Key));
+    }
+
+    // Builders open a new world by naming one that there is not.
+    WorldRecord FindWorld(SessionRequest request, ProfileRecord profile)
+    {
+        string name = request.World ?? options.SampleWorld.Name;
+        var world = int.TryParse(name, out int id) ? Worlds.Find(id) : Worlds.Find(name);
+        if (world == null && (request.Mode != QBGameMode.Edit || profile.IsGuest || id != 0))
+            throw new ArgumentException($"There is no world \"{name}\"");
+        return world ?? CreateWorld(new WorldRecord { Name = name, Owner = profile.Id });
+    }
+
+    WorldRecord CreateWorld(WorldRecord record)
+    {
+        var contents = new World();
+        options.SampleWorld.Build(contents);
+        return Worlds.Create(record, contents);
+    }
 
     void CreateSampleWorld()
     {
         if (Worlds.Find(options.SampleWorld.Name) != null)
             return;
-        var contents = new World();
-        options.SampleWorld.Build(contents);
-        Worlds.Create(new WorldRecord { Name = options.SampleWorld.Name, OpenToBuilders = true }, contents);
+        CreateWorld(new WorldRecord { Name = options.SampleWorld.Name, OpenToBuilders = true });
         database.Commit();
     }
+
+    // Two servers on the same data would undo each other's work.
+    static FileStream Lock(string folder) =>
+        new(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
 }

@@ -31,7 +31,6 @@ public class JoinTest
         Assert.Equal(10, first.World.WorldObjects.Values.Count(part => part == figure || IsPartOf(part, figure.Id, first)));
 
         second.ReportPose(new Vector3(1, 2, 3));
-        second.Peer.Service();
         var pose = first.Await(QBEventCodes.UpdateWorldObject);
         Assert.Equal((second.Figure, new Vector3(1, 2, 3)), (pose.Get<int>(22), TransformHelper.GetPosition(pose)));
 
@@ -77,7 +76,7 @@ public class JoinTest
         Assert.Equal(WorldObjectType.BuildModeAvatar, builder.World.WorldObjects[builder.Figure].WorldObjectType);
         Assert.Equal(2, builder.JoinAnswer!.Get<int>(14));
         Assert.Equal(1, player.JoinAnswer!.Get<int>(14));
-        Assert.DoesNotContain(builder.Figure, painter.World.WorldObjects.Keys.Except([painter.Figure]));
+        Assert.Empty((OrderedDictionary<int, object>)player.Setup![13]!);
 
         // Into the figure for playing, and a refusal that names the one it has.
         int play = JsonDocument.Parse(builder.Setup!.Get<string>(207)).RootElement

@@ -41,6 +41,9 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public PavuroDataPackage World { get; private set; } = new();
 
+    /// <summary>What stood behind the world in the snapshot.</summary>
+    public byte[] TerrainEvents { get; private set; } = [];
+
     public ParameterTable? JoinAnswer { get; private set; }
 
     public ParameterTable? Setup { get; private set; }
@@ -65,8 +68,11 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public string Text(string name) => session.GetProperty(name).GetString()!;
 
-    public void Send(QBOperationCodes code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable) =>
+    public void Send(QBOperationCodes code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable)
+    {
         Assert.True(Peer.SendOperation((byte)code, parameters, delivery));
+        Peer.SendOutgoingCommands();
+    }
 
     /// <summary>Sends an operation and waits for its answer.</summary>
     public OperationResponse Ask(QBOperationCodes code, ParameterTable? parameters = null)
@@ -161,6 +167,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
                 {
                     snapshot.Position = 0;
                     World = PavuroDataPackage.Read(snapshot, true);
+                    TerrainEvents = snapshot.ReadBytes(snapshot.Length - snapshot.Position);
                 }
                 break;
             case QBEventCodes.PendingByteDataBatch when parameters.Get<QueryType>(133) == QueryType.AddToGameWorld:

@@ -5,6 +5,22 @@ static class Daylight
 {
     internal static readonly Color Horizon = "#A9DCF7", Zenith = "#2F7FD6";
 
+    /// <summary>What small scenes stand on: a camera, the sun, and grass.</summary>
+    internal static IEnumerable<SceneObject> Lawn()
+    {
+        yield return Create();
+        yield return new SceneObject("Camera")
+        {
+            Transform = { LocalPosition = new(0, 3, -8), LocalAngles = new(12, 0, 0) },
+            Components = { new Camera() },
+        };
+        yield return new SceneObject("Ground")
+        {
+            Transform = { LocalScale = new(400, 1, 400) },
+            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("Lit") { Color = "#68B953" } } },
+        };
+    }
+
     /// <summary>Sets sky, fog and the light from everywhere; returns the sun.</summary>
     internal static SceneObject Create(float height = 42)
     {

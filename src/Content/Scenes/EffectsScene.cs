@@ -14,19 +14,9 @@ static class EffectsScene
 
     internal static IEnumerable<SceneObject> Build()
     {
-        foreach (var thing in LightScene.Build().Where(thing => thing.Name is "Camera" or "Sun" or "Ground"))
+        foreach (var thing in Daylight.Lawn())
             yield return thing;
-        yield return new SceneObject("Fire")
-        {
-            Transform = { LocalPosition = new(-3, 0.1f, 0) },
-            Children =
-            {
-                new SceneObject("Flames") { Components = { Flames() } },
-                new SceneObject("Smoke") { Transform = { LocalPosition = new(0, 1, 0) }, Components = { Smoke() } },
-                new SceneObject("Sparks") { Components = { Sparks() } },
-            },
-            Components = { new Light { Color = "#FF9A3C", Range = 5, Intensity = 2 }, new AudioSource { Clip = Assets.Sound("ambient/fire"), Loop = true, SpatialBlend = 1 } },
-        };
+        yield return Fire(new(-3, 0.1f, 0));
         yield return new SceneObject("Hopper")
         {
             Transform = { LocalPosition = new(0, 0.5f, 0) },
@@ -59,6 +49,18 @@ static class EffectsScene
             Components = { Dots() },
         };
     }
+
+    internal static SceneObject Fire(Vector3 position) => new("Fire")
+    {
+        Transform = { LocalPosition = position },
+        Children =
+        {
+            new SceneObject("Flames") { Components = { Flames() } },
+            new SceneObject("Smoke") { Transform = { LocalPosition = new(0, 1, 0) }, Components = { Smoke() } },
+            new SceneObject("Sparks") { Components = { Sparks() } },
+        },
+        Components = { new Light { Color = "#FF9A3C", Range = 8, Intensity = 1.6f }, new AudioSource { Clip = Assets.Sound("ambient/fire"), Loop = true, SpatialBlend = 1 } },
+    };
 
     static ParticleSystem Flames() => new()
     {
@@ -108,5 +110,5 @@ static class EffectsScene
         return new(step / 8f, value(angle), slope(angle) * MathF.PI, slope(angle) * MathF.PI);
     }
 
-    static Material Look(string shader, string texture) => new(shader) { MainTexture = Assets.Texture(texture) };
+    internal static Material Look(string shader, string texture) => new(shader) { MainTexture = Assets.Texture(texture) };
 }

@@ -7,8 +7,6 @@ namespace Pavuro.Engine;
 /// <summary>A picture that materials and widgets show. Pixels start at the lower left, four bytes each: red, green, blue, alpha.</summary>
 public class Texture : Asset
 {
-    static readonly Dictionary<string, Texture> loaded = [];
-
     int width, height;
     byte[] pixels;
 
@@ -24,7 +22,11 @@ public class Texture : Asset
 
     private protected Texture(int width, int height, bool _) => (this.width, this.height, pixels) = (width, height, []);
 
-    Texture(string file) => (this.file, pixels) = (file, []);
+    Texture(string file)
+    {
+        (this.file, pixels) = (file, []);
+        (Name, Mipmaps, Filter) = (Path.GetFileNameWithoutExtension(file), true, TextureFilter.Trilinear);
+    }
 
     public int Width => Read().width;
 
@@ -47,17 +49,8 @@ public class Texture : Asset
     /// <summary>The uploaded twin, once it was shown.</summary>
     internal GpuTexture? Gpu;
 
-    /// <summary>
-    /// A picture of the game by family and name: "effects/smoke" lies in assets/textures. Everybody gets the same texture; it is read
-    /// when it is first looked at. What is missing or broken shows as a chequered square, with one line in the log.
-    /// </summary>
-    public static Texture Load(string name)
-    {
-        if (loaded.TryGetValue(name, out var known) && !known.IsGone)
-            return known;
-        string path = Path.Combine(AppContext.BaseDirectory, "assets", "textures", name + ".png");
-        return loaded[name] = new(path) { Name = name, Mipmaps = true, Filter = TextureFilter.Trilinear };
-    }
+    /// <summary>A picture file that is read when somebody first looks at it. What is missing or broken shows as a chequered square, with one line in the log.</summary>
+    internal static Texture Open(string file) => new(file);
 
     /// <summary>Makes a texture of a PNG or JPEG picture. Null, with a line in the log, when it is neither.</summary>
     public static Texture? Decode(ReadOnlySpan<byte> file, string name = "")
@@ -106,9 +99,9 @@ public class Texture : Asset
                 return this;
             }
         }
-        catch (IOException exception)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The picture \"{Name}\" is missing: {exception.Message}");
+            Log.Error($"The picture \"{Name}\" can't be read: {exception.Message}");
         }
         (width, height, pixels, Filter) = (2, 2, [255, 0, 255, 255, 26, 0, 26, 255, 26, 0, 26, 255, 255, 0, 255, 255], TextureFilter.Point);
         return this;

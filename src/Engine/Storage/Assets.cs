@@ -2,7 +2,7 @@ namespace Pavuro.Engine;
 
 /// <summary>
 /// Pictures and sounds that came with the program, by their names below <c>assets/textures</c> and <c>assets/sounds</c>:
-/// <c>Assets.Texture("effects/smoke")</c>. Each is read once and shared. For a missing or broken one the log says so once, and a
+/// <c>Assets.Texture("effects/smoke")</c>. Each is read once, when it is first looked at, and shared. For a missing or broken one the log says so once, and a
 /// pink chequered picture or a silent sound stands in.
 /// </summary>
 public static class Assets
@@ -13,8 +13,12 @@ public static class Assets
     /// <summary>Beside the program; when it runs from its source tree, the folder there.</summary>
     public static string Folder { get; set; } = FindFolder();
 
-    public static Texture Texture(string name) =>
-        Load(textures, name, $"textures/{name}.png", static (name, file) => Engine.Texture.Decode(file, name), MakePicture);
+    public static Texture Texture(string name)
+    {
+        if (textures.TryGetValue(name, out var known) && !known.IsGone)
+            return known;
+        return textures[name] = Engine.Texture.Open(Path.Combine(Folder, "textures", name + ".png"));
+    }
 
     public static AudioClip Sound(string name) =>
         Load(sounds, name, $"sounds/{name}.wav", static (_, file) => WaveFile.Read(file), static () => new(1, 22050, new short[2205]));
@@ -36,14 +40,6 @@ public static class Assets
         asset.Name = name;
         known[name] = asset;
         return asset;
-    }
-
-    static Texture MakePicture()
-    {
-        var picture = new Texture(8, 8) { Filter = TextureFilter.Point };
-        for (int i = 0; i < 64; i++)
-            BitConverter.TryWriteBytes(picture.Pixels.AsSpan(i * 4), (i / 8 / 4 + i % 8 / 4) % 2 == 0 ? 0xffff00ffu : 0xff000000u);
-        return picture;
     }
 
     static string FindFolder()

@@ -22,6 +22,9 @@ public sealed class HostOptions
 
     public int BytesPerSecond { get; set; } = 1_000_000;
 
+    /// <summary>What is passed on must still fit into one message.</summary>
+    public int LargestMessage { get; set; } = 900_000;
+
     /// <summary>How many seconds' worth may come at once after a pause.</summary>
     public int BurstSeconds { get; set; } = 6;
 }

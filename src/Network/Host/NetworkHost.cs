@@ -109,7 +109,7 @@ public sealed class NetworkHost : IDisposable
                     return;
                 }
                 var reader = new MessageReader(message);
-                if (reader.ReadKind() != MessageKind.Operation)
+                if (message.Length > options.LargestMessage || reader.ReadKind() != MessageKind.Operation)
                     throw new MalformedMessageException("Not an operation");
                 byte code = reader.ReadByte();
                 listener.OnOperation(connection, code, reader.ReadParameters());

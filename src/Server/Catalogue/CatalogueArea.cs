@@ -1,4 +1,5 @@
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -16,11 +17,25 @@ sealed class CatalogueArea(Room room) : Area(room)
         { 1, "CubeModels" }, { 5, "PremiumModels" }, { 6, "Logic" }, { 7, "Pickups" }, { 8, "Blueprints" }, { 10, "AdvancedLogic" },
     };
 
+    public override void Register(OperationTable operations) => Room.Get<PurchaseArea>().Sell(QBProductType.MaterialUnlock, OfferMaterial);
+
     public override void SendLists(Player joiner)
     {
-        joiner.Send(QBEventCodes.RequestMaterials, new() { { 93, Materials.Describe() } });
+        joiner.Send(QBEventCodes.RequestMaterials, new() { { 93, Materials.Describe(UnlockedBy(joiner)) } });
         joiner.Send(QBEventCodes.GetPlanetOwnershipTypes, new() { { 1, ownerships } });
         joiner.Send(QBEventCodes.GetItemCategories, new() { { 1, itemCategories } });
         joiner.Send(QBEventCodes.GetBuiltInItemBusinessData, new() { { 131, new OrderedDictionary<int, object>() } });
     }
+
+    Offer OfferMaterial(Player buyer, ParameterTable wish)
+    {
+        int material = wish.Get<int>(103);
+        if (material < 0 || material >= Materials.Count)
+            throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
+        if (Materials.PriceOf(material) == 0 || UnlockedBy(buyer).Contains(material.ToString()))
+            throw new PurchaseRefusal(QBPurchaseReturnCode.AlreadyPurchased);
+        return new(material.ToString(), Materials.PriceOf(material), () => null);
+    }
+
+    HashSet<string> UnlockedBy(Player player) => Room.Server.Purchases.OwnedBy(player.Profile, QBProductType.MaterialUnlock);
 }

@@ -40,16 +40,16 @@ public static class Materials
         new("Mushroom", Springy, 0, [0.35f, 0.4f, 0.5f, 15, 0],
             "This material is slightly slippery AND a little bouncy. This can be used to create challenging obstacles."),
         new("Black Ice", Hard, 0, [0.1f, 0, 1, 0, 0],
-            "The Black Ice material is slippery and super fun. Players can use it for ice slides, parkour and crazy roller coasters."),
+            "The Black Ice material is slippery and super fun. Players can use it for ice slides, parkour and crazy roller coasters.", 50),
         new("Pink Fabric", Soft), new("Red Grid"), new("Green Grid"), new("Circuit"), new("Grey Bricks"), new("Spotty"),
         new("Metal Scraps"),
         new("Slime", Wet, 0, [0.25f, 0.3f, 0.5f, 5, 0],
             "Yuck. Slime! This material has a slippery surface and isn't easy to run on."),
         new("Wrapping Paper", Soft), new("Dark Wood"),
         new("Super Bouncy", Springy, 0, [0.43f, 2, 0, 20, 0], "This material is even more bouncy than the normal bouncy material! " +
-            "Be careful when you jump on this because you might not come back down!"),
+            "Be careful when you jump on this because you might not come back down!", 100),
         new("Cloud", Soft, 0, [0.43f, 0.6f, 0, 20, 0],
-            "This material has a bouncy surface. It also glows in the dark! This can be used for really cool sky effects."),
+            "This material has a bouncy surface. It also glows in the dark! This can be used for really cool sky effects.", 100),
         new("Soft Destructible", Hard, 0, [0.43f, 0, 1, 20, 25], "This material can easily be destroyed by weapons, explosives " +
             "and when it's hit by players or vehicles. You can hide treasures for the players with this."),
         new("Medium Destructible", Hard, 0, [0.43f, 0, 1, 20, 50], "This material can be destroyed by weapons, explosives " +
@@ -57,19 +57,22 @@ public static class Materials
         new("Hard Destructible", Hard, 0, [0.43f, 0, 1, 20, 75], "This material can be destroyed by weapons, explosives and when " +
             "it's hit by players or vehicles. To destroy this takes real work. Use it to create robust yet destructible walls."),
         new("Cracked Ice", Hard, 0, [0.1f, 0, 1, 0, 25],
-            "Both destructible and very slippery this material is great for building ice castles!"),
+            "Both destructible and very slippery this material is great for building ice castles!", 50),
     ];
 
     public static int Count => all.Length;
 
-    sealed record Material(string Name, int Sound = Hard, int Modifier = 0, float[]? Physics = null, string Description = Plain);
+    sealed record Material(string Name, int Sound = Hard, int Modifier = 0, float[]? Physics = null, string Description = Plain, int Price = 0);
 
     /// <summary>The record of a whole cube of one material.</summary>
     public static byte[] Cube(byte material) =>
         [CubeDataPacker.SetCubesInRow((byte)(CubeCompression.IdentityCorners | CubeCompression.SingleMaterial), 1), material];
 
-    /// <summary>The list as clients read it. They number the materials by their places in it.</summary>
-    public static ParameterTable Describe()
+    /// <summary>What it costs to build with a material; most cost nothing.</summary>
+    public static int PriceOf(int material) => all[material].Price;
+
+    /// <summary>The list as clients read it, with what the player has unlocked. They number the materials by their places in it.</summary>
+    public static ParameterTable Describe(IReadOnlySet<string>? unlocked = null)
     {
         var table = new ParameterTable(all.Length);
         for (int i = 0; i < all.Length; i++)
@@ -77,7 +80,7 @@ public static class Materials
             table.Add((byte)i, new ParameterTable
             {
                 { 51, all[i].Name }, { 52, all[i].Description }, { 53, "" }, { 54, all[i].Sound }, { 55, all[i].Modifier },
-                { 57, 0 }, { 58, true }, { 111, all[i].Physics ?? ordinary },
+                { 57, all[i].Price }, { 58, all[i].Price == 0 || unlocked?.Contains(i.ToString()) == true }, { 111, all[i].Physics ?? ordinary },
             });
         }
         return table;

@@ -10,6 +10,7 @@ sealed class CubeArea(Room room) : Area(room)
     const int MostTerrainEvents = 100_000;
 
     int terrainEvents;
+    QBPrototype? fineTerrain;
 
     public override void Register(OperationTable operations)
     {
@@ -27,7 +28,8 @@ sealed class CubeArea(Room room) : Area(room)
         byte[] deltas = parameters.Get<byte[]>(49);
         if (!World.Prototypes.TryGetValue(id, out var prototype) || World.IsTemporary(prototype))
             throw new Refusal($"No cube model {id}");
-        if (!sender.Has(Right.Build) && !IsFineTerrain(prototype))
+        // Players may change what some of their tools do, and no more.
+        if (!sender.Has(Right.Build) && prototype != (fineTerrain ??= FindFineTerrain()))
             throw new Refusal("May not build", Refusal.NotAuthorised);
         if (!CubeDeltas.IsValid(deltas, Materials.Count))
             throw new Refusal("No cubes");
@@ -65,6 +67,7 @@ sealed class CubeArea(Room room) : Area(room)
             Room.ToAll(QBEventCodes.ResetTerrainEvent);
     }
 
-    bool IsFineTerrain(QBPrototype prototype) => World.Objects.Any(worldObject =>
-        worldObject.WorldObjectType == WorldObjectType.CubeModelTerrainFineGrained && World.PrototypeOf(worldObject) == prototype);
+    QBPrototype? FindFineTerrain() =>
+        World.Objects.FirstOrDefault(worldObject => worldObject.WorldObjectType == WorldObjectType.CubeModelTerrainFineGrained) is { } terrain
+            ? World.PrototypeOf(terrain) : null;
 }

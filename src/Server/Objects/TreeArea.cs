@@ -29,7 +29,7 @@ sealed class TreeArea(Room room) : Area(room)
 
     void CreateBuiltIn(Player sender, ParameterTable parameters)
     {
-        var group = Find(parameters.Get<int>(23));
+        var group = FindGroup(parameters.Get<int>(23));
         var position = TransformHelper.GetPosition(parameters);
         var rotation = TransformHelper.GetRotation(parameters);
         int owner = parameters.Get<int>(20) == sender.Actor ? sender.Actor : 0;
@@ -93,7 +93,7 @@ sealed class TreeArea(Room room) : Area(room)
 
     ParameterTable? MoveToGroup(Player sender, ParameterTable parameters)
     {
-        var group = Find(parameters.Get<int>(22 + 1));
+        var group = FindGroup(parameters.Get<int>(23));
         int[] ids = parameters.Get<int[]>(72);
         var moved = ids.Select(Find).ToArray();
         if (moved.Any(worldObject => worldObject == World.Root || World.IsTemporary(worldObject) || World.IsInside(group, worldObject.Id)))
@@ -102,6 +102,14 @@ sealed class TreeArea(Room room) : Area(room)
             World.Move(worldObject, group);
         Room.ToAll(QBEventCodes.TransferWorldObjectsToGroup, new() { { 22, group.Id }, { 72, ids } });
         return null;
+    }
+
+    // What is put into something that goes with a player would go with it.
+    WorldObjectNode FindGroup(int id)
+    {
+        var group = Find(id);
+        return group.WorldObjectType is WorldObjectType.Group or WorldObjectType.Blueprint && !World.IsTemporary(group)
+            ? group : throw new Refusal($"{group} takes nothing in");
     }
 
     void CheckRoom(int more)

@@ -34,7 +34,7 @@ sealed class PlayerArea(Room room) : Area(room)
         record.Add(154, other.Region);
         record.Add(210, true);
         record.Add(223, JsonText.Of(new { highScoreGamePoints = 0, gamePassTier = 0 }));
-        record.Add(224, JoinAnswer.Describe(other.Profile));
+        record.Add(224, JsonText.Of(other.Profile.User));
         record.Add(188, other.BuildTarget);
     }
 
@@ -43,7 +43,7 @@ sealed class PlayerArea(Room room) : Area(room)
         Room.ToOthers(player, QBEventCodes.Join, new()
         {
             { 11, player.Profile.Id }, { 254, player.Actor }, { 154, player.Region }, { 188, player.BuildTarget }, { 89, (int)player.Team },
-            { 224, JoinAnswer.Describe(player.Profile) },
+            { 224, JsonText.Of(player.Profile.User) },
         });
         Room.Get<FigureArea>().ShowTo(Room.Players.Where(other => other != player), player);
         Room.ToAll(QBEventCodes.SetActorReady, new() { { 254, player.Actor } });

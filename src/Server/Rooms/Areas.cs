@@ -5,6 +5,7 @@ static class Areas
 {
     public static Area[] Create(Room room) =>
     [
+        new PurchaseArea(room),
         new CatalogueArea(room),
         new AccountArea(room),
         new TeamArea(room),

@@ -24,7 +24,7 @@ static class JoinAnswer
         { 16, (byte)Region.dev },
         { 254, player.Actor },
         { 14, (int)player.Ownership },
-        { 224, Describe(player.Profile) },
+        { 224, JsonText.Of(player.Profile.User) },
         { 212, true },
         { 89, (int)player.Team },
         { 168, (int)Features },
@@ -44,13 +44,4 @@ static class JoinAnswer
         { 174, player.Room.Server.WebAddress + "api/" },
         { 104, player.Room.Server.WebAddress + "files/" },
     };
-
-    /// <summary>The public side of an account.</summary>
-    public static string Describe(ProfileRecord profile) => JsonText.Of(new
-    {
-        profile.IsAdmin,
-        UserName = profile.Name,
-        profile.Gold,
-        SubscriptionData = new { SubscriptionType = 0, ExpiredSubscriptionType = 0, SubscriptionActivateTime = DateTime.UnixEpoch, SubscriptionDuration = TimeSpan.Zero },
-    });
 }

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -51,9 +52,9 @@ sealed class Lobby(GameServer server, RoomDirectory rooms) : IHostListener
             connection.SendResponse((byte)QBOperationCodes.Join, 0, JoinAnswer.For(player));
             server.Log($"{player} joined {room.Record.Name}");
         }
-        catch (Exception exception) when (exception is Refusal or ParameterException)
+        catch (Exception exception) when (exception is not (OutOfMemoryException or SqliteException))
         {
-            server.Log($"{connection.RemoteEndPoint} may not join. {exception.Message}");
+            server.Log($"{connection.RemoteEndPoint} can't join. {(exception is Refusal or ParameterException ? exception.Message : exception)}");
             connection.SendResponse((byte)QBOperationCodes.Join, (exception as Refusal)?.ReturnCode ?? Refusal.Failed);
         }
     }

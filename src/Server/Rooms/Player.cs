@@ -36,7 +36,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
         Right.Present => IsPresent,
         Right.Build => IsPresent && Room.Mode != QBGameMode.Play && Ownership != PlanetOwnership.None,
         Right.Own => IsPresent && Room.Mode != QBGameMode.Play && Ownership == PlanetOwnership.Owner,
-        _ => IsPresent && Profile.IsAdmin,
+        _ => IsPresent && Profile.User.IsAdmin,
     };
 
     public void Send(QBEventCodes code, ParameterTable? parameters = null) => Connection.SendEvent((byte)code, parameters);

@@ -113,8 +113,21 @@ public sealed class Room
     public void Leave(Player player)
     {
         if (player.IsPresent)
+        {
             foreach (var area in areas)
-                area.OnLeaving(player);
+            {
+                try
+                {
+                    area.OnLeaving(player);
+                }
+                catch (Exception exception) when (exception is not OutOfMemoryException)
+                {
+                    // Whatever is left undone: gone is gone.
+                    server.Log($"{player} does not leave cleanly. {exception}");
+                }
+            }
+        }
+        RunAfterwards();
         players.Remove(player);
         player.IsPresent = false;
         EmptySince = Time;
@@ -138,17 +151,20 @@ public sealed class Room
             returnCode = refusal.ReturnCode;
             server.Log($"{sender}: {(QBOperationCodes)code} refused. {refusal.Message}");
         }
+        catch (Exception exception) when (exception is ParameterException or InvalidFloatException or EndOfStreamException or ArgumentException)
+        {
+            returnCode = Refusal.Failed;
+            server.Log($"{sender}: {(QBOperationCodes)code} makes no sense. {exception.Message}");
+        }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            // What a client sends may be wrong in ways that show only on the way.
+            // One player's trouble is nobody else's.
             returnCode = Refusal.Failed;
             server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (operation?.IsAnswered ?? Answered.Contains((QBOperationCodes)code))
             sender.Connection.SendResponse(code, returnCode, answer ?? (returnCode == 0 ? null : parameters));
-        foreach (var action in afterwards)
-            action();
-        afterwards.Clear();
+        RunAfterwards();
     }
 
     /// <summary>Does something as soon as the operation at hand has been answered.</summary>
@@ -158,6 +174,7 @@ public sealed class Room
     {
         foreach (var area in areas)
             area.Update();
+        RunAfterwards();
     }
 
     public void StartRound()
@@ -219,6 +236,13 @@ public sealed class Room
         // The one who asked removes the object only on the answer, and its cubes must not be gone before it.
         foreach (var prototype in unused)
             Afterwards(() => ToAll(QBEventCodes.UnregisterPrototype, new() { { 47, prototype.ID } }));
+    }
+
+    void RunAfterwards()
+    {
+        foreach (var action in afterwards)
+            action();
+        afterwards.Clear();
     }
 
     static void SendBatches(byte[] data, Action<byte[], bool> send)

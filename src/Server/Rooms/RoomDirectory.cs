@@ -1,4 +1,6 @@
+using Microsoft.Data.Sqlite;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -6,7 +8,7 @@ namespace Pavuro.Server;
 public sealed class RoomDirectory(GameServer server)
 {
     // Long enough to come back to after a lost connection.
-    const int KeepEmptyRoomFor = 30_000;
+    const int KeepEmptyRoomFor = 10_000;
 
     readonly Dictionary<(int World, QBGameMode Mode, int Profile), Room> rooms = [];
 
@@ -26,19 +28,22 @@ public sealed class RoomDirectory(GameServer server)
     {
         foreach (var (key, room) in rooms)
         {
-            room.Update();
-            if (room.Players.Count == 0 && room.Time - room.EmptySince > KeepEmptyRoomFor)
+            try
             {
+                room.Update();
                 room.Save();
+                if (room.Players.Count == 0 && room.Time - room.EmptySince > KeepEmptyRoomFor)
+                    rooms.Remove(key);
+            }
+            catch (Exception exception) when (exception is not (OutOfMemoryException or SqliteException))
+            {
+                // A world that doesn't work any more takes its players out, and no other with it.
+                server.Log($"{room.Record.Name} has to close. {exception}");
                 rooms.Remove(key);
+                foreach (var player in room.Players)
+                    player.Connection.Disconnect(DisconnectCause.Logic);
             }
         }
-    }
-
-    public void Save()
-    {
-        foreach (var room in rooms.Values)
-            room.Save();
     }
 
     Room Create(Session session)

@@ -39,5 +39,5 @@ public sealed class SessionDirectory(TimeSpan tokenLifetime)
         return expired ? null : session;
     }
 
-    static string Secret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+    public static string Secret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 }

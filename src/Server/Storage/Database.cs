@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Microsoft.Data.Sqlite;
 
 namespace Pavuro.Server;
@@ -72,10 +71,6 @@ public sealed class Database : IDisposable
             command.Dispose();
         connection.Dispose();
     }
-
-    public static string Write<T>(T record) => JsonSerializer.Serialize(record);
-
-    public static T Read<T>(string record) => JsonSerializer.Deserialize<T>(record)!;
 
     SqliteCommand Prepare(string sql, ReadOnlySpan<object?> parameters)
     {

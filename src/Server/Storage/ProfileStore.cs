@@ -1,8 +1,12 @@
+using Pavuro.Model;
+
 namespace Pavuro.Server;
 
 /// <summary>All accounts. A record is shared by everybody who asks for it; <see cref="Save"/> it after a change.</summary>
 public sealed class ProfileStore(Database database)
 {
+    const int StartingGold = 500;
+
     readonly Dictionary<int, ProfileRecord> known = [];
 
     public ProfileRecord? Find(int id)
@@ -24,8 +28,8 @@ public sealed class ProfileStore(Database database)
     {
         if (Find(name) is { } existing)
             return existing;
-        var profile = new ProfileRecord { Name = name };
-        database.Execute("INSERT INTO profiles (name, record) VALUES (@0, @1)", name, Database.Write(profile));
+        var profile = new ProfileRecord { User = { UserName = name, Gold = StartingGold } };
+        database.Execute("INSERT INTO profiles (name, record) VALUES (@0, @1)", name, JsonText.Of(profile));
         profile.Id = database.LastId;
         Save(profile);
         known.Add(profile.Id, profile);
@@ -33,14 +37,14 @@ public sealed class ProfileStore(Database database)
     }
 
     /// <summary>A guest plays with a record that nobody keeps.</summary>
-    public static ProfileRecord Guest(int number) => new() { Name = "Tourist " + number, Gold = 0 };
+    public static ProfileRecord Guest(int number) => new() { User = UserProfileData.GetTouristProfileData("Tourist " + number) };
 
     public void Save(ProfileRecord profile)
     {
         if (!profile.IsGuest)
-            database.Execute("UPDATE profiles SET name = @1, record = @2 WHERE id = @0", profile.Id, profile.Name, Database.Write(profile));
+            database.Execute("UPDATE profiles SET name = @1, record = @2 WHERE id = @0", profile.Id, profile.Name, JsonText.Of(profile));
     }
 
     ProfileRecord? Read(string sql, object key) =>
-        database.Query(sql, row => Database.Read<ProfileRecord>(row.GetString(1)), key).FirstOrDefault();
+        database.Query(sql, row => JsonText.Read<ProfileRecord>(row.GetString(1)), key).FirstOrDefault();
 }

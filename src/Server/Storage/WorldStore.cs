@@ -17,7 +17,7 @@ public sealed class WorldStore(Database database)
 
     public WorldRecord Create(WorldRecord record, World contents)
     {
-        database.Execute("INSERT INTO worlds (name, record) VALUES (@0, @1)", record.Name, Database.Write(record));
+        database.Execute("INSERT INTO worlds (name, record) VALUES (@0, @1)", record.Name, JsonText.Of(record));
         record.Id = database.LastId;
         known.Add(record.Id, record);
         Save(record);
@@ -35,7 +35,7 @@ public sealed class WorldStore(Database database)
     }
 
     public void Save(WorldRecord record) =>
-        database.Execute("UPDATE worlds SET name = @1, record = @2 WHERE id = @0", record.Id, record.Name, Database.Write(record));
+        database.Execute("UPDATE worlds SET name = @1, record = @2 WHERE id = @0", record.Id, record.Name, JsonText.Of(record));
 
     /// <summary>The contents as their builders left them.</summary>
     public World Load(int id)
@@ -103,7 +103,7 @@ public sealed class WorldStore(Database database)
 
     WorldRecord? Read(string sql, object key)
     {
-        var read = database.Query(sql, row => Database.Read<WorldRecord>(row.GetString(0)), key).FirstOrDefault();
+        var read = database.Query(sql, row => JsonText.Read<WorldRecord>(row.GetString(0)), key).FirstOrDefault();
         if (read != null && !known.TryAdd(read.Id, read))
             return known[read.Id];
         return read;

@@ -1,6 +1,9 @@
+using System.Security.Cryptography;
+using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
+using Pavuro.Model;
 
 namespace Pavuro.Server;
 
@@ -16,6 +19,10 @@ sealed class SessionWeb : IWebArea
             server.Sessions.RenewToken(session);
             return Results.Json(Describe(session, server), JsonText.Options);
         });
+        routes.MapPost("/packages/{key}", async (string key, SessionRequest request) =>
+            CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(server.PackageKey))
+                ? Results.Text(await server.Ask(() => server.OpenSession(request)))
+                : Results.NotFound());
         routes.MapGet("/ping/{key}", (string key) => server.Sessions.Find(key) == null ? Results.NotFound() : Results.Ok());
         routes.MapGet("/leave/{key}", (string key) => Results.Ok());
         // A published world needs nothing more here: the game connection has stored it already.

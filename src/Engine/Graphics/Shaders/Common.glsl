@@ -108,7 +108,8 @@ vec3 LampLight(vec3 position, vec3 normal)
         float facing = clamp(dot(normal, normalize(way)) * 0.7 + 0.3, 0.0, 1.0);
         sum += texelFetch(Lamps, lamp + 1).rgb * (near * near * facing);
     }
-    return sum;
+    // Many lamps together would burn all colours away.
+    return sum / (1 + 0.4 * max(sum.r, max(sum.g, sum.b)));
 }
 
 vec3 AmbientLight(vec3 normal) { return AmbientColor.rgb * (0.86 + 0.14 * normal.y); }

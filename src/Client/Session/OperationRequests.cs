@@ -8,8 +8,10 @@ public sealed partial class QBNetworkGame
     /// The one place where operations for the game server are put together. So far those that the foundations send; the others
     /// are being built here.
     /// </summary>
-    public sealed partial class OperationRequests(NetworkPeer peer)
+    public sealed class OperationRequests(NetworkPeer peer)
     {
+        public void SetMouseSensitivity(float value) => Send(QBOperationCodes.SetMouseSensitivity, new() { { 216, value } });
+
         /// <summary>One part of an upload.</summary>
         public void UploadData(int id, byte[] data) => Send(QBOperationCodes.UploadBytes, new() { { 191, id }, { 245, data } });
 

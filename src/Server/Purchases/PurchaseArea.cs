@@ -1,0 +1,61 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// The till. Other areas say in their <see cref="Area.Register"/> what they sell; prices and purses are looked up here, on
+/// the server, and the client is told the outcome in every case, for it waits.
+/// </summary>
+public sealed class PurchaseArea(Room room) : Area(room)
+{
+    readonly Dictionary<QBProductType, Func<Player, ParameterTable, Offer>> counters = [];
+
+    /// <summary>Sells a kind of product: the seller looks at what is asked for and makes an offer, or refuses.</summary>
+    public void Sell(QBProductType type, Func<Player, ParameterTable, Offer> seller) => counters.Add(type, seller);
+
+    public override void Register(OperationTable operations)
+    {
+        operations.Answer(QBOperationCodes.UpdateGold, Right.Present, (sender, _) => new() { { 130, sender.Profile.User.Gold } });
+        operations.On(QBOperationCodes.PurchaseProduct, Right.Present, Purchase);
+    }
+
+    void Purchase(Player buyer, ParameterTable parameters)
+    {
+        var answer = new ParameterTable();
+        QBPurchaseReturnCode code;
+        try
+        {
+            code = QBPurchaseReturnCode.Success;
+            if (Buy(buyer, parameters.Get<QBProductType>(94), parameters.Get<ParameterTable>(95)) is { } delivered)
+                answer.Add(95, delivered);
+            answer.Add(130, buyer.Profile.User.Gold);
+        }
+        catch (PurchaseRefusal refusal)
+        {
+            code = refusal.Code;
+        }
+        catch (Exception exception) when (exception is Refusal or ParameterException)
+        {
+            Room.Server.Log($"{buyer} can't buy that. {exception.Message}");
+            code = QBPurchaseReturnCode.Failed;
+        }
+        buyer.Connection.SendResponse((byte)QBOperationCodes.PurchaseProduct, (short)code, answer);
+    }
+
+    ParameterTable? Buy(Player buyer, QBProductType type, ParameterTable wish)
+    {
+        if (buyer.Profile.IsGuest)
+            throw new PurchaseRefusal(QBPurchaseReturnCode.Failed);
+        if (!counters.TryGetValue(type, out var seller))
+            throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
+        var offer = seller(buyer, wish);
+        if (buyer.Profile.User.Gold < offer.Gold)
+            throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientFunds);
+        var delivered = offer.Deliver();
+        buyer.Profile.User.Gold -= offer.Gold;
+        Room.Server.Profiles.Save(buyer.Profile);
+        Room.Server.Purchases.Add(buyer.Profile, type, offer.Item, offer.Gold);
+        return delivered;
+    }
+}

@@ -1,0 +1,43 @@
+using System.Net.Http.Json;
+using System.Text.Json;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// A note in the data folder that says where its server is and how to ask it for sessions, so that a game started beside
+/// another one joins it. Whoever can read the folder could do everything to its accounts anyhow.
+/// </summary>
+public sealed record RunningServer(string Address, string Key)
+{
+    const string FileName = "running.json";
+
+    /// <summary>The same as <see cref="GameServer.CreateSessionPackage"/> of the server that works on the folder; null when none does.</summary>
+    public static string? CreateSessionPackage(string dataFolder, SessionRequest request)
+    {
+        try
+        {
+            var note = JsonSerializer.Deserialize<RunningServer>(File.ReadAllText(Path.Combine(dataFolder, FileName)))!;
+            using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(3) };
+            using var answer = web.PostAsJsonAsync(note.Address + "packages/" + note.Key, request).GetAwaiter().GetResult();
+            return answer.IsSuccessStatusCode ? answer.Content.ReadAsStringAsync().GetAwaiter().GetResult() : null;
+        }
+        catch (Exception exception) when (exception is IOException or JsonException or HttpRequestException or OperationCanceledException)
+        {
+            // No note, or one that a killed server has left behind.
+            return null;
+        }
+    }
+
+    internal void Leave(string dataFolder)
+    {
+        string path = Path.Combine(dataFolder, FileName);
+        File.Delete(path);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using var file = new FileStream(path, options);
+        JsonSerializer.Serialize(file, this);
+    }
+
+    internal static void Remove(string dataFolder) => File.Delete(Path.Combine(dataFolder, FileName));
+}

@@ -1,0 +1,174 @@
+using System.Diagnostics;
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server.Tests;
+
+public class EnduranceTest
+{
+    static readonly byte[] keys =
+    [
+        18, 19, 20, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 32, 33, 35, 36, 39, 47, 49, 56, 57, 58, 63, 70, 72, 74, 75, 76, 77, 78, 79, 83, 84, 89,
+        101, 115, 127, 157, 191, 245,
+    ];
+
+    [Fact]
+    public void WhatWasAnsweredSurvivesASuddenEnd()
+    {
+        string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
+        int copies = 0, last = 0;
+        for (int i = 0; i < 3; i++)
+        {
+            using var server = Process.Start(new ProcessStartInfo("dotnet",
+                [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", folder, "--player", "Ann", "--mode", "edit"])
+            {
+                RedirectStandardOutput = true,
+            })!;
+            try
+            {
+                string line;
+                do
+                    line = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The server ended");
+                while (!line.StartsWith("pavuroPackage:", StringComparison.Ordinal));
+                using var builder = new SimulatedClient(line);
+                builder.Until(() => builder.IsPlaying);
+                var spawnPoints = builder.World.WorldObjects.Values.Where(part => part.WorldObjectType == WorldObjectType.SpawnPointBlue).ToArray();
+                Assert.Equal(1 + copies, spawnPoints.Length);
+                Assert.True(last == 0 || spawnPoints.Any(part => part.Id == last));
+                for (int j = 0; j < 20; j++, copies++)
+                {
+                    var answer = builder.Ask(QBOperationCodes.CloneWorldObjectTree, new() { { 22, spawnPoints[0].Id }, { 20, 0 }, { 101, true }, { 127, false } });
+                    last = answer.Parameters.Get<int>(22);
+                }
+            }
+            finally
+            {
+                server.Kill();
+                server.WaitForExit();
+            }
+        }
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void NoOperationHoweverWrongDisturbsTheOthers()
+    {
+        using var server = new TestServer();
+        using var quiet = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        var random = new Random(5);
+        SimulatedClient? vandal = null;
+        for (int i = 0; i < 6000; i++)
+        {
+            // Some of what it sends is answered with the door.
+            if (vandal is not { Peer.IsConnected: true })
+            {
+                vandal?.Dispose();
+                vandal = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+                vandal.KeepsEvents = false;
+            }
+            var parameters = new ParameterTable();
+            foreach (byte key in keys)
+                if (random.Next(60) > 0)
+                    parameters.Add(key, random.Next(100) == 0 ? "nonsense" : AnyValue(key, random));
+            vandal.Peer.SendOperation((byte)random.Next(random.Next(3) == 0 ? 256 : 70), parameters);
+            vandal.Peer.Service();
+            if (i % 100 == 0)
+            {
+                long asked = Stopwatch.GetTimestamp();
+                quiet.Ask(QBOperationCodes.UpdateGold);
+                Assert.InRange(Stopwatch.GetElapsedTime(asked).TotalMilliseconds, 0, 500);
+            }
+        }
+        int actor = vandal!.Actor;
+        vandal.Dispose();
+        quiet.Await(QBEventCodes.Leave, gone => gone.Get<int>(254) == actor);
+
+        Assert.Equal([StatusCode.Connect], quiet.Statuses);
+        // Whatever got through, the world is whole: now, and when it is read from disk.
+        using var late = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        server.Restart();
+        using var later = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        Assert.Equal(Stored(late), Stored(later));
+
+        static IEnumerable<int> Stored(SimulatedClient client)
+        {
+            var world = client.World.WorldObjects;
+            return world.Values.Where(part => !IsFigure(part)).Select(part => part.Id).Order();
+
+            bool IsFigure(QBWorldObject part) => part.WorldObjectType is WorldObjectType.BuildModeAvatar or WorldObjectType.PlayModeAvatar
+                || world.TryGetValue(part.GroupId, out var group) && IsFigure(group);
+        }
+    }
+
+    [Fact]
+    public void AFloodEndsWithItsSender()
+    {
+        using var server = new TestServer();
+        using var quiet = SimulatedClient.Join(server.Server);
+        using var flooding = SimulatedClient.Join(server.Server);
+        quiet.Await(QBEventCodes.SetActorReady, ready => ready.Get<int>(254) == flooding.Actor);
+        int before = quiet.EventCount;
+
+        // What may be lost is passed on no quicker than usual.
+        Send(3, () => flooding.ReportPose(Vector3.One));
+        Assert.Equal([StatusCode.Connect], flooding.Statuses);
+        Assert.InRange(quiet.EventCount - before, 20, 60);
+
+        Send(15, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
+        Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
+        quiet.Await(QBEventCodes.Leave);
+
+        void Send(double seconds, Action send)
+        {
+            var watch = Stopwatch.StartNew();
+            while (flooding.Statuses.Count == 1 && watch.Elapsed.TotalSeconds < seconds)
+            {
+                for (int i = 0; i < 20 && flooding.Peer.IsConnected; i++)
+                    send();
+                flooding.Peer.Service();
+                long asked = Stopwatch.GetTimestamp();
+                quiet.Ask(QBOperationCodes.UpdateGold);
+                Assert.InRange(Stopwatch.GetElapsedTime(asked).TotalMilliseconds, 0, 300);
+            }
+        }
+    }
+
+    // Mostly what the key is meant for, and mostly of things that are there.
+    static object AnyValue(byte key, Random random)
+    {
+        switch (key)
+        {
+            case 18 or 19 or 70:
+                return new DataDictionary
+                {
+                    { "Speed", random.Next(2) == 0 ? 1f : 2 }, { "health", Number() }, { "protoTypeID", random.Next(20) }, { "a", new DataDictionary { { "b", "" } } },
+                };
+            case 83:
+                return new ParameterTable { { 0, Bytes() } };
+            case 72:
+                return new[] { random.Next(60), random.Next(60) };
+            case 49:
+                return random.Next(2) == 0 ? Bytes() : new byte[] { 2, 0, (byte)random.Next(4), 0, 0, 0, 0, 7, (byte)random.Next(70) };
+            case 157 or 245:
+                return key == 245 && random.Next(2) == 0 ? new ParameterTable { { 1, 1f }, { 2, (byte)random.Next(70) } } : Bytes();
+            case >= 24 and <= 34 or >= 74 and <= 79:
+                return Number();
+            case 36 or 115:
+                return (byte)random.Next(4);
+            case 39 or 63 or 84 or 101 or 127:
+                return random.Next(2) == 0;
+            default:
+                return random.Next(20) == 0 ? random.Next() : random.Next(-1, 80);
+        }
+
+        float Number() => random.Next(30) == 0 ? float.NaN : random.Next(30) == 0 ? float.MaxValue : random.NextSingle() * 20;
+
+        byte[] Bytes()
+        {
+            byte[] bytes = new byte[random.Next(2) == 0 ? 3 : random.Next(12)];
+            random.NextBytes(bytes);
+            return bytes;
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using System.Net;
+using System.Text.Json;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server.Tests;
+
+public class ServicesTest
+{
+    [Fact]
+    public async Task TheWebSideServesSessionsLevelsAndFiles()
+    {
+        string files = Directory.CreateTempSubdirectory("pavuro-files-").FullName;
+        Directory.CreateDirectory(files + "/AssetBundles");
+        File.WriteAllText(files + "/AssetBundles/tree.bundle", "wood");
+        using var server = new TestServer(options => options.StreamedFiles = files);
+        using var client = SimulatedClient.Join(server.Server, "Ann");
+        using var web = new HttpClient();
+
+        Assert.Equal(HttpStatusCode.OK, await Status(client.Text("pingURL")));
+        Assert.Equal(HttpStatusCode.OK, await Status(client.Text("disconnectURL")));
+        Assert.Equal(HttpStatusCode.NotFound, await Status(client.Text("pingURL") + "0"));
+
+        string api = client.JoinAnswer!.Get<string>(174) + "xp_level/";
+        Assert.Equal("1", await web.GetStringAsync(api + "level/?profile_id=1"));
+        var levels = JsonDocument.Parse(await web.GetStringAsync(api + "init_data/?profile_id=1")).RootElement;
+        Assert.Equal((0, 100), (levels.GetProperty("XP").GetInt32(), levels.GetProperty("XPLevelLimits").GetProperty("NextXP").GetInt32()));
+
+        string streamed = client.JoinAnswer!.Get<string>(104);
+        Assert.Equal("wood", await web.GetStringAsync(streamed + "AssetBundles/tree.bundle?version=3"));
+        Assert.Equal(HttpStatusCode.NotFound, await Status(streamed + "..%2f..%2fetc%2fpasswd"));
+        Directory.Delete(files, true);
+
+        async Task<HttpStatusCode> Status(string address)
+        {
+            using var answer = await web.GetAsync(address);
+            return answer.StatusCode;
+        }
+    }
+
+    [Fact]
+    public void WhatIsBoughtIsPaidOnceAndKept()
+    {
+        using var server = new TestServer();
+        const int Bouncy = 54;
+        int gold;
+        using (var client = SimulatedClient.Join(server.Server, "Ann"))
+        {
+            int before = client.Ask(QBOperationCodes.UpdateGold).Parameters.Get<int>(130);
+            Assert.False(IsUnlocked(client));
+            var answer = Buy(client, Bouncy);
+            gold = answer.Parameters.Get<int>(130);
+            Assert.Equal(((short)0, before - 100), (answer.ReturnCode, gold));
+            Assert.Equal((short)QBPurchaseReturnCode.AlreadyPurchased, Buy(client, Bouncy).ReturnCode);
+            Assert.Equal((short)QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(client, 200).ReturnCode);
+        }
+        server.Restart();
+        using var later = SimulatedClient.Join(server.Server, "Ann");
+        Assert.Equal(gold, later.Ask(QBOperationCodes.UpdateGold).Parameters.Get<int>(130));
+        Assert.True(IsUnlocked(later));
+        using var guest = SimulatedClient.Join(server.Server);
+        Assert.Equal((short)QBPurchaseReturnCode.Failed, Buy(guest, Bouncy).ReturnCode);
+
+        static OperationResponse Buy(SimulatedClient client, int material) => client.Ask(QBOperationCodes.PurchaseProduct,
+            new() { { 94, (int)QBProductType.MaterialUnlock }, { 95, new ParameterTable { { 103, material } } } });
+
+        static bool IsUnlocked(SimulatedClient client) =>
+            client.Heard(QBEventCodes.RequestMaterials).Single().Get<ParameterTable>(93).Get<ParameterTable>(Bouncy).Get<bool>(58);
+    }
+
+    [Fact]
+    public void ASecondGameFindsTheServerOfTheFirst()
+    {
+        using var server = new TestServer();
+        string folder = server.Options.DataFolder;
+        Assert.Throws<IOException>(() => GameServer.Start(new() { DataFolder = folder }));
+        using (var second = new SimulatedClient(RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit })!))
+            second.Until(() => second.IsPlaying);
+        Assert.Null(RunningServer.CreateSessionPackage(folder, new() { World = "nowhere" }));
+        server.Server.Dispose();
+        Assert.Null(RunningServer.CreateSessionPackage(folder, new()));
+        server.Restart();
+        Assert.Throws<ArgumentException>(() => server.Server.CreateSessionPackage(new() { World = "nowhere" }));
+        using var visitor = SimulatedClient.Join(server.Server, "Bob", world: "mine");
+    }
+}

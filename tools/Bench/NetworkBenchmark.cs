@@ -1,0 +1,78 @@
+using System.Diagnostics;
+using Pavuro.Network;
+
+namespace Pavuro.Bench;
+
+/// <summary>How much one connection carries, from the server's thread to the client's listener.</summary>
+public sealed class NetworkBenchmark : IBenchmark
+{
+    public IEnumerable<BenchmarkCase> Cases =>
+    [
+        BenchmarkCase.PerSecond("net.events_per_s", "events/s", () =>
+        {
+            const int Events = 200_000;
+            var road = new Road();
+            return (Events, () => road.Carry(Events));
+        }),
+    ];
+
+    sealed class Road : IHostListener, IPeerListener
+    {
+        // What a moving player causes most.
+        static readonly ParameterTable pose = new()
+        {
+            { 22, 1234 }, { 35, 567_890 }, { 157, new byte[3] }, { 36, (byte)1 }, { 24, 1f }, { 25, 2f }, { 26, 3f },
+        };
+
+        readonly NetworkHost host;
+        readonly NetworkPeer peer;
+        HostConnection? client;
+        int received;
+
+        public Road()
+        {
+            host = new NetworkHost(new HostOptions { ApplicationName = "Bench" }, this);
+            peer = new NetworkPeer(this);
+            peer.Connect($"127.0.0.1:{host.Port}", "Bench");
+            while (!peer.IsConnected || client == null)
+                Turn();
+        }
+
+        public void Carry(int events)
+        {
+            received = 0;
+            for (int sent = 0; received < events; Turn())
+                for (int end = Math.Min(events, sent + 5000); sent < end; sent++)
+                    client!.SendEvent(2, pose);
+        }
+
+        public void OnConnected(HostConnection connection) => client = connection;
+
+        public void OnOperation(HostConnection connection, byte operationCode, ParameterTable parameters)
+        {
+        }
+
+        public void OnDisconnected(HostConnection connection) => throw new UnreachableException();
+
+        public void DebugReturn(DebugLevel level, string message)
+        {
+        }
+
+        public void OnOperationResponse(OperationResponse operationResponse)
+        {
+        }
+
+        public void OnStatusChanged(StatusCode statusCode)
+        {
+        }
+
+        public void OnEvent(EventData eventData) => received++;
+
+        void Turn()
+        {
+            host.Receive();
+            host.Send();
+            peer.Service();
+        }
+    }
+}

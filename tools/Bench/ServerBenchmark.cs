@@ -1,0 +1,163 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Text;
+using System.Text.Json;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Bench;
+
+/// <summary>How many players, each of whom reports its pose five times a second to all others, one core can serve.</summary>
+public sealed class ServerBenchmark : IBenchmark
+{
+    const int Players = 200;
+
+    public IEnumerable<BenchmarkCase> Cases =>
+    [
+        new("server.clients_at_5hz", "clients", () =>
+        {
+            var crowd = new Crowd(Players);
+            return () =>
+            {
+                // Everybody hears everybody, so the work grows with the square of their number.
+                double cores = crowd.Play(TimeSpan.FromSeconds(1));
+                return Players / Math.Sqrt(cores);
+            };
+        }),
+    ];
+
+    /// <summary>A server in a process of its own, and its players in this one.</summary>
+    sealed class Crowd
+    {
+        readonly Process server;
+        readonly List<Walker> walkers = [];
+
+        public Crowd(int size)
+        {
+            string folder = Directory.CreateTempSubdirectory("pavuro-bench-").FullName;
+            server = Process.Start(new ProcessStartInfo("dotnet",
+                [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", folder]) { RedirectStandardOutput = true })!;
+            AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+            {
+                server.Kill();
+                server.WaitForExit();
+                Directory.Delete(folder, true);
+            };
+            string line;
+            do
+                line = server.StandardOutput.ReadLine()!;
+            while (!line.StartsWith("pavuroPackage:", StringComparison.Ordinal));
+            _ = server.StandardOutput.ReadToEndAsync();
+            string session = Encoding.UTF8.GetString(Convert.FromBase64String(line["pavuroPackage:".Length..]));
+            for (int i = 0; i < size; i++)
+            {
+                var walker = new Walker(session);
+                walkers.Add(walker);
+                while (!walker.IsPlaying)
+                    Turn();
+            }
+        }
+
+        /// <summary>How many cores the server needs.</summary>
+        public double Play(TimeSpan time)
+        {
+            foreach (var walker in walkers)
+                walker.Heard = 0;
+            server.Refresh();
+            var before = server.TotalProcessorTime;
+            long start = Stopwatch.GetTimestamp();
+            int reports = 0;
+            while (Stopwatch.GetElapsedTime(start) < time)
+                reports += Turn();
+            double cores = (server.TotalProcessorTime - before) / Stopwatch.GetElapsedTime(start);
+            long heard = walkers.Sum(walker => (long)walker.Heard);
+            if (heard < 0.8 * reports * (walkers.Count - 1))
+                throw new InvalidOperationException($"Of {reports} reports only {heard / (walkers.Count - 1)} came through");
+            return cores;
+        }
+
+        int Turn()
+        {
+            int reports = 0;
+            Parallel.ForEach(walkers, new() { MaxDegreeOfParallelism = 2 }, walker =>
+            {
+                if (walker.Turn())
+                    Interlocked.Increment(ref reports);
+            });
+            Thread.Sleep(5);
+            return reports;
+        }
+    }
+
+    sealed class Walker : IPeerListener
+    {
+        static readonly HttpClient web = new();
+
+        readonly NetworkPeer peer;
+        readonly JsonElement session;
+        readonly byte[] rotation = QuaternionCompression.ToBytes(Quaternion.Identity);
+        int figure;
+        long nextReport;
+
+        public Walker(string address)
+        {
+            session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
+            peer = new NetworkPeer(this);
+            peer.Connect(session.GetProperty("serverIP").GetString()!, "QBGameServer");
+        }
+
+        public bool IsPlaying { get; private set; }
+
+        public int Heard { get; set; }
+
+        /// <summary>Whether it was time to report the pose.</summary>
+        public bool Turn()
+        {
+            peer.Service();
+            long now = Environment.TickCount64;
+            if (!IsPlaying || now < nextReport)
+                return false;
+            nextReport = Math.Max(nextReport + 200, now);
+            peer.SendOperation((byte)QBOperationCodes.UpdateWorldObject, new()
+            {
+                { 22, figure }, { 35, peer.ServerTimeInMilliSeconds }, { 157, rotation }, { 36, TransformPackageType.Interpolate },
+                { 24, now % 100 * 0.1f }, { 25, 1f }, { 26, 2f },
+            }, Delivery.Sequenced);
+            return true;
+        }
+
+        public void DebugReturn(DebugLevel level, string message)
+        {
+        }
+
+        public void OnStatusChanged(StatusCode statusCode)
+        {
+            if (statusCode != StatusCode.Connect)
+                throw new InvalidOperationException($"A player fell out: {statusCode}");
+            peer.SendOperation((byte)QBOperationCodes.Join, new()
+            {
+                { 86, session.GetProperty("planetID").GetInt32() }, { 116, 1 }, { 167, session.GetProperty("token").GetString()! },
+                { 188, BuildTarget.StandAlone },
+            });
+        }
+
+        public void OnOperationResponse(OperationResponse operationResponse) =>
+            peer.SendOperation((byte)QBOperationCodes.Syncronize, null);
+
+        public void OnEvent(EventData eventData)
+        {
+            switch ((QBEventCodes)eventData.Code)
+            {
+                case QBEventCodes.UpdateWorldObject:
+                    Heard++;
+                    break;
+                case QBEventCodes.SetupUserPlayMode:
+                    figure = JsonDocument.Parse(eventData.Parameters.Get<string>(245)).RootElement.GetProperty("activeSpawnRole").GetInt32();
+                    break;
+                case QBEventCodes.SetActorReady:
+                    IsPlaying = true;
+                    break;
+            }
+        }
+    }
+}
