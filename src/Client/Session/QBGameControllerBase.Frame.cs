@@ -5,6 +5,7 @@ public abstract partial class QBGameControllerBase
     /// <summary>The controller's own part of the frame, one subscriber among the others.</summary>
     public void UpdateControllerUpdate()
     {
+        AsyncWWWManager.Update();
         if (Game is null)
             return;
         try

@@ -19,9 +19,26 @@ public abstract partial class QBGameControllerBase
         RewardTracker.Reset,
     ];
 
+    static bool quitHasBeenCalled;
+
+    /// <summary>The one road out of a session. Open requests get a few seconds to finish, then the program ends whatever they do.</summary>
+    public static void ApplicationQuit(QuitBaseCallback? quitCallback)
+    {
+        Log.Info("Application quit");
+        if (quitHasBeenCalled)
+            return;
+        quitHasBeenCalled = true;
+        AsyncWWWManager.ShutDown(() =>
+        {
+            quitCallback?.OnQuit();
+            Loop.Quit();
+        });
+    }
+
     protected override void OnCreate()
     {
         instance = this;
+        quitHasBeenCalled = false;
         MeshDataPool.Create();
         UpdateController.AddUpdateObject(this);
     }

@@ -82,6 +82,11 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static IAdManager? AdManager => instance?.GetAdManager();
 
+    public static PavuroSettingsContainer PavuroSettings { get; set; } = new();
+
+    /// <summary>The place for streaming components that belong to nobody.</summary>
+    public static StreamingAssetManager? StreamingAssetManager { get; set; }
+
     /// <summary>The screens of play mode, while they exist.</summary>
     public static IPlayModeUI? PlayModeUI { get; set; }
 

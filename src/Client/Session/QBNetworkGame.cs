@@ -80,6 +80,12 @@ public sealed partial class QBNetworkGame : IPeerListener
     /// <summary>The world's logic, from the moment in which the server sends the world.</summary>
     public LogicObjectManagerClient LogicObjectManager { get; private set; } = null!;
 
+    /// <summary>The answers to purchases: return code and what the server tells about it.</summary>
+    public event Action<int, IDictionary<byte, object?>>? PurchaseProductResponseHandler;
+
+    /// <summary>The service's front page.</summary>
+    public string PavuroMainpageURL { get; private set; } = "";
+
     public bool IsPlaying => QBGameControllerBase.IsPlaying;
 
     /// <summary>Starts connecting; false when the address can't be one.</summary>
@@ -104,6 +110,9 @@ public sealed partial class QBNetworkGame : IPeerListener
     public void SubscribeToEvent(QBEventCodes code, Action<EventData> callback) => eventHandling.SubscribeToEvent(code, callback);
 
     public void UnSubscribeToEvent(QBEventCodes code, Action<EventData> callback) => eventHandling.UnSubscribeToEvent(code, callback);
+
+    public void OnPurchaseProductResponse(int returnCode, IDictionary<byte, object?> parameters) =>
+        PurchaseProductResponseHandler?.Invoke(returnCode, parameters);
 
     void IPeerListener.DebugReturn(DebugLevel level, string message)
     {

@@ -3,6 +3,9 @@ namespace Pavuro.Content;
 /// <summary>Every widget in every state, on a sky, so that one look shows whether the interface is right.</summary>
 static class WidgetScene
 {
+    /// <summary>What the second camera sees: a ball on nothing.</summary>
+    static readonly RenderTexture preview = new(192, 192, samples: 4);
+
     internal static IEnumerable<SceneObject> Build()
     {
         Atmosphere.Sky = new Material("Sky");
@@ -10,9 +13,20 @@ static class WidgetScene
         Atmosphere.Sky.SetColor("_BottomColor", "#8FD3FF");
         Atmosphere.Sky.SetColor("_GroundColor", "#6BBF59");
         yield return new SceneObject("Camera") { Components = { new Camera() } };
+        yield return new SceneObject("Sun") { Transform = { LocalAngles = new(48, 40, 0) }, Components = { new Light { Kind = LightKind.Directional, Color = "#FFF0D0" } } };
+        yield return new SceneObject("Ball")
+        {
+            Transform = { LocalPosition = new(300, 0, 3) },
+            Components = { new MeshFilter { Mesh = Shapes.Ball }, new MeshRenderer { SharedMaterial = new("Lit") { Color = "#E5484D" } } },
+        };
+        yield return new SceneObject("Preview")
+        {
+            Transform = { LocalPosition = new(300, 0, 0) },
+            Components = { new Camera { Target = preview, Clear = CameraClear.Color, Background = Color.Clear, FieldOfView = 24, Depth = -1 } },
+        };
         yield return new SceneObject("NameTag")
         {
-            Transform = { LocalPosition = new(2.9f, -1.5f, 6), LocalAngles = new(0, 20, 0) },
+            Transform = { LocalPosition = new(3.4f, -1.55f, 6), LocalAngles = new(0, 20, 0) },
             Components = { new TextMesh { Value = "Writing in the world\n2 × ∞ <b>", Size = 0.3f, Color = Look.Accent } },
         };
         yield return new Overlay("Widgets")
@@ -99,6 +113,7 @@ static class WidgetScene
                 Children =
                 {
                     Ring(0.15f), Ring(0.4f), Ring(0.7f), Ring(1),
+                    new TextureView("Preview") { Texture = preview, Size = new(72) },
                     new Picture("Pie") { Size = new(56), Color = Look.Accent, Fill = FillKind.Radial, FillAmount = 0.65f, Radius = 28 },
                 },
             },

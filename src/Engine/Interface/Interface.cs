@@ -52,7 +52,11 @@ public static class Interface
     public static SceneObject? UnderPointer => Input.CursorLocked ? null : Pick(Input.PointerPosition);
 
     /// <summary>The frontmost thing at a pixel that catches the pointer.</summary>
-    public static SceneObject? Pick(Vector2 pixel) => DisplayList.Pick(pixel);
+    public static SceneObject? Pick(Vector2 pixel)
+    {
+        Rebuild();
+        return DisplayList.Pick(pixel);
+    }
 
     /// <summary>
     /// Calls the nearest enabled component, on the object or above, that handles the event; all such components of that object are called.
@@ -83,6 +87,8 @@ public static class Interface
     /// <summary>Runs the layouts that wait, which otherwise happens at the end of the frame.</summary>
     public static void Rebuild()
     {
+        if (waiting.Count == 0)
+            return;
         for (int i = 0; i < waiting.Count; i++)
         {
             var rect = waiting[i];

@@ -8,7 +8,7 @@ public sealed class Dropdown : Control, IPointerClick
     const float EntryHeight = 48, LargestList = 400;
 
     [Setting] int value = -1;
-    List<string> options = [];
+    [Setting] List<string> options = [];
     SceneObject? list;
 
     /// <summary>Shows the chosen text.</summary>

@@ -148,7 +148,11 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
             MoveCaret(FindIndex(e.Position), select: true);
     }
 
-    protected internal override void OnCreate() => ShowText();
+    protected internal override void OnCreate()
+    {
+        mark = caret = value.Length;
+        ShowText();
+    }
 
     protected internal override void OnDisable()
     {

@@ -48,17 +48,19 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         set => Position = new(value, Position.Y);
     }
 
-    /// <summary>0 on a side where everything is to be seen.</summary>
+    /// <summary>0 on a side where everything is to be seen. Counts in what was added to the content just before.</summary>
     public Vector2 Position
     {
         get
         {
+            Interface.Rebuild();
             var hidden = Hidden;
             var offset = Offset;
             return new(hidden.X > 0 ? Math.Clamp(offset.X / hidden.X, 0, 1) : 0, hidden.Y > 0 ? Math.Clamp(1 - offset.Y / hidden.Y, 0, 1) : 0);
         }
         set
         {
+            Interface.Rebuild();
             speed = owed = default;
             var hidden = Hidden;
             Offset = new(value.X * hidden.X, (1 - value.Y) * hidden.Y);

@@ -37,7 +37,7 @@ public abstract class Graphic : Component
             if (catchesPointer == value)
                 return;
             catchesPointer = value;
-            Interface.Redraw();
+            Redraw();
         }
     }
 
@@ -50,7 +50,7 @@ public abstract class Graphic : Component
             if (tint == value)
                 return;
             tint = value;
-            Interface.Redraw();
+            Redraw();
         }
     }
 
@@ -61,7 +61,14 @@ public abstract class Graphic : Component
     public void Rebuild()
     {
         stale = true;
-        Interface.Redraw();
+        Redraw();
+    }
+
+    /// <summary>What is hidden changes without a new picture of the rest.</summary>
+    void Redraw()
+    {
+        if (Object is { IsActive: true })
+            Interface.Redraw();
     }
 
     /// <summary>The texture that its pictures come from.</summary>

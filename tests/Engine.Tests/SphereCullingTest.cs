@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Pavuro.Engine.Tests;
+
+public sealed class SphereCullingTest : EngineTest
+{
+    readonly SphereCulling culling;
+    readonly List<SphereChange> changes = [];
+
+    public SphereCullingTest()
+    {
+        var camera = SceneObject.Create("Camera").Add(new Camera { Far = 1000 });
+        culling = new() { Camera = camera, Distances = [10, 100], Spheres = new Sphere[7] };
+        culling.Changed += changes.Add;
+    }
+
+    public override void Dispose()
+    {
+        culling.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Every_sphere_is_reported_once_and_then_only_when_view_or_band_change()
+    {
+        (culling.Spheres[0], culling.Spheres[1], culling.Spheres[2]) = (new(new(0, 0, 5), 1), new(new(0, 0, -50), 1), new(new(0, 0, 100), 1));
+        culling.Count = 3;
+        Loop.Frame(0.01f);
+        Assert.Equal([new(0, true, false, 0, 2), new(1, false, false, 1, 2), new(2, true, false, 2, 2)], changes);
+
+        changes.Clear();
+        Loop.Frame(0.01f);
+        Assert.Empty(changes);
+
+        culling.Spheres[0].Center.Z = 50;
+        culling.Spheres[1].Center = new(-60, 0, 50);
+        culling.Spheres[2].Center.Z = -100;
+        Loop.Frame(0.01f);
+        Assert.Equal([new(0, true, true, 1, 0), new(2, false, true, 2, 2)], changes);
+        // Half outside is inside.
+        culling.Spheres[1].Radius = 40;
+        culling.Update();
+        Assert.True(changes[^1].HasBecomeVisible && culling.IsVisible(1));
+    }
+
+    [Fact]
+    public void What_is_known_moves_with_the_last_sphere_and_is_forgotten_with_a_removed_one()
+    {
+        for (int i = 0; i < 7; i++)
+            culling.Spheres[i] = new(new(0, 0, i == 6 ? 50 : 5), 1);
+        culling.Count = 7;
+        culling.Update();
+        culling.RemoveAt(1);
+        Assert.Equal((6, 1, true), (culling.Count, culling.GetBand(1), culling.IsVisible(1)));
+
+        changes.Clear();
+        culling.Count = 7;
+        Assert.False(culling.IsVisible(6));
+        culling.Update();
+        Assert.Equal(6, Assert.Single(changes).Index);
+
+        // A handler that takes its sphere away leaves nobody out.
+        culling.Spheres.AsSpan().Fill(new(new(0, 0, 200), 1));
+        int told = 0;
+        culling.Changed += change =>
+        {
+            told++;
+            culling.RemoveAt(change.Index);
+        };
+        culling.Update();
+        Assert.Equal((7, 0), (told, culling.Count));
+    }
+}

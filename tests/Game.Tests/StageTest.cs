@@ -1,0 +1,51 @@
+using System.Diagnostics;
+
+namespace Pavuro.Game.Tests;
+
+/// <summary>Plays scripts in the real program, off screen.</summary>
+public sealed class StageTest : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("pavuro-stage").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public async Task A_script_opens_a_scene_uses_its_widgets_and_takes_pictures()
+    {
+        var (code, output) = await Play("""
+            scene Widgets             # every widget there is
+            until text "Leave this game?"
+            click "Play"
+            hold W+A 0.1
+            shot widgets
+            print objects
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Matches("objects [1-9]", output);
+        Assert.True(new FileInfo(Path.Combine(folder, "widgets.png")).Length > 10_000);
+    }
+
+    [Theory]
+    [InlineData("scene Nowhere", "no scene \"Nowhere\"")]
+    [InlineData("scene Widgets\ndance", "script.txt:2: there is no step \"dance\"")]
+    [InlineData("scene Widgets\nclick \"Nobody says this\"", "nothing says that")]
+    public async Task A_script_that_goes_wrong_fails_and_tells_where(string script, string message)
+    {
+        var (code, output) = await Play(script);
+        Assert.Equal(1, code);
+        Assert.Contains(message, output);
+    }
+
+    async Task<(int Code, string Output)> Play(string script)
+    {
+        string file = Path.Combine(folder, "script.txt");
+        File.WriteAllText(file, script);
+        string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
+        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", "960x540", "--out", folder, file]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        using var process = Process.Start(start)!;
+        var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
+        await process.WaitForExitAsync();
+        return (process.ExitCode, await output + await errors);
+    }
+}
