@@ -8,7 +8,7 @@ public sealed partial class QBNetworkGame
     /// The one place where operations for the game server are put together. So far those that the foundations send; the others
     /// are being built here.
     /// </summary>
-    public sealed class OperationRequests(NetworkPeer peer)
+    public sealed partial class OperationRequests(NetworkPeer peer)
     {
         public void SetMouseSensitivity(float value) => Send(QBOperationCodes.SetMouseSensitivity, new() { { 216, value } });
 
@@ -30,7 +30,7 @@ public sealed partial class QBNetworkGame
             peer.SendOutgoingCommands();
         }
 
-        bool Send(QBOperationCodes code, ParameterTable parameters, Delivery delivery = Delivery.Reliable) =>
+        bool Send(QBOperationCodes code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable) =>
             peer.SendOperation((byte)code, parameters, delivery);
     }
 }
