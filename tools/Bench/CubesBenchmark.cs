@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Pavuro.Client.Cubes;
 using Pavuro.Content;
@@ -37,6 +38,12 @@ public sealed class CubesBenchmark : IBenchmark
                 prototype.DeltaCubes.Clear();
             };
         }),
+        BenchmarkCase.PerSecond("cubes.rays_per_s", "rays/s", () =>
+        {
+            var cells = Load(new RollingTerrain().Data()).Chunks.Values.MaxBy(chunk => chunk.TriangleCount)!.Cells;
+            var rays = Rays(100_000);
+            return (rays.Length, () => Cast(cells, rays));
+        }),
         new("cubes.memory_bytes_per_cube", "bytes", () =>
         {
             byte[] data = new RollingTerrain().Data();
@@ -51,6 +58,30 @@ public sealed class CubesBenchmark : IBenchmark
     }
 
     static RuntimePrototypeCubeModel Load(byte[] data) => new(new LoneCubeWorld().Inventory, 1, 1, 1, data);
+
+    /// <summary>Rays from all around the chunk to places within it.</summary>
+    static (Vector3 Point, Vector3 Direction)[] Rays(int count)
+    {
+        var random = new Random(1);
+        var rays = new (Vector3, Vector3)[count];
+        for (int i = 0; i < count; i++)
+        {
+            var from = new Vector3(random.NextSingle(), 1, random.NextSingle()) * 31;
+            var to = new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 31;
+            rays[i] = (from, Vector3.Normalize(to - from));
+        }
+        return rays;
+    }
+
+    static void Cast(CellGrid cells, (Vector3 Point, Vector3 Direction)[] rays)
+    {
+        int hits = 0;
+        foreach (var (point, direction) in rays)
+            if (new CellWalk(point, direction, default, new(31, 31, 31)).FindCube(cells))
+                hits++;
+        if (hits == 0)
+            throw new InvalidDataException("No ray hits.");
+    }
 
     static void HideFaces(RuntimePrototypeCubeModel prototype)
     {

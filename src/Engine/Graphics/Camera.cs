@@ -15,6 +15,9 @@ public sealed class Camera : Component
 
     static Camera() => Loop.DrawStep += DrawAll;
 
+    /// <summary>From now on every frame is drawn, also one without a camera.</summary>
+    internal static void Begin() { }
+
     /// <summary>The player's eye: the first that draws onto the screen. None while no camera does.</summary>
     public static Camera? Main => all.Find(camera => camera.Target is null);
 
@@ -191,6 +194,6 @@ public sealed class Camera : Component
         drawing.Clear();
         Graphics.Draws.Clear();
         if (!Window.IsHidden)
-            device?.DrawOverlay();
+            device?.DrawOverlay(onNothing: Main is null);
     }
 }

@@ -46,15 +46,25 @@ sealed unsafe class GraphicsDevice
 
     internal CameraPainter Painter => field ??= new(this);
 
-    internal static void Start(Func<string, nint> findFunction) => Current = new(findFunction);
+    internal static void Start(Func<string, nint> findFunction)
+    {
+        Current = new(findFunction);
+        Camera.Begin();
+    }
 
     internal static void Stop() => Current = null;
 
     internal void BeginFrame() => GpuResource.FreeLost();
 
-    internal void DrawOverlay()
+    /// <summary>Without a camera there is no picture yet to draw over.</summary>
+    internal void DrawOverlay(bool onNothing)
     {
         SetTarget(null);
+        if (onNothing)
+        {
+            Gl.ClearColor(0, 0, 0, 1);
+            Gl.Clear(ClearBufferMask.ColorBufferBit);
+        }
         Overlay?.Invoke(this);
     }
 

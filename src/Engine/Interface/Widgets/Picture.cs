@@ -53,6 +53,13 @@ public sealed class Picture : Box
         set => image.EdgeColor = value;
     }
 
+    /// <summary>On unless told otherwise: the picture isn't distorted.</summary>
+    public bool KeepAspect
+    {
+        get => image.KeepAspect;
+        set => image.KeepAspect = value;
+    }
+
     public bool CatchesPointer
     {
         get => image.CatchesPointer;

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Pavuro.Client.Cubes;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+/// <summary>Draws cubes off screen and looks at the pixels.</summary>
+public sealed class CubeDrawingTest : CubeTest
+{
+    const int Materials = 60, Size = 128;
+
+    [Fact]
+    public void Every_material_shows_its_own_tile_and_nothing_of_its_neighbours_near_and_far()
+    {
+        Scenes.Clear();
+        Assert.Null(Window.Open("Test", 320, 180, offScreen: true));
+        try
+        {
+            var loader = SceneObject.Create("Loader").Add(new MaterialLoader { LowResMaterials = Atlas() });
+            // Without a sun, shade or fog the colours stay what they are, but for the front's darkness.
+            loader.CubeModelMaterial.SetFloat("_Studio", 1);
+            var world = new LoneCubeWorld { CubeModelMaterial = loader.CubeModelMaterial };
+            var wall = new RuntimePrototypeCubeModel(world.Inventory) { Scale = 0.5f };
+            for (int material = 0; material < Materials; material++)
+                wall.AddCube(new(material % 8 + 12, material / 8 - 4, 0), new(new CubeCell((byte)material)));
+            world.Show(wall, 1);
+            world.Inventory.LateUpdate();
+
+            var target = new RenderTexture(Size, Size);
+            var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target });
+            // In the middle of the wall, which lies on both sides of a chunk's border.
+            camera.Transform.Position = new(7.75f, -0.25f, -5);
+            foreach (float height in (float[])[2, 8, 20])
+            {
+                camera.OrthographicSize = height;
+                camera.RenderNow();
+                var picture = target.Read();
+                for (int material = 0; material < Materials; material++)
+                {
+                    var (x, y) = ((int)camera.WorldToScreen(PlaceOf(material)).X, (int)camera.WorldToScreen(PlaceOf(material)).Y);
+                    var expected = ColorOf(TextureAtlas.TileOf((byte)material)) * 0.68f;
+                    int pixel = (y * Size + x) * 4;
+                    var seen = new Vector3(picture.Pixels[pixel], picture.Pixels[pixel + 1], picture.Pixels[pixel + 2]);
+                    Assert.True(Vector3.Distance(expected, seen) < 4, $"Material {material} at height {height}: {seen} instead of {expected}");
+                }
+            }
+        }
+        finally
+        {
+            Scenes.Clear();
+            Window.Close();
+        }
+        Assert.Empty(Problems);
+    }
+
+    static Vector3 PlaceOf(int material) => new Vector3(material % 8 + 12, material / 8 - 4, -0.5f) * 0.5f;
+
+    /// <summary>One colour a tile, very different from those beside it.</summary>
+    static Vector3 ColorOf(int tile) => new((tile & 1) != 0 ? 250 : 20 + tile, (tile >> 3 & 1) != 0 ? 240 : 30 + tile, tile * 4);
+
+    static Texture Atlas()
+    {
+        var atlas = new Texture(512, 512);
+        for (int y = 0; y < 512; y++)
+            for (int x = 0; x < 512; x++)
+            {
+                var color = ColorOf((7 - y / 64) * 8 + x / 64);
+                int i = (y * 512 + x) * 4;
+                (atlas.Pixels[i], atlas.Pixels[i + 1], atlas.Pixels[i + 2], atlas.Pixels[i + 3]) = ((byte)color.X, (byte)color.Y, (byte)color.Z, 255);
+            }
+        return atlas;
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
+using Pavuro.Engine;
+
+namespace Pavuro.Client.Tests.Foundation;
+
+/// <summary>A player's hands: keys and fingers that act frame by frame.</summary>
+public abstract class InputFixture : IDisposable
+{
+    protected InputFixture()
+    {
+        Input.Reset();
+        // What earlier tests suppressed is over.
+        Pass(2);
+        QBInputWrapper.SetInputMap(new DesktopPlayMode());
+    }
+
+    public virtual void Dispose()
+    {
+        foreach (var touch in Input.Touches)
+            Input.FeedTouch(touch.Id, touch.Position, TouchPhase.Ended);
+        Pass();
+        Scenes.Clear();
+        Input.Reset();
+        QBInputWrapper.SetInputMap(null);
+        QBInputWrapper.MouseSensitivityModifier = 1;
+        QBGameControllerBase.PlayModeUI = null;
+        GC.SuppressFinalize(this);
+    }
+
+    protected static void Pass(int frames = 1, float seconds = 0.02f)
+    {
+        for (int i = 0; i < frames; i++)
+            Loop.Frame(seconds);
+    }
+
+    protected static void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+            Input.FeedKey(key, true);
+        Pass();
+    }
+
+    protected static void Release(params Key[] keys)
+    {
+        foreach (var key in keys)
+            Input.FeedKey(key, false);
+        Pass();
+    }
+
+    protected static void Touch(Vector2 position, TouchPhase phase, int finger = 0)
+    {
+        Input.FeedTouch(finger, position, phase);
+        Pass();
+    }
+
+    protected sealed class Lobby : IPlayModeUI
+    {
+        public bool InLobbyState { get; set; } = true;
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace Pavuro.Engine.Tests;
+
+/// <summary>Draws widgets off screen, a unit being a pixel, and looks at the pixels.</summary>
+public sealed class InterfaceDrawingTest : EngineTest
+{
+    readonly Overlay screen = new("Screen");
+
+    public InterfaceDrawingTest()
+    {
+        Assert.Null(Window.Open("Test", 640, 360, offScreen: true));
+        screen.Get<Canvas>()!.ReferenceResolution = new(640, 360);
+    }
+
+    public override void Dispose()
+    {
+        Window.Close();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Widgets_show_where_they_are_and_nowhere_else()
+    {
+        var checks = new Texture(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]) { Filter = TextureFilter.Point };
+        screen.Children.Add(Plain("box", 0, new(1, 0, 0)));
+        screen.Children.Add(new Picture("round") { Anchor = Anchor.BottomLeft, Position = new(40, 0), Size = new(40), Color = new(0, 1, 0), Radius = 20 });
+        screen.Children.Add(new Box("window")
+        {
+            Anchor = Anchor.BottomLeft, Position = new(80, 0), Size = new(20, 40), Components = { new Mask() }, Children = { Plain("wide", 0, new(0, 0, 1)) },
+        });
+        screen.Children.Add(new Picture("quarter") { Anchor = Anchor.BottomLeft, Position = new(120, 0), Size = new(40), Color = Color.White, Fill = FillKind.Radial, FillAmount = 0.25f });
+        screen.Children.Add(new Picture("picture") { Anchor = Anchor.BottomLeft, Position = new(160, 0), Size = new(40), Sprite = checks, KeepAspect = false });
+        var faint = Plain("faint", 200, Color.White);
+        faint.Alpha = 0.5f;
+        screen.Children.Add(faint);
+        var shown = screen.Copy();
+        var picture = Draw();
+        foreach (var (x, y, expected) in new (int, int, int)[]
+        {
+            (0, 0, 0xFF0000), (39, 39, 0xFF0000), (41, 1, 0), (60, 20, 0x00FF00), (99, 20, 0x0000FF), (101, 20, 0), (150, 30, 0xFFFFFF), (130, 30, 0), (150, 10, 0),
+            (170, 20, 0xFF0000), (190, 20, 0x00FF00), (220, 20, 0x808080), (20, 41, 0),
+        })
+            Assert.Equal($"{x} {y} {expected:X6}", $"{x} {y} {At(picture, x, y):X6}");
+
+        // The last one comes to lie over the first.
+        shown.Find("round")!.Rect.ScreenPosition = default;
+        Assert.Equal(0x00FF00, At(Draw(), 20, 20));
+        shown.Find("round")!.SiblingIndex = 0;
+        Assert.Equal(0xFF0000, At(Draw(), 20, 20));
+        shown.Find("box")!.SetActive(false);
+        Assert.Equal(0x00FF00, At(Draw(), 20, 20));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Text_is_drawn_alike_wherever_it_stands()
+    {
+        var label = new Label { Anchor = Anchor.BottomLeft, Text = "Hamburg", Position = new(10, 10) };
+        screen.Children.Add(label);
+        var shown = screen.Copy().Children[0];
+        var first = Draw();
+        int ink = Ink(first, 0, 0, 640, 360), inside = Ink(first, 10, 10, (int)shown.Rect.Width + 2, (int)shown.Rect.Height + 1);
+        Assert.True(ink > 300);
+        Assert.Equal(ink, inside);
+        shown.Rect.AnchoredPosition = new(100.3f, 50.4f);
+        Assert.Equal(ink, Ink(Draw(), 100, 50, (int)shown.Rect.Width + 2, (int)shown.Rect.Height + 1));
+        Assert.Empty(Errors);
+    }
+
+    static Picture Plain(string name, float x, Color color) => new(name) { Anchor = Anchor.BottomLeft, Position = new(x, 0), Size = new(40), Color = color };
+
+    static Texture Draw()
+    {
+        Loop.Frame(0.01f);
+        return Screen.Capture();
+    }
+
+    static int At(Texture picture, int x, int y)
+    {
+        var pixel = picture.Pixels.AsSpan((y * picture.Width + x) * 4);
+        return pixel[0] << 16 | pixel[1] << 8 | pixel[2];
+    }
+
+    /// <summary>How many pixels of a part are not black.</summary>
+    static int Ink(Texture picture, int left, int bottom, int width, int height)
+    {
+        int count = 0;
+        for (int y = bottom; y < bottom + height; y++)
+            for (int x = left; x < left + width; x++)
+                if (At(picture, x, y) != 0)
+                    count++;
+        return count;
+    }
+}
