@@ -44,6 +44,29 @@ public sealed class GameSessionData
 
     public bool detailedStats;
 
+    public GameSessionData()
+    {
+    }
+
+    /// <summary>From the fields of a login screen, under the same names.</summary>
+    public GameSessionData(IReadOnlyDictionary<string, object> login)
+    {
+        serverIP = (string)login["serverIP"];
+        profileID = (int)login["profileID"];
+        planetID = (int)login["planetID"];
+        gameMode = (QBGameMode)login["gameMode"];
+        language = (string)login["language"];
+        embedded = (bool)login["embedded"];
+        token = (string)login["token"];
+        newToken = (string)login.GetValueOrDefault("newToken", newToken);
+        newPlanetName = (string)login.GetValueOrDefault("newPlanetName", newPlanetName);
+        if (gameMode == QBGameMode.CharacterEditor)
+            planetID = -1;
+    }
+
+    /// <summary>The same server behind another port.</summary>
+    public static string WithPort(string address, int port) => $"{address[..(address.LastIndexOf(':') + 1)]}{port}";
+
     public override string ToString() =>
         $"serverIP {serverIP}. profileID {profileID}. planetID {planetID}. gameMode {gameMode}. language {language}. embedded {embedded}.";
 }

@@ -2,6 +2,8 @@ namespace Pavuro.Client.Session;
 
 public abstract partial class QBGameControllerBase
 {
+    ModeControllerBase? modeController;
+
     /// <summary>The controller's own part of the frame, one subscriber among the others.</summary>
     public void UpdateControllerUpdate()
     {
@@ -20,28 +22,60 @@ public abstract partial class QBGameControllerBase
 
     protected sealed override void FixedUpdate() => UpdateController.FixedUpdate();
 
-    protected override void Update() => UpdateController.Update();
+    protected sealed override void Update()
+    {
+        UpdateController.Update();
+        if (Input.IsHeld(Key.Digit7) && Input.WentUp(Key.Digit9))
+            ToggleLogging();
+    }
 
     protected override void LateUpdate()
     {
         UpdateController.LateUpdate();
-        if (IsInitialized)
-            Game?.World?.WorldInventory?.LateUpdate();
+        if (!IsInitialized)
+            return;
+        Game?.World?.WorldInventory?.LateUpdate();
+        MainCameraManager.UpdateCamera();
     }
 
-    /// <summary>Every frame in the world.</summary>
-    protected virtual void UpdateInternal()
+    /// <summary>The root of the present mode's screens, or none any more.</summary>
+    protected static void Register(ModeControllerBase? controller)
     {
-        IsInitialized = true;
-        BackButtonManager.Update();
+        if (instance != null)
+            instance!.modeController = controller;
+    }
+
+    static void ToggleLogging()
+    {
+        if (Log.Filter == LogType.Warning)
+        {
+            Log.Filter = LogType.Log;
+            Log.Info("Enabling logging!");
+        }
+        else if (Log.Filter == LogType.Log)
+        {
+            Log.Info("Disabling logging!");
+            Log.Filter = LogType.Warning;
+        }
     }
 
     void UpdateGame()
     {
         Game.Update();
-        if (JoinState != QBJoinState.Playing)
+        // The answer to the join may have ended the session.
+        if (JoinState != QBJoinState.Playing || Game is null)
             return;
-        UpdateInternal();
+        if (!IsInitialized)
+            Initialize();
+        BackButtonManager.Update();
         AwayMonitor.Update();
+    }
+
+    /// <summary>The first frame in the world.</summary>
+    void Initialize()
+    {
+        IsInitialized = true;
+        modeController.OrNone()?.Initialize();
+        LevelingManager.Initialize(LocalPlayer.ProfileID);
     }
 }

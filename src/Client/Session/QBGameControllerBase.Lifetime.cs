@@ -5,46 +5,82 @@ public abstract partial class QBGameControllerBase
     /// <summary>Whatever lives longer than a controller and has to start the next one clean.</summary>
     static readonly Action[] teardown =
     [
+        () => Game?.Dispose(),
         DrawPlane.Reset,
         BadgeManager.Reset,
         MeshDataPool.Destroy,
         LevelingManager.Destroy,
+        StreamedSharedMaterialHandler.Reset,
+        LoggerManager.Destroy,
         CullingApiWrapper.Destroy,
         HighlightManager.Reset,
         FirstTimeEventManager.Destroy,
         ThemeRepository.Clear,
+        () => instance!.DebugLog?.Shut(),
         AwayMonitor.Destroy,
+        AsyncWWWManager.Reset,
         UpdateController.Clear,
+        StreamingAsset.ClearCache,
         AccessoryDataManager.Reset,
+        DataUploadManager.Reset,
         RewardTracker.Reset,
     ];
 
-    static bool quitHasBeenCalled;
+    readonly SkinnedMeshOptimizeManager skinnedMeshOptimizeManager = new();
+    readonly FlagDebriefingControl flagDebriefingControl = new();
+    readonly GoldRewardManager goldRewardManager = new();
+    readonly TimeReward timeReward = new();
+    LoadStats loadStats = new();
+    LevelLoader levelLoader = null!;
+    BrowserComm? browserComm;
+    WaterPlaneManager? waterPlaneManager;
 
-    /// <summary>The one road out of a session. Open requests get a few seconds to finish, then the program ends whatever they do.</summary>
-    public static void ApplicationQuit(QuitBaseCallback? quitCallback)
-    {
-        Log.Info("Application quit");
-        if (quitHasBeenCalled)
-            return;
-        quitHasBeenCalled = true;
-        AsyncWWWManager.ShutDown(() =>
-        {
-            quitCallback?.OnQuit();
-            Loop.Quit();
-        });
-    }
+    // The scene fills in what follows.
+
+    public RegionConfigManager RegionConfigManager { get; set; } = new();
+
+    public EmbeddedPlayerConfig EmbeddedPlayer { get; set; } = new();
+
+    public DebugLogHandler? DebugLog { get; set; }
+
+    public MainCameraManager? MainCamera { get; set; }
+
+    public ThemeRepository? Themes { get; set; }
+
+    public SkyboxManager? Skybox { get; set; }
+
+    /// <summary>With a <see cref="UI.Styles"/>.</summary>
+    public SceneObject? StylesTemplate { get; set; }
+
+    /// <summary>With a <see cref="World.TemplatePool"/>.</summary>
+    public SceneObject? TemplatePoolTemplate { get; set; }
+
+    /// <summary>With a <see cref="Themes.WaterPlaneManager"/>.</summary>
+    public SceneObject? WaterPlaneTemplate { get; set; }
 
     protected override void OnCreate()
     {
         instance = this;
-        quitHasBeenCalled = false;
-        MeshDataPool.Create();
+        quitHasBeenCalled = Quitting = false;
+        LogBuild();
+        PlayerPrefsManager.EarlyInitialize();
+        StatsWrapper.Initialize(PlayerPrefsManager.IsFirstTimeSession, RegionConfig.StatsConfig);
+        DebugLog?.Initialize(RegionConfig.DebuggerLoggerConfig, RegionConfig.ErrorReportConfig);
+        StylesTemplate?.Copy(Object);
+        loadStats = new();
+        TemplatePoolTemplate?.Copy();
+        levelLoader = Object.GetOrAdd<LevelLoader>();
+        browserComm = Object.GetBelow<BrowserComm>();
+        Themes?.Initialize();
         UpdateController.AddUpdateObject(this);
+        MeshDataPool.Create();
+        waterPlaneManager = WaterPlaneTemplate?.Copy().Get<WaterPlaneManager>();
+        Loop.QuitNotice += OnApplicationQuit;
     }
 
     protected override void OnDestroy()
     {
+        Loop.QuitNotice -= OnApplicationQuit;
         foreach (var step in teardown)
         {
             try
@@ -58,9 +94,28 @@ public abstract partial class QBGameControllerBase
         }
         OnPostGameInit = null;
         GameSessionData = null;
-        IsInitialized = false;
         Game = null!;
+        IsInitialized = DebugLogHandler.DidConnectToGameServer = false;
         joinState = QBJoinState.None;
         instance = null;
     }
+
+    /// <summary>After the scenes were loaded afresh nobody may listen on who belonged to the session before.</summary>
+    public static void PostDestroyCleanup()
+    {
+        if (OnReceivedNotification is not null)
+            Log.Warning("OnReceivedNotification still have subscribers");
+        if (OnReceivedGameMsg is not null)
+            Log.Warning("OnReceivedGameMsg still have subscribers");
+        OnReceivedNotification = null;
+        OnReceivedGameMsg = null;
+    }
+
+    static void LogBuild() => Log.Info($"""
+        Build info
+        Version Number: {PavuroSettings.VersionString}
+        Release Name: {PavuroSettings.ReleaseName}
+        Branch: {PavuroSettings.BranchName}
+        Build time: {PavuroSettings.BuildTime}
+        """);
 }

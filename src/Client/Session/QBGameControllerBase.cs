@@ -34,6 +34,13 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     /// <summary>True from the first frame in the world.</summary>
     public static bool IsInitialized { get; set; }
 
+    /// <summary>The player has come into the world and this is the first frame after it. Told once.</summary>
+    public static event Action OnFirstFrameUpdateActorReady
+    {
+        add => Instance.firstFrameUpdateActorReady!.Callbacks += value;
+        remove => Instance.firstFrameUpdateActorReady!.Callbacks -= value;
+    }
+
     /// <summary>The connection is about to end, and is meant to.</summary>
     public static bool DisconnectIsOk { get; set; }
 
@@ -82,10 +89,40 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static IAdManager? AdManager => instance?.GetAdManager();
 
+    /// <summary>What was fixed when the client was built.</summary>
     public static PavuroSettingsContainer PavuroSettings { get; set; } = new();
 
     /// <summary>The place for streaming components that belong to nobody.</summary>
     public static StreamingAssetManager? StreamingAssetManager { get; set; }
+
+    // The services below live as long as the controller.
+
+    public static RegionConfig RegionConfig => Instance.RegionConfigManager.RegionConfig;
+
+    public static MainCameraManager MainCameraManager => Instance.MainCamera ?? throw new InvalidOperationException("The scene has no main camera.");
+
+    public static WaterPlaneManager? WaterPlaneManager => instance?.waterPlaneManager;
+
+    public static SkyboxManager? SkyboxManager => instance?.Skybox;
+
+    public static BrowserComm? BrowserComm => instance?.browserComm;
+
+    public static LevelLoader LevelLoader => Instance.levelLoader;
+
+    public static EmbeddedPlayerConfig EmbeddedPlayerConfig => Instance.EmbeddedPlayer;
+
+    public static SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager => Instance.skinnedMeshOptimizeManager;
+
+    public static FlagDebriefingControl FlagDebriefingControl => Instance.flagDebriefingControl;
+
+    public static GoldRewardManager GoldRewardManager => Instance.goldRewardManager;
+
+    public static TimeReward TimeReward => Instance.timeReward;
+
+    /// <summary>When the parts of the program were ready.</summary>
+    public static LoadStats? LoadStats => instance?.loadStats;
+
+    static QBGameControllerBase Instance => instance.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
 
     /// <summary>The screens of play mode, while they exist.</summary>
     public static IPlayModeUI? PlayModeUI { get; set; }
@@ -106,5 +143,5 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     protected virtual bool IsPlayingInternal() => JoinState == QBJoinState.Playing && GameMode == QBGameMode.Play;
 
-    protected virtual IAdManager GetAdManager() => throw new NotSupportedException();
+    protected abstract IAdManager GetAdManager();
 }

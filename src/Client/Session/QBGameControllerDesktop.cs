@@ -4,9 +4,46 @@ namespace Pavuro.Client.Session;
 public sealed partial class QBGameControllerDesktop : QBGameControllerBase
 {
     readonly DummyAdManager adManager = new();
+    bool applicationHasFocus = true;
+
+    /// <summary>Another window came to the front, or ours came back.</summary>
+    public static event Action? OnApplicationLostFocus, OnApplicationRegainedFocus;
+
+    /// <summary>Null while no screens of play mode exist.</summary>
+    public static ILockCursorManager? LockCursorManager { get; private set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Input.FocusChanged += OnFocusChanged;
+    }
+
+    protected override void Start() => InitStandAlone();
+
+    protected override void LateUpdate()
+    {
+        base.LateUpdate();
+        FullScreenController.LateUpdate();
+    }
+
+    protected override void OnDestroy()
+    {
+        Input.FocusChanged -= OnFocusChanged;
+        base.OnDestroy();
+        OnApplicationLostFocus = OnApplicationRegainedFocus = null;
+        LockCursorManager = null;
+    }
 
     protected override bool IsPlayingInternal() => JoinState == QBJoinState.Playing
         && (GameMode == QBGameMode.Play || (GameMode == QBGameMode.Edit && EditModeUI is { PlayInEditor: true }));
 
     protected override IAdManager GetAdManager() => adManager;
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (hasFocus == applicationHasFocus)
+            return;
+        applicationHasFocus = hasFocus;
+        (hasFocus ? OnApplicationRegainedFocus : OnApplicationLostFocus)?.Invoke();
+    }
 }

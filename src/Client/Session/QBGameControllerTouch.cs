@@ -1,12 +1,10 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>
-/// The root object when the game is played with fingers. So far only the way to the touch controls; the rest is being built in this
-/// folder.
-/// </summary>
-public partial class QBGameControllerTouch : QBGameControllerBase
+/// <summary>The root object when the game is played with fingers, or with the mouse as a finger.</summary>
+public sealed class QBGameControllerTouch : QBGameControllerBase
 {
     static JoystickControllerStack? joystickControllerStack;
+    readonly DummyAdManager adManager = new();
 
     public static void RegisterJoystickControllerStack(JoystickControllerStack stack) => joystickControllerStack = stack;
 
@@ -14,4 +12,8 @@ public partial class QBGameControllerTouch : QBGameControllerBase
     public static void PushJoystick(ControlType type) => joystickControllerStack.OrNone()?.PushJoystick(type);
 
     public static void PopJoystick() => joystickControllerStack.OrNone()?.Pop();
+
+    protected override void Start() => InitStandAlone();
+
+    protected override IAdManager GetAdManager() => adManager;
 }

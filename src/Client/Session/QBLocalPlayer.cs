@@ -9,4 +9,13 @@ public abstract class QBLocalPlayer(int actorNr, int profileId, string regionCod
     public SpawnRoleDataMediator SpawnRoleDataMediator { get; } = new();
 
     public SpawnRolesMetaData SpawnRolesMetaData { get; set; } = new();
+
+    /// <summary>The body that the player has without choosing another.</summary>
+    public int DefaultBodyWoId { get; private set; } = -1;
+
+    public void SetupPlayerWorldObjects(int defaultBodyWoId, SpawnRolesRuntimeData roles)
+    {
+        DefaultBodyWoId = defaultBodyWoId;
+        SetupSpawnRoleManager(new SpawnRoleChangeHandlerLocal(SpawnRoleDataMediator), roles);
+    }
 }

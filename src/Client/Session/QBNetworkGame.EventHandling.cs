@@ -23,6 +23,8 @@ public sealed partial class QBNetworkGame
                 cachedEvents.Enqueue(eventData);
                 return;
             }
+            if (QBGameControllerBase.JoinState != QBJoinState.Playing)
+                JoinUIUpdater.UpdateJoinStateForUI((QBEventCodes)eventData.Code);
             try
             {
                 if (handlers[eventData.Code] is { } handler)

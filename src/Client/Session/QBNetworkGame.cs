@@ -4,35 +4,57 @@ namespace Pavuro.Client.Session;
 
 /// <summary>
 /// The session with the game server: connects, joins, holds what belongs to the game and the players, and takes its part in every
-/// frame. A concern has a file of its own each, and registers what it wants to hear with <see cref="eventHandling"/> and
-/// <see cref="operationResponseHandling"/>.
+/// frame. Each concern has a file of its own and registers what it wants to hear in <see cref="RegisterHandlers"/>.
 /// </summary>
-public sealed partial class QBNetworkGame : IPeerListener
+public sealed partial class QBNetworkGame : IPeerListener, IDisposable
 {
     const string appName = "QBGameServer";
 
     /// <summary>Seconds between two looks at the connection.</summary>
     const double serviceCallInterval = 0.07;
 
-    readonly EventHandling eventHandling;
-    readonly OperationResponseHandling operationResponseHandling;
-    double prevServiceCallTime = double.NegativeInfinity;
+    /// <summary>Milliseconds of silence after which the server counts as gone.</summary>
+    const int disconnectTimeout = 20000;
 
-    public QBNetworkGame()
+    /// <summary>Hours from universal time.</summary>
+    static readonly Dictionary<Region, float> timeZoneMap = new()
     {
+        [Region.dev] = 2, [Region.test] = 2, [Region.friends] = -5.5f, [Region.brazil] = -3, [Region.www] = 2.5f,
+    };
+
+    readonly NetworkLoggingConfig networkLoggingConfig;
+    readonly EmbeddedSiteConfigData embeddedSiteConfigData;
+    readonly EventHandling eventHandling = new();
+    readonly OperationResponseHandling operationResponseHandling = new();
+    readonly StatusChangedHandling statusChangedHandling;
+    double prevServiceCallTime = double.NegativeInfinity;
+    bool isDisposed;
+
+    public QBNetworkGame(NetworkLoggingConfig networkLoggingConfig, EmbeddedSiteConfigData embeddedSiteConfigData)
+    {
+        this.networkLoggingConfig = networkLoggingConfig;
+        this.embeddedSiteConfigData = embeddedSiteConfigData;
+        JoinUIUpdater.Reset();
         QBGameControllerBase.JoinState = QBJoinState.Joining;
-        Peer = new NetworkPeer(this) { DisconnectTimeout = 20000 };
+        Peer = new NetworkPeer(this) { DisconnectTimeout = disconnectTimeout, DebugOut = networkLoggingConfig.UntilConnectedDebugLevel };
         ServerClock = () => Peer.ServerTimeInMilliSeconds;
-        eventHandling = new();
-        operationResponseHandling = new();
+        statusChangedHandling = new(this);
         OperationRequestSender = new(Peer);
+        NetworkGameStateListener.OnGameStateChanged += OnGameStateChanged;
+        RegisterHandlers();
     }
+
+    /// <summary>The answers to purchases: return code and what the server tells about it.</summary>
+    public event Action<int, IDictionary<byte, object?>>? PurchaseProductResponseHandler;
 
     public NetworkPeer Peer { get; }
 
     public QBConnState ConnState { get; internal set; }
 
     public OperationRequests OperationRequestSender { get; }
+
+    /// <summary>The state of the round and the time that is left.</summary>
+    public QBNetworkGameStateListener NetworkGameStateListener { get; } = new();
 
     public QBItemBusinessLogic ItemBusinessLogic { get; } = new();
 
@@ -50,53 +72,34 @@ public sealed partial class QBNetworkGame : IPeerListener
 
     public QBPlayerContainer QBPlayerContainer { get; } = new();
 
-    /// <summary>Null before the client has joined, like all that follows.</summary>
+    /// <summary>Null before the client has joined.</summary>
     public QBLocalPlayer LocalPlayer => QBPlayerContainer.LocalPlayer;
 
-    public WorldNetwork World { get; private set; } = null!;
-
-    public QBWorldObjectClientManagerNetwork WorldObjectClientManager => World?.WorldObjectClientManager!;
-
-    public QBGameCoinManager GameCoinManager { get; private set; } = null!;
-
-    public QBLocalObjectController PlayerController { get; private set; } = null!;
-
-    public QBMaterialRepository MaterialRepository { get; private set; } = null!;
-
-    public PlayerRepository PlayerRepository { get; private set; } = null!;
-
-    public ShopRepository ShopRepository { get; private set; } = null!;
-
-    public GameTierShopRepository GameTierShopRepository { get; private set; } = null!;
-
-    public AvatarRepository AvatarShopRepository { get; private set; } = null!;
-
-    public FriendList Friends { get; private set; } = null!;
-
-    public QBGameModeChangeNotifier GameStateController { get; private set; } = null!;
-
-    public WinningConditionManagerClient WinningConditionManager { get; private set; } = null!;
-
-    /// <summary>The world's logic, from the moment in which the server sends the world.</summary>
-    public LogicObjectManagerClient LogicObjectManager { get; private set; } = null!;
-
-    /// <summary>The answers to purchases: return code and what the server tells about it.</summary>
-    public event Action<int, IDictionary<byte, object?>>? PurchaseProductResponseHandler;
-
-    /// <summary>The service's front page.</summary>
-    public string PavuroMainpageURL { get; private set; } = "";
-
     public bool IsPlaying => QBGameControllerBase.IsPlaying;
+
+    public float TimeZone => timeZoneMap[Region];
 
     /// <summary>Starts connecting; false when the address can't be one.</summary>
     public bool Join()
     {
+        string address = QBGameControllerBase.GameSessionData!.serverIP;
         ConnState = QBConnState.Connecting;
-        return Peer.Connect(QBGameControllerBase.GameSessionData!.serverIP, appName);
+        Log.Info($"QBGameControllerBase.GameSessionData.serverIP: {address}");
+        return Peer.Connect(address, appName);
     }
 
     /// <summary>Once a frame.</summary>
-    public void Update() => Service();
+    public void Update()
+    {
+        try
+        {
+            UpdateInternal();
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"Exception in update loop: {exception}");
+        }
+    }
 
     /// <summary>Receives and sends, but not more often than is worth it.</summary>
     public void Service()
@@ -107,12 +110,35 @@ public sealed partial class QBNetworkGame : IPeerListener
         prevServiceCallTime = Time.Real;
     }
 
-    public void SubscribeToEvent(QBEventCodes code, Action<EventData> callback) => eventHandling.SubscribeToEvent(code, callback);
+    /// <summary>Empties the world and what only holds in it.</summary>
+    public void Cleanup()
+    {
+        if (World is not null)
+        {
+            World.WorldObjectClientManager.Cleanup();
+            LogicObjectManager?.Clear();
+        }
+        if (MaterialRepository is not null)
+            QBMaterialRepository.Reset();
+        PricesManager.Reset();
+    }
 
-    public void UnSubscribeToEvent(QBEventCodes code, Action<EventData> callback) => eventHandling.UnSubscribeToEvent(code, callback);
+    /// <summary>Lets go of the connection and of the frame; another session may follow.</summary>
+    public void Dispose()
+    {
+        isDisposed = true;
+        sessionLocatorPing?.Dispose();
+        GameStateController?.Dispose();
+        Peer.Dispose();
+        ResetServerClock();
+    }
 
     public void OnPurchaseProductResponse(int returnCode, IDictionary<byte, object?> parameters) =>
         PurchaseProductResponseHandler?.Invoke(returnCode, parameters);
+
+    public void SubscribeToEvent(QBEventCodes code, Action<EventData> callback) => eventHandling.SubscribeToEvent(code, callback);
+
+    public void UnSubscribeToEvent(QBEventCodes code, Action<EventData> callback) => eventHandling.UnSubscribeToEvent(code, callback);
 
     void IPeerListener.DebugReturn(DebugLevel level, string message)
     {
@@ -124,11 +150,49 @@ public sealed partial class QBNetworkGame : IPeerListener
             Log.Info(message);
     }
 
-    void IPeerListener.OnStatusChanged(StatusCode statusCode)
+    void IPeerListener.OnStatusChanged(StatusCode statusCode) => statusChangedHandling.OnStatusChanged(statusCode);
+
+    void IPeerListener.OnOperationResponse(OperationResponse operationResponse)
     {
+        operationResponseHandling.HandleOperationResponse(operationResponse);
+        OperationRequestSender.TryRemovePendingOperation((QBOperationCodes)operationResponse.OperationCode);
     }
 
-    void IPeerListener.OnOperationResponse(OperationResponse operationResponse) => operationResponseHandling.HandleOperationResponse(operationResponse);
-
     void IPeerListener.OnEvent(EventData eventData) => eventHandling.OnEvent(eventData);
+
+    void RegisterHandlers()
+    {
+        operationResponseHandling.On(QBOperationCodes.Join, OnJoinAnswer);
+        RegisterSetupEvents();
+    }
+
+    void UpdateInternal()
+    {
+        Service();
+        logicObjectManagerClientWrapper?.Update();
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+        {
+            RuntimeVariableNetworkManager.SendRuntimeData();
+            TransformNetworkManager.Update(this);
+            World.Update(this);
+            GameCoinManager.Update(this);
+        }
+        NetworkGameStateListener.Update();
+    }
+
+    void OnGameStateChanged()
+    {
+        var state = NetworkGameStateListener.CurrentGameState;
+        if (state == QBGameStateType.Round)
+        {
+            logicObjectManagerClientWrapper?.Reset();
+            World.WorldObjectClientManager.ResetWorld();
+            WinningConditionManager.Reset();
+        }
+        else if (state == QBGameStateType.RoundEnded)
+        {
+            LocalPlayer.ResetCheckpoint();
+        }
+        GameEventManager.GameStateManager.NotifyGameStateType(state);
+    }
 }

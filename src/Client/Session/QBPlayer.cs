@@ -26,9 +26,17 @@ public class QBPlayer(int actorNr, int profileId, string regionCode, BuildTarget
 
     public QBTeam Team { get; set; } = QBTeam.None;
 
+    /// <summary>How far the player has come in this game.</summary>
+    public PlayerPlanetDataRemote? PlayerPlanetDataRemote { get; set; }
+
+    /// <summary>The last checkpoint that was reached; -1 for none.</summary>
+    public int CheckpointWOID { get; private set; } = -1;
+
     public SpawnRolesManager SpawnRolesManager { get; private set; } = null!;
 
     public void SetupSpawnRoleManager(ISpawnRoleChangeHandler changeHandler, SpawnRolesRuntimeData roles) => SpawnRolesManager = new(changeHandler, roles);
+
+    public void ResetCheckpoint() => CheckpointWOID = -1;
 
     public void SetReady() => IsReady = true;
 }

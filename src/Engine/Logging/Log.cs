@@ -8,6 +8,9 @@ public static class Log
     /// <summary>Called for every line, on the thread that wrote it. Handlers may come and go inside the call.</summary>
     public static event Action<LogType, string, string>? Received;
 
+    /// <summary>The least important kind that is taken; exceptions always are.</summary>
+    public static LogType Filter { get; set; } = LogType.Log;
+
     /// <summary>Where lines end up; replaceable. The default writes to the console.</summary>
     public static Action<LogType, string> Sink { get; set; } = WriteToConsole;
 
@@ -22,6 +25,8 @@ public static class Log
 
     public static void Write(LogType type, string message, string stackTrace = "")
     {
+        if (type != LogType.Exception && type > Filter)
+            return;
         lock (gate)
             Sink(type, stackTrace.Length == 0 ? message : message + "\n" + stackTrace);
         Received?.Invoke(type, message, stackTrace);

@@ -90,5 +90,6 @@ public static class Scenes
             Unload(scene);
         loaded.Clear();
         loaded.Add(new("Empty"));
+        Loop.Quitting = false;
     }
 }

@@ -1,0 +1,20 @@
+namespace Pavuro.Client.Editor;
+
+/// <summary>The root of the screens in edit mode. So far they only exist; building and trying out are being built here.</summary>
+public sealed class DesktopEditModeController : ModeControllerBase, IEditModeUI
+{
+    DesktopPlayModeController? playModeController;
+
+    public bool PlayInEditor { get; private set; }
+
+    /// <summary>The screens of play wait until the builder tries the world out.</summary>
+    public void RegisterPlayModeController(DesktopPlayModeController controller)
+    {
+        playModeController = controller;
+        controller.Object.SetActive(PlayInEditor);
+    }
+
+    protected override void OnCreate() => QBGameControllerDesktop.RegisterEditModeController(this);
+
+    protected override void OnDestroy() => QBGameControllerDesktop.UnregisterEditModeController();
+}

@@ -1,0 +1,45 @@
+namespace Pavuro.Client.Session;
+
+/// <summary>
+/// Stands in the start scene and leads on to the game. When the start scene was loaded again after a session, it first sees to it
+/// that nothing of that session is left.
+/// </summary>
+public sealed class GameLoader : Component
+{
+    public const string StartScene = "Start", GameBaseScene = "Base";
+
+    static readonly Action[] postResetCleanups =
+    [
+        CullingApiWrapper.PostDestroyCleanup,
+        QBGameControllerBase.PostDestroyCleanup,
+        AsyncWWWManager.PostResetCleanup,
+        RewardTracker.PostResetCleanup,
+        BackButtonManager.PostDestroyCleanup,
+        GamePointGainEffectManager.PostResetCleanup,
+        ResolutionManager.PostDestroyCleanup,
+    ];
+
+    static bool applicationStartUp = true;
+
+    /// <summary>Replaces everything by the start scene.</summary>
+    public static void UnloadGame()
+    {
+        Scenes.Load(StartScene);
+        applicationStartUp = false;
+    }
+
+    protected override void OnCreate()
+    {
+        if (applicationStartUp)
+            return;
+        foreach (var cleanup in postResetCleanups)
+            cleanup();
+    }
+
+    protected override void Start()
+    {
+        if (!applicationStartUp)
+            GC.Collect();
+        Scenes.Load(GameBaseScene);
+    }
+}

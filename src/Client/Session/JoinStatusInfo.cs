@@ -1,0 +1,41 @@
+namespace Pavuro.Client.Session;
+
+/// <summary>Puts the way into the world into messages for the player, and counts its stations. Goes when the player has arrived.</summary>
+public sealed class JoinStatusInfo : Component
+{
+    static readonly HashSet<QBEventCodes> createGameSnapshotEvents =
+        [QBEventCodes.SetupUserAvatarEdit, QBEventCodes.SetupUserBuildMode, QBEventCodes.SetupUserPlayMode];
+
+    QBConnState prevConnState = QBConnState.Disconnected;
+    QBEventCodes prevGameState = QBEventCodes.AddObjectLink;
+
+    protected override void Update()
+    {
+        if (QBGameControllerBase.Game is not { } game)
+            return;
+        if (game.ConnState != prevConnState)
+        {
+            prevConnState = game.ConnState;
+            Post($"{TM._("Connection")}: {TM._(prevConnState.ToString())}");
+        }
+        while (JoinUIUpdater.JoinEventCodes.TryDequeue(out var code))
+            Tell(code);
+        if (QBGameControllerBase.JoinState != QBJoinState.Playing)
+            return;
+        Post($"\n\n{QBGameControllerBase.PavuroSettings.VersionString}\n\n");
+        Destroy();
+    }
+
+    static void Post(string text) => QBGameControllerBase.PostGameMsg(QBGameMsgType.JoinFlowStatus, text);
+
+    void Tell(QBEventCodes code)
+    {
+        if (createGameSnapshotEvents.Contains(code))
+            StatsWrapper.Count("CreateGameSnapshot", 1);
+        if (code == prevGameState)
+            return;
+        prevGameState = code;
+        Post($"{TM._("Game")}: {TM._(code.ToString())}");
+        StatsWrapper.Count(code.ToString(), 1);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Pavuro.Client.Session;
+
+/// <summary>Adds the scenes with the screens of a mode to the running game.</summary>
+public sealed class LevelLoader : Component
+{
+    /// <summary>For keyboard and mouse. Builders try their worlds out with the screens of play.</summary>
+    public static readonly IReadOnlyDictionary<ScenesForMode, string[]> Desktop = new Dictionary<ScenesForMode, string[]>
+    {
+        [ScenesForMode.PlayMode] = ["DesktopPlayModeGUI"],
+        [ScenesForMode.PlayModeTourist] = ["DesktopPlayModeGUI"],
+        [ScenesForMode.EditMode] = ["DesktopEditModeGUI", "DesktopPlayModeGUI"],
+        [ScenesForMode.AvatarEditMode] = ["DesktopAvatarEditModeGUI"],
+    };
+
+    /// <summary>For fingers, which only play.</summary>
+    public static readonly IReadOnlyDictionary<ScenesForMode, string[]> Touch = new Dictionary<ScenesForMode, string[]>
+    {
+        [ScenesForMode.PlayMode] = ["AndroidPlayModeGUI"],
+        [ScenesForMode.PlayModeTourist] = ["AndroidPlayModeGUI"],
+    };
+
+    readonly List<SceneLoad> pendingScenes = [];
+    Action? callback;
+
+    public IReadOnlyDictionary<ScenesForMode, string[]> ScenesForModeMap { get; set; } = Desktop;
+
+    /// <summary>Calls back once, when all of the mode's scenes are there.</summary>
+    public void LoadScenes(QBGameMode mode, bool isTourist, Action callback)
+    {
+        var scenes = mode switch
+        {
+            QBGameMode.Edit => ScenesForMode.EditMode,
+            QBGameMode.CharacterEditor => ScenesForMode.AvatarEditMode,
+            _ => isTourist ? ScenesForMode.PlayModeTourist : ScenesForMode.PlayMode,
+        };
+        foreach (string scene in ScenesForModeMap[scenes])
+            pendingScenes.Add(Scenes.LoadAdditive(scene));
+        this.callback = callback;
+    }
+
+    protected override void Update()
+    {
+        pendingScenes.RemoveAll(static load => load.IsDone);
+        if (pendingScenes.Count > 0 || callback is not { } loaded)
+            return;
+        callback = null;
+        loaded();
+        StartRoutine(WaitForFrames.Frames(3, () => BrowserComm.ToJavaScript.ExternalCall("readyForAd")));
+    }
+}

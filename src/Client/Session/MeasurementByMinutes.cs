@@ -1,0 +1,31 @@
+namespace Pavuro.Client.Session;
+
+/// <summary>Measures something every second minute from the moment in which the player stands in the world, up to the sixteenth.</summary>
+public abstract class MeasurementByMinutes : Component
+{
+    const int interval = 2, lastMinute = 16;
+
+    int nextMinute;
+    double startTime = double.PositiveInfinity;
+
+    protected abstract void Post(int minute);
+
+    protected override void Start()
+    {
+        if (QBGameControllerBase.LocalPlayer is { IsReady: true })
+            Begin();
+        else if (QBGameControllerBase.Game is { } game)
+            game.QBPlayerContainer.OnLocalPlayerReady += Begin;
+    }
+
+    protected override void Update()
+    {
+        if (Time.NowExact - startTime <= nextMinute * 60)
+            return;
+        Post(nextMinute);
+        nextMinute += interval;
+        Enabled = nextMinute <= lastMinute;
+    }
+
+    void Begin() => startTime = Time.NowExact;
+}

@@ -1,0 +1,69 @@
+using System.Diagnostics;
+
+namespace Pavuro.Client.Session;
+
+public abstract partial class QBGameControllerBase
+{
+    /// <summary>Milliseconds that closing the window waits for the session service to hear of it.</summary>
+    const int patienceWithLeaveNotice = 500;
+
+    static bool quitHasBeenCalled;
+
+    /// <summary>
+    /// The one road out of a session, taken once. Open requests get a few seconds to finish; then the callback shows what is to be
+    /// shown, and the program ends.
+    /// </summary>
+    public static void ApplicationQuit(QuitBaseCallback? quitCallback)
+    {
+        Log.Info("Application quit");
+        if (quitHasBeenCalled)
+            return;
+        quitHasBeenCalled = true;
+        // From the next line on no request is taken any more.
+        SessionLocatorPing.LeaveSession();
+        AsyncWWWManager.ShutDown(() =>
+        {
+            quitCallback?.OnQuit();
+            Loop.Quit();
+        });
+    }
+
+    /// <summary>The program ends: asked for above, or because the window was closed.</summary>
+    void OnApplicationQuit()
+    {
+        Quitting = true;
+        HandleQuitDisconnect();
+        CleanUp();
+    }
+
+    static void HandleQuitDisconnect()
+    {
+        DisconnectIsOk = true;
+        if (Game is null)
+            return;
+        if (!quitHasBeenCalled && GameSessionData is { disconnectURL.Length: > 0 } session)
+            SendAtOnce(session.disconnectURL);
+        quitHasBeenCalled = true;
+        if (Game.ConnState == QBConnState.Joined)
+            Game.Peer.Disconnect();
+    }
+
+    // There is no next frame in which the requests' manager could do it.
+    static void SendAtOnce(string address)
+    {
+        using var request = WebRequest.Get(address);
+        request.Send();
+        long start = Stopwatch.GetTimestamp();
+        while (!request.IsDone && Stopwatch.GetElapsedTime(start).TotalMilliseconds < patienceWithLeaveNotice)
+            Thread.Sleep(1);
+    }
+
+    void CleanUp()
+    {
+        Game?.Cleanup();
+        (PlayModeUI as Component).OrNone()?.Object.SetActive(false);
+        MainCamera.OrNone()?.Object.SetActive(false);
+        Object.SetActive(false);
+        GameLoader.UnloadGame();
+    }
+}

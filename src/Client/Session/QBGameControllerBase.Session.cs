@@ -1,0 +1,122 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Pavuro.Client.Session;
+
+/// <summary>How the client learns where, as whom and how it plays, and starts to.</summary>
+public abstract partial class QBGameControllerBase
+{
+    const string packageMarker = "pavuroPackage:";
+    const int portForTestingTheAlternate = 10000;
+
+    int reAuthTestTries = 3;
+    FirstFrameUpdateActorReady? firstFrameUpdateActorReady;
+
+    /// <summary>What the program was started with; one argument carries the session package.</summary>
+    public static IReadOnlyList<string> LaunchArguments { get; set; } = Environment.GetCommandLineArgs();
+
+    /// <summary>Developers fill in the session themselves, and no service knows of it.</summary>
+    public static bool UsingDevSessionData => PavuroSettings.ShowDebugLogin;
+
+    /// <summary>How often the token may still be renewed.</summary>
+    public static int ReAuthTries => instance?.reAuthTestTries ?? 0;
+
+    public static void SetGameSessionData(GameSessionData session)
+    {
+        GameSessionData = session;
+        PlayerPrefsManager.Initialize(session);
+        AwayMonitor.Initialize(session.gameMode);
+    }
+
+    /// <summary>Fetches a new token and joins anew; false when that was done too often.</summary>
+    public static bool TryReauth()
+    {
+        if (Game is null || instance is null || --instance.reAuthTestTries < 0)
+            return false;
+        DisconnectIsOk = true;
+        Game.Peer.Disconnect();
+        AsyncWWWManager.WWWRequest(new GetRequest(GameSessionData!.reauthURL, instance.OnReceivedSessionData, WWWRequestPriority.ExecuteIgnoreAllConstraints));
+        return true;
+    }
+
+    /// <summary>Asks the address in the command line's session package for the session.</summary>
+    protected void InitStandAlone()
+    {
+        BrowserComm.EnableExternalCall = false;
+        BrowserComm.EnableBrowserRequest = !UsingDevSessionData;
+        if (UsingDevSessionData)
+        {
+            StartGame();
+            return;
+        }
+        if (ReadPackage(LaunchArguments) is { } address)
+        {
+            Log.Info($"Session package from {LoggedAddress.Of(address)}");
+            AsyncWWWManager.WWWRequest(new GetRequest(address, OnReceivedSessionData, WWWRequestPriority.ExecuteIgnoreAllConstraints));
+            return;
+        }
+        Log.Error("No launcher string!");
+        ApplicationQuit(null);
+    }
+
+    /// <summary>The address in a session package, which may be spread over several arguments; null when there is none.</summary>
+    internal static string? ReadPackage(IEnumerable<string> arguments)
+    {
+        string package = string.Concat(arguments.Select(argument => argument.Split(packageMarker)).Where(parts => parts.Length == 2).Select(parts => parts[1]));
+        byte[] bytes = new byte[package.Length];
+        if (!Convert.TryFromBase64String(package, bytes, out int length))
+            return null;
+        string address = Encoding.UTF8.GetString(bytes, 0, length);
+        return Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : null;
+    }
+
+    /// <summary>Connects with the present session data. A session before this one ends.</summary>
+    protected virtual void StartGame()
+    {
+        DisconnectIsOk = false;
+        StatsWrapper.Count("QBGameControllerStartGame", 1);
+        EmbeddedPlayer.Initialize();
+        if (RegionConfig.TestAlternatePort)
+        {
+            Log.Warning("Testing alternate port by setting port to invalid value");
+            GameSessionData!.serverIP = GameSessionData.WithPort(GameSessionData.serverIP, portForTestingTheAlternate);
+        }
+        Game?.Dispose();
+        firstFrameUpdateActorReady?.Dispose();
+        Game = new(RegionConfig.NetworkLoggingConfig, EmbeddedPlayer.GetCurrentSiteData());
+        firstFrameUpdateActorReady = new(Game.QBPlayerContainer);
+        if (Game.Join())
+            return;
+        Log.Error("Failed to connect");
+        ApplicationQuit(new QuitConnectionError());
+    }
+
+    void OnReceivedSessionData(WebRequest request)
+    {
+        // The answer may come when all is over.
+        if (this == null || quitHasBeenCalled)
+            return;
+        if (request.Error.Length == 0 && ReadSessionData(request.Text) is { } session)
+        {
+            Log.Info($"WEBPARAMS: {session}");
+            SetGameSessionData(session);
+            StartGame();
+            return;
+        }
+        Log.Error("The session data can't be had.");
+        ApplicationQuit(new QuitConnectionError());
+    }
+
+    static GameSessionData? ReadSessionData(string json)
+    {
+        try
+        {
+            return JsonText.Read<GameSessionData>(json);
+        }
+        catch (JsonException)
+        {
+            // What it says isn't told: there are tokens in it.
+            return null;
+        }
+    }
+}

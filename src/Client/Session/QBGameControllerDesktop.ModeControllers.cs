@@ -1,0 +1,32 @@
+namespace Pavuro.Client.Session;
+
+/// <summary>The screens of each mode come with scenes of their own, and report here when they are made and when they go.</summary>
+public sealed partial class QBGameControllerDesktop
+{
+    /// <summary>In edit mode the screens of play wait until the builder tries his world out.</summary>
+    public static void RegisterPlayModeController(DesktopPlayModeController controller)
+    {
+        LockCursorManager = controller.LockCursorManager;
+        PlayModeUI = controller;
+        if (GameMode == QBGameMode.Play)
+            Register(controller);
+        else
+            (EditModeUI as DesktopEditModeController).OrNone()?.RegisterPlayModeController(controller);
+    }
+
+    public static void UnregisterPlayModeController() => PlayModeUI = null;
+
+    public static void RegisterAvaterEditModeController(DesktopAvatarEditModeController controller) => Register(controller);
+
+    public static void RegisterEditModeController(DesktopEditModeController controller)
+    {
+        EditModeUI = controller;
+        Register(controller);
+    }
+
+    public static void UnregisterEditModeController()
+    {
+        EditModeUI = null;
+        Register(null);
+    }
+}

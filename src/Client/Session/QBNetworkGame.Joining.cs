@@ -1,0 +1,160 @@
+using Pavuro.Network;
+
+namespace Pavuro.Client.Session;
+
+public sealed partial class QBNetworkGame
+{
+    /// <summary>The join's return code for a token that has run out.</summary>
+    const short renewTokens = -12;
+
+    SessionLocatorPing? sessionLocatorPing;
+
+    /// <summary>Levels that a player must have reached to sell and to publish.</summary>
+    public int MarketPlaceLevel { get; private set; }
+
+    /// <inheritdoc cref="MarketPlaceLevel"/>
+    public int PublishLevel { get; private set; }
+
+    public QBGameType GameType { get; private set; }
+
+    public Region Region { get; private set; }
+
+    public string AdConsentEndpointURL { get; private set; } = "";
+
+    /// <summary>The service's front page.</summary>
+    public string PavuroMainpageURL { get; private set; } = "";
+
+    public OrvySettings? OrvySettings { get; private set; }
+
+    public ElitePromotionSettings? EliteSettings { get; private set; }
+
+    /// <summary>Others can play this world already.</summary>
+    public bool IsPublished { get; set; }
+
+    // What follows is null before the client has joined.
+
+    public QBGameCoinManager GameCoinManager { get; private set; } = null!;
+
+    public WorldNetwork World { get; private set; } = null!;
+
+    public QBWorldObjectClientManagerNetwork WorldObjectClientManager => World?.WorldObjectClientManager!;
+
+    public QBLocalObjectController PlayerController { get; private set; } = null!;
+
+    public QBMaterialRepository MaterialRepository { get; private set; } = null!;
+
+    public PlayerRepository PlayerRepository { get; private set; } = null!;
+
+    public ShopRepository ShopRepository { get; private set; } = null!;
+
+    public GameTierShopRepository GameTierShopRepository { get; private set; } = null!;
+
+    public AvatarRepository AvatarShopRepository { get; private set; } = null!;
+
+    public FriendList Friends { get; private set; } = null!;
+
+    public QBGameModeChangeNotifier GameStateController { get; private set; } = null!;
+
+    public WinningConditionManagerClient WinningConditionManager { get; private set; } = null!;
+
+    void OnJoinAnswer(OperationResponse response)
+    {
+        ConnState = QBConnState.Joined;
+        if (response.ReturnCode == 0)
+        {
+            try
+            {
+                OnJoinResponse(response.Parameters);
+            }
+            catch
+            {
+                // Half joined there is no way on.
+                QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
+                throw;
+            }
+            return;
+        }
+        if (response.ReturnCode == renewTokens && QBGameControllerBase.TryReauth())
+            return;
+        Log.Info("Quiting from join because of of ping not ok and out of reauth");
+        QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
+    }
+
+    /// <summary>The server lets the player in and tells the rules. Everything in the answer has to be there.</summary>
+    void OnJoinResponse(ParameterTable answer)
+    {
+        var session = QBGameControllerBase.GameSessionData!;
+
+        PricesManager.Init(answer.Get<DataDictionary>(182));
+        GameCoinManager = new();
+        MarketPlaceLevel = answer.Get<int>(181);
+        PublishLevel = answer.Get<int>(184);
+        if (!QBGameControllerBase.UsingDevSessionData)
+            sessionLocatorPing = new();
+        GameType = answer.Get<QBGameType>(170);
+        if (GameType == QBGameType.Platformer)
+        {
+            Log.Warning("Deprecated platformer mode");
+            GameType = QBGameType.Classic;
+        }
+        Region = answer.Get<Region>(16);
+        InitializeManagers();
+
+        var player = CreateLocalPlayer(session, answer.Get<int>(254), answer.Get<int>(14), JsonText.Read<UserProfileData>(answer.Get<string>(224)));
+        if (ThemeRepository.Instance is { } themes)
+            themes.ThemesEnabled = answer.Get<bool>(212);
+        player.Team = answer.Get<QBTeam>(89);
+        QBPlayerContainer.Add(player);
+        QBPlayerContainer.SetLocalPlayer(player.ActorNr);
+
+        QBClientSettings.ClientSettingFlags = answer.Get<ClientSettingFlags>(168);
+        QBClientSettings.PostGameInterstitialIntervalInSeconds = answer.Get<int>(215);
+        QBClientSettings.ReviveFlags = answer.Get<int>(233);
+        AdConsentEndpointURL = answer.Get<string>(225);
+        PavuroMainpageURL = answer.Get<string>(226);
+        OrvySettings = new(answer.Get<int>(228), answer.Get<string>(229), answer.Get<bool>(230));
+        EliteSettings = new(answer.Get<bool>(231), answer.Get<int>(232));
+        QBGameControllerBase.AdManager?.InitializeAdConfigSettings(
+            new(embeddedSiteConfigData, answer.Get<bool>(236), answer.Get<int>(234), answer.Get<int>(239)));
+        IsPublished = answer.Get<bool>(82);
+
+        QBGameControllerBase.JoinState = QBJoinState.LoadGUI;
+        LoadModeGui();
+        Urls.Init(answer.Get<string>(174), answer.Get<string>(104));
+    }
+
+    void InitializeManagers()
+    {
+        World = new();
+        PlayerController = new(World.WorldObjectClientManager);
+        MaterialRepository = new();
+        PlayerRepository = new();
+        ShopRepository = new();
+        GameTierShopRepository = new();
+        AvatarShopRepository = new();
+        Friends = new();
+        GameStateController = new();
+        TeamManager.OnTeamAdded += GameStatCounterManager.OnTeamAdded;
+        TeamManager.OnTeamRemoved += GameStatCounterManager.OnTeamRemoved;
+        WinningConditionManager = new();
+        WinningConditionManager.Initialize(GameStatCounterManager);
+    }
+
+    static QBLocalPlayer CreateLocalPlayer(GameSessionData session, int actorNr, int ownership, UserProfileData profile)
+    {
+        // All that is asked of a guest's number elsewhere is whether it is 0.
+        int profileId = Math.Max(0, session.profileID);
+        if (profileId == 0)
+            return new QBLocalPlayerTourist(actorNr, profileId, session.language, ownership, profile);
+        return session.gameMode switch
+        {
+            QBGameMode.Edit or QBGameMode.CharacterEditor => new QBLocalPlayerBuilder(actorNr, profileId, session.language, ownership, profile),
+            QBGameMode.Play => new QBLocalPlayerRegistered(actorNr, profileId, session.language, ownership, profile),
+            _ => throw new InvalidOperationException("Unknown game mode"),
+        };
+    }
+
+    /// <summary>With its screens there the client is ready for the world.</summary>
+    void LoadModeGui() =>
+        QBGameControllerBase.LevelLoader.LoadScenes(QBGameControllerBase.GameMode, QBGameControllerBase.IsTouristSession, OperationRequestSender.Syncronize);
+}

@@ -1,0 +1,66 @@
+using Pavuro.Network;
+
+namespace Pavuro.Client.Session;
+
+public sealed partial class QBNetworkGame
+{
+    /// <summary>What follows on changes of the connection: joining, another attempt, or the end.</summary>
+    sealed class StatusChangedHandling(QBNetworkGame networkGame)
+    {
+        const int framesBeforeQuit = 5;
+
+        readonly ReconnectWithAlternatePortHandler reconnectWithAlternatePortHandler = new(networkGame);
+        bool registeredFatalStatusCodeInStats;
+
+        public void OnStatusChanged(StatusCode statusCode)
+        {
+            Log.Info($"PeerStatusCallback():{statusCode}");
+            if (reconnectWithAlternatePortHandler.IsHandling(statusCode))
+                return;
+            bool isExpected = statusCode == StatusCode.Connect || (statusCode == StatusCode.Disconnect && QBGameControllerBase.DisconnectIsOk);
+            if (!isExpected)
+                RegisterFatalStatusCode(statusCode);
+            switch (statusCode)
+            {
+                case StatusCode.Connect:
+                    DebugLogHandler.DidConnectToGameServer = true;
+                    networkGame.Peer.DebugOut = networkGame.networkLoggingConfig.DefaultDebugLevel;
+                    networkGame.ConnState = QBConnState.Joining;
+                    networkGame.OperationRequestSender.JoinGame(QBGameControllerBase.GameSessionData!);
+                    break;
+                case StatusCode.Disconnect when isExpected:
+                    if (networkGame.ConnState != QBConnState.Disconnected)
+                    {
+                        networkGame.ConnState = QBConnState.DisconnectedByUser;
+                        Log.Warning("Expecting that this disconnect is done by quiting");
+                    }
+                    break;
+                case StatusCode.EncryptionEstablished or StatusCode.EncryptionFailedToEstablish:
+                    Log.Warning($"Unhandled PeerStatusCallback, returnCode: {statusCode}");
+                    break;
+                default:
+                    OnConnectionLost(statusCode);
+                    break;
+            }
+        }
+
+        void RegisterFatalStatusCode(StatusCode statusCode)
+        {
+            if (registeredFatalStatusCodeInStats)
+                return;
+            registeredFatalStatusCodeInStats = true;
+            StatsWrapper.Count($"StatusCode.{statusCode}", 1);
+            Log.Error($"Client disconnected {statusCode}");
+        }
+
+        // The cause comes first and the disconnection after it: the second of them changes nothing any more.
+        void OnConnectionLost(StatusCode statusCode)
+        {
+            Log.Info($"Disconnected because: {statusCode}");
+            if (networkGame.ConnState is QBConnState.DisconnectedByUser or QBConnState.Disconnected)
+                return;
+            networkGame.ConnState = QBConnState.Disconnected;
+            RoutineHost.Start(WaitForFrames.Frames(framesBeforeQuit, () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError())));
+        }
+    }
+}
