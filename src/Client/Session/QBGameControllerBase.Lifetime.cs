@@ -71,6 +71,7 @@ public abstract partial class QBGameControllerBase
         TemplatePoolTemplate?.Copy();
         levelLoader = Object.GetOrAdd<LevelLoader>();
         browserComm = Object.GetBelow<BrowserComm>();
+        StreamingAssetManager = Object.GetBelow<StreamingAssetManager>();
         Themes?.Initialize();
         UpdateController.AddUpdateObject(this);
         MeshDataPool.Create();

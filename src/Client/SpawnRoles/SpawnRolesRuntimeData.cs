@@ -7,4 +7,6 @@ public sealed class SpawnRolesRuntimeData
     public int activeSpawnRole = -1;
 
     public HashSet<int> spawnRoleAvatarIds = [];
+
+    public override string ToString() => $"{activeSpawnRole} of {string.Join(", ", spawnRoleAvatarIds)}";
 }

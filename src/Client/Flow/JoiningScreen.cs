@@ -1,0 +1,43 @@
+namespace Pavuro.Client.Flow;
+
+/// <summary>Shows how far the player has come on the way into the world, and fades when he is there.</summary>
+public sealed class JoiningScreen : Component
+{
+    const float fadeSeconds = 0.4f;
+
+    /// <summary>How quickly the bar follows, in parts of what is left a second.</summary>
+    const float pace = 6;
+
+    /// <summary>What has to be reached for the bar to stand where and to say what; the last that was reached counts.</summary>
+    static readonly (Func<bool> IsReached, float Share, string Text)[] stations =
+    [
+        (() => true, 0.06f, "Looking for the game"),
+        (() => QBGameControllerBase.Game is not null, 0.16f, "Connecting"),
+        (() => QBGameControllerBase.Game is { ConnState: QBConnState.Joining or QBConnState.Joined }, 0.32f, "Joining the game"),
+        (() => QBGameControllerBase.JoinState == QBJoinState.LoadGUI, 0.5f, "Opening the doors"),
+        (() => QBGameControllerBase.Game is { LogicObjectManager: not null }, 0.7f, "Building the world"),
+        (() => QBGameControllerBase.WOCM is { RootGroup: not null }, 0.9f, "Nearly there"),
+        (() => QBGameControllerBase.JoinState == QBJoinState.Playing, 1, "Welcome!"),
+    ];
+
+    // The scene fills these in.
+    public Image? Bar { get; set; }
+
+    public Text? Message { get; set; }
+
+    public CanvasGroup? Group { get; set; }
+
+    protected override void Update()
+    {
+        var (_, share, text) = Array.FindLast(stations, static station => station.IsReached());
+        Message!.Value = TM._(text);
+        Bar!.FillAmount += (share - Bar.FillAmount) * (1 - MathF.Exp(-pace * Time.RealDelta));
+        if (share < 1)
+            return;
+        Bar.FillAmount = 1;
+        Group!.BlocksPointer = false;
+        Group.Alpha -= Time.RealDelta / fadeSeconds;
+        if (Group.Alpha <= 0)
+            Object.Destroy();
+    }
+}

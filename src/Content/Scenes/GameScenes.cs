@@ -1,0 +1,85 @@
+using Pavuro.Client.Cubes;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.Themes;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Content;
+
+/// <summary>The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which join it.</summary>
+public static class GameScenes
+{
+    public static void Register()
+    {
+        Scenes.Register(GameLoader.StartScene, Start);
+        Scenes.Register(GameLoader.GameBaseScene, () => Base(new QBGameControllerDesktop()));
+        Scenes.Register("DesktopPlayModeGUI", PlayMode);
+        Scenes.Register("DesktopEditModeGUI", EditMode);
+        Scenes.Register("DesktopAvatarEditModeGUI", AvatarEditMode);
+        Scenes.Register("AndroidPlayModeGUI", TouchPlayMode);
+    }
+
+    static IEnumerable<SceneObject> Start()
+    {
+        yield return new SceneObject("GameLoader") { Components = { new GameLoader() } };
+    }
+
+    static IEnumerable<SceneObject> Base(QBGameControllerBase controller)
+    {
+        var (cameras, themes, log, streaming) = (new MainCameraManager(), new ThemeRepository(), new DebugLogHandler(), new StreamingAssetManager());
+        controller.MainCamera = cameras;
+        controller.Themes = themes;
+        controller.DebugLog = log;
+        controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
+        controller.TemplatePoolTemplate = TemplatePool();
+        controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
+
+        yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
+        yield return Daylight.Create();
+        yield return new SceneObject("MainCamera") { Transform = { LocalPosition = new(0, 4, -10) }, Components = { new Camera { Far = 900 }, new AudioListener(), cameras } };
+        yield return JoiningScreens.Joining();
+        yield return new SceneObject("GameController")
+        {
+            Components = { log, new LevelLoader(), new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, themes, new FpsCounter(), controller },
+            Children =
+            {
+                new SceneObject("BrowserComm") { Components = { new BrowserComm() } },
+                new SceneObject("StreamingAssets") { Components = { streaming } },
+            },
+        };
+    }
+
+    static SceneObject TemplatePool()
+    {
+        var pools = new EnumPoolManager();
+        return new("TemplatePool") { Components = { new TemplatePool { EnumPoolManager = pools } }, Children = { new SceneObject("Pools") { Components = { pools } } } };
+    }
+
+    static IEnumerable<SceneObject> PlayMode()
+    {
+        var cursor = new LockCursorManager3DMode();
+        yield return new Overlay("PlayMode")
+        {
+            Components = { cursor, new DesktopPlayModeController { LockCursorManager = cursor }, new FPSDistributionManager(), new SessionTimeDistributionManager() },
+        };
+    }
+
+    static IEnumerable<SceneObject> EditMode()
+    {
+        yield return new Overlay("EditMode") { Components = { new DesktopEditModeController() } };
+    }
+
+    static IEnumerable<SceneObject> AvatarEditMode()
+    {
+        yield return new Overlay("AvatarEditMode") { Components = { new DesktopAvatarEditModeController() } };
+    }
+
+    static IEnumerable<SceneObject> TouchPlayMode()
+    {
+        yield return new Overlay("PlayMode") { Components = { new FPSDistributionManager(), new SessionTimeDistributionManager() } };
+    }
+}

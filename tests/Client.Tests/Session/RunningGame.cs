@@ -1,0 +1,101 @@
+using System.Diagnostics;
+using Pavuro.Client.Session;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Session;
+
+/// <summary>The whole client off screen, with a game server of its own in the same process.</summary>
+sealed class RunningGame : IDisposable
+{
+    readonly List<string> errors = [];
+
+    public RunningGame(Action<ServerOptions>? change = null)
+    {
+        Options = new ServerOptions { DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName };
+        change?.Invoke(Options);
+        Server = GameServer.Start(Options);
+        Folders.Use(Path.Combine(Options.DataFolder, "client"));
+        Log.Received += Collect;
+        GameScenes.Register();
+    }
+
+    public ServerOptions Options { get; }
+
+    public GameServer Server { get; private set; }
+
+    /// <summary>Errors in the client's log since the last look.</summary>
+    public string[] TakeErrors()
+    {
+        string[] taken = [.. errors];
+        errors.Clear();
+        return taken;
+    }
+
+    /// <summary>Starts the client as the command line does.</summary>
+    public void Start(string? player = "One", QBGameMode mode = QBGameMode.Play, string? world = null) =>
+        StartWith(Server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world }));
+
+    public void StartWith(params string[] arguments)
+    {
+        QBGameControllerBase.LaunchArguments = arguments;
+        Scenes.Load(GameLoader.StartScene);
+    }
+
+    public void Join(string? player = "One", QBGameMode mode = QBGameMode.Play, string? world = null)
+    {
+        Start(player, mode, world);
+        UntilPlaying();
+    }
+
+    public void UntilPlaying() => Until(() => QBGameControllerBase.JoinState == QBJoinState.Playing);
+
+    public void Until(Func<bool> condition, double seconds = 20)
+    {
+        for (long start = Stopwatch.GetTimestamp(); !condition(); Frame())
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < seconds,
+                $"Waited in vain. Join state {QBGameControllerBase.JoinState}, connection {QBGameControllerBase.Game?.ConnState}. {string.Join('\n', errors)}");
+    }
+
+    public void Frames(int count)
+    {
+        while (count-- > 0)
+            Frame();
+    }
+
+    /// <summary>Ends the client and leaves the process as it was before.</summary>
+    public void Leave()
+    {
+        Loop.Quit();
+        Scenes.Clear();
+    }
+
+    public void RestartServer()
+    {
+        Server.Dispose();
+        Server = GameServer.Start(Options);
+    }
+
+    public void Dispose()
+    {
+        Scenes.Clear();
+        Log.Received -= Collect;
+        Server.Dispose();
+        Directory.Delete(Options.DataFolder, true);
+    }
+
+    static void Frame()
+    {
+        Loop.Frame(0.01f);
+        Thread.Sleep(2);
+    }
+
+    void Collect(LogType type, string message, string stack)
+    {
+        if (type is not (LogType.Log or LogType.Warning))
+            lock (errors)
+                errors.Add($"{message}\n{stack}");
+    }
+}
