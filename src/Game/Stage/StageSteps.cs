@@ -116,7 +116,8 @@ static class StageSteps
     static IEnumerator Look(StageScript script, List<string> words)
     {
         const int Frames = 10;
-        var pixels = new Vector2(words.Number(1), words.Number(2)) / DegreesPerPixel / Frames;
+        // A positive pitch looks down, and down is where the mouse goes for it.
+        var pixels = new Vector2(words.Number(1), -words.Number(2)) / DegreesPerPixel / Frames;
         for (int i = 0; i < Frames; i++)
         {
             Input.FeedMotion(pixels);
