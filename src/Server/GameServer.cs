@@ -21,10 +21,12 @@ public sealed class GameServer : IDisposable
     readonly Database database;
     readonly NetworkHost host;
     readonly RoomDirectory rooms;
+    readonly Lobby lobby;
     readonly WebFront web;
     readonly Thread thread;
     readonly ConcurrentQueue<Action> work = new();
     volatile bool stopping;
+    volatile bool stopped;
 
     GameServer(ServerOptions options)
     {
@@ -40,8 +42,13 @@ public sealed class GameServer : IDisposable
             Sessions = new SessionDirectory(options.TokenLifetime);
             CreateSampleWorld();
             rooms = new RoomDirectory(this);
-            host = new NetworkHost(new HostOptions { Address = options.Address, Port = options.GamePort, ApplicationName = ApplicationName },
-                new Lobby(this, rooms));
+            lobby = new Lobby(this, rooms);
+            host = new NetworkHost(new HostOptions
+            {
+                Address = options.Address,
+                Port = options.GamePort,
+                ApplicationName = ApplicationName,
+            }, lobby);
             web = new WebFront(this, options);
         }
         catch
@@ -57,10 +64,10 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>"host:port" of the game connection.</summary>
-    public string GameAddress => $"{PublicHost}:{host.Port}";
+    public string GameAddress => PublicAddress(host.Port);
 
     /// <summary>The base of all HTTP services, with a slash at its end.</summary>
-    public string WebAddress => $"http://{PublicHost}:{web.Port}/";
+    public string WebAddress => $"http://{PublicAddress(web.Port)}/";
 
     /// <summary>The clock that all clients share, in ms. It wraps around.</summary>
     public int Time => host.ServerTimeInMilliSeconds;
@@ -78,10 +85,7 @@ public sealed class GameServer : IDisposable
 
     internal MessageWriter Writer => host.Writer;
 
-    string PublicHost => options.PublicHost
-        ?? (options.Address.Equals(IPAddress.Any) || options.Address.Equals(IPAddress.IPv6Any) ? Dns.GetHostName() : options.Address.ToString());
-
-    /// <summary>Throws an <see cref="IOException"/> when another server works on the data folder: ask that one, by <see cref="RunningServer"/>.</summary>
+    /// <exception cref="IOException">Another server works on the data folder: ask that one, by <see cref="RunningServer"/>.</exception>
     public static GameServer Start(ServerOptions options) => new(options);
 
     /// <summary>What a client is started with: the argument from which it learns where, as whom and how it plays.</summary>
@@ -102,6 +106,8 @@ public sealed class GameServer : IDisposable
                 answer.SetException(exception);
             }
         });
+        if (stopped)
+            DoWork();
         return answer.Task;
     }
 
@@ -127,14 +133,14 @@ public sealed class GameServer : IDisposable
             while (!stopping)
             {
                 host.Receive();
-                while (work.TryDequeue(out var action))
-                    action();
+                DoWork();
+                lobby.Update();
                 rooms.Update();
                 // Nothing is said to be done before it is written down.
                 database.Commit();
                 host.Send();
                 next = Math.Max(next + RoundMilliseconds, watch.ElapsedMilliseconds);
-                Thread.Sleep((int)(next - watch.ElapsedMilliseconds) is > 0 and var rest ? rest : 1);
+                Thread.Sleep((int)Math.Max(1, next - watch.ElapsedMilliseconds));
             }
         }
         catch (Exception exception)
@@ -143,6 +149,22 @@ public sealed class GameServer : IDisposable
             Log($"The server has to stop. {exception}");
             host.Dispose();
         }
+        // Nobody who asks now may wait for ever.
+        stopped = true;
+        DoWork();
+    }
+
+    void DoWork()
+    {
+        while (work.TryDequeue(out var action))
+            action();
+    }
+
+    string PublicAddress(int port)
+    {
+        bool isForEverybody = options.Address.Equals(IPAddress.Any) || options.Address.Equals(IPAddress.IPv6Any);
+        string? name = options.PublicHost ?? (isForEverybody ? Dns.GetHostName() : null);
+        return name == null ? new IPEndPoint(options.Address, port).ToString() : $"{name}:{port}";
     }
 
     internal string OpenSession(SessionRequest request)

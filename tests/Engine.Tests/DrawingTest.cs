@@ -161,6 +161,27 @@ public sealed class DrawingTest : EngineTest
         Assert.Equal((255, 255, 255), Look(32, 32));
     }
 
+    [Fact]
+    public void A_frame_of_moving_things_allocates_nothing()
+    {
+        camera.Target = null;
+        SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional }).Transform.LocalAngles = new(50, 20, 0);
+        SceneObject.Create("Lamp").Add(new Light()).Transform.LocalPosition = new(0, 0, 5);
+        for (int i = 0; i < 300; i++)
+            Put(i % 2 == 0 ? Shapes.Cube : Shapes.Card, Color.White, new(i % 20 - 10, i / 20 - 7, 12), i % 3 == 0 ? "LitFade" : "Lit").Object.Add(new Swing());
+        for (int i = 0; i < 5; i++)
+            Loop.Frame(0.02f);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 10; i++)
+            Loop.Frame(0.02f);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    sealed class Swing : Component
+    {
+        protected internal override void Update() => Transform.Rotate(Vector3.UnitY, 90 * Time.Delta);
+    }
+
     static MeshRenderer Put(Mesh mesh, Color color, Vector3 position, string shader = "Unlit")
     {
         var thing = SceneObject.Create("Thing");

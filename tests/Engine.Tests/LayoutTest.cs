@@ -120,6 +120,101 @@ public class LayoutTest : InterfaceTest
         Assert.Equal("Thing 1605 -15 1625 5", Where(thing));
     }
 
+    /// <summary>Only what changed is laid out anew: whatever happened, it must look like a screen that was just made.</summary>
+    [Fact]
+    public void After_any_changes_all_stands_as_if_laid_out_from_scratch()
+    {
+        for (int seed = 0; seed < 300; seed++)
+        {
+            var random = new Random(seed);
+            var top = new Box("top") { Anchor = Anchor.Fill };
+            var things = new List<SceneObject> { top };
+            Screen.Children.Add(top);
+            for (int step = 0; step < 100; step++)
+            {
+                var thing = things[random.Next(things.Count)];
+                Change(thing, things, random);
+                if (random.Next(6) == 0)
+                    Interface.Rebuild();
+                if (random.Next(15) == 0)
+                    Loop.Frame(0.01f);
+                things.RemoveAll(gone => gone.IsGone);
+            }
+            Interface.Rebuild();
+            var fresh = Screen.Copy();
+            Interface.Rebuild();
+            Compare(top, fresh.Find("top")!, seed);
+            fresh.Destroy();
+            top.Destroy();
+            Loop.Frame(0.01f);
+        }
+        Assert.Empty(Errors);
+    }
+
+    static void Change(SceneObject thing, List<SceneObject> things, Random random)
+    {
+        float Length() => random.Next(1, 20) * 10;
+        switch (random.Next(12))
+        {
+            case 0 or 1 or 2 or 3:
+                Box child = random.Next(5) switch
+                {
+                    0 => new Row($"row{things.Count}") { Spacing = random.Next(5), Stretch = random.Next(2) == 0, Align = (Align)random.Next(9) },
+                    1 => new Column($"column{things.Count}") { Padding = random.Next(5), Align = (Align)random.Next(9) },
+                    2 => new Label($"label{things.Count}") { Text = "Some words that may need more than a line" },
+                    3 => new Grid($"grid{things.Count}") { CellSize = new(30, 20), Columns = random.Next(3) },
+                    _ => Fixed($"box{things.Count}", Length(), Length()),
+                };
+                if (random.Next(3) == 0)
+                    child.FlexibleWidth = 1;
+                things.Add(child);
+                thing.Children.Add(child);
+                break;
+            case 4:
+                thing.Rect.Width = Length();
+                break;
+            case 5:
+                thing.Rect.Size = new(Length(), Length());
+                break;
+            case 6 when thing != things[0]:
+                thing.ActiveSelf = !thing.ActiveSelf;
+                break;
+            case 7:
+                var parent = things[random.Next(things.Count)];
+                for (var above = parent; above is not null; above = above.Parent)
+                    if (ReferenceEquals(above, thing))
+                        return;
+                if (thing != things[0])
+                    thing.SetParent(parent, keepWorldPose: false);
+                break;
+            case 8 when thing != things[0] && random.Next(4) == 0:
+                thing.Destroy();
+                break;
+            case 9:
+                thing.SiblingIndex = random.Next(3);
+                break;
+            case 10 when thing.Get<Text>() is { } text:
+                text.Value = new string('x', random.Next(20)) + " " + new string('y', random.Next(9));
+                break;
+            case 11:
+                thing.Rect.MinHeight = random.Next(2) * Length();
+                thing.Rect.FitWidth = thing.Get<Layout>() is not null;
+                break;
+        }
+    }
+
+    static void Compare(SceneObject changed, SceneObject fresh, int seed)
+    {
+        var left = changed.Children.Where(child => !child.IsDoomed).ToArray();
+        Assert.Equal(left.Length, fresh.Children.Count);
+        if (!changed.IsActive)
+            return;
+        Assert.True(Vector2.Distance(changed.Rect.Size, fresh.Rect.Size) < 0.1f && Vector2.Distance(changed.Rect.ScreenPosition, fresh.Rect.ScreenPosition) < 0.1f,
+            $"seed {seed}: {changed.Name} in {changed.Parent!.Name} has {changed.Rect.Size} at {changed.Rect.ScreenPosition}, not {fresh.Rect.Size} at {fresh.Rect.ScreenPosition}");
+        for (int i = 0; i < left.Length; i++)
+            Compare(left[i], fresh.Children[i], seed);
+    }
+
     static Box Fixed(string name, float width, float height) => new(name) { Size = new(width, height) };
 
     static Box Hidden(Box box)

@@ -83,10 +83,13 @@ public class MessageTest
 
     static string Describe(object? value) => value switch
     {
-        ParameterTable table => "{" + string.Join(",", table.Select(entry => entry.Key + ":" + Describe(entry.Value))) + "}",
-        OrderedDictionary<int, object> table => "<" + string.Join(",", table.Select(entry => entry.Key + ":" + Describe(entry.Value))) + ">",
-        DataDictionary table => "(" + string.Join(",", table.Select(entry => entry.Key + ":" + Describe(entry.Value))) + ")",
+        ParameterTable table => "{" + Join(table) + "}",
+        OrderedDictionary<int, object> table => "<" + Join(table) + ">",
+        DataDictionary table => "(" + Join(table) + ")",
         Array array => value.GetType().Name + string.Join(",", array.Cast<object>().Take(10)) + array.Length,
         _ => $"{value!.GetType().Name} {value}",
     };
+
+    static string Join<TKey, TValue>(IEnumerable<KeyValuePair<TKey, TValue>> entries) =>
+        string.Join(",", entries.Select(entry => entry.Key + ":" + Describe(entry.Value)));
 }

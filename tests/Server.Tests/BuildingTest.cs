@@ -17,36 +17,34 @@ public class BuildingTest
         int model = Create(ann, bob, BuiltInItem.CubeModel, group);
         int other = Create(ann, bob, BuiltInItem.CubeModel, group);
 
-        ann.Send(QBOperationCodes.UpdateWorldObjectDataPartial, new()
-        {
-            { 22, model }, { 18, new DataDictionary { { "Speed", 2.5f }, { "Inner", new DataDictionary { { "flag", true } } } } },
-        });
-        Assert.Equal(2.5f, bob.Await(QBEventCodes.UpdateWorldObjectDataPartial).Get<DataDictionary>(18)["Speed"]);
+        var data = new DataDictionary { { "Speed", 2.5f }, { "Inner", new DataDictionary { { "flag", true } } } };
+        ann.Send(QBOperationCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, model }, { Param.Data, data } });
+        Assert.Equal(2.5f, bob.Await(QBEventCodes.UpdateWorldObjectDataPartial).Get<DataDictionary>(Param.Data)["Speed"]);
 
-        ann.Send(QBOperationCodes.AddLink, new() { { 57, model }, { 56, other } });
-        ann.Send(QBOperationCodes.AddLink, new() { { 57, other }, { 56, model } });
-        int link = bob.Await(QBEventCodes.AddLink).Get<int>(58);
+        ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, model }, { Param.LinkInput, other } });
+        ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, other }, { Param.LinkInput, model } });
+        int link = bob.Await(QBEventCodes.AddLink).Get<int>(Param.Link);
 
         // Everybody copies the tree by itself: group, then its members by their numbers, then the link.
-        var clone = ann.Ask(QBOperationCodes.CloneWorldObjectTree, new() { { 22, group }, { 20, 0 }, { 101, true }, { 127, false } });
-        int copy = clone.Parameters.Get<int>(22);
+        int copy = ann.Copy(group).Parameters.Get<int>(Param.Object);
         var told = bob.Await(QBEventCodes.CloneWorldObjectTree);
-        Assert.Equal([group, copy], told.Get<int[]>(72));
-        Assert.Equal(link + 1, told.Get<int>(58));
+        Assert.Equal([group, copy], told.Get<int[]>(Param.Objects));
+        Assert.Equal(link + 1, told.Get<int>(Param.Link));
         Assert.Single(bob.Heard(QBEventCodes.AddLink));
 
         // A cube more on the copy alone: first a model of its own, then the cube.
-        Assert.Equal(0, ann.Ask(QBOperationCodes.RequestWoUniquePrototype, new() { { 22, copy + 1 } }).ReturnCode);
-        int prototype = bob.Await(QBEventCodes.WoUniquePrototype).Get<int>(47);
-        ann.Send(QBOperationCodes.UpdatePrototype, new() { { 47, prototype }, { 49, new byte[] { 2, 0, 1, 0, 0, 0, 0, 7, 5 } } });
+        Assert.Equal(0, ann.Ask(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, copy + 1 } }).ReturnCode);
+        int prototype = bob.Await(QBEventCodes.WoUniquePrototype).Get<int>(Param.Prototype);
+        byte[] cube = [2, 0, 1, 0, 0, 0, 0, 7, 5];
+        ann.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, prototype }, { Param.CubeDeltas, cube } });
         bob.Await(QBEventCodes.UpdatePrototype);
 
         // What one holds, the other can't take or remove.
-        Assert.Equal(0, bob.Ask(QBOperationCodes.TransferOwnership, new() { { 22, other }, { 20, bob.Actor }, { 84, false } }).ReturnCode);
-        Assert.Equal(-1, ann.Ask(QBOperationCodes.TransferOwnership, new() { { 22, other }, { 20, ann.Actor }, { 84, false } }).ReturnCode);
-        Assert.Equal(-1, ann.Ask(QBOperationCodes.UnregisterWorldObject, new() { { 22, other } }).ReturnCode);
-        Assert.Equal(0, bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { 22, other } }).ReturnCode);
-        ann.Await(QBEventCodes.UnregisterWorldObject, gone => gone.Get<int>(22) == other);
+        Assert.Equal(0, Take(bob));
+        Assert.Equal(-1, Take(ann));
+        Assert.Equal(-1, ann.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, other } }).ReturnCode);
+        Assert.Equal(0, bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, other } }).ReturnCode);
+        ann.Await(QBEventCodes.UnregisterWorldObject, gone => gone.Get<int>(Param.Object) == other);
 
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
@@ -54,12 +52,17 @@ public class BuildingTest
         Assert.Equal(new[] { group, model }, world.WorldObjects.Keys.Where(id => id == group || id == model || id == other).Order());
         Assert.Equal(2.5f, world.WorldObjects[model].Data!["Speed"]);
         Assert.Equal(true, ((DataDictionary)world.WorldObjects[model].Data!["Inner"]!)["flag"]);
-        Assert.Equal((copy, copy + 1, copy + 2), (world.WorldObjects[copy + 1].GroupId, world.Links.Values.Single().OutputWOID, world.Links.Values.Single().InputWOID));
+        var copiedLink = world.Links.Values.Single();
+        Assert.Equal((copy, copy + 1, copy + 2), (world.WorldObjects[copy + 1].GroupId, copiedLink.OutputWOID, copiedLink.InputWOID));
         Assert.Equal(prototype, world.WorldObjects[copy + 1].Data!["protoTypeID"]);
         Assert.Equal(2, world.Prototypes[prototype].Cubes.Count);
         // Figures are of the moment: only the one who is there now has any.
-        Assert.All(world.WorldObjects.Values.Where(part => part.WorldObjectType is WorldObjectType.BuildModeAvatar or WorldObjectType.PlayModeAvatar),
-            figure => Assert.Equal(later.Actor, figure.OwnerActorNr));
+        var figures = world.WorldObjects.Values
+            .Where(part => part.WorldObjectType is WorldObjectType.BuildModeAvatar or WorldObjectType.PlayModeAvatar);
+        Assert.All(figures, figure => Assert.Equal(later.Actor, figure.OwnerActorNr));
+
+        short Take(SimulatedClient client) => client.Ask(QBOperationCodes.TransferOwnership,
+            new() { { Param.Object, other }, { Param.Owner, client.Actor }, { Param.HasTransform, false } }).ReturnCode;
     }
 
     [Fact]
@@ -69,15 +72,15 @@ public class BuildingTest
         using var owner = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var builder = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int first = Create(owner, builder, BuiltInItem.CubeModel, owner.World.RootIdWo);
-        Assert.Equal(-2, builder.Ask(QBOperationCodes.PublishPlanet, new() { { 64, false } }).ReturnCode);
-        Assert.Equal(0, owner.Ask(QBOperationCodes.PublishPlanet, new() { { 64, false } }).ReturnCode);
-        int second = Create(owner, builder, BuiltInItem.CubeModel, owner.World.RootIdWo);
+        Assert.Equal(-2, builder.Ask(QBOperationCodes.PublishPlanet, new() { { Param.HasNewPicture, false } }).ReturnCode);
+        Assert.Equal(0, owner.Ask(QBOperationCodes.PublishPlanet, new() { { Param.HasNewPicture, false } }).ReturnCode);
+        Create(owner, builder, BuiltInItem.CubeModel, owner.World.RootIdWo);
 
         using var player = SimulatedClient.Join(server.Server, "Bob");
-        Assert.Contains(first, player.World.WorldObjects.Keys);
-        Assert.True(!player.World.WorldObjects.TryGetValue(second, out var there) || there.WorldObjectType != WorldObjectType.CubeModel || there.OwnerActorNr != 0);
-        Assert.Equal(-2, player.Ask(QBOperationCodes.UnregisterWorldObject, new() { { 22, first } }).ReturnCode);
-        Assert.Equal(-2, player.Ask(QBOperationCodes.CloneWorldObjectTree, new() { { 22, first }, { 20, 0 }, { 101, true }, { 127, false } }).ReturnCode);
+        var world = (WorldObjectNode)player.World.WorldObjects[player.World.RootIdWo];
+        Assert.Equal(first, world.Members.Single(part => part.WorldObjectType == WorldObjectType.CubeModel).Id);
+        Assert.Equal(-2, player.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, first } }).ReturnCode);
+        Assert.Equal(-2, player.Copy(first).ReturnCode);
     }
 
     [Fact]
@@ -86,10 +89,13 @@ public class BuildingTest
         using var server = new TestServer();
         using var first = SimulatedClient.Join(server.Server);
         first.ReportPose(new Vector3(4, 5, 6), TransformPackageType.Stop);
-        first.Send(QBOperationCodes.UpdateWorldObjectRunTimeData, new() { { 22, first.Figure }, { 70, new DataDictionary { { "health", 40f } } } });
-        first.Send(QBOperationCodes.UpdateWorldObjectRunTimeData, new() { { 22, first.Figure }, { 70, new DataDictionary { { "health", 40 } } } });
+        foreach (object health in new object[] { 40f, 50 })
+        {
+            first.Send(QBOperationCodes.UpdateWorldObjectRunTimeData,
+                new() { { Param.Object, first.Figure }, { Param.RuntimeData, new DataDictionary { { "health", health } } } });
+        }
         byte[] crater = new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(1, 2, 3)).Data;
-        first.Send(QBOperationCodes.RuntimeEvent, new() { { 245, crater } });
+        first.Send(QBOperationCodes.RuntimeEvent, new() { { Param.Payload, crater } });
         first.Ask(QBOperationCodes.UpdateGold);
 
         using var late = SimulatedClient.Join(server.Server);
@@ -98,12 +104,41 @@ public class BuildingTest
         Assert.Equal([0, 0, 0, 1, .. crater], late.TerrainEvents);
     }
 
+    [Fact]
+    public void APartOfAWorldFitsIntoAnother()
+    {
+        var from = new World();
+        var cubes = new Dictionary<IntVector, byte[]>();
+        CubeDataPacker.AddCube(new(0, 0, 0), Materials.Cube(3), cubes);
+        var prototype = from.CreatePrototype(cubes, 2);
+        var blueprint = from.Create(WorldObjectType.Blueprint, from.Root.Id, Vector3.One);
+        var wheel = from.CreateModel(WorldObjectType.CubeModel, blueprint.Id, Vector3.Zero, prototype);
+        var axle = from.CreateModel(WorldObjectType.CubeModel, blueprint.Id, Vector3.Zero, prototype);
+        blueprint.Data = Blueprints.Data(7, new() { { "Wheel", wheel.Id }, { "Axle", axle.Id } });
+        from.AddLink(wheel.Id, axle.Id);
+
+        var into = new World();
+        for (int i = 0; i < 10; i++)
+            into.Create(WorldObjectType.Group, into.Root.Id, Vector3.Zero);
+        into.CreatePrototype([], 1);
+        var added = into.Add(PavuroDataPackage.Read(new BytePacker(from.WritePart(blueprint, false)), false), into.Root);
+
+        Assert.Equal((12, into.Root.Id, 2), (added.Id, added.GroupId, added.Members.Count));
+        var children = (DataDictionary)((DataDictionary)added.Data!["BlueprintData"]!)["ChildrenMap"]!;
+        Assert.Equal([13, 14], children.Values);
+        Assert.Equal((13, 14), (into.Links.Values.Single().OutputWOID, into.Links.Values.Single().InputWOID));
+        Assert.All(added.Members, member => Assert.Equal(2, into.PrototypeOf(member)!.ID));
+        Assert.Equal([2], into.Remove(added).Select(unused => unused.ID));
+        Assert.Empty(into.Links);
+    }
+
     static int Create(SimulatedClient builder, SimulatedClient other, BuiltInItem kind, int group)
     {
         int before = other.Heard(QBEventCodes.PendingByteDataBatch).Count();
         var parameters = new ParameterTable
         {
-            { 115, kind }, { 23, group }, { 245, new ParameterTable { { 1, 1f }, { 2, (byte)21 }, { 3, 0 } } }, { 20, 0 }, { 39, true },
+            { Param.BuiltInItem, kind }, { Param.Group, group }, { Param.Owner, 0 }, { Param.StaysOnLeave, true },
+            { Param.Payload, new ParameterTable { { 1, 1f }, { 2, (byte)21 }, { 3, 0 } } },
         };
         TransformHelper.SetPosition(parameters, new Vector3(0, 10, 0));
         TransformHelper.SetRotation(parameters, Quaternion.Identity);
@@ -111,7 +146,7 @@ public class BuildingTest
         builder.Send(QBOperationCodes.RequestBuiltInItem, parameters);
         other.Until(() => other.Heard(QBEventCodes.PendingByteDataBatch).Count() > before);
         var batch = other.Heard(QBEventCodes.PendingByteDataBatch).Last();
-        Assert.Equal(builder.Actor, batch.Get<int>(254));
-        return PavuroDataPackage.Read(new BytePacker(batch.Get<byte[]>(245)), true).RootIdWo;
+        Assert.Equal(builder.Actor, batch.Get<int>(Param.Actor));
+        return PavuroDataPackage.Read(new BytePacker(batch.Get<byte[]>(Param.Payload)), true).RootIdWo;
     }
 }

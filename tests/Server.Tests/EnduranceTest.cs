@@ -9,8 +9,8 @@ public class EnduranceTest
 {
     static readonly byte[] keys =
     [
-        18, 19, 20, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 32, 33, 35, 36, 39, 47, 49, 56, 57, 58, 63, 70, 72, 74, 75, 76, 77, 78, 79, 83, 84, 89,
-        101, 115, 127, 157, 191, 245,
+        18, 19, 20, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 32, 33, 35, 36, 39, 47, 49, 56, 57, 58, 63, 70, 72, 74, 75, 76, 77, 78, 79, 83,
+        84, 89, 101, 115, 127, 157, 191, 245,
     ];
 
     [Fact]
@@ -33,14 +33,12 @@ public class EnduranceTest
                 while (!line.StartsWith("pavuroPackage:", StringComparison.Ordinal));
                 using var builder = new SimulatedClient(line);
                 builder.Until(() => builder.IsPlaying);
-                var spawnPoints = builder.World.WorldObjects.Values.Where(part => part.WorldObjectType == WorldObjectType.SpawnPointBlue).ToArray();
+                int[] spawnPoints = [.. builder.World.WorldObjects.Values
+                    .Where(part => part.WorldObjectType == WorldObjectType.SpawnPointBlue).Select(part => part.Id)];
                 Assert.Equal(1 + copies, spawnPoints.Length);
-                Assert.True(last == 0 || spawnPoints.Any(part => part.Id == last));
+                Assert.True(last == 0 || spawnPoints.Contains(last));
                 for (int j = 0; j < 20; j++, copies++)
-                {
-                    var answer = builder.Ask(QBOperationCodes.CloneWorldObjectTree, new() { { 22, spawnPoints[0].Id }, { 20, 0 }, { 101, true }, { 127, false } });
-                    last = answer.Parameters.Get<int>(22);
-                }
+                    last = builder.Copy(spawnPoints[0]).Parameters.Get<int>(Param.Object);
             }
             finally
             {
@@ -82,7 +80,7 @@ public class EnduranceTest
         }
         int actor = vandal!.Actor;
         vandal.Dispose();
-        quiet.Await(QBEventCodes.Leave, gone => gone.Get<int>(254) == actor);
+        quiet.Await(QBEventCodes.Leave, gone => gone.Get<int>(Param.Actor) == actor);
 
         Assert.Equal([StatusCode.Connect], quiet.Statuses);
         // Whatever got through, the world is whole: now, and when it is read from disk.
@@ -107,7 +105,7 @@ public class EnduranceTest
         using var server = new TestServer();
         using var quiet = SimulatedClient.Join(server.Server);
         using var flooding = SimulatedClient.Join(server.Server);
-        quiet.Await(QBEventCodes.SetActorReady, ready => ready.Get<int>(254) == flooding.Actor);
+        quiet.Await(QBEventCodes.SetActorReady, ready => ready.Get<int>(Param.Actor) == flooding.Actor);
         int before = quiet.EventCount;
 
         // What may be lost is passed on no quicker than usual.
@@ -142,7 +140,8 @@ public class EnduranceTest
             case 18 or 19 or 70:
                 return new DataDictionary
                 {
-                    { "Speed", random.Next(2) == 0 ? 1f : 2 }, { "health", Number() }, { "protoTypeID", random.Next(20) }, { "a", new DataDictionary { { "b", "" } } },
+                    { "Speed", random.Next(2) == 0 ? 1f : 2 }, { "health", Number() }, { "protoTypeID", random.Next(20) },
+                    { "a", new DataDictionary { { "b", "" } } },
                 };
             case 83:
                 return new ParameterTable { { 0, Bytes() } };

@@ -15,28 +15,28 @@ public class JoinTest
         using var second = SimulatedClient.Join(server.Server, "Ann");
 
         // The one who came later has the other in its list and in its world.
-        var users = (OrderedDictionary<int, object>)second.Setup![13]!;
+        var users = (OrderedDictionary<int, object>)second.Setup![Param.Users]!;
         Assert.Equal([first.Actor], users.Keys);
         Assert.Equal(first.Actor, second.World.WorldObjects[first.Figure].OwnerActorNr);
 
         // The one who was there is told of the newcomer first, then of its roles, its figure, and that it is ready.
-        first.Await(QBEventCodes.SetActorReady, ready => ready.Get<int>(254) == second.Actor);
-        byte[] news = [.. first.Events.Select(data => data.Code).SkipWhile(code => code != (byte)QBEventCodes.Join)
-            .Where(code => code != (byte)QBEventCodes.LogicFrame)];
-        Assert.Equal([QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady],
-            news.Select(code => (QBEventCodes)code));
-        Assert.Contains("Ann", first.Heard(QBEventCodes.Join).Single().Get<string>(224));
+        first.Await(QBEventCodes.SetActorReady, ready => ready.Get<int>(Param.Actor) == second.Actor);
+        var news = first.Events.Select(data => (QBEventCodes)data.Code).SkipWhile(code => code != QBEventCodes.Join)
+            .Where(code => code != QBEventCodes.LogicFrame);
+        Assert.Equal(
+            [QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady], news);
+        Assert.Contains("Ann", first.Heard(QBEventCodes.Join).Single().Get<string>(Param.UserProfile));
         var figure = first.World.WorldObjects[second.Figure];
         Assert.Equal((WorldObjectType.PlayModeAvatar, second.Actor), (figure.WorldObjectType, figure.OwnerActorNr));
         Assert.Equal(10, first.World.WorldObjects.Values.Count(part => part == figure || IsPartOf(part, figure.Id, first)));
 
         second.ReportPose(new Vector3(1, 2, 3));
         var pose = first.Await(QBEventCodes.UpdateWorldObject);
-        Assert.Equal((second.Figure, new Vector3(1, 2, 3)), (pose.Get<int>(22), TransformHelper.GetPosition(pose)));
+        Assert.Equal((second.Figure, new Vector3(1, 2, 3)), (pose.Get<int>(Param.Object), TransformHelper.GetPosition(pose)));
 
         second.Peer.Disconnect();
-        first.Await(QBEventCodes.UnregisterWorldObject, gone => gone.Get<int>(22) == second.Figure);
-        first.Await(QBEventCodes.Leave, gone => gone.Get<int>(254) == second.Actor);
+        first.Await(QBEventCodes.UnregisterWorldObject, gone => gone.Get<int>(Param.Object) == second.Figure);
+        first.Await(QBEventCodes.Leave, gone => gone.Get<int>(Param.Actor) == second.Actor);
         Assert.Empty(second.Heard(QBEventCodes.Join));
     }
 
@@ -74,17 +74,17 @@ public class JoinTest
         Assert.Single(painter.Heard(QBEventCodes.SetupUserAvatarEdit));
         Assert.Single(player.Heard(QBEventCodes.SetupUserPlayMode));
         Assert.Equal(WorldObjectType.BuildModeAvatar, builder.World.WorldObjects[builder.Figure].WorldObjectType);
-        Assert.Equal(2, builder.JoinAnswer!.Get<int>(14));
-        Assert.Equal(1, player.JoinAnswer!.Get<int>(14));
-        Assert.Empty((OrderedDictionary<int, object>)player.Setup![13]!);
+        Assert.Equal(2, builder.JoinAnswer!.Get<int>(Param.Ownership));
+        Assert.Equal(1, player.JoinAnswer!.Get<int>(Param.Ownership));
+        Assert.Empty((OrderedDictionary<int, object>)player.Setup![Param.Users]!);
 
         // Into the figure for playing, and a refusal that names the one it has.
-        int play = JsonDocument.Parse(builder.Setup!.Get<string>(207)).RootElement
+        int play = JsonDocument.Parse(builder.Setup!.Get<string>(Param.MetaData)).RootElement
             .GetProperty("spawnRolesDefaultTypeWoIDMap").GetProperty("DefaultPlayModeSpawnRole").GetInt32();
-        builder.Send(QBOperationCodes.SetActiveSpawnRole, new() { { 191, play } });
-        Assert.Equal(play, builder.Await(QBEventCodes.SetActiveSpawnRole).Get<int>(191));
-        player.Send(QBOperationCodes.SetActiveSpawnRole, new() { { 191, 1 } });
-        Assert.Equal(player.Figure, player.Await(QBEventCodes.SetActiveSpawnRole).Get<int>(191));
+        builder.Send(QBOperationCodes.SetActiveSpawnRole, new() { { Param.Id, play } });
+        Assert.Equal(play, builder.Await(QBEventCodes.SetActiveSpawnRole).Get<int>(Param.Id));
+        player.Send(QBOperationCodes.SetActiveSpawnRole, new() { { Param.Id, 1 } });
+        Assert.Equal(player.Figure, player.Await(QBEventCodes.SetActiveSpawnRole).Get<int>(Param.Id));
     }
 
     [Fact]

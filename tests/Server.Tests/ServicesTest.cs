@@ -21,12 +21,12 @@ public class ServicesTest
         Assert.Equal(HttpStatusCode.OK, await Status(client.Text("disconnectURL")));
         Assert.Equal(HttpStatusCode.NotFound, await Status(client.Text("pingURL") + "0"));
 
-        string api = client.JoinAnswer!.Get<string>(174) + "xp_level/";
+        string api = client.JoinAnswer!.Get<string>(Param.ApiAddress) + "xp_level/";
         Assert.Equal("1", await web.GetStringAsync(api + "level/?profile_id=1"));
         var levels = JsonDocument.Parse(await web.GetStringAsync(api + "init_data/?profile_id=1")).RootElement;
         Assert.Equal((0, 100), (levels.GetProperty("XP").GetInt32(), levels.GetProperty("XPLevelLimits").GetProperty("NextXP").GetInt32()));
 
-        string streamed = client.JoinAnswer!.Get<string>(104);
+        string streamed = client.JoinAnswer!.Get<string>(Param.StreamedFilesAddress);
         Assert.Equal("wood", await web.GetStringAsync(streamed + "AssetBundles/tree.bundle?version=3"));
         Assert.Equal(HttpStatusCode.NotFound, await Status(streamed + "..%2f..%2fetc%2fpasswd"));
         Directory.Delete(files, true);
@@ -46,26 +46,26 @@ public class ServicesTest
         int gold;
         using (var client = SimulatedClient.Join(server.Server, "Ann"))
         {
-            int before = client.Ask(QBOperationCodes.UpdateGold).Parameters.Get<int>(130);
+            int before = client.Ask(QBOperationCodes.UpdateGold).Parameters.Get<int>(Param.Gold);
             Assert.False(IsUnlocked(client));
             var answer = Buy(client, Bouncy);
-            gold = answer.Parameters.Get<int>(130);
+            gold = answer.Parameters.Get<int>(Param.Gold);
             Assert.Equal(((short)0, before - 100), (answer.ReturnCode, gold));
             Assert.Equal((short)QBPurchaseReturnCode.AlreadyPurchased, Buy(client, Bouncy).ReturnCode);
             Assert.Equal((short)QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(client, 200).ReturnCode);
         }
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Ann");
-        Assert.Equal(gold, later.Ask(QBOperationCodes.UpdateGold).Parameters.Get<int>(130));
+        Assert.Equal(gold, later.Ask(QBOperationCodes.UpdateGold).Parameters.Get<int>(Param.Gold));
         Assert.True(IsUnlocked(later));
         using var guest = SimulatedClient.Join(server.Server);
         Assert.Equal((short)QBPurchaseReturnCode.Failed, Buy(guest, Bouncy).ReturnCode);
 
         static OperationResponse Buy(SimulatedClient client, int material) => client.Ask(QBOperationCodes.PurchaseProduct,
-            new() { { 94, (int)QBProductType.MaterialUnlock }, { 95, new ParameterTable { { 103, material } } } });
+            new() { { Param.ProductType, QBProductType.MaterialUnlock }, { Param.Product, new ParameterTable { { Param.Material, material } } } });
 
-        static bool IsUnlocked(SimulatedClient client) =>
-            client.Heard(QBEventCodes.RequestMaterials).Single().Get<ParameterTable>(93).Get<ParameterTable>(Bouncy).Get<bool>(58);
+        static bool IsUnlocked(SimulatedClient client) => client.Heard(QBEventCodes.RequestMaterials).Single()
+            .Get<ParameterTable>(Param.Materials).Get<ParameterTable>(Bouncy).Get<bool>(58);
     }
 
     [Fact]
@@ -74,7 +74,8 @@ public class ServicesTest
         using var server = new TestServer();
         string folder = server.Options.DataFolder;
         Assert.Throws<IOException>(() => GameServer.Start(new() { DataFolder = folder }));
-        using (var second = new SimulatedClient(RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit })!))
+        string? package = RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit });
+        using (var second = new SimulatedClient(package!))
             second.Until(() => second.IsPlaying);
         Assert.Null(RunningServer.CreateSessionPackage(folder, new() { World = "nowhere" }));
         server.Server.Dispose();

@@ -84,6 +84,10 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         return Responses[^1];
     }
 
+    /// <summary>Asks for a copy of a tree in the root group.</summary>
+    public OperationResponse Copy(int root) => Ask(QBOperationCodes.CloneWorldObjectTree,
+        new() { { Param.Object, root }, { Param.Owner, 0 }, { Param.ToRootGroup, true }, { Param.AsPreview, false } });
+
     /// <summary>Waits for an event and hands back its parameters.</summary>
     public ParameterTable Await(QBEventCodes code, Func<ParameterTable, bool>? condition = null)
     {
@@ -99,7 +103,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     {
         var parameters = new ParameterTable
         {
-            { 22, Figure }, { 35, Peer.ServerTimeInMilliSeconds }, { 157, QuaternionCompression.ToBytes(Quaternion.Identity) }, { 36, type },
+            { Param.Object, Figure }, { Param.Time, Peer.ServerTimeInMilliSeconds },
+            { Param.CompressedRotation, QuaternionCompression.ToBytes(Quaternion.Identity) }, { Param.TransformType, type },
         };
         TransformHelper.SetPosition(parameters, position);
         Send(QBOperationCodes.UpdateWorldObject, parameters, type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
@@ -127,9 +132,10 @@ sealed class SimulatedClient : IPeerListener, IDisposable
             return;
         Send(QBOperationCodes.Join, new()
         {
-            { 86, session.GetProperty("planetID").GetInt32() }, { 116, session.GetProperty("gameMode").GetInt32() },
-            { 154, Text("language") }, { 167, Token == "" ? Text("token") : Token }, { 171, "" }, { 172, "" },
-            { 188, BuildTarget.StandAlone }, { 209, 3 }, { 217, "1.0" }, { 207, 1 },
+            { Param.World, session.GetProperty("planetID").GetInt32() }, { Param.GameMode, session.GetProperty("gameMode").GetInt32() },
+            { Param.Language, Text("language") }, { Param.Token, Token == "" ? Text("token") : Token },
+            { Param.NewToken, "" }, { Param.NewWorldName, "" },
+            { Param.BuildTarget, BuildTarget.StandAlone }, { Param.RenewalsLeft, 3 }, { Param.ClientVersion, "1.0" }, { Param.MetaData, 1 },
         });
     }
 
@@ -144,7 +150,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         if (JoinCode != 0)
             return;
         JoinAnswer = response.Parameters;
-        Actor = JoinAnswer.Get<int>(254);
+        Actor = JoinAnswer.Get<int>(Param.Actor);
         Send(QBOperationCodes.Syncronize);
     }
 
@@ -158,26 +164,27 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         {
             case QBEventCodes.SetupUserPlayMode or QBEventCodes.SetupUserBuildMode or QBEventCodes.SetupUserAvatarEdit:
                 Setup = parameters;
-                LogicTarget = parameters.Get<int>(35);
-                Figure = JsonDocument.Parse(parameters.Get<string>(245)).RootElement.GetProperty("activeSpawnRole").GetInt32();
+                LogicTarget = parameters.Get<int>(Param.Time);
+                Figure = JsonDocument.Parse(parameters.Get<string>(Param.Payload)).RootElement.GetProperty("activeSpawnRole").GetInt32();
                 break;
             case QBEventCodes.GameSnapshotData:
-                snapshot.Write(parameters.Get<byte[]>(245));
-                if (!parameters.Get<bool>(100))
+                snapshot.Write(parameters.Get<byte[]>(Param.Payload));
+                if (!parameters.Get<bool>(Param.MoreBatches))
                 {
                     snapshot.Position = 0;
                     World = PavuroDataPackage.Read(snapshot, true);
                     TerrainEvents = snapshot.ReadBytes(snapshot.Length - snapshot.Position);
                 }
                 break;
-            case QBEventCodes.PendingByteDataBatch when parameters.Get<QueryType>(133) == QueryType.AddToGameWorld:
-                foreach (var (id, added) in PavuroDataPackage.Read(new BytePacker(parameters.Get<byte[]>(245)), true).WorldObjects)
+            case QBEventCodes.PendingByteDataBatch when parameters.Get<QueryType>(Param.QueryType) == QueryType.AddToGameWorld:
+                var part = PavuroDataPackage.Read(new BytePacker(parameters.Get<byte[]>(Param.Payload)), true);
+                foreach (var (id, added) in part.WorldObjects)
                     World.WorldObjects.Add(id, added);
                 break;
             case QBEventCodes.LogicFrame:
                 LogicTarget += 1000;
                 break;
-            case QBEventCodes.SetActorReady when parameters.Get<int>(254) == Actor:
+            case QBEventCodes.SetActorReady when parameters.Get<int>(Param.Actor) == Actor:
                 IsPlaying = true;
                 break;
         }

@@ -5,7 +5,7 @@ sealed class TestServer : IDisposable
 {
     public TestServer(Action<ServerOptions>? change = null)
     {
-        Options = new ServerOptions { DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName, Log = line => { Log.Add(line); if (Environment.GetEnvironmentVariable("LOG") != null) Console.WriteLine(line); } };
+        Options = new ServerOptions { DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName };
         change?.Invoke(Options);
         Server = GameServer.Start(Options);
     }
@@ -13,8 +13,6 @@ sealed class TestServer : IDisposable
     public ServerOptions Options { get; }
 
     public GameServer Server { get; private set; }
-
-    public List<string> Log { get; } = [];
 
     public void Restart()
     {

@@ -57,11 +57,11 @@ public sealed class InterfaceBenchmark : IBenchmark
     static SceneObject ShowList()
     {
         Scenes.Clear();
-        var list = new Column("List") { Anchor = Anchor.Top, Width = 800, Spacing = 4, Stretch = true };
+        var list = new ScrollBox("List") { Anchor = Anchor.Top, Size = new(800, 1000) };
         // With its texts a line makes five.
         for (int i = 0; i < 100; i++)
         {
-            list.Children.Add(new Row("Line")
+            list.Items.Add(new Row("Line")
             {
                 Spacing = 8,
                 Children = { new Label("Name") { Text = $"Player number {i}", FlexibleWidth = 1 }, new Label($"Score {i}") { Text = $"{i * 37}" }, new PushButton("Invite") { Text = "Invite" } },

@@ -20,7 +20,7 @@ public sealed class ServerBenchmark : IBenchmark
             return () =>
             {
                 // Everybody hears everybody, so the work grows with the square of their number.
-                double cores = crowd.Play(TimeSpan.FromSeconds(1));
+                double cores = crowd.Play(TimeSpan.FromSeconds(0.5));
                 return Players / Math.Sqrt(cores);
             };
         }),
@@ -120,7 +120,8 @@ public sealed class ServerBenchmark : IBenchmark
             nextReport = Math.Max(nextReport + 200, now);
             peer.SendOperation((byte)QBOperationCodes.UpdateWorldObject, new()
             {
-                { 22, figure }, { 35, peer.ServerTimeInMilliSeconds }, { 157, rotation }, { 36, TransformPackageType.Interpolate },
+                { Param.Object, figure }, { Param.Time, peer.ServerTimeInMilliSeconds },
+                { Param.CompressedRotation, rotation }, { Param.TransformType, TransformPackageType.Interpolate },
                 { 24, now % 100 * 0.1f }, { 25, 1f }, { 26, 2f },
             }, Delivery.Sequenced);
             return true;
@@ -136,8 +137,9 @@ public sealed class ServerBenchmark : IBenchmark
                 throw new InvalidOperationException($"A player fell out: {statusCode}");
             peer.SendOperation((byte)QBOperationCodes.Join, new()
             {
-                { 86, session.GetProperty("planetID").GetInt32() }, { 116, 1 }, { 167, session.GetProperty("token").GetString()! },
-                { 188, BuildTarget.StandAlone },
+                { Param.World, session.GetProperty("planetID").GetInt32() }, { Param.GameMode, QBGameMode.Play },
+                { Param.Token, session.GetProperty("token").GetString()! },
+                { Param.BuildTarget, BuildTarget.StandAlone },
             });
         }
 
@@ -152,7 +154,8 @@ public sealed class ServerBenchmark : IBenchmark
                     Heard++;
                     break;
                 case QBEventCodes.SetupUserPlayMode:
-                    figure = JsonDocument.Parse(eventData.Parameters.Get<string>(245)).RootElement.GetProperty("activeSpawnRole").GetInt32();
+                    using (var roles = JsonDocument.Parse(eventData.Parameters.Get<string>(Param.Payload)))
+                        figure = roles.RootElement.GetProperty("activeSpawnRole").GetInt32();
                     break;
                 case QBEventCodes.SetActorReady:
                     IsPlaying = true;

@@ -1,29 +1,110 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// The client's root object. So far only what the foundations ask of it; starting up, the frame's phases and quitting belong here
-/// too and are being built in this folder.
+/// The client's root object: starts what the whole client shares, owns the session with the game server, drives every frame and
+/// takes everything down again. Everybody reaches the session through its static members.
 /// </summary>
-public abstract class QBGameControllerBase : Component
+public abstract partial class QBGameControllerBase : Component, IUpdatecontrollerSubscriberUpdate
 {
     static QBGameControllerBase? instance;
+    static QBJoinState joinState;
+    static Action<QBJoinState>? joinStateChanged;
+
+    /// <summary>Told of each change of <see cref="JoinState"/>, and of the present state at once.</summary>
+    public static event Action<QBJoinState>? OnJoinStateChanged
+    {
+        add
+        {
+            joinStateChanged += value;
+            value?.Invoke(joinState);
+        }
+        remove => joinStateChanged -= value;
+    }
+
+    /// <summary>Messages for the player, with what they tell under byte keys.</summary>
+    public static event Action<QBGameMsgType, IDictionary<byte, object?>>? OnReceivedGameMsg;
+
+    public static event Action<NotificationType, IDictionary<byte, object?>>? OnReceivedNotification;
+
+    /// <summary>The world has been built.</summary>
+    public static event Action? OnPostGameInit;
 
     public static bool IsAlive => instance != null;
 
-    /// <summary>The session's, while there is one.</summary>
-    public static QBNetworkGame.OperationRequests? OperationRequests { get; set; }
+    /// <summary>True from the first frame in the world.</summary>
+    public static bool IsInitialized { get; set; }
+
+    /// <summary>The connection is about to end, and is meant to.</summary>
+    public static bool DisconnectIsOk { get; set; }
+
+    /// <summary>The program is closing.</summary>
+    public static bool Quitting { get; set; }
+
+    public static bool SeekAdConsent { get; set; }
+
+    /// <summary>The session with the game server. Null until the client knows where to play, like everything below that comes from it.</summary>
+    public static QBNetworkGame Game { get; internal set; } = null!;
+
+    /// <summary>The world's objects; null before the client has joined.</summary>
+    public static QBWorldObjectClientManagerNetwork WOCM => Game?.WorldObjectClientManager!;
+
+    public static QBNetworkGame.OperationRequests OperationRequests => Game?.OperationRequestSender!;
+
+    /// <summary>Null before the client has joined.</summary>
+    public static QBLocalPlayer LocalPlayer => Game?.LocalPlayer!;
+
+    public static SpawnRoleDataMediator SpawnRoleDataMediatorLocal => LocalPlayer?.SpawnRoleDataMediator!;
+
+    public static GameEventManager GameEventManager => Game?.GameEventManager!;
+
+    /// <summary>Where, as whom and how this client plays. Null before it is known.</summary>
+    public static GameSessionData? GameSessionData { get; set; }
+
+    public static QBGameMode GameMode => GameSessionData?.gameMode ?? QBGameMode.Play;
+
+    /// <summary>A guest plays.</summary>
+    public static bool IsTouristSession => GameSessionData is not { profileID: >= 1 };
+
+    public static BuildTarget BuildTarget => BuildTarget.StandAlone;
+
+    public static QBJoinState JoinState
+    {
+        get => joinState;
+        set
+        {
+            joinState = value;
+            joinStateChanged?.Invoke(value);
+        }
+    }
+
+    /// <summary>In the world and playing, be it that a builder tries his world out.</summary>
+    public static bool IsPlaying => instance != null && instance!.IsPlayingInternal();
+
+    public static IAdManager? AdManager => instance?.GetAdManager();
+
+    public static PavuroSettingsContainer PavuroSettings { get; set; } = new();
+
+    /// <summary>The place for streaming components that belong to nobody.</summary>
+    public static StreamingAssetManager? StreamingAssetManager { get; set; }
 
     /// <summary>The screens of play mode, while they exist.</summary>
     public static IPlayModeUI? PlayModeUI { get; set; }
 
+    /// <summary>The screens of edit mode, while they exist.</summary>
+    public static IEditModeUI? EditModeUI { get; set; }
+
     /// <summary>What cube models are drawn with.</summary>
     public static MaterialLoader? MaterialLoader { get; set; }
 
-    protected override void OnCreate() => instance = this;
+    public static void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> payload) => OnReceivedGameMsg?.Invoke(type, payload);
 
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(instance, this))
-            instance = null;
-    }
+    public static void PostGameMsg(QBGameMsgType type, string text) => PostGameMsg(type, new Dictionary<byte, object?> { [5] = text });
+
+    public static void PostNotification(NotificationType type, IDictionary<byte, object?> payload) => OnReceivedNotification?.Invoke(type, payload);
+
+    internal static void PostGameInit() => OnPostGameInit?.Invoke();
+
+    protected virtual bool IsPlayingInternal() => JoinState == QBJoinState.Playing && GameMode == QBGameMode.Play;
+
+    protected virtual IAdManager GetAdManager() => throw new NotSupportedException();
 }

@@ -26,7 +26,7 @@ static class WidgetScene
         };
         yield return new SceneObject("NameTag")
         {
-            Transform = { LocalPosition = new(3.4f, -1.55f, 6), LocalAngles = new(0, 20, 0) },
+            Transform = { LocalPosition = new(3.6f, -1.8f, 6), LocalAngles = new(0, 20, 0) },
             Components = { new TextMesh { Value = "Writing in the world\n2 × ∞ <b>", Size = 0.3f, Color = Look.Accent } },
         };
         yield return new Overlay("Widgets")

@@ -25,6 +25,9 @@ public static class Atmosphere
 
     public static float AmbientIntensity { get; set; } = 1;
 
+    /// <summary>Off spares weak machines the sun's shade.</summary>
+    public static bool Shadows { get; set; } = true;
+
     /// <summary>How far from the camera things still throw shadows, in world units.</summary>
     public static float ShadowDistance { get; set; } = 60;
 }

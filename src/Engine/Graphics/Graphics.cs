@@ -1,4 +1,5 @@
 using System.Numerics;
+using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
@@ -15,6 +16,11 @@ public static class Graphics
     }
 
     internal static readonly List<Draw> Draws = [];
+
+    /// <summary>The machine's graphics card and its driver, in their own words; empty while there is no window.</summary>
+    public static (string Name, string Vendor, string Version) Card => GraphicsDevice.Current is { Gl: var gl }
+        ? (gl.GetStringS(StringName.Renderer), gl.GetStringS(StringName.Vendor), gl.GetStringS(StringName.Version))
+        : ("", "", "");
 
     /// <summary>
     /// Queues a mesh for the cameras of this frame, or for one of them. One camera's draws are used up by its next picture,

@@ -5,7 +5,7 @@ public sealed class Light : Component
 {
     static readonly List<Light> all = [];
 
-    internal static IReadOnlyList<Light> All => all;
+    internal static List<Light> All => all;
 
     public LightKind Kind { get; set; } = LightKind.Point;
 

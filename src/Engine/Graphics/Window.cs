@@ -54,16 +54,16 @@ public static unsafe class Window
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        if (OperatingSystem.IsMacOS())
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 8);
 
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL;
         if (!offScreen)
             flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        window = SDL_CreateWindow(title, width, height, flags);
-        if (window != null)
-            context = SDL_GL_CreateContext(window);
-        if (context == null)
+        // Smooth edges where the machine offers them; off screen the processor draws, and has enough to do.
+        if ((offScreen || !TryCreate(title, width, height, flags, samples: 4)) && !TryCreate(title, width, height, flags, samples: 0))
         {
             string reason = SDL_GetError() ?? "";
             Close();
@@ -75,6 +75,21 @@ public static unsafe class Window
         GraphicsDevice.Start(name => SDL_GL_GetProcAddress(name));
         ReadSize();
         return null;
+    }
+
+    static bool TryCreate(string title, int width, int height, SDL_WindowFlags flags, int samples)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, samples);
+        window = SDL_CreateWindow(title, width, height, flags);
+        if (window != null)
+            context = SDL_GL_CreateContext(window);
+        if (context != null)
+            return true;
+        if (window != null)
+            SDL_DestroyWindow(window);
+        window = null;
+        return false;
     }
 
     /// <summary>Frames until the game quits or the player closes the window.</summary>
@@ -256,7 +271,8 @@ public static unsafe class Window
         {
             captured = capture;
             SDL_SetWindowRelativeMouseMode(window, capture);
-            if (!capture)
+            // A window that just lost the focus leaves the pointer to the others.
+            if (!capture && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
             {
                 var place = FromPixels(position);
                 SDL_WarpMouseInWindow(window, place.X, place.Y);

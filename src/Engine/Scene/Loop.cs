@@ -24,7 +24,7 @@ public static class Loop
     internal static event Action? InputStep, PointerStep, ContactStep, AnimationStep, ParticleStep, SoundStep, LayoutStep, DrawStep;
 
     /// <summary>Set when the program shall end; the window's loop looks at it.</summary>
-    public static bool Quitting { get; private set; }
+    public static bool Quitting { get; internal set; }
 
     /// <summary>Asked before the program ends: last words to the server.</summary>
     public static event Action? QuitNotice;

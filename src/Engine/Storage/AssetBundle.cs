@@ -13,6 +13,7 @@ public sealed class AssetBundle
     static readonly Dictionary<Type, Func<string, byte[], object?>> readers = new()
     {
         [typeof(Texture)] = (name, file) => IsPicture(file) ? Texture.Decode(file, name) : null,
+        [typeof(Sprite)] = (name, file) => IsPicture(file) && Texture.Decode(file, name) is { } texture ? new Sprite(texture) { Name = name } : null,
         [typeof(AudioClip)] = (_, file) => file.AsSpan().StartsWith("RIFF"u8) ? WaveFile.Read(file) : null,
         [typeof(byte[])] = (_, file) => file,
     };
@@ -93,7 +94,10 @@ public sealed class AssetBundle
         Array.Clear(files);
         if (withAssets)
             foreach (var asset in loaded.Values)
+            {
                 (asset as Asset)?.Destroy();
+                (asset as Sprite)?.Texture.Destroy();
+            }
         loaded.Clear();
     }
 

@@ -40,8 +40,9 @@ public sealed class NetworkHost : IDisposable
         manager.MaxFragmentsCount = 1000;
         manager.PacketPoolSize = 20_000;
         manager.IPv6Enabled = options.Address.AddressFamily == AddressFamily.InterNetworkV6;
+        // An address of the one kind must not open the server to everybody by the other.
         bool started = options.Address.AddressFamily == AddressFamily.InterNetworkV6
-            ? manager.Start(IPAddress.Any, options.Address, options.Port)
+            ? manager.Start(options.Address.Equals(IPAddress.IPv6Any) ? IPAddress.Any : IPAddress.Loopback, options.Address, options.Port)
             : manager.Start(options.Address, IPAddress.IPv6None, options.Port);
         if (!started)
             throw new SocketException((int)SocketError.AddressAlreadyInUse);

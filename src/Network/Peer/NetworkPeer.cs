@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Pavuro.Network;
 
 /// <summary>
-/// The client's connection to the game server. Its listener is called from inside <see cref="Service"/> and nowhere else;
-/// the connection itself stays alive without it.
+/// The client's connection to the game server. What arrives waits for <see cref="Service"/>, which calls the listener; the
+/// connection itself stays alive without it.
 /// </summary>
 public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 {
@@ -104,8 +104,8 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         if (link == null)
             return;
         link.Flush();
-        link.Close();
-        link.Received.Enqueue((null, StatusCode.Disconnect));
+        if (link.Close())
+            link.Received.Enqueue((null, StatusCode.Disconnect));
     }
 
     /// <summary>Calls a step every 100 ms on another thread until it says false.</summary>

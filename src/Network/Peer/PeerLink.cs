@@ -12,12 +12,11 @@ namespace Pavuro.Network;
 /// </summary>
 sealed class PeerLink : INetEventListener
 {
-    /// <summary>The clock is asked this often in a row before the connection is reported.</summary>
+    /// <summary>How often in a row the clock is asked at the beginning.</summary>
     const int FirstClockQuestions = 4;
 
     readonly NetManager manager;
     readonly Lock sending = new();
-    NetPeer? server;
     Outbox? reliable;
     Outbox? sequenced;
     int clockAnswers;
@@ -53,7 +52,7 @@ sealed class PeerLink : INetEventListener
                         return;
                     if (!manager.Start())
                         throw new SocketException((int)SocketError.AddressNotAvailable);
-                    server = manager.Connect(new IPEndPoint(address, port), applicationName);
+                    manager.Connect(new IPEndPoint(address, port), applicationName);
                 }
             }
             catch (Exception)
@@ -79,26 +78,24 @@ sealed class PeerLink : INetEventListener
         return sent;
     }
 
-    /// <summary>Leaves. What was sent before may still be on its way and is not waited for.</summary>
-    public void Close()
+    /// <summary>Leaves; false when that has happened already. What was sent before may still be on its way and is not waited for.</summary>
+    public bool Close()
     {
         lock (sending)
         {
             if (closed)
-                return;
+                return false;
             closed = true;
         }
         // Stopping waits for the connection's threads, which nobody here needs to wait for.
         Task.Run(() => manager.Stop(sendDisconnectMessages: true));
+        return true;
     }
 
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
         lock (sending)
-        {
-            server = peer;
             sequenced = new Outbox(peer, DeliveryMethod.Sequenced);
-        }
         AskForTime(peer);
     }
 

@@ -21,15 +21,15 @@ sealed class CatalogueArea(Room room) : Area(room)
 
     public override void SendLists(Player joiner)
     {
-        joiner.Send(QBEventCodes.RequestMaterials, new() { { 93, Materials.Describe(UnlockedBy(joiner)) } });
-        joiner.Send(QBEventCodes.GetPlanetOwnershipTypes, new() { { 1, ownerships } });
-        joiner.Send(QBEventCodes.GetItemCategories, new() { { 1, itemCategories } });
-        joiner.Send(QBEventCodes.GetBuiltInItemBusinessData, new() { { 131, new OrderedDictionary<int, object>() } });
+        joiner.Send(QBEventCodes.RequestMaterials, new() { { Param.Materials, Materials.Describe(UnlockedBy(joiner)) } });
+        joiner.Send(QBEventCodes.GetPlanetOwnershipTypes, new() { { Param.Names, ownerships } });
+        joiner.Send(QBEventCodes.GetItemCategories, new() { { Param.Names, itemCategories } });
+        joiner.Send(QBEventCodes.GetBuiltInItemBusinessData, new() { { Param.BuiltInItems, new OrderedDictionary<int, object>() } });
     }
 
     Offer OfferMaterial(Player buyer, ParameterTable wish)
     {
-        int material = wish.Get<int>(103);
+        int material = wish.Get<int>(Param.Material);
         if (material < 0 || material >= Materials.Count)
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
         if (Materials.PriceOf(material) == 0 || UnlockedBy(buyer).Contains(material.ToString()))

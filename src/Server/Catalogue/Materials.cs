@@ -62,7 +62,9 @@ public static class Materials
 
     public static int Count => all.Length;
 
-    sealed record Material(string Name, int Sound = Hard, int Modifier = 0, float[]? Physics = null, string Description = Plain, int Price = 0);
+    /// <param name="Physics">Friction, bounciness, softness, static friction, toughness.</param>
+    sealed record Material(string Name, int Sound = Hard, int Modifier = 0, float[]? Physics = null, string Description = Plain,
+        int Price = 0);
 
     /// <summary>The record of a whole cube of one material.</summary>
     public static byte[] Cube(byte material) =>
@@ -77,10 +79,11 @@ public static class Materials
         var table = new ParameterTable(all.Length);
         for (int i = 0; i < all.Length; i++)
         {
+            bool isUnlocked = all[i].Price == 0 || unlocked?.Contains(i.ToString()) == true;
             table.Add((byte)i, new ParameterTable
             {
                 { 51, all[i].Name }, { 52, all[i].Description }, { 53, "" }, { 54, all[i].Sound }, { 55, all[i].Modifier },
-                { 57, all[i].Price }, { 58, all[i].Price == 0 || unlocked?.Contains(i.ToString()) == true }, { 111, all[i].Physics ?? ordinary },
+                { 57, all[i].Price }, { 58, isUnlocked }, { 111, all[i].Physics ?? ordinary },
             });
         }
         return table;

@@ -24,8 +24,8 @@ sealed class CubeArea(Room room) : Area(room)
 
     void UpdateCubes(Player sender, ParameterTable parameters)
     {
-        int id = parameters.Get<int>(47);
-        byte[] deltas = parameters.Get<byte[]>(49);
+        int id = parameters.Get<int>(Param.Prototype);
+        byte[] deltas = parameters.Get<byte[]>(Param.CubeDeltas);
         if (!World.Prototypes.TryGetValue(id, out var prototype) || World.IsTemporary(prototype))
             throw new Refusal($"No cube model {id}");
         // Players may change what some of their tools do, and no more.
@@ -35,28 +35,31 @@ sealed class CubeArea(Room room) : Area(room)
             throw new Refusal("No cubes");
         CubeDeltas.Apply(deltas, prototype.Cubes);
         World.Touch(prototype, deltas);
-        Room.ToOthers(sender, QBEventCodes.UpdatePrototype, new() { { 47, id }, { 49, deltas } });
+        Room.ToOthers(sender, QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, deltas } });
     }
 
     ParameterTable? MakeUnique(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(22));
+        var worldObject = Find(parameters.Get<int>(Param.Object));
         if (worldObject.OwnerActorNr > 0 && worldObject.OwnerActorNr != sender.Actor)
             throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
         var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
         var own = World.MakeUnique(worldObject, shared);
-        Room.Afterwards(() => Room.ToAll(QBEventCodes.WoUniquePrototype, new() { { 22, worldObject.Id }, { 47, own.ID } }));
+        Room.Afterwards(() =>
+            Room.ToAll(QBEventCodes.WoUniquePrototype, new() { { Param.Object, worldObject.Id }, { Param.Prototype, own.ID } }));
         return null;
     }
 
     void ChangeTerrain(Player sender, ParameterTable parameters)
     {
-        byte[] bytes = parameters.Get<byte[]>(245);
-        if (RuntimeEvent.Create(bytes) is not { } change || !change.Data.AsSpan().SequenceEqual(bytes) || terrainEvents >= MostTerrainEvents)
+        byte[] bytes = parameters.Get<byte[]>(Param.Payload);
+        if (RuntimeEvent.Create(bytes) is not { } change || !change.Data.AsSpan().SequenceEqual(bytes))
             throw new Refusal("Nothing that happens to a terrain");
+        if (terrainEvents >= MostTerrainEvents)
+            throw new Refusal("Too much has happened to the terrain");
         World.AddTerrainEvent(bytes);
         terrainEvents++;
-        Room.ToOthers(sender, QBEventCodes.RuntimeEvent, new() { { 245, bytes } });
+        Room.ToOthers(sender, QBEventCodes.RuntimeEvent, new() { { Param.Payload, bytes } });
     }
 
     void ResetTerrain(bool tell)
@@ -67,7 +70,7 @@ sealed class CubeArea(Room room) : Area(room)
             Room.ToAll(QBEventCodes.ResetTerrainEvent);
     }
 
-    QBPrototype? FindFineTerrain() =>
-        World.Objects.FirstOrDefault(worldObject => worldObject.WorldObjectType == WorldObjectType.CubeModelTerrainFineGrained) is { } terrain
-            ? World.PrototypeOf(terrain) : null;
+    QBPrototype? FindFineTerrain() => World.Objects
+        .Where(worldObject => worldObject.WorldObjectType == WorldObjectType.CubeModelTerrainFineGrained)
+        .Select(World.PrototypeOf).FirstOrDefault();
 }

@@ -31,17 +31,18 @@ sealed class FigureArea(Room room) : Area(room)
         var defaults = new Dictionary<string, int> { { "DefaultPlayModeSpawnRole", play } };
         if (build >= 0)
             defaults.Add("BuildModeSpawnRole", build);
-        setup.Add(245, JsonText.Of(joiner.Roles));
-        setup.Add(191, body);
-        setup.Add(207, JsonText.Of(new { spawnRolesDefaultTypeWoIDMap = defaults }));
+        setup.Add(Param.Payload, JsonText.Of(joiner.Roles));
+        setup.Add(Param.Id, body);
+        setup.Add(Param.MetaData, JsonText.Of(new { spawnRolesDefaultTypeWoIDMap = defaults }));
     }
 
-    public override void AddToUserRecord(Player other, ParameterTable record) => record.Add(245, JsonText.Of(other.Roles));
+    public override void AddToUserRecord(Player other, ParameterTable record) => record.Add(Param.Payload, JsonText.Of(other.Roles));
 
     /// <summary>Gives those who are there already the figures of a newcomer, after they have heard whose they are.</summary>
     public void ShowTo(IEnumerable<Player> others, Player newcomer)
     {
-        Room.ToOthers(newcomer, QBEventCodes.ReplicateSpawnRoleData, new() { { 245, JsonText.Of(newcomer.Roles) }, { 254, newcomer.Actor } });
+        Room.ToOthers(newcomer, QBEventCodes.ReplicateSpawnRoleData,
+            new() { { Param.Payload, JsonText.Of(newcomer.Roles) }, { Param.Actor, newcomer.Actor } });
         int[] known = [.. bodyPrototypes!.Select(prototype => prototype.ID)];
         foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
             Room.SendPart(others, Find(id), newcomer.Actor, known);
@@ -67,14 +68,14 @@ sealed class FigureArea(Room room) : Area(room)
     void Activate(Player sender, ParameterTable parameters)
     {
         // The client stands still until it hears which figure it is now, so a refusal names the one it was.
-        int id = parameters.Get<int>(191);
+        int id = parameters.Get<int>(Param.Id);
         if (sender.Roles.spawnRoleAvatarIds.Contains(id))
             sender.Roles.activeSpawnRole = id;
         var figure = Find(sender.Roles.activeSpawnRole);
         var pose = figure.WorldObjectType == WorldObjectType.PlayModeAvatar
             ? Room.Get<TeamArea>().StartOf(sender)
             : new Pose(figure.Position, figure.Rotation, Vector3.One);
-        var message = new ParameterTable { { 254, sender.Actor }, { 191, figure.Id } };
+        var message = new ParameterTable { { Param.Actor, sender.Actor }, { Param.Id, figure.Id } };
         TransformHelper.SetPosition(message, pose.Position);
         TransformHelper.SetRotation(message, pose.Rotation);
         Room.ToAll(QBEventCodes.SetActiveSpawnRole, message);

@@ -13,44 +13,46 @@ sealed class LinkArea(Room room) : Area(room)
         operations.On(QBOperationCodes.AddObjectLink, Right.Build, AddObjectLink);
         operations.On(QBOperationCodes.RemoveObjectLink, Right.Build, RemoveObjectLink);
         operations.On(QBOperationCodes.ResetLogicChunk, Right.Build, (_, parameters) =>
-            Room.ToAll(QBEventCodes.ResetLogicChunk, new() { { 22, Find(parameters.Get<int>(22)).Id } }));
+            Room.ToAll(QBEventCodes.ResetLogicChunk, new() { { Param.Object, Find(parameters.Get<int>(Param.Object)).Id } }));
     }
 
     void AddLink(Player sender, ParameterTable parameters)
     {
-        var output = Find(parameters.Get<int>(57));
-        var input = Find(parameters.Get<int>(56));
+        var output = Find(parameters.Get<int>(Param.LinkOutput));
+        var input = Find(parameters.Get<int>(Param.LinkInput));
         if (output.OutputLinkRefs.Exists(link => link.InputWOID == input.Id))
             throw new Refusal("Linked already");
         // A signal that comes back to where it started would never end.
         if (Reaches(input, output))
             throw new Refusal("A loop");
         var added = World.AddLink(output.Id, input.Id);
-        Room.ToAll(QBEventCodes.AddLink, new() { { 57, output.Id }, { 56, input.Id }, { 58, added.Id } });
+        Room.ToAll(QBEventCodes.AddLink,
+            new() { { Param.LinkOutput, output.Id }, { Param.LinkInput, input.Id }, { Param.Link, added.Id } });
     }
 
     void RemoveLink(Player sender, ParameterTable parameters)
     {
-        int id = parameters.Get<int>(58);
+        int id = parameters.Get<int>(Param.Link);
         World.Remove(World.Links.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
-        Room.ToAll(QBEventCodes.RemoveLink, new() { { 58, id } });
+        Room.ToAll(QBEventCodes.RemoveLink, new() { { Param.Link, id } });
     }
 
     void AddObjectLink(Player sender, ParameterTable parameters)
     {
-        var connector = Find(parameters.Get<int>(57));
-        var target = Find(parameters.Get<int>(56));
-        if (connector == target || World.ObjectLinks.Values.Any(link => link.ObjectConnectorWOID == connector.Id && link.ObjectWOID == target.Id))
+        var connector = Find(parameters.Get<int>(Param.LinkOutput));
+        var target = Find(parameters.Get<int>(Param.LinkInput));
+        if (connector == target || connector.ContainObjectLink(new(-1, connector.Id, target.Id, true)))
             throw new Refusal("Linked already");
         var added = World.AddObjectLink(connector.Id, target.Id);
-        Room.ToAll(QBEventCodes.AddObjectLink, new() { { 57, connector.Id }, { 56, target.Id }, { 58, added.Id } });
+        Room.ToAll(QBEventCodes.AddObjectLink,
+            new() { { Param.LinkOutput, connector.Id }, { Param.LinkInput, target.Id }, { Param.Link, added.Id } });
     }
 
     void RemoveObjectLink(Player sender, ParameterTable parameters)
     {
-        int id = parameters.Get<int>(58);
+        int id = parameters.Get<int>(Param.Link);
         World.Remove(World.ObjectLinks.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
-        Room.ToAll(QBEventCodes.RemoveObjectLink, new() { { 58, id } });
+        Room.ToAll(QBEventCodes.RemoveObjectLink, new() { { Param.Link, id } });
     }
 
     bool Reaches(WorldObjectNode from, WorldObjectNode to)

@@ -19,7 +19,7 @@ sealed class LogicClockArea(Room room) : Area(room)
     /// </summary>
     public int Target { get; private set; }
 
-    public override void AddToSetup(Player joiner, ParameterTable setup) => setup.Add(35, Target);
+    public override void AddToSetup(Player joiner, ParameterTable setup) => setup.Add(Param.Time, Target);
 
     public override void Update()
     {

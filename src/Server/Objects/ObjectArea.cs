@@ -38,30 +38,30 @@ sealed class ObjectArea(Room room) : Area(room)
                 continue;
             }
             worldObject.OwnerActorNr = 0;
-            Room.ToOthers(player, QBEventCodes.TransferOwnership, new() { { 84, false }, { 22, worldObject.Id }, { 20, 0 } });
+            Room.ToOthers(player, QBEventCodes.TransferOwnership,
+                new() { { Param.HasTransform, false }, { Param.Object, worldObject.Id }, { Param.Owner, 0 } });
         }
     }
 
     ParameterTable? Unregister(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(22));
+        var worldObject = Find(parameters.Get<int>(Param.Object));
         if (worldObject == World.Root || Room.Get<TeamArea>().IsLastSpawnPoint(worldObject))
             throw new Refusal("The world needs it");
         CheckFree(sender, worldObject);
         if (worldObject.OwnerActorNr != sender.Actor && !sender.Has(Right.Build))
             throw new Refusal("May not remove it", Refusal.NotAuthorised);
-        if (Room.Players.Any(player => player.Roles.spawnRoleAvatarIds.Contains(worldObject.Id)))
-            throw new Refusal("A figure stays as long as its player");
+        CheckIsNoFigure(worldObject);
         Room.Remove(worldObject, sender);
-        return new() { { 22, worldObject.Id } };
+        return new() { { Param.Object, worldObject.Id } };
     }
 
     void Report(Player sender, ParameterTable parameters)
     {
-        var worldObject = FindOwn(sender, parameters.Get<int>(22));
+        var worldObject = FindOwn(sender, parameters.Get<int>(Param.Object));
         var position = TransformHelper.GetPosition(parameters);
-        byte[] rotation = parameters.Get<byte[]>(157);
-        var type = parameters.Get<TransformPackageType>(36);
+        byte[] rotation = parameters.Get<byte[]>(Param.CompressedRotation);
+        var type = parameters.Get<TransformPackageType>(Param.TransformType);
         if (rotation.Length != 3 || type > TransformPackageType.Stop || position.Length() > FarthestPlace)
             throw new Refusal("No place to be");
         worldObject.Position = position;
@@ -71,7 +71,11 @@ sealed class ObjectArea(Room room) : Area(room)
         if (type == TransformPackageType.Interpolate && now - worldObject.Timestamp < ShortestReportInterval)
             return;
         worldObject.Timestamp = now;
-        var message = new ParameterTable { { 22, worldObject.Id }, { 35, parameters.Get<int>(35) }, { 157, rotation }, { 36, type } };
+        var message = new ParameterTable
+        {
+            { Param.Object, worldObject.Id }, { Param.Time, parameters.Get<int>(Param.Time) },
+            { Param.CompressedRotation, rotation }, { Param.TransformType, type },
+        };
         TransformHelper.SetPosition(message, position);
         Room.ToOthers(sender, QBEventCodes.UpdateWorldObject, message,
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
@@ -79,22 +83,22 @@ sealed class ObjectArea(Room room) : Area(room)
 
     void UpdateData(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(22));
+        var worldObject = Find(parameters.Get<int>(Param.Object));
         CheckFree(sender, worldObject);
-        var change = DataRules.Check(parameters.Get<DataDictionary>(18));
+        var change = DataRules.Check(parameters.Get<DataDictionary>(Param.Data));
         // On a copy, for an entry of another type ends it half-way.
         var data = HashtableFunctions.DeepCopyHashTable(worldObject.Data!);
         CommonUtils.PartialUpdateHashtable(data, HashtableFunctions.DeepCopyHashTable(change));
         worldObject.Data = DataRules.Check(data);
         World.Touch(worldObject);
-        Room.ToAll(QBEventCodes.UpdateWorldObjectDataPartial, new() { { 22, worldObject.Id }, { 18, change } });
+        Room.ToAll(QBEventCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, worldObject.Id }, { Param.Data, change } });
     }
 
     void RemoveData(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(22));
+        var worldObject = Find(parameters.Get<int>(Param.Object));
         CheckFree(sender, worldObject);
-        var names = DataRules.Check(parameters.Get<DataDictionary>(19));
+        var names = DataRules.Check(parameters.Get<DataDictionary>(Param.RemovedData));
         // Every client asks for some of these by itself; only the first one changes anything.
         if (!names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
@@ -102,19 +106,24 @@ sealed class ObjectArea(Room room) : Area(room)
         CommonUtils.PartialRemoveFromHashtable(data, names);
         worldObject.Data = data;
         World.Touch(worldObject);
-        Room.ToAll(QBEventCodes.RemoveWorldObjectDataPartial, new() { { 22, worldObject.Id }, { 19, names } });
+        Room.ToAll(QBEventCodes.RemoveWorldObjectDataPartial, new() { { Param.Object, worldObject.Id }, { Param.RemovedData, names } });
     }
 
     ParameterTable? Transfer(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(22));
-        int owner = parameters.Get<int>(20);
+        var worldObject = Find(parameters.Get<int>(Param.Object));
+        int owner = parameters.Get<int>(Param.Owner);
+        // Clients give back the parts of their figures, whose they never were.
+        if (worldObject.OwnerActorNr == 0 && owner == 0)
+            return new() { { Param.Object, worldObject.Id }, { Param.Owner, 0 } };
         bool takes = worldObject.OwnerActorNr == 0 && owner == sender.Actor && sender.Has(Right.Build);
         bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
         if (!takes && !gives)
             throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
-        var message = new ParameterTable { { 84, parameters.Get<bool>(84) }, { 22, worldObject.Id }, { 20, owner } };
-        if (message.Get<bool>(84))
+        CheckIsNoFigure(worldObject);
+        bool hasTransform = parameters.Get<bool>(Param.HasTransform);
+        var message = new ParameterTable { { Param.HasTransform, hasTransform }, { Param.Object, worldObject.Id }, { Param.Owner, owner } };
+        if (hasTransform)
         {
             var position = TransformHelper.GetPosition(parameters);
             var rotation = TransformHelper.GetRotation(parameters);
@@ -123,15 +132,17 @@ sealed class ObjectArea(Room room) : Area(room)
             (worldObject.Position, worldObject.Rotation) = (position, rotation);
         }
         worldObject.OwnerActorNr = owner;
+        if (owner == 0)
+            World.MakePermanent(worldObject);
         World.Touch(worldObject);
         Room.ToOthers(sender, QBEventCodes.TransferOwnership, message);
-        return new() { { 22, worldObject.Id }, { 20, owner } };
+        return new() { { Param.Object, worldObject.Id }, { Param.Owner, owner } };
     }
 
     ParameterTable? Lock(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(22));
-        bool locks = parameters.Get<bool>(63);
+        var worldObject = Find(parameters.Get<int>(Param.Object));
+        bool locks = parameters.Get<bool>(Param.Locks);
         foreach (var part in World.Tree(worldObject))
             CheckFree(sender, part);
         int owner = locks ? sender.Actor : 0;
@@ -139,14 +150,14 @@ sealed class ObjectArea(Room room) : Area(room)
         if (worldObject.WorldObjectType == WorldObjectType.Group)
             foreach (var member in worldObject.Members)
                 member.OwnerActorNr = owner;
-        Room.ToOthers(sender, QBEventCodes.LockHierarchy, new() { { 22, worldObject.Id }, { 20, owner } });
-        return new() { { 22, worldObject.Id }, { 63, locks } };
+        Room.ToOthers(sender, QBEventCodes.LockHierarchy, new() { { Param.Object, worldObject.Id }, { Param.Owner, owner } });
+        return new() { { Param.Object, worldObject.Id }, { Param.Locks, locks } };
     }
 
     void UpdateRunTimeData(Player sender, ParameterTable parameters)
     {
-        var worldObject = FindOwn(sender, parameters.Get<int>(22));
-        var change = DataRules.Check(parameters.Get<DataDictionary>(70));
+        var worldObject = FindOwn(sender, parameters.Get<int>(Param.Object));
+        var change = DataRules.Check(parameters.Get<DataDictionary>(Param.RuntimeData));
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
             if (current.GetValueOrDefault(name)?.GetType() != value!.GetType())
@@ -159,30 +170,40 @@ sealed class ObjectArea(Room room) : Area(room)
             else
                 current[name] = value;
         }
-        Room.ToOthers(sender, QBEventCodes.UpdateWorldObjectRunTimeData, new() { { 254, sender.Actor }, { 22, worldObject.Id }, { 70, change } });
+        Room.ToOthers(sender, QBEventCodes.UpdateWorldObjectRunTimeData,
+            new() { { Param.Actor, sender.Actor }, { Param.Object, worldObject.Id }, { Param.RuntimeData, change } });
     }
 
     void AimAt(Player sender, ParameterTable parameters)
     {
-        var message = new ParameterTable { { 22, FindOwn(sender, parameters.Get<int>(22)).Id } };
-        for (byte key = 74; key <= 79; key++)
+        var message = new ParameterTable { { Param.Object, FindOwn(sender, parameters.Get<int>(Param.Object)).Id } };
+        for (byte key = Param.AimOrigin; key < Param.AimDirection + 3; key++)
             message.Add(key, QBMath.TryValidateFloat(parameters.Get<float>(key)));
         Room.ToOthers(sender, QBEventCodes.UpdateLineOfFire, message, Delivery.Sequenced);
     }
 
     void Hit(Player sender, ParameterTable parameters)
     {
-        var target = Find(parameters.Get<int>(22));
-        byte[] hit = parameters.Get<ParameterTable>(83).Get<byte[]>(0);
+        var target = Find(parameters.Get<int>(Param.Object));
+        byte[] hit = parameters.Get<ParameterTable>(Param.ObjectMessage).Get<byte[]>((byte)PackageType.Interaction);
         var data = new InteractionData(hit);
         if (!float.IsFinite(data.Damage) || !InteractionData.ValidateVector3(data.Impulse))
             throw new Refusal("No hit");
         // To the shooter as well: what is hit suffers in the same order everywhere.
-        Room.ToAll(QBEventCodes.WorldObjectRPCEvent,
-            new() { { 22, target.Id }, { 254, sender.Actor }, { 83, new ParameterTable { { 0, hit } } } });
+        Room.ToAll(QBEventCodes.WorldObjectRPCEvent, new()
+        {
+            { Param.Object, target.Id }, { Param.Actor, sender.Actor },
+            { Param.ObjectMessage, new ParameterTable { { (byte)PackageType.Interaction, hit } } },
+        });
     }
 
     static bool IsPointer(DataDictionary item) => item.GetValueOrDefault("type") is (int)AvatarItemType.LaserPointer;
+
+    void CheckIsNoFigure(WorldObjectNode worldObject)
+    {
+        if (Room.Players.Any(player => player.Roles.spawnRoleAvatarIds.Contains(worldObject.Id)))
+            throw new Refusal("A figure stays with its player");
+    }
 
     static void CheckFree(Player sender, WorldObjectNode worldObject)
     {

@@ -9,13 +9,18 @@ sealed class TreeArea(Room room) : Area(room)
 {
     const int MostObjects = 50_000;
 
+    // The keys of what is wished of a new cube model.
+    const byte ScaleOfCubes = 1;
+    const byte MaterialOfCubes = 2;
+
     readonly List<int> untilNextRound = [];
 
     public override void Register(OperationTable operations)
     {
         operations.On(QBOperationCodes.RequestBuiltInItem, Right.Build, CreateBuiltIn);
         operations.Answer(QBOperationCodes.CloneWorldObjectTree, Right.Build, (sender, parameters) => Clone(sender, parameters, false));
-        operations.Answer(QBOperationCodes.CloneWorldObjectTreeWithPosition, Right.Build, (sender, parameters) => Clone(sender, parameters, true));
+        operations.Answer(QBOperationCodes.CloneWorldObjectTreeWithPosition, Right.Build,
+            (sender, parameters) => Clone(sender, parameters, true));
         operations.Answer(QBOperationCodes.TransferWorldObjectsToGroup, Right.Build, MoveToGroup);
     }
 
@@ -29,22 +34,23 @@ sealed class TreeArea(Room room) : Area(room)
 
     void CreateBuiltIn(Player sender, ParameterTable parameters)
     {
-        var group = FindGroup(parameters.Get<int>(23));
+        var group = FindGroup(parameters.Get<int>(Param.Group));
         var position = TransformHelper.GetPosition(parameters);
         var rotation = TransformHelper.GetRotation(parameters);
-        int owner = parameters.Get<int>(20) == sender.Actor ? sender.Actor : 0;
+        int owner = parameters.Get<int>(Param.Owner) == sender.Actor ? sender.Actor : 0;
         CheckRoom(1);
         WorldObjectNode created;
-        if (parameters.Get<BuiltInItem>(115) == BuiltInItem.CubeModel)
+        if (parameters.Get<BuiltInItem>(Param.BuiltInItem) == BuiltInItem.CubeModel)
         {
-            var wish = parameters.Get<ParameterTable>(245);
-            float scale = wish.Get<float>(1);
-            byte material = wish.Get<byte>(2);
+            var wish = parameters.Get<ParameterTable>(Param.Payload);
+            float scale = wish.Get<float>(ScaleOfCubes);
+            byte material = wish.Get<byte>(MaterialOfCubes);
             if (scale is not (>= 0.05f and <= 16) || material >= Materials.Count)
                 throw new Refusal("No such cube");
             var cubes = new Dictionary<IntVector, byte[]>();
             CubeDataPacker.AddCube(new(0, 0, 0), Materials.Cube(material), cubes);
-            created = World.CreateModel(WorldObjectType.CubeModel, group.Id, position, World.CreatePrototype(cubes, scale, sender.Profile.Id), rotation);
+            var prototype = World.CreatePrototype(cubes, scale, sender.Profile.Id);
+            created = World.CreateModel(WorldObjectType.CubeModel, group.Id, position, prototype, rotation);
         }
         else
         {
@@ -52,21 +58,24 @@ sealed class TreeArea(Room room) : Area(room)
         }
         created.OwnerActorNr = owner;
         // Unless it is to stay, it goes with the player who owns it.
-        if (owner != 0 && !parameters.Get<bool>(39))
+        if (owner != 0 && !parameters.Get<bool>(Param.StaysOnLeave))
             World.MakeTemporary(created);
         Room.SendPart(Room.Players, created, sender.Actor);
     }
 
     ParameterTable? Clone(Player sender, ParameterTable parameters, bool withPosition)
     {
-        var source = Find(parameters.Get<int>(22));
+        var source = Find(parameters.Get<int>(Param.Object));
         if (source == World.Root || World.IsTemporary(source))
             throw new Refusal($"{source} can't be copied");
         CheckRoom(World.Tree(source).Count);
-        int owner = parameters.Get<int>(20) == sender.Actor ? sender.Actor : 0;
-        int previewOwner = parameters.Get<bool>(127) ? sender.Profile.Id : 0;
-        bool toRootGroup = parameters.Get<bool>(101);
-        var message = new ParameterTable { { 20, owner }, { 101, toRootGroup }, { 128, previewOwner } };
+        int owner = parameters.Get<int>(Param.Owner) == sender.Actor ? sender.Actor : 0;
+        int previewOwner = parameters.Get<bool>(Param.AsPreview) ? sender.Profile.Id : 0;
+        bool toRootGroup = parameters.Get<bool>(Param.ToRootGroup);
+        var message = new ParameterTable
+        {
+            { Param.Owner, owner }, { Param.ToRootGroup, toRootGroup }, { Param.PreviewOwner, previewOwner },
+        };
         if (withPosition)
         {
             TransformHelper.SetPosition(message, TransformHelper.GetPosition(parameters));
@@ -77,30 +86,30 @@ sealed class TreeArea(Room room) : Area(room)
         {
             var copy = Find(clone.FirstObject);
             (copy.Position, copy.Rotation) = (TransformHelper.GetPosition(message), TransformHelper.GetRotation(message));
-            if (parameters.GetOr(203, false))
+            if (parameters.GetOr(Param.IsTemporary, false))
             {
                 World.MakeTemporary(copy);
                 untilNextRound.Add(copy.Id);
             }
         }
-        message.Add(72, new[] { source.Id, clone.FirstObject });
-        message.Add(58, clone.FirstLink);
-        message.Add(92, clone.FirstObjectLink);
+        message.Add(Param.Objects, new[] { source.Id, clone.FirstObject });
+        message.Add(Param.Link, clone.FirstLink);
+        message.Add(Param.ObjectLink, clone.FirstObjectLink);
         // Before the answer: the asker looks the copy up as soon as it has that.
         Room.ToAll(withPosition ? QBEventCodes.CloneWorldObjectTreeWithPosition : QBEventCodes.CloneWorldObjectTree, message);
-        return new() { { 22, clone.FirstObject } };
+        return new() { { Param.Object, clone.FirstObject } };
     }
 
     ParameterTable? MoveToGroup(Player sender, ParameterTable parameters)
     {
-        var group = FindGroup(parameters.Get<int>(23));
-        int[] ids = parameters.Get<int[]>(72);
+        var group = FindGroup(parameters.Get<int>(Param.Group));
+        int[] ids = parameters.Get<int[]>(Param.Objects);
         var moved = ids.Select(Find).ToArray();
         if (moved.Any(worldObject => worldObject == World.Root || World.IsTemporary(worldObject) || World.IsInside(group, worldObject.Id)))
             throw new Refusal("A group can't hold itself");
         foreach (var worldObject in moved)
             World.Move(worldObject, group);
-        Room.ToAll(QBEventCodes.TransferWorldObjectsToGroup, new() { { 22, group.Id }, { 72, ids } });
+        Room.ToAll(QBEventCodes.TransferWorldObjectsToGroup, new() { { Param.Object, group.Id }, { Param.Objects, ids } });
         return null;
     }
 

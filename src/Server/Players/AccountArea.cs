@@ -11,7 +11,8 @@ sealed class AccountArea(Room room) : Area(room)
         operations.Answer(QBOperationCodes.SetFirstTimeEvent, Right.Present, SetFirstTimeEvent);
         operations.On(QBOperationCodes.OverrideFirstTimeEvent, Right.Present, (sender, parameters) =>
         {
-            sender.Profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(parameters.Get<FirstTimeEvent>(191), parameters.Get<bool>(208));
+            var state = sender.Profile.MetaData.FirstTimeState;
+            state.OverrideFirstTimeEvent(parameters.Get<FirstTimeEvent>(Param.Id), parameters.Get<bool>(Param.Flag));
             Save(sender);
         });
         operations.On(QBOperationCodes.SetMouseSensitivity, Right.Present, SetMouseSensitivity);
@@ -21,25 +22,26 @@ sealed class AccountArea(Room room) : Area(room)
     {
         joiner.Send(QBEventCodes.GetProfileMetaData, new()
         {
-            { 208, true }, { 207, JsonText.Of(joiner.Profile.MetaData) }, { 245, "{}" }, { 196, false },
+            { Param.Flag, true }, { Param.MetaData, JsonText.Of(joiner.Profile.MetaData) },
+            { Param.Payload, "{}" }, { Param.RewardsGold, false },
         });
-        joiner.Send(QBEventCodes.RequestFriends, new() { { 51, new OrderedDictionary<int, object>() } });
+        joiner.Send(QBEventCodes.RequestFriends, new() { { Param.Friends, new OrderedDictionary<int, object>() } });
     }
 
     ParameterTable? SetFirstTimeEvent(Player sender, ParameterTable parameters)
     {
-        var happened = parameters.Get<FirstTimeEvent>(191);
+        var happened = parameters.Get<FirstTimeEvent>(Param.Id);
         if (happened >= 0 && Enum.IsDefined(happened))
         {
             sender.Profile.MetaData.FirstTimeState.SetFirstTimeEvent(happened);
             Save(sender);
         }
-        return new() { { 191, happened }, { 219, XPRewardType.None } };
+        return new() { { Param.Id, happened }, { Param.XpRewardType, XPRewardType.None } };
     }
 
     void SetMouseSensitivity(Player sender, ParameterTable parameters)
     {
-        float sensitivity = parameters.Get<float>(216);
+        float sensitivity = parameters.Get<float>(Param.MouseSensitivity);
         if (sensitivity is not (> 0 and <= 100))
             throw new Refusal($"No sensitivity: {sensitivity}");
         sender.Profile.MetaData.MS = sensitivity;

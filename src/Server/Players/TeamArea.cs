@@ -17,7 +17,7 @@ sealed class TeamArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations) => operations.On(QBOperationCodes.SetTeam, Right.Present, SetTeam);
 
-    public override void AddToUserRecord(Player other, ParameterTable record) => record.Add(89, (int)other.Team);
+    public override void AddToUserRecord(Player other, ParameterTable record) => record.Add(Param.Team, (int)other.Team);
 
     /// <summary>The team that a newcomer helps most.</summary>
     public QBTeam Choose() => World.Objects.Select(TeamOf).OfType<QBTeam>().DefaultIfEmpty(QBTeam.Blue).Distinct().Order()
@@ -37,15 +37,18 @@ sealed class TeamArea(Room room) : Area(room)
 
     void SetTeam(Player sender, ParameterTable parameters)
     {
-        var team = parameters.Get<QBTeam>(89);
+        var team = parameters.Get<QBTeam>(Param.Team);
         if (World.Objects.Any(worldObject => TeamOf(worldObject) == team))
             sender.Team = team;
         // The client has changed over already, so it has to hear of a refusal too.
-        Room.ToAll(QBEventCodes.SetTeam, new() { { 254, sender.Actor }, { 89, (int)sender.Team } });
+        Room.ToAll(QBEventCodes.SetTeam, new() { { Param.Actor, sender.Actor }, { Param.Team, (int)sender.Team } });
     }
 
-    static QBTeam? TeamOf(WorldObjectNode worldObject) =>
-        spawnPoints.TryGetValue(worldObject.WorldObjectType, out var team) ? team
-        : worldObject.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator && worldObject.Data?.GetValueOrDefault("team") is int role ? (QBTeam)role
-        : null;
+    static QBTeam? TeamOf(WorldObjectNode worldObject)
+    {
+        if (spawnPoints.TryGetValue(worldObject.WorldObjectType, out var team))
+            return team;
+        bool isRole = worldObject.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator;
+        return isRole && worldObject.Data?.GetValueOrDefault("team") is int roleTeam ? (QBTeam)roleTeam : null;
+    }
 }

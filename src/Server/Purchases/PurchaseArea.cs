@@ -16,7 +16,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.Answer(QBOperationCodes.UpdateGold, Right.Present, (sender, _) => new() { { 130, sender.Profile.User.Gold } });
+        operations.Answer(QBOperationCodes.UpdateGold, Right.Present, (sender, _) => new() { { Param.Gold, sender.Profile.User.Gold } });
         operations.On(QBOperationCodes.PurchaseProduct, Right.Present, Purchase);
     }
 
@@ -27,9 +27,10 @@ public sealed class PurchaseArea(Room room) : Area(room)
         try
         {
             code = QBPurchaseReturnCode.Success;
-            if (Buy(buyer, parameters.Get<QBProductType>(94), parameters.Get<ParameterTable>(95)) is { } delivered)
-                answer.Add(95, delivered);
-            answer.Add(130, buyer.Profile.User.Gold);
+            var type = parameters.Get<QBProductType>(Param.ProductType);
+            if (Buy(buyer, type, parameters.Get<ParameterTable>(Param.Product)) is { } delivered)
+                answer.Add(Param.Product, delivered);
+            answer.Add(Param.Gold, buyer.Profile.User.Gold);
         }
         catch (PurchaseRefusal refusal)
         {

@@ -43,7 +43,7 @@ public abstract class Area(Room room)
     {
     }
 
-    /// <summary>The player is about to go; the others still know it.</summary>
+    /// <summary>The player is about to go, perhaps before it was in; the others still know it.</summary>
     public virtual void OnLeaving(Player player)
     {
     }
@@ -69,6 +69,7 @@ public abstract class Area(Room room)
     protected WorldObjectNode FindOwn(Player player, int id)
     {
         var worldObject = Find(id);
-        return worldObject.OwnerActorNr == player.Actor ? worldObject : throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
+        return worldObject.OwnerActorNr == player.Actor
+            ? worldObject : throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
     }
 }

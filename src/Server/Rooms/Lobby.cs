@@ -9,7 +9,23 @@ sealed class Lobby(GameServer server, RoomDirectory rooms) : IHostListener
 {
     const short RenewTokens = -12;
 
-    public void OnConnected(HostConnection connection) => server.Log($"{connection.RemoteEndPoint} connected");
+    // A client joins as soon as it is connected.
+    const int JoinWithin = 30_000;
+
+    readonly Queue<(HostConnection Connection, int Since)> waiting = new();
+
+    public void OnConnected(HostConnection connection) => waiting.Enqueue((connection, server.Time));
+
+    /// <summary>Sends away who only takes up room.</summary>
+    public void Update()
+    {
+        while (waiting.TryPeek(out var first) && server.Time - first.Since > JoinWithin)
+        {
+            waiting.Dequeue();
+            if (first.Connection.Tag == null)
+                first.Connection.Disconnect(DisconnectCause.ServerTimeout);
+        }
+    }
 
     public void OnOperation(HostConnection connection, byte operationCode, ParameterTable parameters)
     {
@@ -33,20 +49,20 @@ sealed class Lobby(GameServer server, RoomDirectory rooms) : IHostListener
     {
         try
         {
-            var session = server.Sessions.Redeem(parameters.Get<string>(167), out bool expired);
+            var session = server.Sessions.Redeem(parameters.Get<string>(Param.Token), out bool expired);
             if (expired)
             {
                 connection.SendResponse((byte)QBOperationCodes.Join, RenewTokens);
                 return;
             }
-            if (session == null || parameters.Get<QBGameMode>(116) != session.Mode
-                || (session.Mode != QBGameMode.CharacterEditor && parameters.Get<int>(86) != session.WorldId))
+            if (session == null || parameters.Get<QBGameMode>(Param.GameMode) != session.Mode
+                || (session.Mode != QBGameMode.CharacterEditor && parameters.Get<int>(Param.World) != session.WorldId))
                 throw new Refusal("Not the session that was handed out");
             var room = rooms.Open(session);
             if (session.Mode == QBGameMode.Edit && room.Record.OwnershipOf(session.Profile) == PlanetOwnership.None)
                 throw new Refusal("May not build here", Refusal.NotAuthorised);
 
-            var player = room.Enter(connection, session, parameters.Get<BuildTarget>(188));
+            var player = room.Enter(connection, session, parameters.Get<BuildTarget>(Param.BuildTarget));
             connection.Tag = player;
             player.Team = room.Get<TeamArea>().Choose();
             connection.SendResponse((byte)QBOperationCodes.Join, 0, JoinAnswer.For(player));
@@ -54,7 +70,8 @@ sealed class Lobby(GameServer server, RoomDirectory rooms) : IHostListener
         }
         catch (Exception exception) when (exception is not (OutOfMemoryException or SqliteException))
         {
-            server.Log($"{connection.RemoteEndPoint} can't join. {(exception is Refusal or ParameterException ? exception.Message : exception)}");
+            object reason = exception is Refusal or ParameterException ? exception.Message : exception;
+            server.Log($"{connection.RemoteEndPoint} can't join. {reason}");
             connection.SendResponse((byte)QBOperationCodes.Join, (exception as Refusal)?.ReturnCode ?? Refusal.Failed);
         }
     }

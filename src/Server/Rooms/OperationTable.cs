@@ -11,11 +11,16 @@ public sealed class OperationTable
     internal sealed record Entry(Right Right, Func<Player, ParameterTable, ParameterTable?> Handle, bool IsAnswered);
 
     /// <summary>An operation that the client awaits no answer to.</summary>
-    public void On(QBOperationCodes code, Right right, Action<Player, ParameterTable> handle) => Add(code, new(right, (player, parameters) =>
+    public void On(QBOperationCodes code, Right right, Action<Player, ParameterTable> handle)
     {
-        handle(player, parameters);
-        return null;
-    }, false));
+        Add(code, new(right, HandleOnly, false));
+
+        ParameterTable? HandleOnly(Player player, ParameterTable parameters)
+        {
+            handle(player, parameters);
+            return null;
+        }
+    }
 
     /// <summary>An operation that is always answered: with what the handler returns, or with the code of its refusal.</summary>
     public void Answer(QBOperationCodes code, Right right, Func<Player, ParameterTable, ParameterTable?> handle) =>

@@ -95,7 +95,8 @@ public sealed class Room
             _ => QBEventCodes.SetupUserPlayMode,
         }, setup);
         SendBatches(World.WriteSnapshot(), (batch, more) =>
-            joiner.Send(QBEventCodes.GameSnapshotData, new() { { 245, batch }, { 133, QueryType.GameWorld }, { 100, more } }));
+            joiner.Send(QBEventCodes.GameSnapshotData,
+                new() { { Param.Payload, batch }, { Param.QueryType, QueryType.GameWorld }, { Param.MoreBatches, more } }));
 
         joiner.IsPresent = true;
         foreach (var area in areas)
@@ -112,19 +113,16 @@ public sealed class Room
 
     public void Leave(Player player)
     {
-        if (player.IsPresent)
+        foreach (var area in areas)
         {
-            foreach (var area in areas)
+            try
             {
-                try
-                {
-                    area.OnLeaving(player);
-                }
-                catch (Exception exception) when (exception is not OutOfMemoryException)
-                {
-                    // Whatever is left undone: gone is gone.
-                    server.Log($"{player} does not leave cleanly. {exception}");
-                }
+                area.OnLeaving(player);
+            }
+            catch (Exception exception) when (exception is not OutOfMemoryException)
+            {
+                // Whatever is left undone: gone is gone.
+                server.Log($"{player} does not leave cleanly. {exception}");
             }
         }
         RunAfterwards();
@@ -151,7 +149,8 @@ public sealed class Room
             returnCode = refusal.ReturnCode;
             server.Log($"{sender}: {(QBOperationCodes)code} refused. {refusal.Message}");
         }
-        catch (Exception exception) when (exception is ParameterException or InvalidFloatException or EndOfStreamException or ArgumentException)
+        catch (Exception exception) when (
+            exception is ParameterException or InvalidFloatException or EndOfStreamException or ArgumentException)
         {
             returnCode = Refusal.Failed;
             server.Log($"{sender}: {(QBOperationCodes)code} makes no sense. {exception.Message}");
@@ -162,6 +161,9 @@ public sealed class Room
             returnCode = Refusal.Failed;
             server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
+        // Half a world is none, and nobody could tell the client so.
+        if (returnCode != 0 && code == (byte)QBOperationCodes.Syncronize)
+            sender.Connection.Disconnect(DisconnectCause.Logic);
         if (operation?.IsAnswered ?? Answered.Contains((QBOperationCodes)code))
             sender.Connection.SendResponse(code, returnCode, answer ?? (returnCode == 0 ? null : parameters));
         RunAfterwards();
@@ -181,6 +183,7 @@ public sealed class Room
     {
         foreach (var area in areas)
             area.OnRoundStarting();
+        RunAfterwards();
     }
 
     /// <summary>Writes down what has changed since the last time.</summary>
@@ -217,8 +220,11 @@ public sealed class Room
         {
             foreach (var player in receivers)
             {
-                player.Send(QBEventCodes.PendingByteDataBatch,
-                    new() { { 245, batch }, { 254, instigator }, { 133, type }, { 99, query }, { 100, more } });
+                player.Send(QBEventCodes.PendingByteDataBatch, new()
+                {
+                    { Param.Payload, batch }, { Param.Actor, instigator }, { Param.QueryType, type }, { Param.Query, query },
+                    { Param.MoreBatches, more },
+                });
             }
         });
     }
@@ -232,10 +238,10 @@ public sealed class Room
                 area.OnRemoving(worldObject);
         }
         var unused = World.Remove(root);
-        ToOthers(knows, QBEventCodes.UnregisterWorldObject, new() { { 22, root.Id } });
+        ToOthers(knows, QBEventCodes.UnregisterWorldObject, new() { { Param.Object, root.Id } });
         // The one who asked removes the object only on the answer, and its cubes must not be gone before it.
         foreach (var prototype in unused)
-            Afterwards(() => ToAll(QBEventCodes.UnregisterPrototype, new() { { 47, prototype.ID } }));
+            Afterwards(() => ToAll(QBEventCodes.UnregisterPrototype, new() { { Param.Prototype, prototype.ID } }));
     }
 
     void RunAfterwards()

@@ -17,9 +17,9 @@ sealed class RoundArea(Room room) : Area(room)
     {
         if (Room.Mode == QBGameMode.CharacterEditor)
             return;
-        setup.Add(65, (int)QBGameStateType.Round);
-        setup.Add(67, startedAt);
-        setup.Add(66, Endless);
-        setup.Add(158, noStatistics);
+        setup.Add(Param.RoundState, (int)QBGameStateType.Round);
+        setup.Add(Param.StartTime, startedAt);
+        setup.Add(Param.Duration, Endless);
+        setup.Add(Param.Statistics, noStatistics);
     }
 }

@@ -11,7 +11,7 @@ public sealed record RunningServer(string Address, string Key)
 {
     const string FileName = "running.json";
 
-    /// <summary>The same as <see cref="GameServer.CreateSessionPackage"/> of the server that works on the folder; null when none does.</summary>
+    /// <summary>Asks the server that works on the folder for a session; null when none does, or when it refuses.</summary>
     public static string? CreateSessionPackage(string dataFolder, SessionRequest request)
     {
         try

@@ -11,14 +11,14 @@ public sealed class Database : IDisposable
     const string Schema = """
         CREATE TABLE IF NOT EXISTS profiles (id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS worlds (id INTEGER PRIMARY KEY, name TEXT NOT NULL, record TEXT NOT NULL, published BLOB);
-        CREATE TABLE IF NOT EXISTS progress (profile INTEGER, world INTEGER, record TEXT NOT NULL, PRIMARY KEY (profile, world)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS purchases (id INTEGER PRIMARY KEY, profile INTEGER, time TEXT, product INTEGER, item TEXT, gold INTEGER);
         CREATE TABLE IF NOT EXISTS objects (world INTEGER, id INTEGER, record BLOB NOT NULL, PRIMARY KEY (world, id));
-        CREATE TABLE IF NOT EXISTS prototypes (world INTEGER, id INTEGER, scale REAL, author INTEGER, cubes BLOB NOT NULL, PRIMARY KEY (world, id));
+        CREATE TABLE IF NOT EXISTS prototypes (world INTEGER, id INTEGER, scale REAL, author INTEGER, cubes BLOB NOT NULL,
+            PRIMARY KEY (world, id));
         CREATE TABLE IF NOT EXISTS deltas (number INTEGER PRIMARY KEY, world INTEGER, prototype INTEGER, delta BLOB NOT NULL);
         CREATE INDEX IF NOT EXISTS deltas_of_prototype ON deltas (world, prototype);
-        CREATE TABLE IF NOT EXISTS links (world INTEGER, id INTEGER, source INTEGER, target INTEGER, PRIMARY KEY (world, id)) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS object_links (world INTEGER, id INTEGER, source INTEGER, target INTEGER, PRIMARY KEY (world, id)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS links (world INTEGER, id INTEGER, source INTEGER, target INTEGER, PRIMARY KEY (world, id));
+        CREATE TABLE IF NOT EXISTS object_links (world INTEGER, id INTEGER, source INTEGER, target INTEGER, PRIMARY KEY (world, id));
         """;
 
     readonly SqliteConnection connection;

@@ -5,8 +5,9 @@ namespace Pavuro.Server;
 /// <summary>Everything that was ever bought. What a player owns is read from here.</summary>
 public sealed class PurchaseStore(Database database)
 {
-    public HashSet<string> OwnedBy(ProfileRecord profile, QBProductType type) => profile.IsGuest ? [] :
-        [.. database.Query("SELECT item FROM purchases WHERE profile = @0 AND product = @1", row => row.GetString(0), profile.Id, (int)type)];
+    public HashSet<string> OwnedBy(ProfileRecord profile, QBProductType type) =>
+        [.. database.Query("SELECT item FROM purchases WHERE profile = @0 AND product = @1",
+            row => row.GetString(0), profile.Id, (int)type)];
 
     public void Add(ProfileRecord profile, QBProductType type, string item, int gold) =>
         database.Execute("INSERT INTO purchases (profile, time, product, item, gold) VALUES (@0, @1, @2, @3, @4)",

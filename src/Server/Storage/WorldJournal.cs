@@ -42,7 +42,8 @@ public sealed class WorldJournal(Database database, int worldId, World world) : 
                 continue;
             var stream = new BytePacker();
             BytePackerFunctionsVersion11.WriteWorldObject(stream, worldObject, false);
-            database.Execute("INSERT OR REPLACE INTO objects (world, id, record) VALUES (@0, @1, @2)", worldId, worldObject.Id, stream.ToArray());
+            database.Execute("INSERT OR REPLACE INTO objects (world, id, record) VALUES (@0, @1, @2)",
+                worldId, worldObject.Id, stream.ToArray());
         }
         changed.Clear();
     }
@@ -52,7 +53,8 @@ public sealed class WorldJournal(Database database, int worldId, World world) : 
             worldId, prototype.ID, prototype.Scale, prototype.InsertedInWorldByProfileID, QBPrototype.GetPrototypeData(prototype.Cubes));
 
     void Write(string table, int id, int source, int target) =>
-        database.Execute($"INSERT OR REPLACE INTO {table} (world, id, source, target) VALUES (@0, @1, @2, @3)", worldId, id, source, target);
+        database.Execute($"INSERT OR REPLACE INTO {table} (world, id, source, target) VALUES (@0, @1, @2, @3)",
+            worldId, id, source, target);
 
     void Delete(string table, int id) => database.Execute($"DELETE FROM {table} WHERE world = @0 AND id = @1", worldId, id);
 }

@@ -79,7 +79,7 @@ public sealed class WorldStore(Database database)
     /// <summary>The contents that players get: the published ones, or the builders' own as long as nothing is published.</summary>
     public World LoadForPlayers(int id)
     {
-        byte[]? published = database.Query("SELECT published FROM worlds WHERE id = @0", row => row.IsDBNull(0) ? null : (byte[])row[0], id)[0];
+        byte[]? published = database.Query("SELECT published FROM worlds WHERE id = @0", row => row[0] as byte[], id)[0];
         return published == null ? Load(id) : new World(PavuroDataPackage.Read(new BytePacker(published), false));
     }
 
@@ -121,5 +121,6 @@ public sealed class WorldStore(Database database)
         new(BytePackerFunctionsVersion11.GetWorldObjectDataParameters(new BytePacker((byte[])row[0]), false));
 
     List<(int Id, int Source, int Target)> ReadLinks(string table, int id) =>
-        database.Query($"SELECT id, source, target FROM {table} WHERE world = @0", row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)), id);
+        database.Query($"SELECT id, source, target FROM {table} WHERE world = @0",
+            row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)), id);
 }

@@ -15,7 +15,7 @@ public static class Blueprints
     /// <summary>After its members got new numbers.</summary>
     public static void Renumber(DataDictionary data, IReadOnlyDictionary<int, int> numbers)
     {
-        if (data.GetValueOrDefault(DataKey) is not DataDictionary blueprint || blueprint.GetValueOrDefault(ChildrenKey) is not DataDictionary children)
+        if ((data.GetValueOrDefault(DataKey) as DataDictionary)?.GetValueOrDefault(ChildrenKey) is not DataDictionary children)
             return;
         foreach (string part in children.Keys.ToArray())
             if (children[part] is int old && numbers.TryGetValue(old, out int number))

@@ -8,6 +8,7 @@ namespace Pavuro.Server;
 /// </summary>
 public static class CubeDeltas
 {
+    const byte LastCorner = 124;
     const byte Deleted = 0;
     const byte Added = 2;
     const byte FaceChanged = 3;
@@ -32,7 +33,8 @@ public static class CubeDeltas
                     return false;
                 byte flags = stream.ReadByte();
                 CubeDataPacker.ReadCompressedCube(flags, stream, corners, materials);
-                if (corners.ContainsAnyExceptInRange((byte)0, (byte)124) || materials.ContainsAnyExceptInRange((byte)0, (byte)(materialCount - 1)))
+                if (corners.ContainsAnyExceptInRange((byte)0, LastCorner)
+                    || materials.ContainsAnyExceptInRange((byte)0, (byte)(materialCount - 1)))
                     return false;
             }
             return deltas.Length > 0;

@@ -23,6 +23,7 @@ public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector
     public Pose Inside(Pose group)
     {
         var back = Quaternion.Inverse(group.Rotation);
-        return new(Vector3.Transform(Position - group.Position, back) / group.Scale, Quaternion.Normalize(back * Rotation), Scale / group.Scale);
+        var position = Vector3.Transform(Position - group.Position, back) / group.Scale;
+        return new(position, Quaternion.Normalize(back * Rotation), Scale / group.Scale);
     }
 }

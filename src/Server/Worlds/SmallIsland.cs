@@ -24,10 +24,11 @@ public sealed class SmallIsland : IWorldSource
         foreach (var (x, z) in new[] { (-9, 4), (7, 8), (10, -6), (-5, -10), (2, 12) })
             BuildTree(cubes, x, Height(x, z), z);
 
-        world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, Vector3.Zero, world.CreatePrototype(cubes, TerrainScale));
-        world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, world.Root.Id, fineTerrainPosition, world.CreatePrototype([], 1));
-        world.Create(WorldObjectType.SpawnPointBlue, world.Root.Id, Above(-3, 0));
-        world.Create(WorldObjectType.SpawnPointRed, world.Root.Id, Above(3, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
+        int root = world.Root.Id;
+        world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, root, Vector3.Zero, world.CreatePrototype(cubes, TerrainScale));
+        world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, root, fineTerrainPosition, world.CreatePrototype([], 1));
+        world.Create(WorldObjectType.SpawnPointBlue, root, Above(-3, 0));
+        world.Create(WorldObjectType.SpawnPointRed, root, Above(3, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
     }
 
     static void BuildColumn(Dictionary<IntVector, byte[]> cubes, int x, int z)

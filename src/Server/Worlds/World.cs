@@ -93,11 +93,21 @@ public sealed class World : IWorldObjectManager
     }
 
     /// <summary>Adds an object that shows a cube model.</summary>
-    public WorldObjectNode CreateModel(WorldObjectType type, int group, Vector3 position, QBPrototype prototype, Quaternion? rotation = null) =>
+    public WorldObjectNode CreateModel(WorldObjectType type, int group, Vector3 position, QBPrototype prototype,
+        Quaternion? rotation = null) =>
         Create(type, group, position, rotation, prototype.Scale, new DataDictionary { { PrototypeKey, prototype.ID } });
 
     /// <summary>An object that belongs to the running game, with everything in it: it is never stored.</summary>
     public void MakeTemporary(WorldObjectNode root) => temporary.Add(root.Id);
+
+    /// <summary>From now on it belongs to the world.</summary>
+    public void MakePermanent(WorldObjectNode root)
+    {
+        if (!temporary.Remove(root.Id))
+            return;
+        foreach (var worldObject in Tree(root))
+            Journal?.Changed(worldObject);
+    }
 
     public bool IsTemporary(QBWorldObject worldObject)
     {
@@ -148,7 +158,9 @@ public sealed class World : IWorldObjectManager
         Journal?.Removed(prototype);
     }
 
-    /// <summary>Removes an object with everything in it and every link that touches it; hands back the models that nobody shows now.</summary>
+    /// <summary>
+    /// Removes an object with everything in it and every link that touches it; hands back the models that nobody shows now.
+    /// </summary>
     public List<QBPrototype> Remove(WorldObjectNode root)
     {
         var unused = new List<QBPrototype>();
@@ -261,20 +273,20 @@ public sealed class World : IWorldObjectManager
             root.PreviewOwnerProfileId = previewOwner;
         if (toRootGroup && root.GroupId != Root.Id)
             Move(root, Root);
-        foreach (int id in links)
-            if (copies.TryGetValue(package.Links[id].OutputWOID, out int output) && copies.TryGetValue(package.Links[id].InputWOID, out int input))
-                AddLink(output, input).IsSet = package.Links[id].IsSet;
-        foreach (int id in objectLinks)
-            if (copies.TryGetValue(package.ObjectLinks[id].ObjectConnectorWOID, out int connector) && copies.TryGetValue(package.ObjectLinks[id].ObjectWOID, out int target))
-                AddObjectLink(connector, target).IsSet = package.ObjectLinks[id].IsSet;
+        foreach (var link in links.ConvertAll(id => package.Links[id]))
+            if (copies.TryGetValue(link.OutputWOID, out int output) && copies.TryGetValue(link.InputWOID, out int input))
+                AddLink(output, input).IsSet = link.IsSet;
+        foreach (var link in objectLinks.ConvertAll(id => package.ObjectLinks[id]))
+            if (copies.TryGetValue(link.ObjectConnectorWOID, out int connector) && copies.TryGetValue(link.ObjectWOID, out int target))
+                AddObjectLink(connector, target).IsSet = link.IsSet;
         return result;
     }
 
     /// <summary>Adds the contents of a package under new numbers and hands back its root.</summary>
     public WorldObjectNode Add(PavuroDataPackage contents, WorldObjectNode group, int owner = 0)
     {
-        var prototypes = contents.Prototypes.Values.ToDictionary(
-            prototype => prototype.ID, prototype => CreatePrototype(prototype.Cubes, prototype.Scale, prototype.InsertedInWorldByProfileID).ID);
+        var prototypes = contents.Prototypes.Values.ToDictionary(prototype => prototype.ID,
+            prototype => CreatePrototype(prototype.Cubes, prototype.Scale, prototype.InsertedInWorldByProfileID).ID);
         var numbers = new Dictionary<int, int>();
         var added = new List<WorldObjectNode>();
         contents.WorldObjects[contents.RootIdWo].TraverseRecursiveTail(original =>
@@ -344,7 +356,8 @@ public sealed class World : IWorldObjectManager
         return BytePackerFunctionsVersion11.GetBytePackerFromPavuroDataPackage(part, running).ToArray();
     }
 
-    WorldObjectNode CloneTree(WorldObjectNode source, int group, int owner, Dictionary<int, int> copies, List<int> links, List<int> objectLinks)
+    WorldObjectNode CloneTree(WorldObjectNode source, int group, int owner, Dictionary<int, int> copies, List<int> links,
+        List<int> objectLinks)
     {
         var copy = new WorldObjectNode(source.DeepCopyWorldObjectDataParameters()) { Id = ++lastObject, GroupId = group };
         // The figure that shows a role belongs to nobody, and so do its copies.

@@ -165,7 +165,7 @@ sealed unsafe class CameraPainter
         var toSun = -sun.Transform.Forward;
         frame.SunDirection = new(toSun, 0);
         frame.SunColor = (sun.Color * sun.Intensity).ToVector();
-        if (!camera.Shadows || sun.Shade <= 0)
+        if (!camera.Shadows || !Atmosphere.Shadows || sun.Shade <= 0)
             return;
         var sunView = SunShade.View(eye, forward, toSun);
         casters.Build(camera, sunView, eye, forward, casters: true);
@@ -220,7 +220,7 @@ sealed unsafe class CameraPainter
     {
         var program = ShaderProgram.Of(shader, kind, device);
         program.Use(device);
-        device.SetState(kind.HasFlag(ProgramKind.Shadow) ? ShaderState.Solid : shader.State, turned != mirrored);
+        device.SetState((kind & ProgramKind.Shadow) != 0 ? ShaderState.Solid : shader.State, turned != mirrored);
         program.Apply(material, kind, device);
         return program;
     }

@@ -64,6 +64,14 @@ vec4 Project(vec3 position)
     return ViewProjection * vec4(position, 1);
 }
 
+// For skies, which are one triangle over the whole picture, behind everything: where the eye looks at this corner.
+vec3 SkyVertex()
+{
+    vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
+    gl_Position = vec4(corner, 1, 1);
+    return transpose(mat3(View)) * vec3(corner.x / Projection[0][0], corner.y / Projection[1][1], 1);
+}
+
 #else
 
 uniform sampler2DShadow SunShade;

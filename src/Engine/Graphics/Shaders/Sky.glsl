@@ -1,16 +1,10 @@
-// A triangle over the whole picture, farther than everything. Other skies begin the same way: see SkyVertex in docs/engine.md.
+// Two colours from the horizon up, one below it, and a sun.
 
 VARYING vec3 direction;
 
 #ifdef VERTEX
 
-void main()
-{
-    vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
-    gl_Position = vec4(corner, 1, 1);
-    vec3 seen = vec3(corner.x / Projection[0][0], corner.y / Projection[1][1], 1);
-    direction = transpose(mat3(View)) * seen;
-}
+void main() { direction = SkyVertex(); }
 
 #else
 

@@ -155,13 +155,17 @@ public sealed class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>As wide as what it contains.</summary>
+    /// <summary>As wide as what it contains. When that ends, it stays as wide as it is.</summary>
     public bool FitWidth
     {
         get => fitWidth;
         set
         {
+            if (fitWidth == value)
+                return;
             fitWidth = value;
+            if (!value)
+                sizeDelta.X = size.X - ParentSize.X * (anchorMax.X - anchorMin.X);
             Invalidate();
         }
     }
@@ -171,7 +175,11 @@ public sealed class Rect : Component, ITransformWatcher
         get => fitHeight;
         set
         {
+            if (fitHeight == value)
+                return;
             fitHeight = value;
+            if (!value)
+                sizeDelta.Y = size.Y - ParentSize.Y * (anchorMax.Y - anchorMin.Y);
             Invalidate();
         }
     }

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Cosmetics;
+
+/// <summary>The avatars that can be bought. Being built here.</summary>
+public sealed class AvatarRepository;

@@ -1,0 +1,8 @@
+namespace Pavuro.Client.Editor;
+
+/// <summary>The root of the screens in edit mode.</summary>
+public interface IEditModeUI
+{
+    /// <summary>The builder tries the world out.</summary>
+    bool PlayInEditor { get; }
+}

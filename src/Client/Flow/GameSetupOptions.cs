@@ -1,0 +1,8 @@
+namespace Pavuro.Client.Flow;
+
+/// <summary>The rules that a world's builder sets for playing it. So far only the one that others ask for.</summary>
+public sealed class GameSetupOptions : Component
+{
+    /// <summary>Players may come back to life where they died.</summary>
+    public static bool IsReviveEnabled { get; set; } = true;
+}

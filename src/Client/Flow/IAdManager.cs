@@ -1,0 +1,7 @@
+namespace Pavuro.Client.Flow;
+
+/// <summary>Shows advertisements, or none.</summary>
+public interface IAdManager
+{
+    void InitializeAdConfigSettings(AdConfigSettings settings);
+}

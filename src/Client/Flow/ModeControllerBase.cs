@@ -1,0 +1,10 @@
+namespace Pavuro.Client.Flow;
+
+/// <summary>The root of the screens of one mode. So far it only wakes the cameras.</summary>
+public abstract class ModeControllerBase : Component
+{
+    /// <summary>In the first frame in the world.</summary>
+    public virtual void Initialize()
+    {
+    }
+}

@@ -1,0 +1,3 @@
+namespace Pavuro.Client.Foundation;
+
+public sealed class StreamedSpriteToCallback : StreamedAssetToCallback<Sprite>;

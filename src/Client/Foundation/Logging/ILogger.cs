@@ -1,0 +1,6 @@
+namespace Pavuro.Client.Foundation;
+
+public interface ILogger
+{
+    void Log(string message);
+}

@@ -1,0 +1,20 @@
+using System.Globalization;
+
+namespace Pavuro.Client.Foundation;
+
+/// <summary>Sends statistics to the service, each as a form with the account, the name and the number.</summary>
+public sealed class StatisticsService(string address, string account) : IStatisticsClient
+{
+    public void PostCount(string name, int count) => Post(name, "count", count.ToString(CultureInfo.InvariantCulture));
+
+    public void PostValue(string name, float value) => Post(name, "value", value.ToString(CultureInfo.InvariantCulture));
+
+    void Post(string name, string kind, string number)
+    {
+        var form = new WebForm();
+        form.Add("account", account);
+        form.Add("name", name);
+        form.Add(kind, number);
+        AsyncWWWManager.WWWRequest(new PostRequest(address, form, null, WWWRequestPriority.ExecuteWhileSyncronizing));
+    }
+}

@@ -1,0 +1,9 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>The teams of the session. They are being built here.</summary>
+public sealed class QBTeamManager
+{
+#pragma warning disable CS0067 // Raised as soon as there are teams.
+    public event EventHandler<TeamEventArgs>? OnTeamAdded, OnTeamRemoved;
+#pragma warning restore CS0067
+}

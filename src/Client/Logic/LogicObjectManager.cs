@@ -1,0 +1,16 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>The world's logic and its clock. So far only the clock; signals are being built here.</summary>
+/// <param name="timeStamp">Logic time to start at, in ms.</param>
+public class LogicObjectManager(int timeStamp)
+{
+    public const int FrameMilliseconds = 100;
+
+    /// <summary>Logic time in ms.</summary>
+    public int TimeStamp { get; private set; } = timeStamp;
+
+    /// <summary>Computes one frame of the logic.</summary>
+    public void Update() => TimeStamp += FrameMilliseconds;
+
+    public void Reset() => TimeStamp = 0;
+}

@@ -1,0 +1,10 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>The logic of the session's world.</summary>
+public sealed class LogicObjectManagerClient(int timeStamp) : LogicObjectManager(timeStamp)
+{
+    /// <summary>The session ends.</summary>
+    public void Clear()
+    {
+    }
+}

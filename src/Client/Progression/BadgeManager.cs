@@ -1,0 +1,9 @@
+namespace Pavuro.Client.Progression;
+
+/// <summary>The badges that stand for levels. Being built here.</summary>
+public static class BadgeManager
+{
+    public static void Reset()
+    {
+    }
+}

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Progression;
+
+/// <summary>Gold for staying. Being built here.</summary>
+public sealed class TimeReward;

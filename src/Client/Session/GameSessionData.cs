@@ -1,0 +1,49 @@
+namespace Pavuro.Client.Session;
+
+/// <summary>
+/// Where, as whom and how this client plays: the session service's answer, read from JSON under these names. Tokens and addresses
+/// in it are keys to the player's account and belong into no log.
+/// </summary>
+public sealed class GameSessionData
+{
+    /// <summary>"host:port" of the game server.</summary>
+    public string serverIP = "";
+
+    /// <summary>Below 1 for a guest.</summary>
+    public int profileID = -1;
+
+    /// <summary>The world.</summary>
+    public int planetID = -1;
+
+    public QBGameMode gameMode = QBGameMode.Play;
+
+    /// <summary>Language and region, like "en_US".</summary>
+    public string language = "";
+
+    public bool embedded;
+
+    public string token = "";
+
+    public string newToken = "newProfileTokenNotSet";
+
+    public string newPlanetName = "game-server-test";
+
+    public string pingURL = "", disconnectURL = "", reauthURL = "";
+
+    public string gameRewardURL = "", gameRewardDataURL = "", gamePublishedURL = "";
+
+    // Pages for the browser.
+    public string purchaseGoldURL = "", loginURL = "", signupURL = "", idleURL = "", disconnectedURL = "", playerProfileURL = "", eliteUpgradeURL = "";
+
+    public string region = "RegionNotDefined";
+
+    /// <summary>The account at the statistics service; empty when this session has none of its own.</summary>
+    public string ezKey = "";
+
+    public string referrer = "";
+
+    public bool detailedStats;
+
+    public override string ToString() =>
+        $"serverIP {serverIP}. profileID {profileID}. planetID {planetID}. gameMode {gameMode}. language {language}. embedded {embedded}.";
+}

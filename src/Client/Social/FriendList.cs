@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Social;
+
+/// <summary>The player's friends. Being built here.</summary>
+public sealed class FriendList;

@@ -1,0 +1,7 @@
+namespace Pavuro.Client.SpawnRoles;
+
+public enum DefaultSpawnRoleType
+{
+    DefaultPlayModeSpawnRole = 0,
+    BuildModeSpawnRole = 1,
+}

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.SpawnRoles;
+
+/// <summary>Takes a player from one role into another.</summary>
+public interface ISpawnRoleChangeHandler;

@@ -1,0 +1,53 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Pavuro.Engine.Tests;
+
+public sealed class WindowTest : EngineTest
+{
+    public override void Dispose()
+    {
+        Window.Close();
+        Loop.Quitting = false;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void The_game_runs_on_while_minimised_frees_the_cursor_without_the_focus_and_ends_when_closed()
+    {
+        Assert.Null(Window.Open("Test", 640, 360, offScreen: true));
+        SceneObject.Create("Camera").Add(new Camera());
+        int drawn = 0, frame = 0;
+        Camera.Main!.AfterRender += _ => drawn++;
+        Window.Run(() =>
+        {
+            switch (frame++)
+            {
+                case 2:
+                    Assert.Equal(3, drawn);
+                    Input.CursorLocked = true;
+                    Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+                    break;
+                case 4:
+                    Assert.Equal(3, drawn);
+                    Assert.True(Input.CursorLocked);
+                    Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+                    Send(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+                    break;
+                case 5:
+                    Assert.Equal(4, drawn);
+                    Assert.False(Input.CursorLocked);
+                    Send(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED);
+                    break;
+            }
+            Assert.True(frame < 10);
+        });
+        Assert.Equal((7, 5), (frame, drawn));
+    }
+
+    static unsafe void Send(SDL_EventType type)
+    {
+        var message = new SDL_Event { type = (uint)type };
+        SDL_PushEvent(&message);
+    }
+}
