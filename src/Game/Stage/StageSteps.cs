@@ -20,6 +20,9 @@ static class StageSteps
         ["until"] = Until,
         ["press"] = Press,
         ["hold"] = Hold,
+        ["down"] = (script, words) => Feed(words, true),
+        ["up"] = (script, words) => Feed(words, false),
+        ["point"] = Point,
         ["look"] = Look,
         ["click"] = Click,
         ["drag"] = Drag,
@@ -107,6 +110,20 @@ static class StageSteps
             yield return null;
         foreach (var key in keys)
             Input.FeedKey(key, false);
+        yield return null;
+    }
+
+    // down W+D | up MouseLeft: for what happens while something is held
+    static IEnumerator Feed(List<string> words, bool down)
+    {
+        foreach (string name in words.Word(1).Split('+'))
+            Input.FeedKey(KeyOf(name), down);
+        yield return null;
+    }
+
+    static IEnumerator Point(StageScript script, List<string> words)
+    {
+        Input.FeedPointer(words.Place(1));
         yield return null;
     }
 
