@@ -13,6 +13,7 @@ if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen) is {
 if (!options.OffScreen)
     Audio.Open();
 
+Window.SetIcon(Assets.Texture("interface/logo"));
 TestScenes.Register();
 var script = options.Script is null ? null : new StageScript(options.Script, options.Out);
 if (script is null)

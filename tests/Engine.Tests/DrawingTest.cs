@@ -123,6 +123,18 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
+    public void Water_mirrors_what_stands_above_it()
+    {
+        Put(Shapes.Cube, new(1, 0, 0), new(0, 0.4f, 2));
+        camera.Transform.LocalPosition = new(0, 0.7f, 0);
+        camera.MirrorHeight = 0;
+        // Its front, upside down, as far below the water as it stands above; the part under water is cut away.
+        Assert.Equal((0, 0, 255), Look(32, 32));
+        Assert.Equal((255, 0, 0), Look(32, 10));
+        Assert.Equal((0, 0, 255), Look(32, 18));
+    }
+
+    [Fact]
     public void Bones_move_their_vertices()
     {
         var mesh = new Mesh

@@ -10,5 +10,6 @@ public static class TestScenes
         Scenes.Register("Effects", EffectsScene.Build);
         Scenes.Register("Crowd", CrowdScene.Build);
         Scenes.Register("Widgets", WidgetScene.Build);
+        Scenes.Register("Controls", ControlsScene.Build);
     }
 }

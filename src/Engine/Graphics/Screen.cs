@@ -7,6 +7,13 @@ public static class Screen
 
     public static int Height { get; internal set; } = 720;
 
+    /// <summary>The whole display that the window is on.</summary>
+    public static int DisplayWidth { get; internal set; } = 1920;
+
+    public static int DisplayHeight { get; internal set; } = 1080;
+
+    public static float Dpi => 96 * Scale;
+
     /// <summary>Pixels per unit of the desktop: 1 on ordinary, 2 on fine displays.</summary>
     public static float Scale { get; internal set; } = 1;
 

@@ -78,11 +78,16 @@ public class Texture : Asset
 
     public byte[] EncodePng()
     {
+        using var png = new MemoryStream();
+        new ImageWriter().WritePng(TopRowFirst(), Width, Height, StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, png);
+        return png.ToArray();
+    }
+
+    internal byte[] TopRowFirst()
+    {
         byte[] rows = (byte[])Pixels.Clone();
         FlipRows(rows, Width, Height);
-        using var png = new MemoryStream();
-        new ImageWriter().WritePng(rows, Width, Height, StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, png);
-        return png.ToArray();
+        return rows;
     }
 
     Texture Read()

@@ -31,6 +31,31 @@ public static unsafe class Window
         }
     }
 
+    /// <summary>Shown in the task bar and the like.</summary>
+    public static void SetIcon(Texture picture)
+    {
+        if (window == null || offScreen)
+            return;
+        // The system wants the top row first.
+        byte[] pixels = picture.TopRowFirst();
+        fixed (byte* data = pixels)
+        {
+            var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)data, picture.Width * 4);
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
+
+    /// <summary>In pixels; the player may change it at any time.</summary>
+    public static void Resize(int width, int height)
+    {
+        if (window == null)
+            return;
+        float density = SDL_GetWindowPixelDensity(window);
+        SDL_SetWindowSize(window, (int)(width / density), (int)(height / density));
+    }
+
+    /// <summary>Full screen comes some frames after it was asked for.</summary>
     public static bool FullScreen
     {
         get => window != null && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
@@ -142,6 +167,9 @@ public static unsafe class Window
         Screen.Width = Math.Max(1, width);
         Screen.Height = Math.Max(1, height);
         Screen.Scale = Math.Max(1, SDL_GetWindowDisplayScale(window));
+        var display = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
+        if (display != null)
+            (Screen.DisplayWidth, Screen.DisplayHeight) = ((int)(display->w * display->pixel_density), (int)(display->h * display->pixel_density));
     }
 
     static void TakeEvents()

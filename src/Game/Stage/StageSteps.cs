@@ -20,6 +20,9 @@ static class StageSteps
         ["until"] = Until,
         ["press"] = Press,
         ["hold"] = Hold,
+        ["down"] = (script, words) => Feed(words, true),
+        ["up"] = (script, words) => Feed(words, false),
+        ["point"] = Point,
         ["look"] = Look,
         ["click"] = Click,
         ["drag"] = Drag,
@@ -110,13 +113,28 @@ static class StageSteps
         yield return null;
     }
 
+    // down W+D | up MouseLeft: for what happens while something is held
+    static IEnumerator Feed(List<string> words, bool down)
+    {
+        foreach (string name in words.Word(1).Split('+'))
+            Input.FeedKey(KeyOf(name), down);
+        yield return null;
+    }
+
+    static IEnumerator Point(StageScript script, List<string> words)
+    {
+        Input.FeedPointer(words.Place(1));
+        yield return null;
+    }
+
     /// <summary>Degrees of yaw and pitch for a pixel of the mouse, as the game's cameras turn at ordinary sensitivity.</summary>
     internal static float DegreesPerPixel { get; set; } = 0.2f;
 
     static IEnumerator Look(StageScript script, List<string> words)
     {
         const int Frames = 10;
-        var pixels = new Vector2(words.Number(1), words.Number(2)) / DegreesPerPixel / Frames;
+        // A positive pitch looks down, and down is where the mouse goes for it.
+        var pixels = new Vector2(words.Number(1), -words.Number(2)) / DegreesPerPixel / Frames;
         for (int i = 0; i < Frames; i++)
         {
             Input.FeedMotion(pixels);

@@ -53,8 +53,9 @@ sealed unsafe class CameraPainter
         lamps.Build(view, projection, new(viewProjection));
 
         frame = default;
+        frame.CameraPosition = new(eye, camera.Near);
         SetLights(camera, eye, forward);
-        SetSurroundings(camera, eye, forward);
+        SetSurroundings(camera, forward);
         SetView(view, projection * driverDepth);
 
         device.SetTarget(camera.Target);
@@ -123,12 +124,18 @@ sealed unsafe class CameraPainter
     {
         frame.View = view;
         frame.Projection = projection;
-        frame.ViewProjection = view * projection;
+        // Moved to the camera in double precision, or previews far out in the world would tremble.
+        var all = view * projection;
+        var eye = frame.CameraPosition;
+        all.M41 = (float)((double)eye.X * all.M11 + (double)eye.Y * all.M21 + (double)eye.Z * all.M31 + all.M41);
+        all.M42 = (float)((double)eye.X * all.M12 + (double)eye.Y * all.M22 + (double)eye.Z * all.M32 + all.M42);
+        all.M43 = (float)((double)eye.X * all.M13 + (double)eye.Y * all.M23 + (double)eye.Z * all.M33 + all.M43);
+        all.M44 = (float)((double)eye.X * all.M14 + (double)eye.Y * all.M24 + (double)eye.Z * all.M34 + all.M44);
+        frame.ViewProjection = all;
     }
 
-    void SetSurroundings(Camera camera, Vector3 eye, Vector3 forward)
+    void SetSurroundings(Camera camera, Vector3 forward)
     {
-        frame.CameraPosition = new(eye, camera.Near);
         frame.CameraForward = new(forward, camera.Far);
         frame.Viewport = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
         frame.AmbientColor = (Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();

@@ -10,7 +10,7 @@ layout(std140) uniform Frame
 {
     mat4 View;
     mat4 Projection;
-    mat4 ViewProjection;
+    mat4 ViewProjection;   // for places relative to the camera: far from the origin they are finer
     mat4 SunMatrix;        // world to the sun's shadow picture
     vec4 CameraPosition;   // w: near plane
     vec4 CameraForward;    // w: far plane
@@ -61,7 +61,7 @@ vec3 NormalToWorld(mat4 m, vec3 normal)
 vec4 Project(vec3 position)
 {
     gl_ClipDistance[0] = dot(Cut, vec4(position, 1));
-    return ViewProjection * vec4(position, 1);
+    return ViewProjection * vec4(position - CameraPosition.xyz, 1);
 }
 
 // For skies, which are one triangle over the whole picture, behind everything: where the eye looks at this corner.

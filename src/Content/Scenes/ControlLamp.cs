@@ -1,0 +1,31 @@
+using Pavuro.Client.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>Lights up while a control is held.</summary>
+sealed class ControlLamp : Component
+{
+    static readonly Color off = Look.Inset, on = Look.Accent;
+
+    bool shown;
+
+    public PavuroControls Control { get; set; }
+
+    /// <summary>Whom to ask, if not the map that is installed.</summary>
+    public IPavuroInputMap? Map { get; set; }
+
+    public Image Light { get; set; } = null!;
+
+    public Text Name { get; set; } = null!;
+
+    protected override void Update()
+    {
+        bool held = Map?.GetBooleanControl(Control, KeyState.Pressed) ?? QBInputWrapper.GetBooleanControl(Control);
+        if (held == shown)
+            return;
+        shown = held;
+        // It goes out slowly, so that a short tap is seen too.
+        Light.FadeColor(held ? on : off, held ? 0 : 0.35f);
+        Name.FadeColor(held ? Look.OnAccent : Look.Text, held ? 0 : 0.35f);
+    }
+}
