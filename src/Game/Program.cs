@@ -1,6 +1,8 @@
+using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Game;
+using Pavuro.Server;
 
 if (args is ["stage", ..])
     return StageRunner.Run(args[1..]);
@@ -14,10 +16,28 @@ if (!options.OffScreen)
     Audio.Open();
 
 Window.SetIcon(Assets.Texture("interface/logo"));
+GameScenes.Register();
 TestScenes.Register();
+var serverOptions = new ServerOptions { Log = line => Log.Info("Server: " + line) };
+if (options.ServerFolder is { } folder)
+    serverOptions.DataFolder = folder;
+using var server = new LocalServer(serverOptions);
 var script = options.Script is null ? null : new StageScript(options.Script, options.Out);
-if (script is null)
-    Scenes.Load(options.Scene ?? "Light");
+if (script is not null)
+{
+    // Several play on one machine, and each is new to the game.
+    Folders.Use(Path.Combine(serverOptions.DataFolder, "players", Environment.ProcessId.ToString()));
+    GameSteps.Register(server);
+}
+else if (options.Scene is not null)
+{
+    Scenes.Load(options.Scene);
+}
+else
+{
+    QBGameControllerBase.LaunchArguments = [options.SessionPackage ?? server.CreateSessionPackage(new() { Player = Environment.UserName })];
+    Scenes.Load(GameLoader.StartScene);
+}
 Window.Run(script is null ? null : script.Step);
 Scenes.Clear();
 Audio.Close();

@@ -9,6 +9,12 @@ sealed record StartOptions
     /// <summary>A written script that plays in place of a person; the game then runs off screen.</summary>
     public string? Script { get; private set; }
 
+    /// <summary>Says where, as whom and how to play; without one the game starts a server of its own.</summary>
+    public string? SessionPackage { get; private set; }
+
+    /// <summary>The folder with the accounts and worlds of the server on this machine, if not the usual one.</summary>
+    public string? ServerFolder { get; private set; }
+
     /// <summary>Where pictures go.</summary>
     public string Out { get; private set; } = "out";
 
@@ -32,6 +38,11 @@ sealed record StartOptions
                 options.OffScreen = true;
                 continue;
             }
+            if (name.StartsWith("pavuroPackage:", StringComparison.Ordinal))
+            {
+                options.SessionPackage = name;
+                continue;
+            }
             if (i + 1 == arguments.Length)
             {
                 options.Problem = $"\"{name}\" needs a value, or isn't known.";
@@ -46,6 +57,9 @@ sealed record StartOptions
                 case "--script":
                     options.Script = value;
                     options.OffScreen = true;
+                    break;
+                case "--server":
+                    options.ServerFolder = value;
                     break;
                 case "--out":
                     options.Out = value;

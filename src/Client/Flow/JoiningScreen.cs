@@ -20,8 +20,12 @@ public sealed class JoiningScreen : Component
         (() => QBGameControllerBase.JoinState == QBJoinState.Playing, 1, "Welcome!"),
     ];
 
+    float shown;
+
     // The scene fills these in.
-    public Image? Bar { get; set; }
+
+    /// <summary>Grows from the left of its parent.</summary>
+    public Rect? Bar { get; set; }
 
     public Text? Message { get; set; }
 
@@ -31,10 +35,10 @@ public sealed class JoiningScreen : Component
     {
         var (_, share, text) = Array.FindLast(stations, static station => station.IsReached());
         Message!.Value = TM._(text);
-        Bar!.FillAmount += (share - Bar.FillAmount) * (1 - MathF.Exp(-pace * Time.RealDelta));
+        shown = share < 1 ? shown + (share - shown) * (1 - MathF.Exp(-pace * Time.RealDelta)) : 1;
+        Bar!.Anchor = Anchor.Fill with { Max = new(shown, 1) };
         if (share < 1)
             return;
-        Bar.FillAmount = 1;
         Group!.BlocksPointer = false;
         Group.Alpha -= Time.RealDelta / fadeSeconds;
         if (Group.Alpha <= 0)

@@ -10,7 +10,7 @@ static class JoiningScreens
 
     internal static SceneObject Joining()
     {
-        var bar = new Picture("Done") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = BarHeight / 2, Fill = FillKind.Horizontal, FillAmount = 0, KeepAspect = false };
+        var bar = new Picture("Done") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = BarHeight / 2, KeepAspect = false };
         var message = new Label("Message") { Text = "", Look = TextLook.Body };
         var group = new CanvasGroup();
         var background = new Picture("Background") { Anchor = Anchor.Fill, Color = Color.White, CatchesPointer = true, KeepAspect = false };
@@ -18,7 +18,7 @@ static class JoiningScreens
         return new Overlay("Joining")
         {
             Order = 100,
-            Components = { group, new JoiningScreen { Bar = bar, Message = message, Group = group }, new JoinStatusInfo() },
+            Components = { group, new JoiningScreen { Bar = bar.Rect, Message = message, Group = group }, new JoinStatusInfo() },
             Children =
             {
                 background,

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Pavuro.Server;
 
 namespace Pavuro.Game;
 
@@ -28,6 +29,24 @@ static class StageRunner
             return 2;
         }
 
+        // Fresh accounts and worlds for every performance, shared by all who take part.
+        string folder = Directory.CreateTempSubdirectory("pavuro-stage-").FullName;
+        options.AddRange(["--server", folder]);
+        try
+        {
+            using var server = scripts.Exists(JoinsGame) ? GameServer.Start(new ServerOptions { DataFolder = folder }) : null;
+            return Play(scripts, options);
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
+
+    static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);
+
+    static int Play(List<string> scripts, List<string> options)
+    {
         var players = scripts.ConvertAll(script => Start(script, options, scripts.Count > 1));
         Console.CancelKeyPress += (_, _) => players.ForEach(player => player.Kill());
         int failed = 0;

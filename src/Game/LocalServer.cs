@@ -1,0 +1,35 @@
+using System.Diagnostics;
+using Pavuro.Server;
+
+namespace Pavuro.Game;
+
+/// <summary>The game server on this machine: one of our own, or that of a game which runs already.</summary>
+sealed class LocalServer(ServerOptions options) : IDisposable
+{
+    /// <summary>Seconds that a server may take to start or to stop beside us.</summary>
+    const double Patience = 10;
+
+    GameServer? own;
+
+    /// <summary>What the client is started with.</summary>
+    public string CreateSessionPackage(SessionRequest request)
+    {
+        for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
+        {
+            if (own is not null)
+                return own.CreateSessionPackage(request);
+            if (RunningServer.CreateSessionPackage(options.DataFolder, request) is { } package)
+                return package;
+            try
+            {
+                own = GameServer.Start(options);
+            }
+            catch (IOException) when (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience)
+            {
+                // Another one has the accounts and worlds, but can't be asked yet, or any more.
+            }
+        }
+    }
+
+    public void Dispose() => own?.Dispose();
+}

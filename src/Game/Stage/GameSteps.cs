@@ -1,0 +1,39 @@
+using System.Collections;
+using Pavuro.Client.Session;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Game;
+
+/// <summary>What scripts can say about the game itself.</summary>
+static class GameSteps
+{
+    internal static void Register(LocalServer server)
+    {
+        StageSteps.Register("join", (_, words) => Join(server, words));
+        StageSteps.Conditions["playing"] = () => QBGameControllerBase.IsInitialized;
+        StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
+    }
+
+    // join sample play as One: world, mode (play, edit or avatar) and player; without the last, a guest.
+    static IEnumerator Join(LocalServer server, List<string> words)
+    {
+        var mode = words.Word(2) switch
+        {
+            "play" => QBGameMode.Play,
+            "edit" => QBGameMode.Edit,
+            "avatar" => QBGameMode.CharacterEditor,
+            _ => throw new StageException($"there is no mode \"{words[2]}\"."),
+        };
+        QBGameControllerBase.LaunchArguments = [server.CreateSessionPackage(new()
+        {
+            World = words.Word(1) == "sample" ? null : words[1],
+            Mode = mode,
+            Player = words.Count > 3 ? words.Word(4) : null,
+        })];
+        var load = Scenes.Load(GameLoader.StartScene);
+        while (!load.IsDone)
+            yield return null;
+    }
+}
