@@ -26,6 +26,19 @@ public sealed class StageTest : IDisposable
         Assert.True(new FileInfo(Path.Combine(folder, "widgets.png")).Length > 10_000);
     }
 
+    [Fact]
+    public async Task A_script_joins_the_game_on_a_server_of_its_own()
+    {
+        var (code, output) = await Play("""
+            join sample play as One
+            until playing
+            print joinstate
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Contains("joinstate Playing", output);
+    }
+
     [Theory]
     [InlineData("scene Nowhere", "no scene \"Nowhere\"")]
     [InlineData("scene Widgets\ndance", "script.txt:2: there is no step \"dance\"")]

@@ -191,7 +191,8 @@ public static class Loop
             doomedObjects.Add(sceneObject);
     }
 
-    internal static void DoomLater(SceneObject sceneObject, float seconds) => doomedLater.Add((sceneObject, Time.NowExact + seconds));
+    // By the clock of the frames, also from inside a fixed step, whose own clock falls behind in long frames.
+    internal static void DoomLater(SceneObject sceneObject, float seconds) => doomedLater.Add((sceneObject, Time.frameClock + seconds));
 
     internal static void Doom(Component component)
     {

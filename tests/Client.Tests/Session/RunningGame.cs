@@ -42,6 +42,8 @@ sealed class RunningGame : IDisposable
     {
         QBGameControllerBase.LaunchArguments = arguments;
         Scenes.Load(GameLoader.StartScene);
+        // Ends the session that there may be.
+        Frame();
     }
 
     public void Join(string? player = "One", QBGameMode mode = QBGameMode.Play, string? world = null)

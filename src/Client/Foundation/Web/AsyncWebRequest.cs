@@ -82,7 +82,8 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
             return true;
         // What the server refuses it refuses again, and a name that isn't known doesn't become known in a minute.
         bool isFinal = request.Error[0] == '4' || request.Error == WebRequest.UnknownHost;
-        if (!isFinal && retries > 0)
+        // Nobody waits for another try when the game is closing.
+        if (!isFinal && retries > 0 && AsyncWWWManager.Retries > 0)
         {
             retries--;
             retryTime = AsyncWWWManager.Clock.GetTimestamp();

@@ -1,0 +1,157 @@
+using System.Net;
+using System.Net.Sockets;
+using Pavuro.Client.Session;
+using Pavuro.Engine;
+using Pavuro.Network.Tests;
+
+namespace Pavuro.Client.Tests.Session;
+
+/// <summary>Joining and playing where the network, the server or the machine isn't at its best.</summary>
+public sealed class FaultTest : IDisposable
+{
+    const int AlternatePort = 27000;
+
+    readonly RunningGame run = new();
+    SessionService? service;
+
+    public void Dispose()
+    {
+        run.Dispose();
+        service?.Dispose();
+    }
+
+    [Fact]
+    public void APoorNetworkOnlyTakesLonger()
+    {
+        StartThroughService();
+        using var road = new LossyRoad(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 20, longest: 200);
+        service!.Change = session => session["serverIP"] = road.Address;
+        run.UntilPlaying();
+
+        int time = QBNetworkGame.ServerTimeInMilliSeconds;
+        Assert.InRange(run.Server.Time - time, -200, 200);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void AnotherPortServesWhenTheFirstIsClosed()
+    {
+        Assert.SkipUnless(IsFree(AlternatePort), "The alternate port is taken on this machine.");
+        using var elsewhere = new RunningGame(options => options.GamePort = AlternatePort);
+        using var closed = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        closed.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        StartThroughService(elsewhere);
+        service!.Change = session => session["serverIP"] = closed.LocalEndPoint!.ToString();
+        elsewhere.UntilPlaying();
+
+        Assert.EndsWith($":{AlternatePort}", QBGameControllerBase.GameSessionData!.serverIP);
+        Assert.Contains("alternate port", Assert.Single(elsewhere.TakeErrors()));
+    }
+
+    [Fact]
+    public void WithoutAnyPortTheGameEnds()
+    {
+        StartThroughService();
+        service!.Change = session => session["serverIP"] = "127.0.0.1:1";
+        run.Until(() => Loop.Quitting);
+        Assert.Equal(1, service.Count("leave"));
+    }
+
+    [Fact]
+    public void ATokenThatHasRunOutIsRenewed()
+    {
+        using var server = new RunningGame(options => options.TokenLifetime = TimeSpan.FromSeconds(1.5));
+        StartThroughService(server);
+        // Only the first answer is that slow.
+        service!.Change = _ => Thread.Sleep(service.Count("session") == 1 ? 1600 : 0);
+        server.UntilPlaying();
+        Assert.Equal((2, 2), (service.Count("session"), QBGameControllerBase.ReAuthTries));
+        Assert.Empty(server.TakeErrors());
+    }
+
+    [Fact]
+    public void TokensAreRenewedThreeTimesAndNotForEver()
+    {
+        using var server = new RunningGame(options => options.TokenLifetime = TimeSpan.Zero);
+        StartThroughService(server);
+        server.Until(() => Loop.Quitting);
+        Assert.Equal((4, 0, 1), (service!.Count("session"), service.Count("ping"), service.Count("leave")));
+    }
+
+    [Fact]
+    public void AStandstillOfTenSecondsCostsNothingElse()
+    {
+        bool stood = false;
+        QBGameControllerBase.OnPostGameInit += StandStill;
+        run.Start();
+        run.UntilPlaying();
+        Assert.True(stood);
+        var game = QBGameControllerBase.Game;
+        run.Frames(100);
+        Assert.True(game.Peer.IsConnected);
+        Assert.Same(game, QBGameControllerBase.Game);
+        Assert.Empty(run.TakeErrors());
+
+        void StandStill()
+        {
+            stood = true;
+            Thread.Sleep(10_000);
+        }
+    }
+
+    [Fact]
+    public void WhenTheServerGoesTheGameEndsAndCanStartAgain()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            run.Join();
+            run.RestartServer();
+            run.Until(() => Loop.Quitting);
+            run.Leave();
+            run.TakeErrors();
+        }
+        run.Join();
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Theory]
+    [InlineData(404, "")]
+    [InlineData(200, "")]
+    [InlineData(200, "<html>Not today</html>")]
+    public void WithoutSessionDataTheGameEnds(int status, string text)
+    {
+        StartThroughService();
+        service!.Instead["session"] = (status, text);
+        run.Until(() => Loop.Quitting, 5);
+    }
+
+    [Fact]
+    public void AnUnansweredSignOfLifeEndsTheSession()
+    {
+        StartThroughService();
+        service!.Instead["ping"] = (404, "");
+        run.Until(() => Loop.Quitting, 10);
+        Assert.Equal((1, 1), (service.Count("ping"), service.Count("leave")));
+    }
+
+    void StartThroughService(RunningGame? game = null)
+    {
+        game ??= run;
+        service = new(game.Server);
+        game.StartWith(service.Redirect(game.Server.CreateSessionPackage(new() { Player = "One" })));
+    }
+
+    static bool IsFree(int port)
+    {
+        try
+        {
+            using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+            socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
+using Pavuro.Engine;
+
+namespace Pavuro.Client.Tests.Session;
+
+/// <summary>Starting and ending, again and again.</summary>
+public sealed class LifetimeTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void TheGameStartsAndEndsManyTimesInOneRun()
+    {
+        for (int i = 0; i < 10; i++)
+        {
+            run.Join();
+            run.Frames(5);
+            // Closed by the window, or by the player in the game.
+            if (i % 2 == 0)
+                Loop.Quit();
+            else
+                QBGameControllerBase.ApplicationQuit(null);
+            run.Until(() => Loop.Quitting);
+            Scenes.Clear();
+
+            Assert.False(QBGameControllerBase.IsAlive);
+            Assert.Null(QBGameControllerBase.Game);
+            Assert.Null(QBGameControllerBase.GameSessionData);
+            Assert.Equal((QBJoinState.None, false), (QBGameControllerBase.JoinState, QBGameControllerBase.IsInitialized));
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void OneWhoQuitsTwiceQuitsOnceAndIsMissed()
+    {
+        using var service = new SessionService(run.Server);
+        run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new())));
+        run.UntilPlaying();
+        var (first, second) = (new Farewell(), new Farewell());
+        QBGameControllerBase.ApplicationQuit(first);
+        QBGameControllerBase.ApplicationQuit(second);
+        run.Until(() => Loop.Quitting);
+        Assert.Equal((1, 0, 1), (first.Said, second.Said, service.Count("leave")));
+    }
+
+    [Fact]
+    public void ClosingTheWindowIsNoticedToo()
+    {
+        using var service = new SessionService(run.Server);
+        run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new())));
+        run.UntilPlaying();
+        Loop.Quit();
+        Assert.Equal(1, service.Count("leave"));
+    }
+
+    /// <summary>The start scene comes again when a session ends, and leads into the next.</summary>
+    [Fact]
+    public void AnotherSessionFollowsWithoutTheProgramEnding()
+    {
+        run.Join("One");
+        run.Join("Two");
+        Assert.Equal("Two", QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void WithoutASessionPackageThereIsNoGame()
+    {
+        run.StartWith("pavuro", "pavuroPackage:");
+        run.Until(() => Loop.Quitting);
+        Assert.Contains("No launcher string!", Assert.Single(run.TakeErrors()));
+    }
+
+    sealed class Farewell : QuitBaseCallback
+    {
+        public int Said { get; private set; }
+
+        public void OnQuit() => Said++;
+    }
+}
