@@ -38,7 +38,11 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static event Action OnFirstFrameUpdateActorReady
     {
         add => Instance.firstFrameUpdateActorReady!.Callbacks += value;
-        remove => Instance.firstFrameUpdateActorReady!.Callbacks -= value;
+        remove
+        {
+            if (instance?.firstFrameUpdateActorReady is { } waiting)
+                waiting.Callbacks -= value;
+        }
     }
 
     /// <summary>The connection is about to end, and is meant to.</summary>

@@ -133,6 +133,16 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         ResetServerClock();
     }
 
+    public void OnLevelChanged(int actorNr, int level)
+    {
+        Log.Info("QBNetworkGame.OnLevelChanged");
+        QBPlayerContainer.GetPlayerUnsafe(actorNr).Level = level;
+    }
+
+    /// <summary>Takes a picture of the world as the player sees it; the PNG file comes some frames later.</summary>
+    public void GeneratePlanetScreenShot(Action<byte[]> callback) =>
+        SceneObject.Create("GenerateTexture").Add<GenerateTextureData>().GenerateTextureDataCameraView(callback);
+
     public void OnPurchaseProductResponse(int returnCode, IDictionary<byte, object?> parameters) =>
         PurchaseProductResponseHandler?.Invoke(returnCode, parameters);
 
@@ -164,6 +174,9 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
     {
         operationResponseHandling.On(QBOperationCodes.Join, OnJoinAnswer);
         RegisterSetupEvents();
+        eventHandling.On(QBEventCodes.LevelChanged, data => OnLevelChanged(data.Get<int>(254), data.Get<int>(169)));
+        eventHandling.On(QBEventCodes.SetSayChatBubbleVisible, data =>
+            SayChatBubbleVisibilityManager.Notify(data.Get<int>(254), (bool)data.Get<DataDictionary>(245)["V"]!));
     }
 
     void UpdateInternal()

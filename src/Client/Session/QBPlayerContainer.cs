@@ -16,6 +16,10 @@ public sealed class QBPlayerContainer
 
     public int PendingPlayersCount => pendingPlayers.Count;
 
+    /// <summary>Of all players, also those on their way.</summary>
+    public QBPlayer GetPlayerUnsafe(int actorNr) =>
+        pendingPlayers.GetValueOrDefault(actorNr) ?? players.GetValueOrDefault(actorNr) ?? throw new KeyNotFoundException("Could not get player unsafe");
+
     public void SetLocalPlayer(int actorNr) => localPlayerActorNumber = actorNr;
 
     public void Add(QBPlayer player) => (player.IsReady ? players : pendingPlayers).Add(player.ActorNr, player);

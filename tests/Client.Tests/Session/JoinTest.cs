@@ -1,5 +1,6 @@
+using System.Text;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
-using Pavuro.Engine;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Session;
@@ -23,6 +24,20 @@ public sealed class JoinTest : IDisposable
         Assert.True(QBGameControllerBase.LocalPlayer.IsReady);
         Assert.NotNull(QBGameControllerBase.WOCM.RootGroup);
         Assert.Equal(mode == QBGameMode.Play, QBGameControllerBase.IsPlaying);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void OnePictureOfTheWorldIsTakenAtATime()
+    {
+        run.Join();
+        run.Frames(2);
+        var pictures = new List<byte[]>();
+        QBGameControllerBase.Game.GeneratePlanetScreenShot(pictures.Add);
+        QBGameControllerBase.Game.GeneratePlanetScreenShot(pictures.Add);
+        Assert.Contains("Texture is being generated", Assert.Single(run.TakeErrors()));
+        run.Until(() => !GenerateTextureData.IsCreatingScreenShot);
+        Assert.Equal("PNG", Encoding.ASCII.GetString(Assert.Single(pictures), 1, 3));
         Assert.Empty(run.TakeErrors());
     }
 }

@@ -1,0 +1,50 @@
+using System.Collections;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>Takes a picture of what the main camera sees, without figures' names, tools and screens. One at a time; its object goes with it.</summary>
+public sealed class GenerateTextureData : Component
+{
+    const int width = 920, samples = 8;
+
+    const LayerFlags renderLayers = LayerFlags.Default | LayerFlags.Water | LayerFlags.Player;
+
+    static GenerateTextureData? current;
+
+    public static bool IsCreatingScreenShot => current != null;
+
+    /// <summary>The picture comes some frames later, as a PNG file.</summary>
+    public void GenerateTextureDataCameraView(Action<byte[]> callback)
+    {
+        if (IsCreatingScreenShot)
+        {
+            Object.Destroy();
+            Log.Error("Texture is being generated");
+            return;
+        }
+        current = this;
+        StartRoutine(TakePicture(QBGameControllerBase.MainCameraManager.Get<Camera>()!, callback));
+    }
+
+    IEnumerator TakePicture(Camera eye, Action<byte[]> callback)
+    {
+        var canvas = new RenderTexture(width, (int)(width / eye.Aspect), samples: samples);
+        Transform.Position = eye.Transform.Position;
+        Transform.Rotation = eye.Transform.Rotation;
+        var camera = Object.Add(new Camera
+        {
+            Clear = eye.Clear, Background = eye.Background, Sky = eye.Sky, FieldOfView = eye.FieldOfView, Aspect = eye.Aspect,
+            Near = eye.Near, Far = eye.Far, CullingMask = (int)renderLayers, Shadows = true, Target = canvas,
+        });
+        yield return Wait.EndOfFrame;
+
+        var picture = canvas.Read();
+        byte[] png = picture.EncodePng();
+        picture.Destroy();
+        camera.Enabled = false;
+        camera.Target = null;
+        canvas.Destroy();
+        Object.Destroy();
+        callback(png);
+    }
+}
