@@ -47,4 +47,13 @@ public sealed class QBTeamManager
                 return team;
         return QBTeam.None;
     }
+
+    /// <summary>Where that team's players start.</summary>
+    public List<QBWorldObjectClient> GetOnlySpawnPointsForTeam(QBTeam team) => QBGameControllerBase.WOCM.GetWorldObjectsByType(team switch
+    {
+        QBTeam.Red => WorldObjectType.SpawnPointRed,
+        QBTeam.Green => WorldObjectType.SpawnPointGreen,
+        QBTeam.Yellow => WorldObjectType.SpawnPointYellow,
+        _ => WorldObjectType.SpawnPointBlue,
+    });
 }

@@ -188,7 +188,6 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         {
             RuntimeVariableNetworkManager.SendRuntimeData();
             TransformNetworkManager.Update(this);
-            World.Update(this);
             GameCoinManager.Update(this);
         }
         NetworkGameStateListener.Update();
