@@ -7,6 +7,7 @@ global using Pavuro.Client.Flow;
 global using Pavuro.Client.Foundation;
 global using Pavuro.Client.GameModes;
 global using Pavuro.Client.Inventory;
+global using Pavuro.Client.Items;
 global using Pavuro.Client.Logic;
 global using Pavuro.Client.Npcs;
 global using Pavuro.Client.Onboarding;
@@ -20,3 +21,8 @@ global using Pavuro.Client.UI;
 global using Pavuro.Client.World;
 global using Pavuro.Engine;
 global using Pavuro.Model;
+
+// What every world object is built from: its record, with the keys of WorldObjectDataParameters, and what already stands around it.
+global using WorldObjectTable = System.Collections.Generic.IDictionary<byte, object?>;
+global using WorldObjectMap = System.Collections.Generic.IReadOnlyDictionary<int, Pavuro.Client.World.QBWorldObjectClient>;
+global using PrototypeMap = System.Collections.Generic.IReadOnlyDictionary<int, Pavuro.Client.Cubes.RuntimePrototypeCubeModel>;

@@ -14,6 +14,7 @@ namespace Pavuro.Server;
 public sealed class GameServer : IDisposable
 {
     const string ApplicationName = "QBGameServer";
+    const string SampleWorld = "sample";
     const int RoundMilliseconds = 10;
 
     readonly ServerOptions options;
@@ -177,25 +178,18 @@ public sealed class GameServer : IDisposable
     // Builders open a new world by naming one that there is not.
     WorldRecord FindWorld(SessionRequest request, ProfileRecord profile)
     {
-        string name = request.World ?? options.SampleWorld.Name;
+        string name = request.World ?? SampleWorld;
         var world = int.TryParse(name, out int id) ? Worlds.Find(id) : Worlds.Find(name);
         if (world == null && (request.Mode != QBGameMode.Edit || profile.IsGuest || id != 0))
             throw new ArgumentException($"There is no world \"{name}\"");
-        return world ?? CreateWorld(new WorldRecord { Name = name, Owner = profile.Id });
-    }
-
-    WorldRecord CreateWorld(WorldRecord record)
-    {
-        var contents = new World();
-        options.SampleWorld.Build(contents);
-        return Worlds.Create(record, contents);
+        return world ?? Worlds.Create(new WorldRecord { Name = name, Owner = profile.Id }, SmallIsland.Create());
     }
 
     void CreateSampleWorld()
     {
-        if (Worlds.Find(options.SampleWorld.Name) != null)
+        if (Worlds.Find(SampleWorld) != null)
             return;
-        CreateWorld(new WorldRecord { Name = options.SampleWorld.Name, OpenToBuilders = true });
+        Worlds.Create(new WorldRecord { Name = SampleWorld, OpenToBuilders = true }, options.SampleWorld());
         database.Commit();
     }
 

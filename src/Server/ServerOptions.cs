@@ -23,8 +23,8 @@ public sealed class ServerOptions
     /// <summary>The folder with the files that clients load while they play; none are served without it.</summary>
     public string? StreamedFiles { get; set; }
 
-    /// <summary>Makes the sample world at the first start.</summary>
-    public IWorldSource SampleWorld { get; set; } = new SmallIsland();
+    /// <summary>Where the first start takes the sample world from.</summary>
+    public Func<World> SampleWorld { get; set; } = WorldFile.LoadSample;
 
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);

@@ -132,6 +132,33 @@ public class BuildingTest
         Assert.Empty(into.Links);
     }
 
+    [Fact]
+    public void AWorldComesBackFromItsFileExactlyAsItWas()
+    {
+        var world = new World();
+        var slope = new CubeCell([20, 120, 124, 24, 4, 104, 99, 0], [1, 2, 3, 4, 5, 6]);
+        var cells = new Dictionary<IntVector, CubeCell> { { new(-3, 0, 7), slope }, { new(0, 0, 0), default } };
+        for (int x = 0; x < 100; x++)
+            cells[new(x, 1, 0)] = new CubeCell(11);
+        var land = world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, new(0.1f), world.CreatePrototype(cells, 4));
+        var lamp = world.Create(WorldObjectType.PointLight, world.Root.Id, new(1 / 3f), data: new() { { "range", 0.1f }, { "team", 2 } });
+        world.AddLink(land.Id, lamp.Id);
+        Assert.Equal(101, world.PrototypeOf(land)!.Cubes.Count);
+
+        string path = Path.GetTempFileName();
+        WorldFile.Save(world, path);
+        var loaded = WorldFile.Load(path);
+        File.Delete(path);
+        Assert.Equal(world.WriteSnapshot(), loaded.WriteSnapshot());
+
+        // The one that comes with the server has what every game needs.
+        var types = WorldFile.LoadSample().Objects.Select(part => part.WorldObjectType).ToHashSet();
+        Assert.Superset(new HashSet<WorldObjectType>
+        {
+            WorldObjectType.CubeModelPrototypeTerrain, WorldObjectType.CubeModelTerrainFineGrained, WorldObjectType.SpawnPointBlue,
+        }, types);
+    }
+
     static int Create(SimulatedClient builder, SimulatedClient other, BuiltInItem kind, int group)
     {
         int before = other.Heard(QBEventCodes.PendingByteDataBatch).Count();

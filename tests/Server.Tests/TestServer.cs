@@ -5,7 +5,11 @@ sealed class TestServer : IDisposable
 {
     public TestServer(Action<ServerOptions>? change = null)
     {
-        Options = new ServerOptions { DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName };
+        Options = new ServerOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName,
+            SampleWorld = SmallIsland.Create,
+        };
         change?.Invoke(Options);
         Server = GameServer.Start(Options);
     }

@@ -6,6 +6,9 @@ public class LogicObjectManager(int timeStamp)
 {
     public const int FrameMilliseconds = 100;
 
+    /// <summary>The objects that are computed in each frame.</summary>
+    readonly HashSet<int> updated = [];
+
     /// <summary>Logic time in ms.</summary>
     public int TimeStamp { get; private set; } = timeStamp;
 
@@ -13,4 +16,7 @@ public class LogicObjectManager(int timeStamp)
     public void Update() => TimeStamp += FrameMilliseconds;
 
     public void Reset() => TimeStamp = 0;
+
+    /// <summary>A world object goes and takes no part any more.</summary>
+    public void RemoveLogicObjectFromUpdate(int id) => updated.Remove(id);
 }

@@ -1,13 +1,91 @@
 namespace Pavuro.Client.World;
 
-/// <summary>Applies what the server says about world objects. So far nothing lives in it that a new round or the end could change.</summary>
-public sealed class QBWorldObjectClientManagerNetwork : QBWorldObjectClientManager
+/// <summary>The registry of the joined world. Objects come, change and go here as the server says.</summary>
+public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectClientManager
 {
+    static readonly Color othersSelection = new(0, 0, 1);
+
+    /// <summary>Builds an object from its record. One that can't be built is missing in the world, no more.</summary>
+    public void AddWorldObject(WorldObjectTable data, QBWorldInventory worldInventory)
+    {
+        try
+        {
+            if (PavuroPackageClient.WorldObjectFactory(data, worldObjects, worldInventory.RuntimePrototypes) is { } wo)
+                AddToWorldObjects(wo);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, "A world object can't be built");
+        }
+    }
+
+    public void AddToWorldObjects(QBWorldObjectClient wo)
+    {
+        if (!worldObjects.TryAdd(wo.Id, wo))
+        {
+            Log.Error("Key already in WorldObjects dictionary");
+            return;
+        }
+        worldObjectMapping.Add(wo);
+        NotifyCreated(wo);
+        if (wo.GroupId == -1)
+            rootGroupId = wo.Id;
+    }
+
+    /// <summary>Removes an object with everything below it, the deepest first.</summary>
+    public void DestroyWO(int id)
+    {
+        if (GetWorldObjectClient(id) is QBGroup group)
+            foreach (var child in group.Children)
+                DestroyWO(child.Id);
+        DeleteWO(id);
+    }
+
+    /// <summary>The session ends: every object goes.</summary>
+    public void Cleanup()
+    {
+        foreach (var wo in worldObjects.Values)
+            wo.Destroy();
+        worldObjects.Clear();
+    }
+
     /// <summary>A new round begins: everything stands as it was built.</summary>
     public void ResetWorld()
     {
+        foreach (var wo in worldObjects.Values.ToArray())
+        {
+            wo.Reset();
+            (wo as ILogicWorldObject)?.InputSignalReceiver.Reset();
+        }
+        QBGameControllerBase.Game.GameCoinManager.Reset(QBGameControllerBase.Game);
+        RaiseResetWorldDone();
     }
 
-    /// <summary>Every object goes.</summary>
-    public void Cleanup() => RootGroup = null;
+    /// <summary>This player starts anew: what he has collected is there again for him.</summary>
+    public void ResetLocalWorldObject()
+    {
+        foreach (var wo in GetWorldObjectsByType(WorldObjectType.CollectibleItem))
+            wo.Reset();
+    }
+
+    void DeleteWO(int id)
+    {
+        if (GetWorldObjectClient(id) is not { } wo)
+        {
+            Log.Error("Wo not found. This is most likely because non recursive delete server side");
+            return;
+        }
+        worldObjectMapping.Remove(wo);
+        NotifyDestroyed(id);
+        if (wo.GroupId != -1)
+        {
+            if (GetWorldObjectClient(wo.GroupId) is QBGroup group)
+                group.RemoveChild(id);
+            else
+                Log.Error("Could not find group when destroying wo");
+        }
+        wo.Destroy();
+        worldObjects.Remove(id);
+        QBGameControllerBase.Game?.LogicObjectManager?.RemoveLogicObjectFromUpdate(id);
+    }
 }

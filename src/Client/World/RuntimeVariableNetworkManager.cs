@@ -1,10 +1,47 @@
 namespace Pavuro.Client.World;
 
-/// <summary>Tells the server which values of the client's own objects have changed. Being built here.</summary>
+/// <summary>Tells the server which values of this player's objects have changed.</summary>
 public sealed class RuntimeVariableNetworkManager
 {
+    readonly HashSet<int> runtimeDataVariables = [];
+    readonly List<int> removeList = [];
+
+    public void AddRuntimeDataVariables(int id)
+    {
+        if (!runtimeDataVariables.Add(id))
+            throw new InvalidOperationException("RuntimeDataVariables allready exists");
+    }
+
+    public bool ContainsRuntimeVariables(int id) => runtimeDataVariables.Contains(id);
+
+    public void RemoveRuntimeDataVariables(int id)
+    {
+        if (!runtimeDataVariables.Remove(id))
+            throw new InvalidOperationException("wo Id not found");
+    }
+
     /// <summary>Once a frame while playing.</summary>
     public void SendRuntimeData()
     {
+        foreach (int id in runtimeDataVariables)
+            if (SendRuntimeData(QBGameControllerBase.WOCM.GetWorldObjectClient(id), immediateSend: false))
+                removeList.Add(id);
+        foreach (int id in removeList)
+            runtimeDataVariables.Remove(id);
+        removeList.Clear();
+    }
+
+    /// <summary>True when the object is gone.</summary>
+    /// <param name="immediateSend">Sends every change, whether its time has come or not.</param>
+    public bool SendRuntimeData(QBWorldObjectClient? wo, bool immediateSend)
+    {
+        if (wo is null)
+        {
+            Log.Error("Attempt to update world object, but object not registered in world");
+            return true;
+        }
+        if (wo.RuntimeDataVariables.Send(immediateSend) is { } delta)
+            QBGameControllerBase.OperationRequests.UpdateWorldObjectRunTimeData(wo.Id, delta);
+        return false;
     }
 }

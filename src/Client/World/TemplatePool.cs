@@ -10,5 +10,28 @@ public sealed partial class TemplatePool : Component
 
     public EnumPoolManager EnumPoolManager { get; set; } = null!;
 
+    // Each with a collider and a renderer.
+
+    public SceneObject LogicInputConnectorTemplate { get; set; } = null!;
+
+    public SceneObject LogicOutputConnectorTemplate { get; set; } = null!;
+
+    public SceneObject LogicObjectConnectorTemplate { get; set; } = null!;
+
+    public Material LogicCubeConnectorRedMaterial { get; set; } = null!;
+
+    public Material LogicCubeConnectorRedSelectedMaterial { get; set; } = null!;
+
+    public Material LogicCubeConnectorBlueMaterial { get; set; } = null!;
+
+    public Material LogicCubeConnectorBlueSelectedMaterial { get; set; } = null!;
+
+    public Material SelectBoxMaterial { get; set; } = null!;
+
+    public Material PreviewBoxMaterial { get; set; } = null!;
+
+    /// <summary>With a <see cref="Cubes.CubeModelChunkTemplate"/>.</summary>
+    public SceneObject CubeModelChunkTemplate { get; set; } = null!;
+
     protected override void OnCreate() => Instance = this;
 }

@@ -1,10 +1,68 @@
 namespace Pavuro.Client.World;
 
-/// <summary>Tells the server where the client's own objects are and moves the others' objects. Being built here.</summary>
+/// <summary>
+/// Keeps every moving world object alike on all clients: reports this player's objects, and plays the others' back a fixed time
+/// behind the server's clock, so that a lost or late message rarely shows.
+/// </summary>
 public sealed class TransformNetworkManager
 {
+    /// <summary>Milliseconds of server time between two reports of one object.</summary>
+    public const int BroadcastInterval = 200;
+
+    const int clientDelay = 3 * BroadcastInterval;
+
+    readonly Dictionary<int, QBNetworkObject> networkedObjects = [];
+    readonly List<int> removeList = [];
+
+    /// <summary>The moment that is played back now, in ms of server time.</summary>
+    public static int DelayedTime { get; set; }
+
+    public void AddReporter(int id, QBNetworkReporter reporter)
+    {
+        if (!networkedObjects.TryAdd(id, reporter))
+            throw new InvalidOperationException($"Trying to add reporter while network object already in place {networkedObjects[id].GetType().Name}");
+    }
+
+    public void RemoveNetworkObject(int id)
+    {
+        Log.Info($"RemoveNetworkObject {id}");
+        networkedObjects.Remove(id);
+    }
+
+    /// <summary>Null for an object that rests, or that nobody moves.</summary>
+    public QBNetworkObject? GetNetworkObject(int id) => networkedObjects.GetValueOrDefault(id);
+
+    /// <summary>Another client tells where its object was.</summary>
+    public void AddTransformPackage(int id, NetworkTransformPackage package)
+    {
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo)
+        {
+            Log.Error("Attempt to update world object, but object not registered in world");
+            return;
+        }
+        if (!networkedObjects.TryGetValue(id, out var networkObject))
+            networkedObjects.Add(id, networkObject = new QBNetworkListener(wo, unchecked(package.Timestamp - BroadcastInterval)));
+        if (networkObject is QBNetworkListener listener)
+            listener.AddTransformPackage(package);
+        else
+            // On its way while this player took the object over.
+            Log.Info($"{wo} is reported from here; what another client says about it doesn't count.");
+    }
+
     /// <summary>Once a frame while playing.</summary>
     public void Update(QBNetworkGame game)
     {
+        DelayedTime = unchecked(QBNetworkGame.ServerTimeInMilliSeconds - clientDelay);
+        var registry = QBGameControllerBase.WOCM;
+        foreach (var (id, networkObject) in networkedObjects)
+        {
+            if (registry.Contains(id))
+                networkObject.Update(game);
+            if (networkObject.RemoveFromUpdate || !registry.Contains(id))
+                removeList.Add(id);
+        }
+        foreach (int id in removeList)
+            networkedObjects.Remove(id);
+        removeList.Clear();
     }
 }

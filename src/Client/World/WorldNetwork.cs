@@ -1,25 +1,127 @@
 namespace Pavuro.Client.World;
 
-/// <summary>The session's world. So far it reads what the server sends and knows its root; objects, cubes and links are being built here.</summary>
+/// <summary>The session's world: its objects, its cube models, and the links between objects.</summary>
 public sealed class WorldNetwork
 {
+    readonly Links links = new();
+    readonly ObjectLinks objectLinks = new();
+
+    public WorldNetwork() => WorldInventory = new(new SessionCubeWorld(WorldObjectClientManager));
+
     /// <summary>What the server sent has been built. Listeners are told in the order in which they came.</summary>
     public event EventHandler<InitializedGameQueryDataEventArgs>? InitializedGameQueryData;
 
     public QBWorldObjectClientManagerNetwork WorldObjectClientManager { get; } = new();
 
-    /// <summary>The world's cube models, once it has any.</summary>
-    public QBWorldInventory? WorldInventory { get; }
+    public QBWorldInventory WorldInventory { get; }
 
-    public void CreateGameWorldFromQueryData(BytePacker data, int instigatorActorNumber)
+    /// <summary>Builds the whole world, over several frames if it is large.</summary>
+    public void CreateGameWorldFromQueryData(BytePacker data, int instigatorActorNumber) =>
+        PavuroDataHandler.GetPavuroDataAsync(data, HandleDeserializedWorldData, readRuntimeData: true,
+            rootId => OnGameDataDeserialized(rootId, data, instigatorActorNumber), OnGameDataDamaged);
+
+    /// <summary>Adds what somebody has placed in the world.</summary>
+    public void AddGameQueryDataToGameWorld(BytePacker data, int instigatorActorNumber) =>
+        InitializeQueryData(PavuroDataHandler.GetPavuroData(data, HandleDeserializedWorldData, readRuntimeData: true), instigatorActorNumber);
+
+    /// <summary>
+    /// Copies a tree as all other clients do at this moment: the server tells only the first of the new numbers. Returns the copy of
+    /// the root.
+    /// </summary>
+    public QBWorldObjectClient OnCloneWorldObjectTreeEvent(int ownerActorNumber, int previewOwnerProfileId, bool cloneToRootGroup, int rootId,
+        int firstCloneId, int firstCloneLinkId, int firstCloneObjectLinkId)
     {
-        var package = PavuroDataPackage.Read(data, readRuntimeData: true);
-        var root = package.WorldObjects[package.RootIdWo];
-        InitializedGameQueryData?.Invoke(this, new(root.WorldObjectType == WorldObjectType.Group ? new QBGroup(root) : root, instigatorActorNumber));
+        var original = WorldObjectClientManager.GetWorldObjectClient(rootId)
+            ?? throw new InvalidOperationException($"World object {rootId} is to be copied, but it isn't there.");
+        var bookkeeping = new CloneBookkeeping(firstCloneId, firstCloneLinkId, firstCloneObjectLinkId);
+        var copy = original.Clone(ownerActorNumber, original.GroupId, bookkeeping, WorldObjectClientManager.WorldObjects, WorldInventory.RuntimePrototypes);
+        if (previewOwnerProfileId != 0)
+            copy.PreviewOwnerProfileId = previewOwnerProfileId;
+        if (cloneToRootGroup)
+            WorldObjectClientManager.RootGroup.TransferChild(copy.Id);
+        foreach (var link in bookkeeping.CopyLinks(links.All))
+            AddLink(link);
+        foreach (var link in bookkeeping.CopyObjectLinks(objectLinks.All))
+            AddObjectLink(link);
+        copy.Initialize();
+        return copy;
     }
 
-    /// <summary>Once a frame while playing.</summary>
-    public void Update(QBNetworkGame game)
+    /// <summary>Removes an object with everything below it; false when it isn't there.</summary>
+    public bool OnUnregisterWorldObject(int id)
     {
+        if (!WorldObjectClientManager.Contains(id))
+            return false;
+        WorldObjectClientManager.DestroyWO(id);
+        return true;
+    }
+
+    public void AddLink(Link link) => links.AddLink(link, Find(link.OutputWOID), Find(link.InputWOID));
+
+    /// <summary>The removed link, or null when there is none with that id.</summary>
+    public Link? RemoveLink(int linkId)
+    {
+        if (!links.Contains(linkId))
+        {
+            Log.Error("RemoveLink event, but link not registered!");
+            return null;
+        }
+        var link = links.GetLink(linkId)!;
+        links.RemoveLink(linkId, Find(link.OutputWOID), Find(link.InputWOID));
+        return link;
+    }
+
+    public bool LinksContains(int linkId) => links.Contains(linkId);
+
+    public void AddObjectLink(ObjectLink link) => objectLinks.AddObjectLink(link, Find(link.ObjectConnectorWOID), Find(link.ObjectWOID));
+
+    public void RemoveObjectLink(int objectLinkId)
+    {
+        if (!objectLinks.Contains(objectLinkId))
+        {
+            Log.Error("RemoveLink event, but link not registered!");
+            return;
+        }
+        var link = objectLinks.GetObjectLink(objectLinkId)!;
+        objectLinks.RemoveObjectLink(objectLinkId, Find(link.ObjectConnectorWOID), Find(link.ObjectWOID));
+    }
+
+    public bool ObjectLinksContains(int objectLinkId) => objectLinks.Contains(objectLinkId);
+
+    QBWorldObjectClient? Find(int id) => WorldObjectClientManager.GetWorldObjectClient(id);
+
+    void HandleDeserializedWorldData(Dictionary<byte, object?> record, PavuroDataType kind)
+    {
+        switch (kind)
+        {
+            case PavuroDataType.Prototypes:
+                WorldInventory.AddPrototype(record);
+                break;
+            case PavuroDataType.WorldObjects:
+                WorldObjectClientManager.AddWorldObject(record, WorldInventory);
+                break;
+            case PavuroDataType.Links:
+                AddLink(PavuroDataHandler.ReadLink(record));
+                break;
+            case PavuroDataType.ObjectLinks:
+                AddObjectLink(PavuroDataHandler.ReadObjectLink(record));
+                break;
+        }
+    }
+
+    void OnGameDataDeserialized(int rootId, BytePacker data, int instigatorActorNumber) => InitializeQueryData(rootId, instigatorActorNumber);
+
+    /// <summary>Without a world there is nothing to wait for.</summary>
+    static void OnGameDataDamaged(Exception exception)
+    {
+        Log.Exception(exception, "The world can't be built");
+        QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
+    }
+
+    void InitializeQueryData(int rootId, int instigatorActorNumber)
+    {
+        var root = Find(rootId);
+        root?.Initialize();
+        InitializedGameQueryData?.Invoke(this, new(root, instigatorActorNumber));
     }
 }

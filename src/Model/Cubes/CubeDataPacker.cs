@@ -168,6 +168,24 @@ public static class CubeDataPacker
             Join(row, right);
     }
 
+    /// <summary>The cube dictionary of cubes that are given cell by cell.</summary>
+    public static Dictionary<IntVector, byte[]> ToRows(IReadOnlyDictionary<IntVector, CubeCell> cells)
+    {
+        var cubes = new Dictionary<IntVector, byte[]>(cells.Count);
+        Span<byte> corners = stackalloc byte[8], materials = stackalloc byte[6];
+        var stream = new BytePacker();
+        foreach (var (position, cube) in cells)
+        {
+            if (cube.IsEmpty)
+                continue;
+            cube.CopyTo(corners, materials);
+            stream.Clear();
+            WriteCompressedCubeData(stream, corners, materials);
+            AddCube(position, stream.ToArray(), cubes);
+        }
+        return cubes;
+    }
+
     /// <summary>The byte form of a whole cube dictionary: the number of rows, and each with its first cell.</summary>
     public static byte[] WriteRows(Dictionary<IntVector, byte[]> cubes)
     {

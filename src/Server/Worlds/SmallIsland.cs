@@ -3,8 +3,8 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>A round island with a beach, a few trees and a place to start for two teams.</summary>
-public sealed class SmallIsland : IWorldSource
+/// <summary>What builders start from in a new world: a round island with a beach, a few trees and a place to start for two teams.</summary>
+public static class SmallIsland
 {
     // One cube of the coarse terrain is as large as 4 x 4 x 4 of the fine one that lies over it.
     const float TerrainScale = 4;
@@ -13,42 +13,42 @@ public sealed class SmallIsland : IWorldSource
     const int Radius = 18;
     const byte Grass = 11, Earth = 8, Sand = 3, Stone = 32, Trunk = 53, Leaves = 10;
 
-    public string Name => "sample";
-
-    public void Build(World world)
+    public static World Create()
     {
-        var cubes = new Dictionary<IntVector, byte[]>();
+        var world = new World();
+        var land = new Dictionary<IntVector, CubeCell>();
         for (int x = -Radius; x <= Radius; x++)
             for (int z = -Radius; z <= Radius; z++)
-                BuildColumn(cubes, x, z);
+                BuildColumn(land, x, z);
         foreach (var (x, z) in new[] { (-9, 4), (7, 8), (10, -6), (-5, -10), (2, 12) })
-            BuildTree(cubes, x, Height(x, z), z);
+            BuildTree(land, x, Height(x, z), z);
 
         int root = world.Root.Id;
-        world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, root, Vector3.Zero, world.CreatePrototype(cubes, TerrainScale));
+        world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, root, Vector3.Zero, world.CreatePrototype(land, TerrainScale));
         world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, root, fineTerrainPosition, world.CreatePrototype([], 1));
         world.Create(WorldObjectType.SpawnPointBlue, root, Above(-3, 0));
         world.Create(WorldObjectType.SpawnPointRed, root, Above(3, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
+        return world;
     }
 
-    static void BuildColumn(Dictionary<IntVector, byte[]> cubes, int x, int z)
+    static void BuildColumn(Dictionary<IntVector, CubeCell> land, int x, int z)
     {
         int top = Height(x, z);
         if (top < -3)
             return;
         for (int y = -4; y <= top; y++)
-            Put(cubes, x, y, z, y < top - 2 ? Stone : y < top ? Earth : top < 0 ? Sand : Grass);
+            Put(land, x, y, z, y < top - 2 ? Stone : y < top ? Earth : top < 0 ? Sand : Grass);
     }
 
-    static void BuildTree(Dictionary<IntVector, byte[]> cubes, int x, int ground, int z)
+    static void BuildTree(Dictionary<IntVector, CubeCell> land, int x, int ground, int z)
     {
         for (int y = 1; y <= 3; y++)
-            Put(cubes, x, ground + y, z, Trunk);
+            Put(land, x, ground + y, z, Trunk);
         for (int dx = -1; dx <= 1; dx++)
             for (int dy = 3; dy <= 5; dy++)
                 for (int dz = -1; dz <= 1; dz++)
                     if (dx * dx + dz * dz + (dy - 4) * (dy - 4) <= 2 && (dx != 0 || dz != 0 || dy > 3))
-                        Put(cubes, x + dx, ground + dy, z + dz, Leaves);
+                        Put(land, x + dx, ground + dy, z + dz, Leaves);
     }
 
     // Flat in the middle, gentle waves around it, and down into the sea.
@@ -61,6 +61,6 @@ public sealed class SmallIsland : IWorldSource
 
     static Vector3 Above(int x, int z) => new(x * TerrainScale, (Height(x, z) + 0.5f) * TerrainScale + 0.1f, z * TerrainScale);
 
-    static void Put(Dictionary<IntVector, byte[]> cubes, int x, int y, int z, byte material) =>
-        CubeDataPacker.AddCube(new(x, y, z), Materials.Cube(material), cubes);
+    static void Put(Dictionary<IntVector, CubeCell> land, int x, int y, int z, byte material) =>
+        land[new(x, y, z)] = new CubeCell(material);
 }

@@ -135,6 +135,10 @@ public sealed class World : IWorldObjectManager
         return prototype;
     }
 
+    /// <summary>Adds a cube model that was put together cell by cell.</summary>
+    public QBPrototype CreatePrototype(IReadOnlyDictionary<IntVector, CubeCell> cells, float scale) =>
+        CreatePrototype(CubeDataPacker.ToRows(cells), scale);
+
     public bool IsTemporary(QBPrototype prototype) => temporaryPrototypes.Contains(prototype);
 
     public QBPrototype? PrototypeOf(QBWorldObject worldObject) =>

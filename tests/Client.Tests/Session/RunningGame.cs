@@ -14,7 +14,11 @@ sealed class RunningGame : IDisposable
 
     public RunningGame(Action<ServerOptions>? change = null)
     {
-        Options = new ServerOptions { DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName };
+        Options = new ServerOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName,
+            SampleWorld = SmallIsland.Create,
+        };
         change?.Invoke(Options);
         Server = GameServer.Start(Options);
         Folders.Use(Path.Combine(Options.DataFolder, "client"));

@@ -1,0 +1,7 @@
+namespace Pavuro.Client.Items;
+
+/// <summary>What one kind of hit does to its target.</summary>
+public abstract class InteractionPackage
+{
+    public abstract void ParseAndHandlePackage(QBWorldObjectClient target, QBPlayer shooter, InteractionData data);
+}

@@ -1,0 +1,130 @@
+namespace Pavuro.Client.World;
+
+/// <summary>
+/// Reads a world package record by record: at once, or in slices between which the game goes on. The connection looks after itself
+/// meanwhile.
+/// </summary>
+public static class PavuroDataHandler
+{
+    // The fewest bytes of a record, to hold a section's count against what is left.
+    const int shortestPrototype = 16, shortestWorldObject = 60, linkSize = 12;
+
+    /// <summary>Real seconds from the end of one slice to the end of the next.</summary>
+    const double workTime = 1, slowWorkTime = 1 / 30.0;
+
+    static AsyncBookkeeping? asyncBookkeeping;
+
+    public delegate void RecordHandler(Dictionary<byte, object?> record, PavuroDataType kind);
+
+    /// <summary>Leaves most of each frame to others, for the read that is under way.</summary>
+    public static bool SlowWorldCreation
+    {
+        set => asyncBookkeeping?.WorkTime = value ? slowWorkTime : workTime;
+    }
+
+    /// <summary>Reads one package and leaves the stream right behind it. Returns the id of the first object, -1 for none.</summary>
+    public static int GetPavuroData(BytePacker stream, RecordHandler callBack, bool readRuntimeData)
+    {
+        int rootId = -1;
+        foreach (int id in ReadRecords(stream, callBack, readRuntimeData))
+            if (rootId == -1)
+                rootId = id;
+        return rootId;
+    }
+
+    /// <summary>
+    /// Reads one package over as many frames as it takes. At the end <paramref name="doneCallback"/> gets the id of the first object, in a frame
+    /// of its own; a package that can't be read ends in <paramref name="failedCallback"/> instead.
+    /// </summary>
+    public static void GetPavuroDataAsync(BytePacker stream, RecordHandler callBack, bool readRuntimeData, Action<int> doneCallback,
+        Action<Exception> failedCallback)
+    {
+        if (asyncBookkeeping is not null)
+        {
+            Log.Error("Already doing async download.");
+            return;
+        }
+        asyncBookkeeping = new(ReadRecords(stream, callBack, readRuntimeData), doneCallback, failedCallback);
+        asyncBookkeeping.Execute();
+    }
+
+    /// <summary>Gives up the read that is under way: the session it was for is over.</summary>
+    public static void Reset() => asyncBookkeeping = null;
+
+    public static Link ReadLink(IReadOnlyDictionary<byte, object?> record) => new(
+        (int)record[(byte)LinkDataParameter.Id]!, (int)record[(byte)LinkDataParameter.OutputWOID]!, (int)record[(byte)LinkDataParameter.InputWOID]!,
+        isSet: false);
+
+    public static ObjectLink ReadObjectLink(IReadOnlyDictionary<byte, object?> record) => new(
+        (int)record[(byte)ObjectLinkDataParameter.Id]!, (int)record[(byte)ObjectLinkDataParameter.ObjectLinkConnectorWOID]!,
+        (int)record[(byte)ObjectLinkDataParameter.ObjectWOID]!, isSet: true);
+
+    /// <summary>Each step reads one record and gives the id of its world object, -1 for a record of another kind.</summary>
+    static IEnumerable<int> ReadRecords(BytePacker stream, RecordHandler callBack, bool readRuntimeData)
+    {
+        for (var kind = PavuroDataType.Prototypes; kind <= PavuroDataType.ObjectLinks; kind++)
+        {
+            int shortest = kind switch
+            {
+                PavuroDataType.Prototypes => shortestPrototype,
+                PavuroDataType.WorldObjects => shortestWorldObject,
+                _ => linkSize,
+            };
+            for (int left = stream.ReadCount(shortest); left > 0; left--)
+            {
+                var record = PavuroDataHandlerWrapper.GetDataParameters(PavuroDataHandlerWrapper.Version, stream, kind, readRuntimeData)!;
+                callBack(record, kind);
+                yield return kind == PavuroDataType.WorldObjects ? (int)record[(byte)WorldObjectDataParameters.Id]! : -1;
+            }
+        }
+    }
+
+    sealed class AsyncBookkeeping(IEnumerable<int> records, Action<int> doneCallback, Action<Exception> failedCallback)
+    {
+        readonly IEnumerator<int> records = records.GetEnumerator();
+        double workStartTime = Time.Real;
+        int rootId = -1;
+        bool isRead;
+
+        public double WorkTime { get; set; } = workTime;
+
+        public void Execute()
+        {
+            // Somebody has given it up.
+            if (asyncBookkeeping != this)
+                return;
+            try
+            {
+                if (isRead)
+                {
+                    asyncBookkeeping = null;
+                    doneCallback(rootId);
+                    return;
+                }
+                isRead = ReadSlice();
+            }
+            catch (Exception exception)
+            {
+                asyncBookkeeping = null;
+                failedCallback(exception);
+                return;
+            }
+            RoutineHost.Start(WaitForFrames.Frames(1, Execute));
+        }
+
+        /// <summary>True when nothing is left to read.</summary>
+        bool ReadSlice()
+        {
+            while (records.MoveNext())
+            {
+                if (rootId == -1)
+                    rootId = records.Current;
+                if (Time.Real - workStartTime <= WorkTime)
+                    continue;
+                workStartTime = Time.Real;
+                return false;
+            }
+            return true;
+        }
+    }
+}

@@ -1,0 +1,103 @@
+namespace Pavuro.Client.World;
+
+/// <summary>
+/// A world package with objects of its own: shops, inventories and previews show and inspect items with it. Nothing in it is part of
+/// the world. Whoever made it calls <see cref="InventoryInitialize"/>, and <see cref="Destroy"/> at the end.
+/// </summary>
+public sealed partial class PavuroPackageClient
+{
+    readonly Dictionary<int, RuntimePrototypeCubeModel> prototypes = [];
+    readonly Dictionary<int, QBWorldObjectClient> worldObjects = [];
+    readonly Dictionary<int, Link> links = [];
+    readonly Dictionary<int, ObjectLink> objectLinks = [];
+
+    /// <summary>Reads one package and leaves the stream right behind it, where another may follow.</summary>
+    /// <param name="readRuntimeValues">Whether the package tells of owners and runtime data.</param>
+    public PavuroPackageClient(BytePacker data, bool readRuntimeValues)
+    {
+        try
+        {
+            WorldObjectRoot = PavuroDataHandler.GetPavuroData(data, HandleDeserializedData, readRuntimeValues);
+        }
+        catch
+        {
+            // What stands already would stay in the scene for good.
+            Destroy();
+            throw;
+        }
+    }
+
+    public PrototypeMap Prototypes => prototypes;
+
+    public WorldObjectMap WorldObjects => worldObjects;
+
+    public IReadOnlyDictionary<int, Link> Links => links;
+
+    public IReadOnlyDictionary<int, ObjectLink> ObjectLinks => objectLinks;
+
+    /// <summary>The id of the object that leads to all others; -1 for an empty package.</summary>
+    public int WorldObjectRoot { get; } = -1;
+
+    /// <summary>Null for an empty package.</summary>
+    public QBWorldObjectClient? Root => worldObjects.GetValueOrDefault(WorldObjectRoot);
+
+    public void InventoryInitialize() => Root?.InventoryInitialize();
+
+    public void Destroy()
+    {
+        foreach (var wo in worldObjects.Values)
+            if (!worldObjects.ContainsKey(wo.GroupId))
+                QBWorldObjectClient.DestroyRecursive(wo);
+        foreach (var prototype in prototypes.Values)
+            prototype.Destroy();
+    }
+
+    /// <summary>How much of one item another repeats, from 0 to 1.</summary>
+    public static float Compare(PavuroPackageClient reference, PavuroPackageClient candidate)
+    {
+        if (reference.Root is not { } listed || candidate.Root is not { } offered)
+            return 0;
+        if (listed.WorldObjectType != offered.WorldObjectType)
+        {
+            Log.Error($"Comparing packages with different worldObject types {listed.WorldObjectType} and {offered.WorldObjectType}");
+            return 0;
+        }
+        int matching = 0, investigated = 0;
+        listed.Compare(offered, visibleCubesOnly: true, ref matching, ref investigated);
+        if (investigated == 0)
+            return 0;
+        Log.Info($"InvestigatedCubeCount {investigated} MatchingCubeCount {matching} ");
+        return (float)matching / investigated;
+    }
+
+    public override string ToString() => $"""
+        protypes.Count {prototypes.Count}
+         worldObjects.Count {worldObjects.Count}
+         links.Count {links.Count}
+         objectLinks.Count {objectLinks.Count}
+        """;
+
+    void HandleDeserializedData(Dictionary<byte, object?> record, PavuroDataType kind)
+    {
+        switch (kind)
+        {
+            case PavuroDataType.Prototypes:
+                int id = (int)record[(byte)PrototypeDataParameters.Id]!;
+                prototypes.Add(id, new(QBGameControllerBase.Game.World.WorldInventory, id, (int)record[(byte)PrototypeDataParameters.AuthorProfileId]!,
+                    (float)record[(byte)PrototypeDataParameters.Scale]!, (byte[])record[(byte)PrototypeDataParameters.Data]!));
+                break;
+            case PavuroDataType.WorldObjects:
+                if (WorldObjectFactory(record, worldObjects, prototypes) is { } wo)
+                    worldObjects.Add(wo.Id, wo);
+                break;
+            case PavuroDataType.Links:
+                var link = PavuroDataHandler.ReadLink(record);
+                links.Add(link.Id, link);
+                break;
+            case PavuroDataType.ObjectLinks:
+                var objectLink = PavuroDataHandler.ReadObjectLink(record);
+                objectLinks.Add(objectLink.Id, objectLink);
+                break;
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Pavuro.Client.World;
+
+/// <summary>A component that belongs to the world object on whose scene object it sits.</summary>
+public abstract class QBComponent : Component
+{
+    /// <summary>False for templates whose world object is not registered yet when they are copied: it calls <see cref="FindWorldObjectParent"/> later.</summary>
+    public bool LooksForParent { get; set; } = true;
+
+    public QBWorldObjectClient? WorldObjectParent { get; private set; }
+
+    public void FindWorldObjectParent()
+    {
+        if (WorldObjectParent is not null)
+            Log.Error($"worldObjectParent already set {WorldObjectParent}");
+        WorldObjectParent = QBGameControllerBase.WOCM?.GetWorldObjectByGoId(Object.Id);
+        if (WorldObjectParent is null)
+            Log.Error($"{Object.Name} belongs to no registered world object.");
+    }
+
+    protected override void OnCreate()
+    {
+        if (LooksForParent)
+            FindWorldObjectParent();
+    }
+}

@@ -1,0 +1,112 @@
+namespace Pavuro.Client.World;
+
+/// <summary>
+/// Plays back how another player's object moved: from message to message at the pace in which they were sent, and on in the same
+/// direction for a short while when the next one is missing. It jumps only when the owner says so, and ends exactly where he stopped.
+/// </summary>
+public sealed class QBNetworkListener : QBNetworkObject
+{
+    /// <summary>Without news the object goes on for as long again as between the last two messages.</summary>
+    const float farthestFactor = 2;
+
+    /// <summary>Milliseconds in which it comes back to its true way after it went on by itself.</summary>
+    const float correctionTime = 300;
+
+    readonly Queue<NetworkTransformPackage> transformQueue = new();
+
+    // The object is between these two.
+    NetworkTransformPackage currentPackage, nextPackage;
+    int newestTimestamp;
+    bool stopListening;
+
+    // How it was shown off its true way, and since when it comes back.
+    Vector3 error, shownPosition;
+    int errorTimestamp;
+    bool isGuessing;
+
+    /// <summary>Starts from where the object stands.</summary>
+    /// <param name="timestamp">When it began to move, in ms of server time.</param>
+    public QBNetworkListener(QBWorldObjectClient worldObject, int timestamp) : base(worldObject) => StartHere(timestamp);
+
+    public override bool RemoveFromUpdate => stopListening;
+
+    public void AddTransformPackage(NetworkTransformPackage package)
+    {
+        // Stops take another way than moves and may come late: the object is on its way again.
+        if (unchecked(package.Timestamp - newestTimestamp) < 0)
+            return;
+        newestTimestamp = package.Timestamp;
+        transformQueue.Enqueue(package);
+        stopListening = false;
+    }
+
+    /// <summary>The object was put somewhere by other means: it goes on from there.</summary>
+    public void SetToCurrentPosition()
+    {
+        transformQueue.Clear();
+        StartHere(unchecked(QBNetworkGame.ServerTimeInMilliSeconds - TransformNetworkManager.BroadcastInterval));
+    }
+
+    /// <summary>Puts the object at the last place that is known of it, without waiting for its time.</summary>
+    public void SetOwnerTransformToMostResentPackage()
+    {
+        var newest = transformQueue.Count > 0 ? transformQueue.Last() : nextPackage;
+        Place(newest.Position, newest.Rotation);
+    }
+
+    public override void Update(QBNetworkGame game) => UpdateTransform(TransformNetworkManager.DelayedTime);
+
+    void UpdateTransform(int time)
+    {
+        bool hasNews = false;
+        while (unchecked(nextPackage.Timestamp - time) <= 0 && transformQueue.TryDequeue(out var following))
+        {
+            (currentPackage, nextPackage) = (nextPackage, following);
+            hasNews = true;
+        }
+
+        float factor = GetFactor(time);
+        var position = factor == 1 ? nextPackage.Position : Vector3.Lerp(currentPackage.Position, nextPackage.Position, factor);
+        var rotation = factor >= 1 ? nextPackage.Rotation : Quaternion.Lerp(currentPackage.Rotation, nextPackage.Rotation, factor);
+
+        if (hasNews && isGuessing)
+            (error, errorTimestamp) = (shownPosition - position, time);
+        if (nextPackage.PackageType == TransformPackageType.Teleport)
+            error = default;
+        float errorLeft = error == default ? 0 : 1 - unchecked(time - errorTimestamp) / correctionTime;
+        if (errorLeft > 0)
+            position += error * errorLeft;
+        else
+            error = default;
+
+        Place(position, rotation);
+        bool isPast = unchecked(time - nextPackage.Timestamp) >= 0;
+        isGuessing = isPast && nextPackage.PackageType == TransformPackageType.Interpolate;
+        stopListening = isPast && nextPackage.PackageType == TransformPackageType.Stop && transformQueue.Count == 0 && error == default;
+    }
+
+    /// <summary>0 at the package that the object leaves, 1 at the one that it goes to.</summary>
+    float GetFactor(int time)
+    {
+        int interval = unchecked(nextPackage.Timestamp - currentPackage.Timestamp);
+        if (interval == 0 || nextPackage.PackageType == TransformPackageType.Teleport)
+            return 1;
+        float factor = unchecked(time - currentPackage.Timestamp) / (float)interval;
+        return Math.Clamp(factor, 0, nextPackage.PackageType == TransformPackageType.Interpolate ? farthestFactor : 1);
+    }
+
+    void StartHere(int timestamp)
+    {
+        currentPackage = nextPackage = new(WorldObject.Position, WorldObject.Rotation, timestamp, TransformPackageType.Interpolate);
+        newestTimestamp = timestamp;
+        error = default;
+        isGuessing = false;
+    }
+
+    void Place(Vector3 position, Quaternion rotation)
+    {
+        shownPosition = position;
+        WorldObject.Position = position;
+        WorldObject.Rotation = rotation;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Pavuro.Client.World;
+
+/// <summary>
+/// Tells the server where an object of this player is: at most five times a second while it moves, once when it has come to rest,
+/// and then nothing more.
+/// </summary>
+public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetworkObject(worldObject)
+{
+    /// <summary>Positions closer than that, squared, are the same.</summary>
+    const float samePosition = 9.9999994e-11f;
+
+    int? lastUpdateTimestamp;
+    Vector3 sentPosition;
+    Quaternion sentRotation;
+    byte[] sentRotationBytes = new byte[3];
+    bool stopPackageSent;
+
+    /// <summary>It goes when somebody takes it off, or with its object.</summary>
+    public override bool RemoveFromUpdate => false;
+
+    public override void Update(QBNetworkGame game)
+    {
+        int now = QBNetworkGame.ServerTimeInMilliSeconds;
+        if (lastUpdateTimestamp is { } last && unchecked(now - last) <= TransformNetworkManager.BroadcastInterval)
+            return;
+        var (position, rotation) = (WorldObject.Position, WorldObject.Rotation);
+        if (HasMoved(position, rotation))
+            stopPackageSent = false;
+        else if (stopPackageSent)
+            return;
+        else
+            stopPackageSent = true;
+        lastUpdateTimestamp = now;
+        QBGameControllerBase.OperationRequests.UpdateWorldObject(WorldObject.Id, position, sentRotationBytes,
+            stopPackageSent ? TransformPackageType.Stop : TransformPackageType.Interpolate);
+    }
+
+    /// <summary>Compares with what was sent last, and keeps it.</summary>
+    bool HasMoved(Vector3 position, Quaternion rotation)
+    {
+        bool hasMoved = !(Vector3.DistanceSquared(position, sentPosition) < samePosition);
+        if (rotation != sentRotation)
+        {
+            byte[] bytes = QuaternionCompression.ToBytes(rotation);
+            hasMoved |= !bytes.AsSpan().SequenceEqual(sentRotationBytes);
+            (sentRotation, sentRotationBytes) = (rotation, bytes);
+        }
+        if (hasMoved)
+            sentPosition = position;
+        return hasMoved;
+    }
+}

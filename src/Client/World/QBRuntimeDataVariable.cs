@@ -1,0 +1,87 @@
+namespace Pavuro.Client.World;
+
+/// <summary>
+/// One of the values of a world object that change during play. Assigning it here reaches the other players if the object is this
+/// player's, at the variable's own pace.
+/// </summary>
+public class QBRuntimeDataVariable
+{
+    readonly QBWorldObjectClient owner;
+    readonly float sendInterval;
+    object? value;
+    object? sendValue;
+    double lastSendTime = double.NegativeInfinity;
+
+    /// <param name="sendInterval">Seconds between two messages about it.</param>
+    /// <param name="writeThrough">Whether a change leaves at once, without waiting for the end of the frame.</param>
+    internal QBRuntimeDataVariable(QBWorldObjectClient owner, string variableId, float sendInterval, bool writeThrough)
+    {
+        this.owner = owner;
+        VariableId = variableId;
+        this.sendInterval = sendInterval;
+        WriteThrough = writeThrough;
+        sendValue = value = Copy(FindInitialValue());
+    }
+
+    /// <summary>Called with every assignment, also of an equal value, and with what comes from the owner's client.</summary>
+    public event Action<object?>? OnChange;
+
+    internal event Action? OnWriteThrough;
+
+    public string VariableId { get; }
+
+    public bool WriteThrough { get; }
+
+    /// <summary>A dictionary goes in and out as a copy: to change it, assign it.</summary>
+    public object? Value
+    {
+        get => Copy(value);
+        set
+        {
+            if (value is null && this.value is null)
+                return;
+            this.value = Copy(value);
+            // Copies of the object start with it.
+            owner.RunTimeData[VariableId] = this.value;
+            NotifyChange();
+        }
+    }
+
+    /// <summary>Takes over the owner's value, if the message has one.</summary>
+    public void Receive(DataDictionary delta)
+    {
+        if (delta.TryGetValue(VariableId, out object? received))
+            Value = received;
+    }
+
+    /// <summary>Adds the value to a message if it has changed since the last one and its time has come.</summary>
+    public void Send(DataDictionary delta, bool immediateSend)
+    {
+        // Dictionaries are equal only to themselves: each assignment counts as a change.
+        if (Equals(value, sendValue) || !immediateSend && Time.Now <= lastSendTime + sendInterval)
+            return;
+        delta[VariableId] = value;
+        sendValue = value;
+        lastSendTime = Time.Now;
+    }
+
+    void NotifyChange()
+    {
+        OnChange?.Invoke(Value);
+        if (WriteThrough)
+            OnWriteThrough?.Invoke();
+    }
+
+    /// <summary>Objects that were stored before there was such a value start with that of their kind.</summary>
+    object? FindInitialValue()
+    {
+        if (owner.RunTimeData.TryGetValue(VariableId, out object? initial))
+            return initial;
+        Log.Warning($"Initial runtime data does not contain {VariableId}");
+        initial = RuntimeVariablesRepository.GetRuntimeVariables(owner.WorldObjectType)[VariableId];
+        owner.RunTimeData[VariableId] = initial;
+        return initial;
+    }
+
+    static object? Copy(object? value) => value is DataDictionary dictionary ? HashtableFunctions.DeepCopyHashTable(dictionary) : value;
+}

@@ -1,0 +1,106 @@
+namespace Pavuro.Client.World;
+
+/// <summary>Where the object is. The scene object keeps it, the record doesn't; whoever moves it through these is heard.</summary>
+public abstract partial class QBWorldObjectClient
+{
+    /// <summary>The place within the group.</summary>
+    public override Vector3 Position
+    {
+        get => Transform.LocalPosition;
+        set
+        {
+            Transform.LocalPosition = value;
+            PositionChangedNotify();
+        }
+    }
+
+    /// <inheritdoc cref="Position"/>
+    public override Quaternion Rotation
+    {
+        get => Transform.LocalRotation;
+        set
+        {
+            Transform.LocalRotation = value;
+            RotationChanged?.Invoke(this, new(Transform.Rotation));
+        }
+    }
+
+    /// <summary>Degrees within the group.</summary>
+    public Vector3 EulerAngles
+    {
+        get => Transform.LocalAngles;
+        set => Rotation = Rotations.FromAngles(value);
+    }
+
+    public override Vector3 Scale
+    {
+        get => Transform.LocalScale;
+        set
+        {
+            Transform.LocalScale = value;
+            ScaleChanged?.Invoke(this, new(value));
+        }
+    }
+
+    public override Vector3 WorldPosition
+    {
+        get => Transform.Position;
+        set
+        {
+            Transform.Position = value;
+            PositionChangedNotify();
+        }
+    }
+
+    public override Quaternion WorldRotation
+    {
+        get => Transform.Rotation;
+        set
+        {
+            Transform.Rotation = value;
+            RotationChanged?.Invoke(this, new(value));
+        }
+    }
+
+    public Vector3 WorldEulerAngles
+    {
+        get => Transform.Angles;
+        set => WorldRotation = Rotations.FromAngles(value);
+    }
+
+    /// <summary>The place in the world that moving platforms and seats read and write.</summary>
+    public virtual Vector3 SyncPos
+    {
+        get => WorldPosition;
+        set => WorldPosition = value;
+    }
+
+    /// <inheritdoc cref="SyncPos"/>
+    public virtual Quaternion SyncRot
+    {
+        get => Transform.Rotation;
+        set
+        {
+            Transform.Rotation = value;
+            RotationChanged?.Invoke(this, new(value));
+        }
+    }
+
+    /// <summary>The point about which the editor turns it.</summary>
+    public virtual Vector3 WorldPivot => SharedCubeFunctions.GetWorldCenter(Transform);
+
+    /// <summary>Tells where the object is now. To be called by whoever moved it by other ways than these properties.</summary>
+    public virtual void PositionChangedNotify() => PositionChanged?.Invoke(this, new(Transform.Position));
+
+    /// <summary>Turns about an axis through a point of the world.</summary>
+    public void RotateAround(Vector3 pivot, Vector3 axis, float angle)
+    {
+        var before = Transform.Rotation;
+        Transform.RotateAround(pivot, axis, angle);
+        if (Transform.Rotation != before)
+            RotationChanged?.Invoke(this, new(Transform.Rotation));
+    }
+
+    public virtual Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, Scale);
+}

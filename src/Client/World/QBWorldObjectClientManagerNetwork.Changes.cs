@@ -1,0 +1,132 @@
+namespace Pavuro.Client.World;
+
+/// <summary>What the server says about objects that are there already.</summary>
+public sealed partial class QBWorldObjectClientManagerNetwork
+{
+    const string unknownUpdated = "Attempt to update WorldObjectData on unknown WorldObject";
+
+    /// <summary>All settings are new.</summary>
+    public void OnUpdateWorldObjectDataEvent(int id, DataDictionary data)
+    {
+        if (Find(id, unknownUpdated) is not { } wo)
+            return;
+        wo.Data = data;
+        wo.OnDataUpdate();
+    }
+
+    public void OnUpdateWorldObjectDataPartialEvent(int id, DataDictionary data) => Find(id, unknownUpdated)?.PartialUpdateWOData(data);
+
+    public void OnRemoveWorldObjectDataPartialEvent(int id, DataDictionary entries) =>
+        Find(id, "Attempt to remove data from WorldObjectData on unknown WorldObject")?.PartialRemoveFromWOData(entries);
+
+    /// <summary>Another player's object reports its values.</summary>
+    public void OnUpdateWorldObjectRunTimeDataEvent(int id, DataDictionary delta) => Find(id, unknownUpdated)?.RuntimeDataUpdate(delta);
+
+    public void OnTransferWorldObjectsToGroupEvent(int groupId, int[] ids)
+    {
+        if (GetWorldObjectClient(groupId) is not QBGroup group)
+            return;
+        foreach (int id in ids)
+            if (Contains(id))
+                group.TransferChild(id);
+    }
+
+    /// <summary>A player has bought what he had only placed to try it out. False when none of it stands in this world.</summary>
+    public bool OnSetWorldObjectsToPurchasedEvent(int profileID, int itemID)
+    {
+        var bought = GetWorldObjectClientsWhere(wo => wo.PreviewOwnerProfileId == profileID && wo.ItemId == itemID).ToArray();
+        foreach (var wo in bought)
+            wo.SetWorldObjectToPurchased();
+        return bought.Length > 0;
+    }
+
+    /// <summary>Another player took an object or let go of it. False when the world has no such object.</summary>
+    public bool TransferOwnershipProxy(int id, int ownerActorNr)
+    {
+        if (GetWorldObjectClient(id) is not { } wo)
+            return false;
+        wo.OwnerActorNr = ownerActorNr;
+        if (ownerActorNr != 0)
+            wo.Select(othersSelection);
+        else
+            wo.DeSelect();
+        return true;
+    }
+
+    /// <summary>The answer to this player's wish to own an object, or to give it up. Its moves are reported while he does.</summary>
+    public bool TransferOwnershipResponse(int id, int ownerActorNr, bool success)
+    {
+        if (GetWorldObjectClient(id) is not { } wo)
+            return false;
+        var transforms = QBGameControllerBase.Game.TransformNetworkManager;
+        if (!success)
+        {
+            Log.Warning("Failed to set ownership...");
+        }
+        else
+        {
+            wo.OwnerActorNr = ownerActorNr;
+            bool isReported = transforms.GetNetworkObject(id) is QBNetworkReporter;
+            if (ownerActorNr == 0 ? isReported : !isReported)
+                transforms.RemoveNetworkObject(id);
+            if (ownerActorNr != 0 && !isReported)
+                transforms.AddReporter(id, new(wo));
+        }
+        Raise(new OnTransferOwnershipResponseEventArgs(id, ownerActorNr, success));
+        return true;
+    }
+
+    /// <summary>The answer to this player's wish to hold an object with what is in it, or to let go.</summary>
+    public bool LockHierarchyResponse(int id, bool lockObject, bool success)
+    {
+        if (!Contains(id))
+            return false;
+        if (success)
+            SetOwnerInHierarchy(id, lockObject ? QBGameControllerBase.LocalPlayer.ActorNr : 0);
+        Raise(new OnHierarchyLockedEventArgs(id, success));
+        return true;
+    }
+
+    /// <summary>Another player holds an object, or let go of it.</summary>
+    public bool LockHierarchyProxy(int id, int actorNr)
+    {
+        SetOwnerInHierarchy(id, actorNr);
+        return true;
+    }
+
+    /// <summary>A plain group's direct members have its owner, no others.</summary>
+    public void SetOwnerInHierarchy(int id, int actorNr)
+    {
+        if (GetWorldObjectClient(id) is not { } wo)
+            return;
+        wo.OwnerActorNr = actorNr;
+        if (wo is QBGroup group && group.GetType() == typeof(QBGroup))
+            foreach (var child in group.Children)
+                child.OwnerActorNr = actorNr;
+    }
+
+    public void HandleTransferWorldObjectsToGroup(bool success)
+    {
+        if (!success)
+            Log.Warning("HandleTransferWorldObjectsToGroup failed");
+        Raise(new OnTransferWosResponseEventArgs(success));
+    }
+
+    public void OnCloneWorldObjectTreeResponse(bool success, int rootId) => Raise(new CloneWorldObjectTreeResponseEventArgs(rootId, success));
+
+    /// <summary>The server refused to remove an object, which was hidden in the meantime.</summary>
+    public void OnUnregisterWorldObjectRefused(int id)
+    {
+        Log.Warning("Failed to unregister worldObject");
+        if (GetWorldObjectClient(id) is { } wo)
+            wo.SceneObject.ActiveSelf = true;
+    }
+
+    QBWorldObjectClient? Find(int id, string whenMissing)
+    {
+        if (GetWorldObjectClient(id) is { } wo)
+            return wo;
+        Log.Error(whenMissing);
+        return null;
+    }
+}

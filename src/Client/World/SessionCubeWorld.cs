@@ -1,0 +1,21 @@
+namespace Pavuro.Client.World;
+
+/// <summary>The session as its cube models see it.</summary>
+sealed class SessionCubeWorld(QBWorldObjectClientManager worldObjects) : ICubeWorld
+{
+    public QBGameMode GameMode => QBGameControllerBase.GameMode;
+
+    public int LocalActorNr => QBGameControllerBase.LocalPlayer?.ActorNr ?? 0;
+
+    public SceneObject ChunkTemplate => TemplatePool.Instance.CubeModelChunkTemplate;
+
+    public Material? CubeModelMaterial => QBGameControllerBase.MaterialLoader?.CubeModelMaterial;
+
+    public ICubeModelObject? FindCubeModel(int worldObjectId) => worldObjects.GetWorldObjectClient(worldObjectId) as ICubeModelObject;
+
+    public void UpdateWorldBounds(Bounds bounds) => worldObjects.UpdateWorldBounds(bounds);
+
+    public void UpdatePrototype(int prototypeId, byte[] deltas) => QBGameControllerBase.OperationRequests.UpdatePrototype(prototypeId, deltas);
+
+    public void RequestWoUniquePrototype(int worldObjectId) => QBGameControllerBase.OperationRequests.RequestWoUniquePrototype(worldObjectId);
+}

@@ -1,0 +1,15 @@
+namespace Pavuro.Client.World;
+
+/// <summary>
+/// Stands for a world object that may not be there yet, or no longer. The registry makes them
+/// (<see cref="QBWorldObjectClientManager.GetWorldObjectClientRef{T}"/>).
+/// </summary>
+public class WorldObjectClientRefT<T> where T : QBWorldObjectClient
+{
+    readonly int woId;
+
+    internal WorldObjectClientRefT(int woId) => this.woId = woId;
+
+    /// <summary>Null as long as the world has no such object.</summary>
+    public T? WorldObjectClient => QBGameControllerBase.WOCM?.GetWorldObjectClient<T>(woId);
+}

@@ -1,0 +1,6 @@
+namespace Pavuro.Client.World;
+
+public sealed class WorldObjectCreatedEventArgs(QBWorldObjectClient worldObject) : EventArgs
+{
+    public QBWorldObjectClient WorldObject { get; } = worldObject;
+}

@@ -1,0 +1,6 @@
+namespace Pavuro.Client.World;
+
+public sealed class WorldObjectDestroyedEventArgs(int wordObjectID) : EventArgs
+{
+    public int WordObjectID { get; } = wordObjectID;
+}
