@@ -22,6 +22,13 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     /// <summary>The cell's place in the model's grid.</summary>
     public IntVector CellAt(int x, int y, int z) => first + new IntVector(x, y, z);
 
+    /// <summary>Models that are no part of the world, such as previews, are met by nobody.</summary>
+    internal bool IsMet(HashSet<int>? ignore)
+    {
+        int id = model.Id;
+        return ignore?.Contains(id) != true && (QBGameControllerBase.WOCM is not { } registry || ReferenceEquals(registry.GetWorldObjectClient(id), model));
+    }
+
     /// <summary>The first cube on a ray, if it is nearer than <paramref name="contact"/>. A cube in which the ray starts isn't seen.</summary>
     internal bool Cast(Ray ray, float length, ref CubeContact contact)
     {
@@ -63,7 +70,7 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
                 {
                     if (distance > leave)
                         return false;
-                    contact = new() { Shape = this, X = x, Y = y, Z = z, Face = face, Distance = distance, Normal = Outward(face) };
+                    contact = new() { Shape = this, X = x, Y = y, Z = z, Face = face, Distance = distance, Normal = NormalToWorld(Cube.GetFaceAxis(face)) };
                     return true;
                 }
             }
@@ -79,6 +86,60 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
                 return false;
         }
         return false;
+    }
+
+    /// <summary>The first cube that an ellipsoid meets on its way, if it is nearer than <paramref name="contact"/>.</summary>
+    internal bool Sweep(Ray ray, Vector3 radius, Quaternion rotation, float length, ref CubeContact contact)
+    {
+        if (!Settle())
+            return false;
+        var sweep = new ChunkSweep(Cells, new(toWorld, toCells, ray.Origin, radius, rotation), Vector3.TransformNormal(ray.Direction, toCells) * length);
+        sweep.Free = sweep.Length * MathF.Min(1, contact.Distance / length);
+        if (!sweep.Run())
+            return false;
+        contact = new()
+        {
+            Shape = this, X = sweep.X, Y = sweep.Y, Z = sweep.Z, Face = sweep.Face, Distance = length * (sweep.Free / sweep.Length),
+            Point = Vector3.Transform(sweep.Point, toWorld), Normal = NormalToWorld(sweep.Normal),
+        };
+        return true;
+    }
+
+    /// <summary>Adds the cells of cubes that an ellipsoid overlaps, or tells of the first one when there is no list.</summary>
+    internal bool Overlaps(Vector3 position, Vector3 radius, Quaternion rotation, List<IntVector>? found)
+    {
+        if (!Settle())
+            return false;
+        var overlap = new ChunkOverlap(Cells, new(toWorld, toCells, position, radius, rotation));
+        bool any = false;
+        foreach (var (x, y, z) in overlap.Candidates(surfaceOnly: false))
+        {
+            if (!overlap.Touches(x, y, z))
+                continue;
+            any = true;
+            if (found is null)
+                break;
+            found.Add(CellAt(x, y, z));
+        }
+        return any;
+    }
+
+    /// <summary>
+    /// The shortest way out for an ellipsoid that reaches into the surface, if it is deeper than <paramref name="depth"/>, which is
+    /// measured in its own radii. False as well when its centre is buried.
+    /// </summary>
+    internal bool PushOut(Vector3 position, Vector3 radius, ref float depth, ref Vector3 push)
+    {
+        if (!Settle())
+            return false;
+        var overlap = new ChunkOverlap(Cells, new(toWorld, toCells, position, radius, Quaternion.Identity));
+        bool found = false;
+        foreach (var (x, y, z) in overlap.Candidates(surfaceOnly: true))
+            if (overlap.Deeper(x, y, z, ref depth, ref push))
+                found = true;
+        if (found)
+            push = Vector3.TransformNormal(push, toWorld);
+        return found;
     }
 
     bool CastCut(int x, int y, int z, Vector3 start, Vector3 step, float length, ref CubeContact contact)
@@ -122,22 +183,20 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
         return !isFlat;
     }
 
-    Vector3 Outward(Face face) => NormalToWorld(Cube.GetFaceAxis(face));
-
     // Normals keep standing on their surface when a model is stretched; their length doesn't count.
     Vector3 NormalToWorld(Vector3 normal) => new(
         Vector3.Dot(normal, new(toCells.M11, toCells.M12, toCells.M13)),
         Vector3.Dot(normal, new(toCells.M21, toCells.M22, toCells.M23)),
         Vector3.Dot(normal, new(toCells.M31, toCells.M32, toCells.M33)));
 
-    static void ReadCorners(ulong bytes, Span<Vector3> corners)
+    internal static void ReadCorners(ulong bytes, Span<Vector3> corners)
     {
         for (int i = 0; i < 8; i++, bytes >>= 8)
             corners[i] = CubeDataPacker.ByteToVector3((byte)bytes);
     }
 
     /// <summary>A face is two triangles, which show their clockwise side to the outside.</summary>
-    static (Vector3 A, Vector3 B, Vector3 C) Half(ReadOnlySpan<Vector3> corners, Corner[] order, int half) => half == 0
+    internal static (Vector3 A, Vector3 B, Vector3 C) Half(ReadOnlySpan<Vector3> corners, Corner[] order, int half) => half == 0
         ? (corners[(int)order[0]], corners[(int)order[3]], corners[(int)order[2]])
         : (corners[(int)order[2]], corners[(int)order[1]], corners[(int)order[0]]);
 

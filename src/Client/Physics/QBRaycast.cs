@@ -24,11 +24,39 @@ static class QBRaycast
         return voxelHits;
     }
 
+    /// <summary>One world object alone: the nearest of a cube model's chunks, or its own collider.</summary>
+    internal static bool QBHit(Ray ray, QBWorldObjectClient worldObject, out VoxelHit hit, float distance)
+    {
+        hit = default;
+        if (worldObject is ICubeModelCollider model)
+        {
+            var nearest = new CubeContact { Distance = float.PositiveInfinity };
+            foreach (var (_, chunk) in model.ChunkInstances)
+                if (chunk.Collider.Meaning is ChunkShape shape)
+                    shape.Cast(ray, distance, ref nearest);
+            if (nearest.Shape is null)
+                return false;
+            nearest.Point = ray.At(nearest.Distance);
+            hit = nearest.ToHit();
+            return true;
+        }
+        if (worldObject.Collider.OrNone() is not { } collider)
+        {
+            Log.Warning($"No collider on wo of type {worldObject.GetType().Name}");
+            Log.Warning("Maybe a recursive check of the children is needed");
+            return false;
+        }
+        if (!Colliders.RayCast(collider, ray, distance, out var found))
+            return false;
+        hit = VoxelHits.ToHit(found, worldObject);
+        return true;
+    }
+
     struct Nearest(Ray ray, float distance, HashSet<int>? ignore) : IColliderVisitor
     {
         CubeContact cube = new() { Distance = float.PositiveInfinity };
         RayHit other = new() { Distance = float.PositiveInfinity };
-        Solid otherOwner;
+        QBWorldObjectClient? otherOwner;
 
         public bool Visit(Collider collider)
         {
@@ -37,18 +65,18 @@ static class QBRaycast
                 if (chunk.IsMet(ignore) && chunk.Cast(ray, distance, ref cube))
                     distance = cube.Distance;
             }
-            else if (Solid.TryFind(collider, ignore, out var owner) && Colliders.RayCast(collider, ray, distance, out var hit) && hit.Distance < distance)
+            else if (Colliders.RayCast(collider, ray, distance, out var hit) && VoxelHits.OwnerOf(collider, ignore) is { } owner)
             {
                 (other, otherOwner, distance) = (hit, owner, hit.Distance);
             }
             return true;
         }
 
-        public readonly bool Read(out VoxelHit hit)
+        public bool Read(out VoxelHit hit)
         {
             if (other.Distance <= cube.Distance && other.Collider is not null)
             {
-                hit = otherOwner.ToHit(other);
+                hit = VoxelHits.ToHit(other, otherOwner!);
                 return true;
             }
             if (cube.Shape is null)

@@ -1,8 +1,23 @@
 namespace Pavuro.Client.Physics;
 
-/// <summary>Lists with one hit for each world object.</summary>
+/// <summary>Hits on colliders that are no cube models, and lists with one hit for each world object.</summary>
 static class VoxelHits
 {
+    /// <summary>The world object to which a collider belongs, unless it is to be ignored. What belongs to none is met by nobody.</summary>
+    internal static QBWorldObjectClient? OwnerOf(Collider collider, HashSet<int>? ignore) =>
+        QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } owner && ignore?.Contains(owner.Id) != true ? owner : null;
+
+    internal static VoxelHit ToHit(in RayHit hit, QBWorldObjectClient owner) => new()
+    {
+        Point = hit.Point,
+        Normal = hit.Normal,
+        WoId = owner.Id,
+        Distance = hit.Distance,
+        Collider = hit.Collider,
+        Transform = hit.Collider.Transform,
+        InteractionFlags = owner.InteractionFlags,
+    };
+
     /// <summary>Of two hits on one object the nearer one stays.</summary>
     internal static void Add(List<VoxelHit> hits, in VoxelHit hit)
     {

@@ -55,7 +55,7 @@ public static class Colliders
     /// Colliders whose boxes a box meets on its way, for visitors that know the shapes themselves. The extents may be 0 and the
     /// length infinite.
     /// </summary>
-    public static void VisitAlong<T>(Ray ray, Vector3 extents, float length, int layers, ref T visitor) where T : IColliderVisitor, allows ref struct
+    public static void VisitAlong<T>(Ray ray, Vector3 extents, float length, int layers, ref T visitor) where T : struct, IColliderVisitor
     {
         Refresh();
         var filter = new Filter<T>(layers, ref visitor);
@@ -63,7 +63,7 @@ public static class Colliders
     }
 
     /// <summary>Colliders whose boxes touch a box.</summary>
-    public static void VisitNear<T>(Bounds box, int layers, ref T visitor) where T : IColliderVisitor, allows ref struct
+    public static void VisitNear<T>(Bounds box, int layers, ref T visitor) where T : struct, IColliderVisitor
     {
         Refresh();
         var filter = new Filter<T>(layers, ref visitor);
@@ -163,7 +163,7 @@ public static class Colliders
     static bool IsAskedFor(Collider collider, int layers, bool triggers) =>
         (layers >> collider.Object.Layer & 1) != 0 && (triggers || !collider.IsTrigger);
 
-    ref struct Filter<T>(int layers, ref T visitor) : BoxTree.IVisitor where T : IColliderVisitor, allows ref struct
+    ref struct Filter<T>(int layers, ref T visitor) : BoxTree.IVisitor where T : struct, IColliderVisitor
     {
         readonly ref T visitor = ref visitor;
 
