@@ -116,6 +116,8 @@ public sealed class CubeModelChunk
         parts.MeshRenderer.SharedMaterial = material;
         parts.MeshRenderer.Enabled = shown;
         Fit(parts.BoxCollider);
+        if (cubeModel is ICubeModelCollider solid)
+            parts.BoxCollider.SetMeaning(new ChunkShape(solid, this, parts.BoxCollider));
         var instance = new ChunkInstances.ChunkInstanceVariables(copy, parts.BoxCollider, parts.MeshRenderer, parts.MeshFilter);
         instances.Add(instance);
         cubeModel.ChunkInstances.Add(ChunkPos, instance);
