@@ -56,7 +56,7 @@ public sealed class QBNetworkListener : QBNetworkObject
 
     public override void Update(QBNetworkGame game) => UpdateTransform(TransformNetworkManager.DelayedTime);
 
-    void UpdateTransform(int time)
+    internal void UpdateTransform(int time)
     {
         bool hasNews = false;
         while (unchecked(nextPackage.Timestamp - time) <= 0 && transformQueue.TryDequeue(out var following))
