@@ -4,7 +4,11 @@ namespace Pavuro.Client.Session;
 public abstract class QBLocalPlayer(int actorNr, int profileId, string regionCode, int planetOwnershipTypeId, UserProfileData userProfileData)
     : QBPlayer(actorNr, profileId, regionCode, QBGameControllerBase.BuildTarget, userProfileData, isReady: false)
 {
-    public int PlanetOwnershipTypeID { get; } = planetOwnershipTypeId;
+    /// <summary>What the player may do to the world. Only known where worlds are built.</summary>
+    public PlanetOwnershipType PlanetOwnership => QBGameControllerBase.GameMode == QBGameMode.Edit
+        ? (PlanetOwnershipType)planetOwnershipTypeId
+        : throw new InvalidOperationException("There are currently no way to access QBLocalPlayer:PlanetOwnership in play mode. "
+            + "Server side refactoring is required to fix this.");
 
     public SpawnRoleDataMediator SpawnRoleDataMediator { get; } = new();
 

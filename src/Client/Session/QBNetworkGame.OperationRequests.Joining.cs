@@ -1,39 +1,50 @@
+using Pavuro.Network;
+
 namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
 {
+    // The way into the world.
     public sealed partial class OperationRequests
     {
-        readonly OperationResponsePendingManager operationResponsePendingManager = new(peer);
-
-        public bool IsOperationPending(QBOperationCodes code) => operationResponsePendingManager.IsOperationPending(code);
-
-        /// <summary>The server has answered.</summary>
-        public void TryRemovePendingOperation(QBOperationCodes code) => operationResponsePendingManager.TryRemovePendingOperation(code);
-
         public void JoinGame(GameSessionData session)
         {
             if (session.gameMode == QBGameMode.CharacterEditor)
                 Log.Info("Setting planetId to -1 as GameMode CharacterEditor is not using a planet");
             Send(QBOperationCodes.Join, new()
             {
-                { 86, session.planetID },
-                { 116, (int)session.gameMode },
-                { 154, session.language },
-                { 167, session.token },
-                { 171, session.newToken },
-                { 172, session.newPlanetName },
-                { 188, (byte)QBGameControllerBase.BuildTarget },
-                { 209, QBGameControllerBase.ReAuthTries },
-                { 217, QBGameControllerBase.PavuroSettings.VersionString },
-                { 207, (int)GetJoinSessionFlags(session) },
+                { Param.World, session.planetID },
+                { Param.GameMode, session.gameMode },
+                { Param.Language, session.language },
+                { Param.Token, session.token },
+                { Param.NewToken, session.newToken },
+                { Param.NewWorldName, session.newPlanetName },
+                { Param.BuildTarget, QBGameControllerBase.BuildTarget },
+                { Param.RenewalsLeft, QBGameControllerBase.ReAuthTries },
+                { Param.ClientVersion, QBGameControllerBase.PavuroSettings.VersionString },
+                { Param.MetaData, GetJoinSessionFlags(session) },
             });
         }
 
         /// <summary>Asks for the world.</summary>
         public void Syncronize() => Send(QBOperationCodes.Syncronize);
 
+        /// <summary>Answers the server's question whether the client still builds the world.</summary>
+        public void SyncronizePing() => Send(QBOperationCodes.SyncronizePing);
+
         public void StartSessionTime() => Send(QBOperationCodes.StartSessionTime);
+
+        /// <summary>Tells the others that this player has come. Guests come unannounced.</summary>
+        public void JoinNotification()
+        {
+            var player = networkGame.LocalPlayer;
+            if (player.IsTourist)
+                return;
+            ParameterTable data = new() { { 9, player.ActorNr }, { 12, player.RegionCode } };
+            PostNotificationOperation(NotificationType.PlayerJoined, data);
+            if (player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost))
+                PostNotificationOperation(NotificationType.SubscriberJoined, data);
+        }
 
         static JoinSessionFlags GetJoinSessionFlags(GameSessionData session) =>
             (session.embedded ? 0 : JoinSessionFlags.IsOnSite)

@@ -39,7 +39,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         Peer = new NetworkPeer(this) { DisconnectTimeout = disconnectTimeout, DebugOut = networkLoggingConfig.UntilConnectedDebugLevel };
         ServerClock = () => Peer.ServerTimeInMilliSeconds;
         statusChangedHandling = new(this);
-        OperationRequestSender = new(Peer);
+        OperationRequestSender = new(this);
         NetworkGameStateListener.OnGameStateChanged += OnGameStateChanged;
         RegisterHandlers();
     }
@@ -174,6 +174,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
     {
         operationResponseHandling.On(QBOperationCodes.Join, OnJoinAnswer);
         RegisterSetupEvents();
+        RegisterQueryEvents();
         eventHandling.On(QBEventCodes.LevelChanged, data => OnLevelChanged(data.Get<int>(254), data.Get<int>(169)));
         eventHandling.On(QBEventCodes.SetSayChatBubbleVisible, data =>
             SayChatBubbleVisibilityManager.Notify(data.Get<int>(254), (bool)data.Get<DataDictionary>(245)["V"]!));

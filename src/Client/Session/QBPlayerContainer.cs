@@ -1,42 +1,121 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+
 namespace Pavuro.Client.Session;
 
-/// <summary>The players of the session by their actor numbers: those in the world, and those who are still on their way.</summary>
-public sealed class QBPlayerContainer
+/// <summary>
+/// The players of the session by their actor numbers: those who are in the world, and the pending ones, who are still on their way.
+/// Without another word only the first are meant.
+/// </summary>
+public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
 {
-    readonly Dictionary<int, QBPlayer> players = [], pendingPlayers = [];
+    readonly OrderedDictionary<int, QBPlayer> players = [], pendingPlayers = [];
     int localPlayerActorNumber = -1;
+
+    /// <summary>Somebody came into the world, left it, or changed the team.</summary>
+    public event Action? OnPlayerListChanged;
+
+    /// <summary>Those who were there before this client are known.</summary>
+    public event Action? OnPlayerListLoaded;
 
     /// <summary>The player at this machine has come into the world. Told once.</summary>
     public event Action? OnLocalPlayerReady;
 
+    /// <summary>Told only once the player is in the world.</summary>
+    public event Action? OnLocalPlayerTeamChanged;
+
     /// <summary>Null before the client has joined.</summary>
-    public QBLocalPlayer LocalPlayer => (QBLocalPlayer)(pendingPlayers.GetValueOrDefault(localPlayerActorNumber) ?? players.GetValueOrDefault(localPlayerActorNumber))!;
+    public QBLocalPlayer LocalPlayer => (QBLocalPlayer)Find(localPlayerActorNumber)!;
 
     public int Count => players.Count;
 
     public int PendingPlayersCount => pendingPlayers.Count;
 
-    /// <summary>Of all players, also those on their way.</summary>
-    public QBPlayer GetPlayerUnsafe(int actorNr) =>
-        pendingPlayers.GetValueOrDefault(actorNr) ?? players.GetValueOrDefault(actorNr) ?? throw new KeyNotFoundException("Could not get player unsafe");
+    public IReadOnlyList<QBPlayer> Values => players.Values;
+
+    public QBPlayer this[int actorNr] => players[actorNr];
+
+    public bool ContainsKey(int actorNr) => players.ContainsKey(actorNr);
+
+    public bool TryGetValue(int actorNr, [NotNullWhen(true)] out QBPlayer? player) => players.TryGetValue(actorNr, out player);
+
+    /// <summary>Guests can't be found so.</summary>
+    public bool TryGetPlayerByProfileId(int profileId, [NotNullWhen(true)] out QBPlayer? player)
+    {
+        if (profileId <= 0)
+            throw new ArgumentException("Trying to get tourist profile by profileId");
+        player = players.Values.FirstOrDefault(player => player.ProfileID == profileId);
+        return player is not null;
+    }
+
+    /// <summary>Also a player who is still on the way.</summary>
+    public QBPlayer GetPlayerUnsafe(int actorNr) => Find(actorNr) ?? throw new KeyNotFoundException("Could not get player unsafe");
 
     public void SetLocalPlayer(int actorNr) => localPlayerActorNumber = actorNr;
 
     public void Add(QBPlayer player) => (player.IsReady ? players : pendingPlayers).Add(player.ActorNr, player);
 
     /// <summary>Those who were there before this client.</summary>
-    public void Add(List<QBPlayer> others) => others.ForEach(Add);
+    public void Add(IReadOnlyList<QBPlayer> others)
+    {
+        foreach (var player in others)
+            Add(player);
+        if (others.Any(player => player.IsReady))
+            SendPlayerListEvents();
+        OnPlayerListLoaded?.Invoke();
+    }
 
+    public void Remove(int actorNr)
+    {
+        bool isReady = players.ContainsKey(actorNr), isPending = pendingPlayers.ContainsKey(actorNr);
+        if (isReady && isPending)
+            throw new InvalidOperationException("Player contained in both players and pending players");
+        if (!isReady && !isPending)
+            throw new KeyNotFoundException("Player not contained in either players or pendingPlayers");
+        pendingPlayers.Remove(actorNr);
+        if (players.Remove(actorNr))
+            SendPlayerListEvents();
+    }
+
+    /// <summary>The player has come into the world.</summary>
     public void SetPlayerReady(int actorNr)
     {
         if (!pendingPlayers.Remove(actorNr, out var player))
             throw new InvalidOperationException(players.ContainsKey(actorNr) ? "Player already added to players list." : "Pending player not found");
         players.Add(actorNr, player);
         player.SetReady();
+        SendPlayerListEvents();
         if (actorNr != localPlayerActorNumber)
             return;
         var listeners = OnLocalPlayerReady;
         OnLocalPlayerReady = null;
         listeners?.Invoke();
     }
+
+    public void UpdateTeam(int actorNr, QBTeam team)
+    {
+        var player = GetPlayerUnsafe(actorNr);
+        player.Team = team;
+        if (!player.IsReady)
+            return;
+        if (actorNr == localPlayerActorNumber)
+            OnLocalPlayerTeamChanged?.Invoke();
+        SendPlayerListEvents();
+    }
+
+    /// <summary>Nobody can start in a team any more: all its players go over to another.</summary>
+    public void UpdateTeamForPlayersOnRemovedTeam(QBTeam removedTeam, QBTeam defaultTeam)
+    {
+        QBPlayer[] members = [.. pendingPlayers.Values.Concat(players.Values).Where(player => player.Team == removedTeam)];
+        foreach (var player in members)
+            UpdateTeam(player.ActorNr, defaultTeam);
+    }
+
+    public void SendPlayerListEvents() => OnPlayerListChanged?.Invoke();
+
+    public IEnumerator<KeyValuePair<int, QBPlayer>> GetEnumerator() => players.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    QBPlayer? Find(int actorNr) => pendingPlayers.GetValueOrDefault(actorNr) ?? players.GetValueOrDefault(actorNr);
 }

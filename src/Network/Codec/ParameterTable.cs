@@ -22,6 +22,17 @@ public sealed class ParameterTable : IDictionary<byte, object?>
         values = new object[capacity];
     }
 
+    /// <summary>The same values as a table that can travel.</summary>
+    public static ParameterTable Of(IDictionary<byte, object?> values)
+    {
+        if (values is ParameterTable table)
+            return table;
+        table = new(values.Count);
+        foreach (var (key, value) in values)
+            table[key] = value;
+        return table;
+    }
+
     public int Count { get; private set; }
 
     /// <summary>The value, or null when there is none. Setting null removes the key.</summary>
