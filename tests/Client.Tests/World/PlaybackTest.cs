@@ -16,8 +16,8 @@ public sealed class PlaybackTest : IDisposable
     /// <param name="fastest">The quickest it may ever seem, in times its true speed; negative backwards.</param>
     [Theory]
     [InlineData(0, 1.01f, 0)]
-    [InlineData(0.05, 1.5f, -0.5f)]
-    [InlineData(0.4, 6, -3)]
+    [InlineData(0.05, 1.3f, -0.2f)]
+    [InlineData(0.4, 5, -2)]
     public void It_never_jumps_and_ends_where_its_owner_stopped(double loss, float fastest, float slowest)
     {
         for (int seed = 0; seed < 200; seed++)
@@ -32,8 +32,10 @@ public sealed class PlaybackTest : IDisposable
                 while (messages.TryPeek(out _, out int arrival) && arrival <= now)
                 {
                     var message = messages.Dequeue();
-                    listener ??= new(wo, message.Timestamp - interval);
-                    listener.AddTransformPackage(message);
+                    if (listener is null)
+                        listener = new(wo, message, now - delay);
+                    else
+                        listener.AddTransformPackage(message);
                 }
                 listener?.UpdateTransform(now - delay);
                 if (listener?.RemoveFromUpdate == true)
@@ -52,8 +54,7 @@ public sealed class PlaybackTest : IDisposable
     public void A_stop_that_comes_late_does_not_hold_up_who_has_gone_on()
     {
         var wo = new QBGroup(Records.Of(1), Records.Nobody);
-        var listener = new QBNetworkListener(wo, 800);
-        listener.AddTransformPackage(new(new(1, 0, 0), Quaternion.Identity, 1000, TransformPackageType.Interpolate));
+        var listener = new QBNetworkListener(wo, new(new(1, 0, 0), Quaternion.Identity, 1000, TransformPackageType.Interpolate), 500);
         listener.AddTransformPackage(new(new(2, 0, 0), Quaternion.Identity, 1400, TransformPackageType.Interpolate));
         listener.AddTransformPackage(new(new(1, 0, 0), Quaternion.Identity, 1200, TransformPackageType.Stop));
         listener.UpdateTransform(1200);
