@@ -7,6 +7,9 @@ public sealed partial class PavuroPackageClient
     /// <summary>The class of each kind of world object. Those that depend on more than the kind follow in the factory.</summary>
     static readonly Dictionary<WorldObjectType, Builder> builders = new()
     {
+        [WorldObjectType.CubeModel] = (data, worldObjects, prototypes) => new QBCubeModelInstance(data, worldObjects, prototypes),
+        [WorldObjectType.CubeModelPrototypeTerrain] = (data, worldObjects, prototypes) => new QBCubeModelPrototypeTerrain(data, worldObjects, prototypes),
+        [WorldObjectType.CubeModelTerrainFineGrained] = (data, worldObjects, prototypes) => new QBCubeModelFineGrainedTerrain(data, worldObjects, prototypes),
         [WorldObjectType.PointLight] = (data, worldObjects, _) => new QBPointLight(data, worldObjects),
         [WorldObjectType.TriggerBox] = (data, worldObjects, _) => new QBTriggerBox(data, worldObjects),
         [WorldObjectType.Group] = (data, worldObjects, _) => new QBGroup(data, worldObjects),
@@ -112,9 +115,6 @@ public sealed partial class PavuroPackageClient
                 if (blueprintBuilders.TryGetValue(kind, out var blueprintBuilder))
                     return blueprintBuilder(data, worldObjects, prototypes);
                 Log.Error($"WOCM trying to create unknown blueprint: {kind}");
-                return null;
-            // Their class is on its way.
-            case WorldObjectType.CubeModel or WorldObjectType.CubeModelPrototypeTerrain or WorldObjectType.CubeModelTerrainFineGrained:
                 return null;
             default:
                 if (builders.TryGetValue(type, out var builder))
