@@ -33,7 +33,5 @@ public sealed partial class TemplatePool : Component
     /// <summary>With a <see cref="Cubes.CubeModelChunkTemplate"/>.</summary>
     public SceneObject CubeModelChunkTemplate { get; set; } = null!;
 
-    public ObjectTemplate QBCameraSettingsTemplate { get; set; } = null!;
-
     protected override void OnCreate() => Instance = this;
 }

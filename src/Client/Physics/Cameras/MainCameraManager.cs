@@ -9,7 +9,7 @@ public sealed class MainCameraManager : Component
     const LayerFlags neverDrawn = LayerFlags.UXElement | LayerFlags.Preview | LayerFlags.Hidden | LayerFlags.UXElementSecondary;
 
     /// <summary>How near things are drawn, as a share of the room around a camera: the corners of the picture stay within it.</summary>
-    const float nearShare = 0.35f;
+    const float nearShare = 0.35f, nearestNear = 0.01f;
 
     static readonly Dictionary<QBGameType, ICameraSettings> cameraSettings = [];
     static float? baseVolume;
@@ -165,7 +165,7 @@ public sealed class MainCameraManager : Component
         cameraController.UpdateCamera(ProtectedTransform);
         TransitionCamera.UpdateCamera(cameraController, ProtectedTransform);
         if (CurrentCamera is { } camera)
-            MainCamera.Near = MathF.Min(ordinaryNear, camera.CameraRadius * nearShare);
+            MainCamera.Near = Math.Clamp(camera.CameraRadius * nearShare, nearestNear, ordinaryNear);
     }
 
     /// <summary>Leads from the present view to the current camera's, whichever that will be.</summary>
