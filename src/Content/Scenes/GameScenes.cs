@@ -65,7 +65,7 @@ public static class GameScenes
             ParticleCubeDust = TerrainEffects.CubeDust(),
             ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),
         };
-        return new("TemplatePool") { Components = { templates }, Children = { new SceneObject("Pools") { Components = { pools } } } };
+        return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(templates) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }
 
     static IEnumerable<SceneObject> PlayMode()
