@@ -5,4 +5,7 @@ public interface IEditModeUI
 {
     /// <summary>The builder tries the world out.</summary>
     bool PlayInEditor { get; }
+
+    /// <summary>Things snap to whole cells.</summary>
+    bool IsGridSnap { get; }
 }
