@@ -1,0 +1,5 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>The figure of the player at this machine.</summary>
+public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects)
+    : QBAvatar(data, TemplatePool.Instance.QBLocalAvatarTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Where collected items have to go.</summary>
+public sealed class CollectTheItemDropOff(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.CollectTheItemDropOffTemplate, worldObjects);

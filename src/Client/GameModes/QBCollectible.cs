@@ -1,0 +1,10 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>A star to be collected.</summary>
+public sealed class QBCollectible : QBLogicObject
+{
+    public QBCollectible(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBCollectibleTemplate, worldObjects) =>
+        TakenByList = RuntimeDataVariables.New("takenByList", 1, writeThrough: false);
+
+    public QBRuntimeDataVariable TakenByList { get; }
+}
