@@ -56,7 +56,16 @@ public static class GameScenes
     static SceneObject TemplatePool()
     {
         var pools = new EnumPoolManager();
-        return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(new TemplatePool { EnumPoolManager = pools, CubeModelChunkTemplate = CubeModelTemplates.Chunk() }) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
+        var templates = new TemplatePool
+        {
+            EnumPoolManager = pools,
+            CubeModelChunkTemplate = CubeModelTemplates.Chunk(),
+            MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures(),
+            ParticleExplosion = TerrainEffects.Explosion(),
+            ParticleCubeDust = TerrainEffects.CubeDust(),
+            ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),
+        };
+        return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(templates) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }
 
     static IEnumerable<SceneObject> PlayMode()
