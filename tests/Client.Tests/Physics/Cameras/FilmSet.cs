@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Items;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Content;
@@ -69,7 +70,28 @@ sealed class Actor : IFollowedAvatar
 
     public float Transparency { get; private set; } = 1;
 
+    public PickupItem? CurrentPickup { get; private set; }
+
+    public SceneObject Torso { get; } = Visible("Torso");
+
     public void SetTransparency(float factor) => Transparency = factor;
+
+    public void Hold(PickupItem? item)
+    {
+        CurrentPickup = item;
+        if (item is null)
+            return;
+        var hand = SceneObject.Create("Hand", Transform.Object);
+        item.FirstPersonTransform = SceneObject.Create("FirstPersonPose", hand).Transform;
+        SceneObject.Create("Item", hand).Add(item).OnEquip();
+    }
+
+    static SceneObject Visible(string name)
+    {
+        var thing = SceneObject.Create(name);
+        thing.Add(new MeshRenderer());
+        return thing;
+    }
 }
 
 sealed class Lobby : IPlayModeUI
