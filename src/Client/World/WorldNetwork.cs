@@ -15,6 +15,8 @@ public sealed class WorldNetwork
 
     public QBWorldInventory WorldInventory { get; }
 
+    public RuntimeEventManagerNetwork RuntimeEventManager { get; } = new();
+
     /// <summary>Builds the whole world, over several frames if it is large.</summary>
     public void CreateGameWorldFromQueryData(BytePacker data, int instigatorActorNumber) =>
         PavuroDataHandler.GetPavuroDataAsync(data, HandleDeserializedWorldData, readRuntimeData: true,

@@ -102,7 +102,7 @@ sealed class TreeArea(Room room) : Area(room)
 
     ParameterTable? MoveToGroup(Player sender, ParameterTable parameters)
     {
-        var group = FindGroup(parameters.Get<int>(Param.Group));
+        var group = FindGroup(parameters.Get<int>(Param.Object));
         int[] ids = parameters.Get<int[]>(Param.Objects);
         var moved = ids.Select(Find).ToArray();
         if (moved.Any(worldObject => worldObject == World.Root || World.IsTemporary(worldObject) || World.IsInside(group, worldObject.Id)))
