@@ -21,7 +21,6 @@ public sealed class GameServer : IDisposable
     readonly FileStream folderLock;
     readonly Database database;
     readonly NetworkHost host;
-    readonly RoomDirectory rooms;
     readonly Lobby lobby;
     readonly WebFront web;
     readonly Thread thread;
@@ -42,8 +41,8 @@ public sealed class GameServer : IDisposable
             Purchases = new PurchaseStore(database);
             Sessions = new SessionDirectory(options.TokenLifetime);
             CreateSampleWorld();
-            rooms = new RoomDirectory(this);
-            lobby = new Lobby(this, rooms);
+            Rooms = new RoomDirectory(this);
+            lobby = new Lobby(this);
             host = new NetworkHost(new HostOptions
             {
                 Address = options.Address,
@@ -80,6 +79,8 @@ public sealed class GameServer : IDisposable
     public PurchaseStore Purchases { get; }
 
     public SessionDirectory Sessions { get; }
+
+    public RoomDirectory Rooms { get; }
 
     /// <summary>Who knows it may open sessions for anybody.</summary>
     internal string PackageKey { get; } = SessionDirectory.Secret();
@@ -136,7 +137,7 @@ public sealed class GameServer : IDisposable
                 host.Receive();
                 DoWork();
                 lobby.Update();
-                rooms.Update();
+                Rooms.Update();
                 // Nothing is said to be done before it is written down.
                 database.Commit();
                 host.Send();

@@ -72,6 +72,8 @@ public class BuildingTest
         using var owner = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var builder = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int first = Create(owner, builder, BuiltInItem.CubeModel, owner.World.RootIdWo);
+        // What somebody is working on belongs to the world all the same.
+        builder.Ask(QBOperationCodes.LockHierarchy, new() { { Param.Object, first }, { Param.Locks, true } });
         Assert.Equal(-2, builder.Ask(QBOperationCodes.PublishPlanet, new() { { Param.HasNewPicture, false } }).ReturnCode);
         Assert.Equal(0, owner.Ask(QBOperationCodes.PublishPlanet, new() { { Param.HasNewPicture, false } }).ReturnCode);
         Create(owner, builder, BuiltInItem.CubeModel, owner.World.RootIdWo);
@@ -105,12 +107,78 @@ public class BuildingTest
     }
 
     [Fact]
+    public void WhatToolsDoToTheTerrainLastsForTheRound()
+    {
+        using var server = new TestServer();
+        using var first = SimulatedClient.Join(server.Server);
+        using var other = SimulatedClient.Join(server.Server);
+        int fine = Prototype(first, WorldObjectType.CubeModelTerrainFineGrained);
+        byte[] crater = new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(1, 2, 3)).Data;
+
+        Change(fine, 2, 0, 1, 0, 2, 0, 3, 7, 5);
+        Change(fine, 2, 0, 4, 0, 2, 0, 3, 7, 6);
+        first.Send(QBOperationCodes.RuntimeEvent, new() { { Param.Payload, crater } });
+        Change(fine, 0, 0, 1, 0, 2, 0, 3);
+        other.Until(() => other.Heard(QBEventCodes.UpdatePrototype).Count() == 3);
+        // A cube that isn't there, one of another shape, and the land itself are beyond those tools.
+        Change(fine, 0, 0, 9, 0, 9, 0, 9);
+        Change(fine, 2, 0, 1, 0, 2, 0, 3, 5, 1, 2, 3, 4, 5, 6);
+        Change(Prototype(first, WorldObjectType.CubeModelPrototypeTerrain), 0, 0, 0, 0, 0, 0, 0);
+        first.Ask(QBOperationCodes.UpdateGold);
+
+        using (var late = SimulatedClient.Join(server.Server))
+        {
+            Assert.Equal([0, 0, 0, 4, 1, 5, 0, 1, 0, 2, 0, 3, 1, 6, 0, 4, 0, 2, 0, 3, .. crater, 2, 0, 1, 0, 2, 0, 3], late.TerrainEvents);
+            Assert.Empty(late.World.Prototypes[fine].Cubes);
+        }
+        Assert.Equal(3, other.Heard(QBEventCodes.UpdatePrototype).Count());
+
+        int target = other.LogicTarget;
+        other.Until(() => other.LogicTarget > target);
+        server.StartRound();
+        Assert.Equal((int)QBGameStateType.Round, other.Await(QBEventCodes.GameStateChange).Get<int>(Param.RoundState));
+        using var later = SimulatedClient.Join(server.Server);
+        Assert.Equal([0, 0, 0, 0], later.TerrainEvents);
+        Assert.InRange(later.LogicTarget, 0, target);
+
+        void Change(int prototype, params byte[] deltas) =>
+            first.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, prototype }, { Param.CubeDeltas, deltas } });
+
+        static int Prototype(SimulatedClient client, WorldObjectType type) =>
+            (int)client.World.WorldObjects.Values.First(part => part.WorldObjectType == type).Data!["protoTypeID"]!;
+    }
+
+    [Fact]
+    public void WhatNobodyShowsOrLinksAnyMoreIsToldToGo()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
+        int shared = (int)ann.World.WorldObjects[model].Data!["protoTypeID"]!;
+        int copy = ann.Copy(model).Parameters.Get<int>(Param.Object);
+        ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, model }, { Param.LinkInput, copy } });
+        int link = bob.Await(QBEventCodes.AddLink).Get<int>(Param.Link);
+
+        // Both start to change one of the last two that look alike.
+        ann.Send(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, model } });
+        bob.Send(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, copy } });
+        ann.Await(QBEventCodes.UnregisterPrototype, gone => gone.Get<int>(Param.Prototype) == shared);
+        Assert.Equal(2, ann.Heard(QBEventCodes.WoUniquePrototype).Count());
+        bob.Until(() => bob.Responses.Count > 0);
+
+        bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, copy } });
+        ann.Await(QBEventCodes.UnregisterPrototype, gone => gone.Get<int>(Param.Prototype) != shared);
+        var codes = ann.Events.ConvertAll(data => (QBEventCodes)data.Code);
+        Assert.Equal(link, ann.Heard(QBEventCodes.RemoveLink).Single().Get<int>(Param.Link));
+        Assert.True(codes.IndexOf(QBEventCodes.RemoveLink) < codes.IndexOf(QBEventCodes.UnregisterWorldObject));
+    }
+
+    [Fact]
     public void APartOfAWorldFitsIntoAnother()
     {
         var from = new World();
-        var cubes = new Dictionary<IntVector, byte[]>();
-        CubeDataPacker.AddCube(new(0, 0, 0), Materials.Cube(3), cubes);
-        var prototype = from.CreatePrototype(cubes, 2);
+        var prototype = from.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new CubeCell(3) } }, 2);
         var blueprint = from.Create(WorldObjectType.Blueprint, from.Root.Id, Vector3.One);
         var wheel = from.CreateModel(WorldObjectType.CubeModel, blueprint.Id, Vector3.Zero, prototype);
         var axle = from.CreateModel(WorldObjectType.CubeModel, blueprint.Id, Vector3.Zero, prototype);
@@ -161,19 +229,9 @@ public class BuildingTest
 
     static int Create(SimulatedClient builder, SimulatedClient other, BuiltInItem kind, int group)
     {
-        int before = other.Heard(QBEventCodes.PendingByteDataBatch).Count();
-        var parameters = new ParameterTable
-        {
-            { Param.BuiltInItem, kind }, { Param.Group, group }, { Param.Owner, 0 }, { Param.StaysOnLeave, true },
-            { Param.Payload, new ParameterTable { { 1, 1f }, { 2, (byte)21 }, { 3, 0 } } },
-        };
-        TransformHelper.SetPosition(parameters, new Vector3(0, 10, 0));
-        TransformHelper.SetRotation(parameters, Quaternion.Identity);
-        TransformHelper.SetScale(parameters, Vector3.One);
-        builder.Send(QBOperationCodes.RequestBuiltInItem, parameters);
-        other.Until(() => other.Heard(QBEventCodes.PendingByteDataBatch).Count() > before);
-        var batch = other.Heard(QBEventCodes.PendingByteDataBatch).Last();
-        Assert.Equal(builder.Actor, batch.Get<int>(Param.Actor));
-        return PavuroDataPackage.Read(new BytePacker(batch.Get<byte[]>(Param.Payload)), true).RootIdWo;
+        int created = builder.Create(kind, group)!.Value;
+        other.Until(() => other.World.WorldObjects.ContainsKey(created));
+        Assert.Equal(builder.Actor, other.Heard(QBEventCodes.PendingByteDataBatch).Last().Get<int>(Param.Actor));
+        return created;
     }
 }

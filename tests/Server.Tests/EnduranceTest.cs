@@ -88,6 +88,8 @@ public class EnduranceTest
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         Assert.Equal(Stored(late), Stored(later));
+        Assert.All(later.World.WorldObjects.Values, part =>
+            Assert.True(part.Data!.GetValueOrDefault("protoTypeID") is not int cubes || later.World.Prototypes.ContainsKey(cubes)));
 
         static IEnumerable<int> Stored(SimulatedClient client)
         {
@@ -140,7 +142,7 @@ public class EnduranceTest
             case 18 or 19 or 70:
                 return new DataDictionary
                 {
-                    { "Speed", random.Next(2) == 0 ? 1f : 2 }, { "health", Number() }, { "protoTypeID", random.Next(20) },
+                    { "Speed", random.Next(2) == 0 ? 1f : 2 }, { "health", Number() }, { random.Next(4) == 0 ? "protoTypeID" : "b", random.Next(20) },
                     { "a", new DataDictionary { { "b", "" } } },
                 };
             case 83:
@@ -151,6 +153,8 @@ public class EnduranceTest
                 return random.Next(2) == 0 ? Bytes() : new byte[] { 2, 0, (byte)random.Next(4), 0, 0, 0, 0, 7, (byte)random.Next(70) };
             case 157 or 245:
                 return key == 245 && random.Next(2) == 0 ? new ParameterTable { { 1, 1f }, { 2, (byte)random.Next(70) } } : Bytes();
+            case >= 27 and <= 30:
+                return random.Next(100) == 0 ? Number() : key == 30 ? 1f : 0f;
             case >= 24 and <= 34 or >= 74 and <= 79:
                 return Number();
             case 36 or 115:

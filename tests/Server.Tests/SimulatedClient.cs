@@ -88,6 +88,24 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public OperationResponse Copy(int root) => Ask(QBOperationCodes.CloneWorldObjectTree,
         new() { { Param.Object, root }, { Param.Owner, 0 }, { Param.ToRootGroup, true }, { Param.AsPreview, false } });
 
+    /// <summary>Asks for a new object and returns its number; none when it was refused.</summary>
+    public int? Create(BuiltInItem kind, int group)
+    {
+        int before = Heard(QBEventCodes.PendingByteDataBatch).Count();
+        var parameters = new ParameterTable
+        {
+            { Param.BuiltInItem, kind }, { Param.Group, group }, { Param.Owner, 0 }, { Param.StaysOnLeave, true },
+            { Param.Payload, new ParameterTable { { 1, 1f }, { 2, (byte)21 }, { 3, 0 } } },
+        };
+        TransformHelper.SetPosition(parameters, new Vector3(0, 10, 0));
+        TransformHelper.SetRotation(parameters, Quaternion.Identity);
+        TransformHelper.SetScale(parameters, Vector3.One);
+        Send(QBOperationCodes.RequestBuiltInItem, parameters);
+        Ask(QBOperationCodes.UpdateGold);
+        var created = Heard(QBEventCodes.PendingByteDataBatch).Skip(before).FirstOrDefault(part => part.Get<int>(Param.Actor) == Actor);
+        return created == null ? null : PavuroDataPackage.Read(new BytePacker(created.Get<byte[]>(Param.Payload)), true).RootIdWo;
+    }
+
     /// <summary>Waits for an event and hands back its parameters.</summary>
     public ParameterTable Await(QBEventCodes code, Func<ParameterTable, bool>? condition = null)
     {

@@ -1,3 +1,5 @@
+using Pavuro.Model;
+
 namespace Pavuro.Server.Tests;
 
 /// <summary>A server with a data folder of its own, which goes when the test ends.</summary>
@@ -23,6 +25,14 @@ sealed class TestServer : IDisposable
         Server.Dispose();
         Server = GameServer.Start(Options);
     }
+
+    /// <summary>Begins a new round for those who play in the sample world.</summary>
+    public void StartRound() => Server.Ask(() =>
+    {
+        var session = Server.Sessions.Open(ProfileStore.Guest(0), Server.Worlds.Find("sample")!.Id, QBGameMode.Play, "");
+        Server.Rooms.Open(session).StartRound();
+        return true;
+    }).GetAwaiter().GetResult();
 
     public void Dispose()
     {

@@ -104,7 +104,8 @@ public sealed class CubeModelChunk
     }
 
     /// <summary>Gives a world object its scene object of this chunk.</summary>
-    public void SetInstanceDataRef(ICubeModelObject cubeModel)
+    /// <param name="shown">Colliders are there in any case.</param>
+    public void SetInstanceDataRef(ICubeModelObject cubeModel, bool shown)
     {
         var (shared, material) = GetMeshData();
         var copy = world.ChunkTemplate.Copy(cubeModel.SceneObject);
@@ -113,7 +114,10 @@ public sealed class CubeModelChunk
         var parts = copy.Get<CubeModelChunkTemplate>()!;
         parts.MeshFilter.Mesh = shared;
         parts.MeshRenderer.SharedMaterial = material;
+        parts.MeshRenderer.Enabled = shown;
         Fit(parts.BoxCollider);
+        if (cubeModel is ICubeModelCollider solid)
+            parts.BoxCollider.SetMeaning(new ChunkShape(solid, this, parts.BoxCollider));
         var instance = new ChunkInstances.ChunkInstanceVariables(copy, parts.BoxCollider, parts.MeshRenderer, parts.MeshFilter);
         instances.Add(instance);
         cubeModel.ChunkInstances.Add(ChunkPos, instance);

@@ -287,6 +287,7 @@ public sealed class RuntimePrototypeCubeModel
     /// <summary>Shows the prototype in a world object, in place of what it showed before.</summary>
     public void CreateInstance(ICubeModelObject cubeModel)
     {
+        bool shown = IsShown(cubeModel);
         foreach (var (_, instance) in cubeModel.ChunkInstances)
             instance.SceneObject.Destroy();
         cubeModel.ChunkInstances.Clear();
@@ -295,7 +296,7 @@ public sealed class RuntimePrototypeCubeModel
             // The meshes went with the last object that showed it.
             if (!chunk.HasMesh)
                 chunk.RebuildChunk(Scale);
-            chunk.SetInstanceDataRef(cubeModel);
+            chunk.SetInstanceDataRef(cubeModel, shown);
         }
         instances[cubeModel.Id] = cubeModel;
     }
@@ -455,7 +456,7 @@ public sealed class RuntimePrototypeCubeModel
         chunk = new(inventory.World, chunkPos, ChunkSize);
         chunks.Add(chunkPos, chunk);
         foreach (var model in instances.Values)
-            chunk.SetInstanceDataRef(model);
+            chunk.SetInstanceDataRef(model, IsShown(model));
         return chunk;
     }
 
@@ -487,6 +488,14 @@ public sealed class RuntimePrototypeCubeModel
         }
         chunk.RebuildChunk(Scale);
         OnChunkRebuilt?.Invoke(chunkPos);
+    }
+
+    /// <summary>Chunks that come later are seen or hidden like those before them.</summary>
+    static bool IsShown(ICubeModelObject cubeModel)
+    {
+        foreach (var (_, instance) in cubeModel.ChunkInstances)
+            return instance.Renderer.Enabled;
+        return true;
     }
 
     bool MeshGenerateStatus()

@@ -11,6 +11,8 @@ public sealed class DesktopEditModeController : ModeControllerBase, IEditModeUI
 
     public ClientShopRepository? ClientShopRepository { get; set; }
 
+    public bool IsGridSnap { get; set; } = true;
+
     /// <summary>The screens of play wait until the builder tries the world out.</summary>
     public void RegisterPlayModeController(DesktopPlayModeController controller)
     {

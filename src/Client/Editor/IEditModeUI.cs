@@ -11,4 +11,7 @@ public interface IEditModeUI
 
     /// <summary>What he can buy. Null before the server has sent it.</summary>
     ClientShopRepository? ClientShopRepository { get; set; }
+
+    /// <summary>Things snap to whole cells.</summary>
+    bool IsGridSnap { get; }
 }

@@ -4,8 +4,9 @@ namespace Pavuro.Client.World;
 public abstract partial class QBWorldObjectClient
 {
     // Boxes stand off the surface by a hair, each by another one.
-    const float selectionBoxScale = 1.001f, previewBoxScale = 1.005f;
-    const float fadeInSeconds = 0.2f, fadeOutSeconds = 0.8f;
+    protected const float selectionBoxScale = 1.001f, previewBoxScale = 1.005f;
+    protected const float fadeInSeconds = 0.2f;
+    const float fadeOutSeconds = 0.8f;
 
     SceneObject? inputConnectorObject, outputConnectorObject, objectConnectorObject;
 
@@ -201,7 +202,7 @@ public abstract partial class QBWorldObjectClient
         objectConnectorObject?.ActiveSelf = active;
     }
 
-    T FindOrCreateBox<T>(float scale) where T : Component, new() =>
+    protected T FindOrCreateBox<T>(float scale) where T : Component, new() =>
         SceneObject.GetBelow<T>() ?? CreateBox(typeof(T).Name, scale).Add<T>();
 
     static bool IsPointOver(SceneObject? connector, Vector3 mousePoint) =>

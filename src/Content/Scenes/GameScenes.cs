@@ -56,7 +56,7 @@ public static class GameScenes
     static SceneObject TemplatePool()
     {
         var pools = new EnumPoolManager();
-        return new("TemplatePool") { Components = { new TemplatePool { EnumPoolManager = pools } }, Children = { new SceneObject("Pools") { Components = { pools } } } };
+        return new("TemplatePool") { Components = { new TemplatePool { EnumPoolManager = pools, MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures() } }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }
 
     static IEnumerable<SceneObject> PlayMode()

@@ -1,10 +1,12 @@
 using Pavuro.Client.Cubes;
+using Pavuro.Client.Physics;
+using Pavuro.Client.World;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
 
 /// <summary>An object that is nothing but its cube model.</summary>
-public sealed class LoneCubeModel : ICubeModelObject
+public sealed class LoneCubeModel : ICubeModelCollider
 {
     public LoneCubeModel(int id, RuntimePrototypeCubeModel prototype)
     {
@@ -27,6 +29,8 @@ public sealed class LoneCubeModel : ICubeModelObject
     public RuntimePrototypeCubeModel PrototypeCubeModel { get; set; }
 
     public ChunkInstances ChunkInstances { get; } = new();
+
+    public InteractionFlags InteractionFlags => InteractionFlags.None;
 
     public Color? Selection { get; private set; }
 

@@ -24,6 +24,9 @@ public abstract class Collider : Component, ITransformWatcher
     /// <summary>A trigger only notices: it reports overlaps and takes no part in sweeps unless asked for.</summary>
     public bool IsTrigger { get; set; }
 
+    /// <summary>What the game knows about the collider, to be had at once when a query finds it. Copies start without.</summary>
+    public object? Meaning { get; private set; }
+
     /// <summary>World box around the shape as it is now, on inactive objects too.</summary>
     public Bounds Bounds
     {
@@ -33,6 +36,8 @@ public abstract class Collider : Component, ITransformWatcher
             return bounds;
         }
     }
+
+    public void SetMeaning(object? meaning) => Meaning = meaning;
 
     /// <summary>Point of the shape that lies nearest to a world point (the point itself when inside).</summary>
     public abstract Vector3 ClosestPoint(Vector3 worldPoint);

@@ -51,6 +51,36 @@ public static class Colliders
         return overlap.Count;
     }
 
+    /// <summary>
+    /// Colliders whose boxes a box meets on its way, for visitors that know the shapes themselves. The extents may be 0 and the
+    /// length infinite.
+    /// </summary>
+    public static void VisitAlong<T>(Ray ray, Vector3 extents, float length, int layers, ref T visitor) where T : struct, IColliderVisitor
+    {
+        Refresh();
+        var filter = new Filter<T>(layers, ref visitor);
+        tree.Ray(ray.Origin, ray.Direction, length, extents, ref filter);
+    }
+
+    /// <summary>Colliders whose boxes touch a box.</summary>
+    public static void VisitNear<T>(Bounds box, int layers, ref T visitor) where T : struct, IColliderVisitor
+    {
+        Refresh();
+        var filter = new Filter<T>(layers, ref visitor);
+        tree.Box(box.Min, box.Max, ref filter);
+    }
+
+    /// <summary>A ball and one collider alone, whatever its layer. False when they touch already at the start.</summary>
+    public static bool SphereCast(Collider collider, Ray ray, float radius, float length, out RayHit hit)
+    {
+        hit = default;
+        collider.Settle();
+        if (collider.Touches(ray.Origin, radius) || !collider.Cast(ray, radius, length, ref hit))
+            return false;
+        hit.Collider = collider;
+        return true;
+    }
+
     /// <summary>One collider alone, whatever its layer and even while its object is inactive.</summary>
     public static bool RayCast(Collider collider, Ray ray, float length, out RayHit hit)
     {
@@ -132,6 +162,17 @@ public static class Colliders
 
     static bool IsAskedFor(Collider collider, int layers, bool triggers) =>
         (layers >> collider.Object.Layer & 1) != 0 && (triggers || !collider.IsTrigger);
+
+    ref struct Filter<T>(int layers, ref T visitor) : BoxTree.IVisitor where T : struct, IColliderVisitor
+    {
+        readonly ref T visitor = ref visitor;
+
+        public bool Visit(int item)
+        {
+            var collider = all[item]!;
+            return (layers >> collider.Object.Layer & 1) == 0 || visitor.Visit(collider);
+        }
+    }
 
     ref struct RayVisitor(Ray ray, float length, int layers, Span<RayHit> hits, bool triggers) : BoxTree.IVisitor
     {

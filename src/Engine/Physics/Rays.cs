@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>Distances along a ray to round things; infinite when it misses. The ray starts outside.</summary>
-static class Rays
+public static class Rays
 {
     /// <summary>To a ball around the origin.</summary>
-    internal static float ToBall(Vector3 start, Vector3 direction, float radius)
+    public static float ToBall(Vector3 start, Vector3 direction, float radius)
     {
         // Measured from the point of the ray nearest to the centre: exact from far away, too.
         float middle = -Vector3.Dot(start, direction);
@@ -18,7 +18,7 @@ static class Rays
         return Ahead(middle - half);
     }
 
-    internal static float ToCapsule(Vector3 start, Vector3 direction, Vector3 from, Vector3 to, float radius)
+    public static float ToCapsule(Vector3 start, Vector3 direction, Vector3 from, Vector3 to, float radius)
     {
         var line = to - from;
         float shift = Vector3.Dot((from + to) * 0.5f - start, direction);

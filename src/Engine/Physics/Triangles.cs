@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-static class Triangles
+/// <summary>Questions to single triangles.</summary>
+public static class Triangles
 {
     /// <summary>Distance until a ball that doesn't touch the triangle yet meets it; infinite when it misses.</summary>
-    internal static float Cast(Vector3 origin, Vector3 direction, float radius, Vector3 a, Vector3 b, Vector3 c)
+    public static float Cast(Vector3 origin, Vector3 direction, float radius, Vector3 a, Vector3 b, Vector3 c)
     {
         var normal = Vector3.Cross(b - a, c - a);
         float area = normal.Length();
@@ -30,7 +31,7 @@ static class Triangles
     }
 
     /// <summary>Distance along a ray, whatever the length of its direction; infinite when it misses.</summary>
-    internal static float Ray(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
+    public static float Ray(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
     {
         Vector3 ab = b - a, ac = c - a;
         var cross = Vector3.Cross(direction, ac);
@@ -51,7 +52,7 @@ static class Triangles
     }
 
     /// <summary>For points in the triangle's plane.</summary>
-    internal static bool Contains(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
+    public static bool Contains(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
         var (pa, pb, pc) = (a - point, b - point, c - point);
         var bc = Vector3.Cross(pb, pc);
@@ -59,7 +60,7 @@ static class Triangles
             && Vector3.Dot(Vector3.Cross(pc, pa), Vector3.Cross(pa, pb)) >= 0;
     }
 
-    internal static Vector3 ClosestPoint(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
+    public static Vector3 ClosestPoint(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
         Vector3 ab = b - a, ac = c - a, ap = point - a;
         float d1 = Vector3.Dot(ab, ap), d2 = Vector3.Dot(ac, ap);

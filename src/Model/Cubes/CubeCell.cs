@@ -8,6 +8,9 @@ namespace Pavuro.Model;
 /// </summary>
 public readonly struct CubeCell : IEquatable<CubeCell>
 {
+    /// <summary>The corners of a cube of which none was moved.</summary>
+    public const ulong FullCorners = CornerGrid.Identity;
+
     const int FlagShift = 48;
     const ulong MaterialMask = (1UL << FlagShift) - 1;
 

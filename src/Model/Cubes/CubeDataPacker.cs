@@ -17,6 +17,7 @@ public static class CubeDataPacker
     public const int RowMaxLength = 63;
 
     const int CompressionBits = 3;
+    const int LongestRecord = 15;
 
     static readonly byte[] identityByteCorners = [20, 120, 124, 24, 4, 104, 100, 0];
 
@@ -60,12 +61,8 @@ public static class CubeDataPacker
     /// <summary>Writes the record of a single cube.</summary>
     public static void WriteCompressedCubeData(BytePacker stream, ReadOnlySpan<byte> corners, ReadOnlySpan<byte> materials)
     {
-        byte flags = SetCubesInRow(0, 1);
-        GetCompressionFlags(ref flags, corners, materials);
-        stream.Write(flags);
-        if ((flags & (byte)CubeCompression.IdentityCorners) == 0)
-            stream.Write(corners);
-        stream.Write((flags & (byte)CubeCompression.SingleMaterial) != 0 ? materials[..1] : materials);
+        Span<byte> record = stackalloc byte[LongestRecord];
+        stream.Write(record[..FillRecord(record, corners, materials)]);
     }
 
     /// <summary>Writes a single cube with its cell.</summary>
@@ -141,6 +138,10 @@ public static class CubeDataPacker
         CombineRows(position, cubes);
     }
 
+    /// <inheritdoc cref="AddCube(IntVector, byte[], Dictionary{IntVector, byte[]})"/>
+    public static void AddCube(IntVector position, CubeCell cube, Dictionary<IntVector, byte[]> cubes) =>
+        AddCube(position, GetRecord(cube), cubes);
+
     public static void RemoveCube(IntVector position, Dictionary<IntVector, byte[]> cubes)
     {
         if (!cubes.Remove(position, out var old))
@@ -172,17 +173,9 @@ public static class CubeDataPacker
     public static Dictionary<IntVector, byte[]> ToRows(IReadOnlyDictionary<IntVector, CubeCell> cells)
     {
         var cubes = new Dictionary<IntVector, byte[]>(cells.Count);
-        Span<byte> corners = stackalloc byte[8], materials = stackalloc byte[6];
-        var stream = new BytePacker();
         foreach (var (position, cube) in cells)
-        {
-            if (cube.IsEmpty)
-                continue;
-            cube.CopyTo(corners, materials);
-            stream.Clear();
-            WriteCompressedCubeData(stream, corners, materials);
-            AddCube(position, stream.ToArray(), cubes);
-        }
+            if (!cube.IsEmpty)
+                AddCube(position, cube, cubes);
         return cubes;
     }
 
@@ -209,17 +202,12 @@ public static class CubeDataPacker
     public static Dictionary<IntVector, byte[]> ReadRows(ReadOnlySpan<byte> data)
     {
         var cubes = new Dictionary<IntVector, byte[]>();
-        var stream = new BytePacker();
-        Span<byte> corners = stackalloc byte[8], materials = stackalloc byte[6];
         bool overlap = false;
         foreach (var row in new CubeRowReader(data))
         {
-            row.Cube.CopyTo(corners, materials);
-            stream.Clear();
-            WriteCompressedCubeData(stream, corners, materials);
             for (int i = 0; i < row.Length; i++)
             {
-                var record = stream.ToArray();
+                var record = GetRecord(row.Cube);
                 SetCount(record, i == 0 ? row.Length : 0);
                 var cell = Beside(row.Start, i);
                 overlap |= !cubes.TryAdd(cell, record);
@@ -242,6 +230,28 @@ public static class CubeDataPacker
             body = body[8..];
         }
         return new(corners, (flags & (byte)CubeCompression.SingleMaterial) != 0 ? CubeCell.Spread(body[0]) : CubeCell.PackMaterials(body));
+    }
+
+    /// <summary>A record of its own for each cell, as the row's length is kept in it.</summary>
+    static byte[] GetRecord(CubeCell cube)
+    {
+        Span<byte> corners = stackalloc byte[8], materials = stackalloc byte[6], record = stackalloc byte[LongestRecord];
+        cube.CopyTo(corners, materials);
+        return record[..FillRecord(record, corners, materials)].ToArray();
+    }
+
+    /// <summary>Writes the record of a single cube to the front of the span and returns its length.</summary>
+    static int FillRecord(Span<byte> record, ReadOnlySpan<byte> corners, ReadOnlySpan<byte> materials)
+    {
+        byte flags = SetCubesInRow(0, 1);
+        GetCompressionFlags(ref flags, corners, materials);
+        record[0] = flags;
+        int length = GetDataLength(flags);
+        if ((flags & (byte)CubeCompression.IdentityCorners) == 0)
+            corners.CopyTo(record[1..]);
+        int materialCount = (flags & (byte)CubeCompression.SingleMaterial) != 0 ? 1 : 6;
+        materials[..materialCount].CopyTo(record[(length - materialCount)..]);
+        return length;
     }
 
     /// <summary>Takes a cell out of the row that covers it. False when it was the row's last, or not in it.</summary>

@@ -102,6 +102,13 @@ public sealed class ParameterTable : IDictionary<byte, object?>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
+    // Like every other dictionary, it refuses to read what isn't there.
+    object? IDictionary<byte, object?>.this[byte key]
+    {
+        get => this[key] ?? throw new ParameterException($"Parameter {key} is missing");
+        set => this[key] = value;
+    }
+
     bool IDictionary<byte, object?>.TryGetValue(byte key, out object? value) => (value = this[key]) != null;
 
     ICollection<byte> IDictionary<byte, object?>.Keys => keys[..Count];

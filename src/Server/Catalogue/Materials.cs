@@ -66,10 +66,6 @@ public static class Materials
     sealed record Material(string Name, int Sound = Hard, int Modifier = 0, float[]? Physics = null, string Description = Plain,
         int Price = 0);
 
-    /// <summary>The record of a whole cube of one material.</summary>
-    public static byte[] Cube(byte material) =>
-        [CubeDataPacker.SetCubesInRow((byte)(CubeCompression.IdentityCorners | CubeCompression.SingleMaterial), 1), material];
-
     /// <summary>What it costs to build with a material; most cost nothing.</summary>
     public static int PriceOf(int material) => all[material].Price;
 

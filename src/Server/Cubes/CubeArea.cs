@@ -6,71 +6,113 @@ namespace Pavuro.Server;
 /// <summary>Changes of cube models, and what happens to the terrain during play.</summary>
 sealed class CubeArea(Room room) : Area(room)
 {
+    // Some 150 MB.
+    const int MostCubes = 2_000_000;
+
     // A joiner has to go through all of them.
     const int MostTerrainEvents = 100_000;
 
-    int terrainEvents;
-    QBPrototype? fineTerrain;
+    WorldObjectNode? fineTerrain;
+
+    QBPrototype? FineTerrain
+    {
+        get
+        {
+            fineTerrain ??= World.Objects.FirstOrDefault(part => part.WorldObjectType == WorldObjectType.CubeModelTerrainFineGrained);
+            return fineTerrain == null ? null : World.PrototypeOf(fineTerrain);
+        }
+    }
 
     public override void Register(OperationTable operations)
     {
         operations.On(QBOperationCodes.UpdatePrototype, Right.Present, UpdateCubes);
         operations.Answer(QBOperationCodes.RequestWoUniquePrototype, Right.Build, MakeUnique);
         operations.On(QBOperationCodes.RuntimeEvent, Right.Present, ChangeTerrain);
-        operations.On(QBOperationCodes.ResetTerrain, Right.Build, (_, _) => ResetTerrain(true));
+        operations.On(QBOperationCodes.ResetTerrain, Right.Build, (_, _) => ResetTerrain());
     }
 
-    public override void OnRoundStarting() => ResetTerrain(false);
+    // Clients mend their terrain by themselves when they hear of the round.
+    public override void OnRoundStarting() => World.Terrain.Clear();
 
     void UpdateCubes(Player sender, ParameterTable parameters)
     {
         int id = parameters.Get<int>(Param.Prototype);
-        byte[] deltas = parameters.Get<byte[]>(Param.CubeDeltas);
-        if (!World.Prototypes.TryGetValue(id, out var prototype) || World.IsTemporary(prototype))
-            throw new Refusal($"No cube model {id}");
-        // Players may change what some of their tools do, and no more.
-        if (!sender.Has(Right.Build) && prototype != (fineTerrain ??= FindFineTerrain()))
+        byte[] bytes = parameters.Get<byte[]>(Param.CubeDeltas);
+        var prototype = World.Prototypes.GetValueOrDefault(id) ?? throw new Refusal($"No cube model {id}");
+        var deltas = CubeDeltas.Read(bytes);
+        if (prototype == FineTerrain)
+            ChangeFineTerrain(deltas);
+        else if (sender.Has(Right.Build))
+            ChangeModel(prototype, deltas, bytes);
+        else
             throw new Refusal("May not build", Refusal.NotAuthorised);
-        if (!CubeDeltas.IsValid(deltas, Materials.Count))
-            throw new Refusal("No cubes");
+        Room.ToOthers(sender, QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, bytes } });
+    }
+
+    void ChangeModel(QBPrototype prototype, List<CubeDelta> deltas, byte[] bytes)
+    {
+        // All figures share the models that they are made of.
+        if (World.IsTemporary(prototype) && Room.Mode != QBGameMode.CharacterEditor)
+            throw new Refusal("A figure isn't built here");
+        if (deltas.Exists(delta => delta.HasCube))
+            CheckRoom(deltas.Count);
         CubeDeltas.Apply(deltas, prototype.Cubes);
-        World.Touch(prototype, deltas);
-        Room.ToOthers(sender, QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, deltas } });
+        World.Touch(prototype, bytes);
+    }
+
+    // Some tools put plain cubes over the terrain and take them away. They belong to the running game like craters, and among
+    // those they have to stand, for what comes later may depend on them.
+    void ChangeFineTerrain(List<CubeDelta> deltas)
+    {
+        if (!deltas.TrueForAll(delta => delta.HasCube ? delta.Cube.IsFull && delta.Cube.HasOneMaterial : World.Terrain.HasAddedCube(delta.Position)))
+            throw new Refusal("No tool does that");
+        foreach (var delta in deltas)
+        {
+            Remember(delta.HasCube
+                ? new SingleCubeFineGrainedEvent(delta.Position, delta.Cube[Face.Top])
+                : new SingleCubeFineGrainedEvent(delta.Position));
+        }
     }
 
     ParameterTable? MakeUnique(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(Param.Object));
-        if (worldObject.OwnerActorNr > 0 && worldObject.OwnerActorNr != sender.Actor)
-            throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
+        var worldObject = FindMovable(sender, parameters.Get<int>(Param.Object));
         var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
+        CheckRoom(shared.Cubes.Count);
         var own = World.MakeUnique(worldObject, shared);
         Room.Afterwards(() =>
             Room.ToAll(QBEventCodes.WoUniquePrototype, new() { { Param.Object, worldObject.Id }, { Param.Prototype, own.ID } }));
+        // Two may ask at once for the last two that share it.
+        Room.ForgetUnused(World.RemoveUnused([shared]));
         return null;
     }
 
     void ChangeTerrain(Player sender, ParameterTable parameters)
     {
         byte[] bytes = parameters.Get<byte[]>(Param.Payload);
-        if (RuntimeEvent.Create(bytes) is not { } change || !change.Data.AsSpan().SequenceEqual(bytes))
+        if (RuntimeEvent.Create(bytes) is not { } change || !change.Data.AsSpan().SequenceEqual(bytes)
+            || change is SingleCubeFineGrainedEvent { Material: var material } && material >= Materials.Count)
             throw new Refusal("Nothing that happens to a terrain");
-        if (terrainEvents >= MostTerrainEvents)
-            throw new Refusal("Too much has happened to the terrain");
-        World.AddTerrainEvent(bytes);
-        terrainEvents++;
         Room.ToOthers(sender, QBEventCodes.RuntimeEvent, new() { { Param.Payload, bytes } });
+        Remember(change);
     }
 
-    void ResetTerrain(bool tell)
+    void Remember(RuntimeEvent change)
     {
-        World.ForgetTerrainEvents();
-        terrainEvents = 0;
-        if (tell)
-            Room.ToAll(QBEventCodes.ResetTerrainEvent);
+        World.Terrain.Add(change);
+        if (World.Terrain.Count >= MostTerrainEvents)
+            Room.Afterwards(ResetTerrain);
     }
 
-    QBPrototype? FindFineTerrain() => World.Objects
-        .Where(worldObject => worldObject.WorldObjectType == WorldObjectType.CubeModelTerrainFineGrained)
-        .Select(World.PrototypeOf).FirstOrDefault();
+    void ResetTerrain()
+    {
+        World.Terrain.Clear();
+        Room.ToAll(QBEventCodes.ResetTerrainEvent);
+    }
+
+    void CheckRoom(int more)
+    {
+        if (World.CubeCount + more > MostCubes)
+            throw new Refusal("The world has too many cubes");
+    }
 }

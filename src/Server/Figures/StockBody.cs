@@ -32,12 +32,12 @@ static class StockBody
     /// <summary>The cube models of the parts, which all bodies of a world share.</summary>
     public static QBPrototype[] CreatePrototypes(World world) => [.. parts.Select(part =>
     {
-        var cubes = new Dictionary<IntVector, byte[]>();
+        var cells = new Dictionary<IntVector, CubeCell>();
         for (int x = part.Min.X; x <= part.Max.X; x++)
             for (int y = part.Min.Y; y <= part.Max.Y; y++)
                 for (int z = part.Min.Z; z <= part.Max.Z; z++)
-                    CubeDataPacker.AddCube(new(x, y, z), Materials.Cube(MaterialAt(part.Name, part.Material, x, y, z)), cubes);
-        var prototype = world.CreatePrototype(cubes, CubeSize, isTemporary: true);
+                    cells.Add(new(x, y, z), new CubeCell(MaterialAt(part.Name, part.Material, x, y, z)));
+        var prototype = world.CreatePrototype(CubeDataPacker.ToRows(cells), CubeSize, isTemporary: true);
         // It stays when the last player who shows it goes.
         prototype.InstanceCounter++;
         return prototype;

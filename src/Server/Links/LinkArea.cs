@@ -16,6 +16,15 @@ sealed class LinkArea(Room room) : Area(room)
             Room.ToAll(QBEventCodes.ResetLogicChunk, new() { { Param.Object, Find(parameters.Get<int>(Param.Object)).Id } }));
     }
 
+    // Clients keep the links of an object that is gone, and what hangs on them waits for ever.
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        foreach (var link in worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).ToArray())
+            Remove(link);
+        foreach (var link in worldObject.ObjectLinkRefs.ToArray())
+            Remove(link);
+    }
+
     void AddLink(Player sender, ParameterTable parameters)
     {
         var output = Find(parameters.Get<int>(Param.LinkOutput));
@@ -33,8 +42,13 @@ sealed class LinkArea(Room room) : Area(room)
     void RemoveLink(Player sender, ParameterTable parameters)
     {
         int id = parameters.Get<int>(Param.Link);
-        World.Remove(World.Links.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
-        Room.ToAll(QBEventCodes.RemoveLink, new() { { Param.Link, id } });
+        Remove(World.Links.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
+    }
+
+    void Remove(Link link)
+    {
+        World.Remove(link);
+        Room.ToAll(QBEventCodes.RemoveLink, new() { { Param.Link, link.Id } });
     }
 
     void AddObjectLink(Player sender, ParameterTable parameters)
@@ -51,8 +65,13 @@ sealed class LinkArea(Room room) : Area(room)
     void RemoveObjectLink(Player sender, ParameterTable parameters)
     {
         int id = parameters.Get<int>(Param.Link);
-        World.Remove(World.ObjectLinks.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
-        Room.ToAll(QBEventCodes.RemoveObjectLink, new() { { Param.Link, id } });
+        Remove(World.ObjectLinks.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
+    }
+
+    void Remove(ObjectLink link)
+    {
+        World.Remove(link);
+        Room.ToAll(QBEventCodes.RemoveObjectLink, new() { { Param.Link, link.Id } });
     }
 
     bool Reaches(WorldObjectNode from, WorldObjectNode to)

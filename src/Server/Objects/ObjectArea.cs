@@ -6,18 +6,17 @@ namespace Pavuro.Server;
 /// <summary>Single objects: where they are, whose they are, what they are set to and what they are doing.</summary>
 sealed class ObjectArea(Room room) : Area(room)
 {
-    // Reports come five times a second. What is much quicker is kept, but not passed on.
-    const int ShortestReportInterval = 80;
-
-    // Positions beyond this are nowhere that a player could get.
-    const float FarthestPlace = 100_000;
+    // Reports come five times a second, though a poor network brings several at once. What is much more is kept, but not
+    // passed on.
+    const int ReportInterval = 100;
+    const int MostReportsAtOnce = 5;
 
     public override void Register(OperationTable operations)
     {
         operations.Answer(QBOperationCodes.UnregisterWorldObject, Right.Present, Unregister);
         operations.On(QBOperationCodes.UpdateWorldObject, Right.Present, Report);
         operations.On(QBOperationCodes.UpdateWorldObjectDataPartial, Right.Build, UpdateData);
-        operations.On(QBOperationCodes.RemoveWorldObjectDataPartial, Right.Build, RemoveData);
+        operations.On(QBOperationCodes.RemoveWorldObjectDataPartial, Right.Present, RemoveData);
         operations.Answer(QBOperationCodes.TransferOwnership, Right.Present, Transfer);
         operations.Answer(QBOperationCodes.LockHierarchy, Right.Build, Lock);
         operations.On(QBOperationCodes.UpdateWorldObjectRunTimeData, Right.Present, UpdateRunTimeData);
@@ -25,10 +24,15 @@ sealed class ObjectArea(Room room) : Area(room)
         operations.On(QBOperationCodes.WorldObjectRPCOperation, Right.Present, Hit);
     }
 
-    // What the leaver was working on is free again; what it had only borrowed from the game goes.
+    public override void OnRoundStarting() => World.ResetRuntimeData();
+
+    // What the leaver was working on is free again; what it had only borrowed from the game or tried out goes.
     public override void OnLeaving(Player player)
     {
-        foreach (var worldObject in World.Objects.Where(worldObject => worldObject.OwnerActorNr == player.Actor).ToArray())
+        bool IsHeld(WorldObjectNode worldObject) => worldObject.OwnerActorNr == player.Actor
+            || worldObject.PreviewOwnerProfileId != 0 && worldObject.PreviewOwnerProfileId == player.Profile.Id;
+
+        foreach (var worldObject in World.Objects.Where(IsHeld).ToArray())
         {
             if (World.Find(worldObject.Id) == null)
                 continue;
@@ -45,10 +49,9 @@ sealed class ObjectArea(Room room) : Area(room)
 
     ParameterTable? Unregister(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(Param.Object));
-        if (worldObject == World.Root || Room.Get<TeamArea>().IsLastSpawnPoint(worldObject))
-            throw new Refusal("The world needs it");
-        CheckFree(sender, worldObject);
+        var worldObject = FindMovable(sender, parameters.Get<int>(Param.Object));
+        if (Room.Get<TeamArea>().IsLastSpawnPoint(worldObject))
+            throw new Refusal("Nobody could start any more");
         if (worldObject.OwnerActorNr != sender.Actor && !sender.Has(Right.Build))
             throw new Refusal("May not remove it", Refusal.NotAuthorised);
         CheckIsNoFigure(worldObject);
@@ -59,18 +62,15 @@ sealed class ObjectArea(Room room) : Area(room)
     void Report(Player sender, ParameterTable parameters)
     {
         var worldObject = FindOwn(sender, parameters.Get<int>(Param.Object));
-        var position = TransformHelper.GetPosition(parameters);
+        var position = ReadPosition(parameters);
         byte[] rotation = parameters.Get<byte[]>(Param.CompressedRotation);
         var type = parameters.Get<TransformPackageType>(Param.TransformType);
-        if (rotation.Length != 3 || type > TransformPackageType.Stop || position.Length() > FarthestPlace)
-            throw new Refusal("No place to be");
+        if (rotation.Length != 3 || type > TransformPackageType.Stop)
+            throw new Refusal("No report");
         worldObject.Position = position;
         worldObject.Rotation = QuaternionCompression.ToQuaternion(rotation);
-
-        int now = Room.Time;
-        if (type == TransformPackageType.Interpolate && now - worldObject.Timestamp < ShortestReportInterval)
+        if (type == TransformPackageType.Interpolate && !IsDue(worldObject))
             return;
-        worldObject.Timestamp = now;
         var message = new ParameterTable
         {
             { Param.Object, worldObject.Id }, { Param.Time, parameters.Get<int>(Param.Time) },
@@ -81,30 +81,35 @@ sealed class ObjectArea(Room room) : Area(room)
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
     }
 
+    // The time stamp is when the object will have used up what it has been allowed; it may run ahead a little.
+    bool IsDue(WorldObjectNode worldObject)
+    {
+        int ahead = Math.Max(0, worldObject.Timestamp - Room.Time);
+        if (ahead > (MostReportsAtOnce - 1) * ReportInterval)
+            return false;
+        worldObject.Timestamp = Room.Time + ahead + ReportInterval;
+        return true;
+    }
+
     void UpdateData(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(Param.Object));
-        CheckFree(sender, worldObject);
-        var change = DataRules.Check(parameters.Get<DataDictionary>(Param.Data));
-        // On a copy, for an entry of another type ends it half-way.
-        var data = HashtableFunctions.DeepCopyHashTable(worldObject.Data!);
-        CommonUtils.PartialUpdateHashtable(data, HashtableFunctions.DeepCopyHashTable(change));
-        worldObject.Data = DataRules.Check(data);
+        var worldObject = FindFree(sender, parameters.Get<int>(Param.Object));
+        var change = parameters.Get<DataDictionary>(Param.Data);
+        worldObject.Data = DataRules.Merge(worldObject.Data!, change);
         World.Touch(worldObject);
         Room.ToAll(QBEventCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, worldObject.Id }, { Param.Data, change } });
     }
 
     void RemoveData(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(Param.Object));
-        CheckFree(sender, worldObject);
-        var names = DataRules.Check(parameters.Get<DataDictionary>(Param.RemovedData));
-        // Every client asks for some of these by itself; only the first one changes anything.
+        // Every client asks for some of these by itself, players' too; only a builder's first one changes anything.
+        if (!sender.Has(Right.Build))
+            return;
+        var worldObject = FindFree(sender, parameters.Get<int>(Param.Object));
+        var names = parameters.Get<DataDictionary>(Param.RemovedData);
         if (!names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
-        var data = HashtableFunctions.DeepCopyHashTable(worldObject.Data);
-        CommonUtils.PartialRemoveFromHashtable(data, names);
-        worldObject.Data = data;
+        worldObject.Data = DataRules.Remove(worldObject.Data, names);
         World.Touch(worldObject);
         Room.ToAll(QBEventCodes.RemoveWorldObjectDataPartial, new() { { Param.Object, worldObject.Id }, { Param.RemovedData, names } });
     }
@@ -118,18 +123,17 @@ sealed class ObjectArea(Room room) : Area(room)
             return new() { { Param.Object, worldObject.Id }, { Param.Owner, 0 } };
         bool takes = worldObject.OwnerActorNr == 0 && owner == sender.Actor && sender.Has(Right.Build);
         bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
-        if (!takes && !gives)
+        if (!takes && !gives || World.IsFixture(worldObject))
             throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
+        CheckFree(sender, worldObject);
         CheckIsNoFigure(worldObject);
         bool hasTransform = parameters.Get<bool>(Param.HasTransform);
         var message = new ParameterTable { { Param.HasTransform, hasTransform }, { Param.Object, worldObject.Id }, { Param.Owner, owner } };
         if (hasTransform)
         {
-            var position = TransformHelper.GetPosition(parameters);
-            var rotation = TransformHelper.GetRotation(parameters);
-            TransformHelper.SetPosition(message, position);
-            TransformHelper.SetRotation(message, rotation);
-            (worldObject.Position, worldObject.Rotation) = (position, rotation);
+            (worldObject.Position, worldObject.Rotation) = ReadPlace(parameters);
+            TransformHelper.SetPosition(message, worldObject.Position);
+            TransformHelper.SetRotation(message, worldObject.Rotation);
         }
         worldObject.OwnerActorNr = owner;
         if (owner == 0)
@@ -141,8 +145,9 @@ sealed class ObjectArea(Room room) : Area(room)
 
     ParameterTable? Lock(Player sender, ParameterTable parameters)
     {
-        var worldObject = Find(parameters.Get<int>(Param.Object));
+        var worldObject = FindMovable(sender, parameters.Get<int>(Param.Object));
         bool locks = parameters.Get<bool>(Param.Locks);
+        CheckIsNoFigure(worldObject);
         foreach (var part in World.Tree(worldObject))
             CheckFree(sender, part);
         int owner = locks ? sender.Actor : 0;
@@ -166,7 +171,7 @@ sealed class ObjectArea(Room room) : Area(room)
         {
             // The pointer of a builder sends only what has changed about it.
             if (value is DataDictionary item && current[name] is DataDictionary old && IsPointer(old) && IsPointer(item))
-                CommonUtils.PartialUpdateHashtable(old, item);
+                current[name] = DataRules.Merge(old, item);
             else
                 current[name] = value;
         }
@@ -203,11 +208,5 @@ sealed class ObjectArea(Room room) : Area(room)
     {
         if (Room.Players.Any(player => player.Roles.spawnRoleAvatarIds.Contains(worldObject.Id)))
             throw new Refusal("A figure stays with its player");
-    }
-
-    static void CheckFree(Player sender, WorldObjectNode worldObject)
-    {
-        if (worldObject.OwnerActorNr > 0 && worldObject.OwnerActorNr != sender.Actor)
-            throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
     }
 }

@@ -9,6 +9,9 @@ sealed class TreeArea(Room room) : Area(room)
 {
     const int MostObjects = 50_000;
 
+    // Clients walk down the groups by recursion.
+    const int MostGroupsWithin = 50;
+
     // The keys of what is wished of a new cube model.
     const byte ScaleOfCubes = 1;
     const byte MaterialOfCubes = 2;
@@ -35,10 +38,11 @@ sealed class TreeArea(Room room) : Area(room)
     void CreateBuiltIn(Player sender, ParameterTable parameters)
     {
         var group = FindGroup(parameters.Get<int>(Param.Group));
-        var position = TransformHelper.GetPosition(parameters);
-        var rotation = TransformHelper.GetRotation(parameters);
+        var (position, rotation) = ReadPlace(parameters);
         int owner = parameters.Get<int>(Param.Owner) == sender.Actor ? sender.Actor : 0;
         CheckRoom(1);
+        if (World.WithGroups(group).Count() >= MostGroupsWithin)
+            throw new Refusal("Too many groups within each other");
         WorldObjectNode created;
         if (parameters.Get<BuiltInItem>(Param.BuiltInItem) == BuiltInItem.CubeModel)
         {
@@ -47,8 +51,7 @@ sealed class TreeArea(Room room) : Area(room)
             byte material = wish.Get<byte>(MaterialOfCubes);
             if (scale is not (>= 0.05f and <= 16) || material >= Materials.Count)
                 throw new Refusal("No such cube");
-            var cubes = new Dictionary<IntVector, byte[]>();
-            CubeDataPacker.AddCube(new(0, 0, 0), Materials.Cube(material), cubes);
+            var cubes = CubeDataPacker.ToRows(new Dictionary<IntVector, CubeCell> { { default, new CubeCell(material) } });
             var prototype = World.CreatePrototype(cubes, scale, sender.Profile.Id);
             created = World.CreateModel(WorldObjectType.CubeModel, group.Id, position, prototype, rotation);
         }
@@ -66,7 +69,7 @@ sealed class TreeArea(Room room) : Area(room)
     ParameterTable? Clone(Player sender, ParameterTable parameters, bool withPosition)
     {
         var source = Find(parameters.Get<int>(Param.Object));
-        if (source == World.Root || World.IsTemporary(source))
+        if (World.IsFixture(source) || World.IsTemporary(source))
             throw new Refusal($"{source} can't be copied");
         CheckRoom(World.Tree(source).Count);
         int owner = parameters.Get<int>(Param.Owner) == sender.Actor ? sender.Actor : 0;
@@ -76,16 +79,17 @@ sealed class TreeArea(Room room) : Area(room)
         {
             { Param.Owner, owner }, { Param.ToRootGroup, toRootGroup }, { Param.PreviewOwner, previewOwner },
         };
-        if (withPosition)
-        {
-            TransformHelper.SetPosition(message, TransformHelper.GetPosition(parameters));
-            TransformHelper.SetRotation(message, TransformHelper.GetRotation(parameters));
-        }
+        var place = withPosition ? ReadPlace(parameters) : default;
         var clone = World.Clone(source, owner, previewOwner, toRootGroup);
+        var copy = Find(clone.FirstObject);
+        // What is only tried out isn't kept before it is bought.
+        if (previewOwner != 0)
+            World.MakeTemporary(copy);
         if (withPosition)
         {
-            var copy = Find(clone.FirstObject);
-            (copy.Position, copy.Rotation) = (TransformHelper.GetPosition(message), TransformHelper.GetRotation(message));
+            (copy.Position, copy.Rotation) = place;
+            TransformHelper.SetPosition(message, place.Position);
+            TransformHelper.SetRotation(message, place.Rotation);
             if (parameters.GetOr(Param.IsTemporary, false))
             {
                 World.MakeTemporary(copy);
@@ -103,10 +107,13 @@ sealed class TreeArea(Room room) : Area(room)
     ParameterTable? MoveToGroup(Player sender, ParameterTable parameters)
     {
         var group = FindGroup(parameters.Get<int>(Param.Object));
-        int[] ids = parameters.Get<int[]>(Param.Objects);
-        var moved = ids.Select(Find).ToArray();
-        if (moved.Any(worldObject => worldObject == World.Root || World.IsTemporary(worldObject) || World.IsInside(group, worldObject.Id)))
+        int[] ids = [.. parameters.Get<int[]>(Param.Objects).Distinct()];
+        var around = World.WithGroups(group).ToHashSet();
+        var moved = Array.ConvertAll(ids, id => FindMovable(sender, id));
+        if (moved.Any(worldObject => World.IsTemporary(worldObject) || around.Contains(worldObject)))
             throw new Refusal("A group can't hold itself");
+        if (moved.Any(worldObject => around.Count + Height(worldObject) > MostGroupsWithin))
+            throw new Refusal("Too many groups within each other");
         foreach (var worldObject in moved)
             World.Move(worldObject, group);
         Room.ToAll(QBEventCodes.TransferWorldObjectsToGroup, new() { { Param.Object, group.Id }, { Param.Objects, ids } });
@@ -120,6 +127,9 @@ sealed class TreeArea(Room room) : Area(room)
         return group.WorldObjectType is WorldObjectType.Group or WorldObjectType.Blueprint && !World.IsTemporary(group)
             ? group : throw new Refusal($"{group} takes nothing in");
     }
+
+    int Height(WorldObjectNode worldObject) =>
+        World.Tree(worldObject).Max(part => World.WithGroups(part).TakeWhile(group => group != worldObject).Count()) + 1;
 
     void CheckRoom(int more)
     {

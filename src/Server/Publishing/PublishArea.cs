@@ -10,7 +10,8 @@ sealed class PublishArea(Room room) : Area(room)
 
     ParameterTable? Publish(Player sender, ParameterTable parameters)
     {
-        Room.Server.Worlds.Publish(Room.Record, World);
+        Room.Save();
+        Room.Server.Worlds.Publish(Room.Record);
         return null;
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -9,6 +10,8 @@ namespace Pavuro.Server;
 /// </summary>
 public abstract class Area(Room room)
 {
+    const float FarthestPlace = 100_000;
+
     protected Room Room { get; } = room;
 
     protected World World => Room.World;
@@ -71,5 +74,48 @@ public abstract class Area(Room room)
         var worldObject = Find(id);
         return worldObject.OwnerActorNr == player.Actor
             ? worldObject : throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
+    }
+
+    /// <summary>An object that nobody else holds and that is no part of anybody else's figure.</summary>
+    protected WorldObjectNode FindFree(Player player, int id)
+    {
+        var worldObject = Find(id);
+        CheckFree(player, worldObject);
+        return worldObject;
+    }
+
+    /// <summary>A free object that may be taken, moved and removed.</summary>
+    protected WorldObjectNode FindMovable(Player player, int id)
+    {
+        var worldObject = FindFree(player, id);
+        return World.IsFixture(worldObject) ? throw new Refusal($"The world needs {worldObject}") : worldObject;
+    }
+
+    /// <inheritdoc cref="FindFree"/>
+    protected void CheckFree(Player player, WorldObjectNode worldObject)
+    {
+        var holder = World.WithGroups(worldObject).FirstOrDefault(part => part.OwnerActorNr > 0 && part.OwnerActorNr != player.Actor
+            && (part == worldObject || part.WorldObjectType is WorldObjectType.PlayModeAvatar or WorldObjectType.BuildModeAvatar));
+        if (holder != null)
+            throw new Refusal($"{worldObject} belongs to {holder.OwnerActorNr}");
+    }
+
+    /// <summary>A place that a client names.</summary>
+    protected static (Vector3 Position, Quaternion Rotation) ReadPlace(ParameterTable parameters)
+    {
+        var rotation = TransformHelper.GetRotation(parameters);
+        // A rotation that was never set.
+        if (rotation == default)
+            rotation = Quaternion.Identity;
+        if (MathF.Abs(rotation.Length() - 1) > 0.01f)
+            throw new Refusal($"{rotation} is no rotation");
+        return (ReadPosition(parameters), rotation);
+    }
+
+    /// <inheritdoc cref="ReadPlace"/>
+    protected static Vector3 ReadPosition(ParameterTable parameters)
+    {
+        var position = TransformHelper.GetPosition(parameters);
+        return position.Length() <= FarthestPlace ? position : throw new Refusal($"{position} is nowhere that a player could get");
     }
 }

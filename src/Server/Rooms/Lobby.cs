@@ -5,7 +5,7 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>Receives clients, checks at the join who they are, and hands everything further to their room.</summary>
-sealed class Lobby(GameServer server, RoomDirectory rooms) : IHostListener
+sealed class Lobby(GameServer server) : IHostListener
 {
     const short RenewTokens = -12;
 
@@ -58,7 +58,7 @@ sealed class Lobby(GameServer server, RoomDirectory rooms) : IHostListener
             if (session == null || parameters.Get<QBGameMode>(Param.GameMode) != session.Mode
                 || (session.Mode != QBGameMode.CharacterEditor && parameters.Get<int>(Param.World) != session.WorldId))
                 throw new Refusal("Not the session that was handed out");
-            var room = rooms.Open(session);
+            var room = server.Rooms.Open(session);
             if (session.Mode == QBGameMode.Edit && room.Record.OwnershipOf(session.Profile) == PlanetOwnership.None)
                 throw new Refusal("May not build here", Refusal.NotAuthorised);
 

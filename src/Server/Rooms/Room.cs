@@ -150,7 +150,7 @@ public sealed class Room
             server.Log($"{sender}: {(QBOperationCodes)code} refused. {refusal.Message}");
         }
         catch (Exception exception) when (
-            exception is ParameterException or InvalidFloatException or EndOfStreamException or ArgumentException)
+            exception is ParameterException or InvalidFloatException or InvalidCastException or EndOfStreamException or ArgumentException)
         {
             returnCode = Refusal.Failed;
             server.Log($"{sender}: {(QBOperationCodes)code} makes no sense. {exception.Message}");
@@ -239,8 +239,15 @@ public sealed class Room
         }
         var unused = World.Remove(root);
         ToOthers(knows, QBEventCodes.UnregisterWorldObject, new() { { Param.Object, root.Id } });
-        // The one who asked removes the object only on the answer, and its cubes must not be gone before it.
-        foreach (var prototype in unused)
+        ForgetUnused(unused);
+    }
+
+    /// <summary>
+    /// Tells of removed cube models. Who asked for the change makes it only on the answer, and the cubes must not be gone before.
+    /// </summary>
+    public void ForgetUnused(List<QBPrototype> prototypes)
+    {
+        foreach (var prototype in prototypes)
             Afterwards(() => ToAll(QBEventCodes.UnregisterPrototype, new() { { Param.Prototype, prototype.ID } }));
     }
 

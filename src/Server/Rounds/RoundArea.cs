@@ -11,15 +11,34 @@ sealed class RoundArea(Room room) : Area(room)
 
     static readonly byte[] noStatistics = [0, 0, 0, 0];
 
-    readonly int startedAt = room.Time;
+    int startedAt = room.Time;
 
     public override void AddToSetup(Player joiner, ParameterTable setup)
     {
         if (Room.Mode == QBGameMode.CharacterEditor)
             return;
-        setup.Add(Param.RoundState, (int)QBGameStateType.Round);
-        setup.Add(Param.StartTime, startedAt);
-        setup.Add(Param.Duration, Endless);
+        AddState(setup);
         setup.Add(Param.Statistics, noStatistics);
+    }
+
+    public override void Update()
+    {
+        if (Room.Time - startedAt >= Endless)
+            Room.StartRound();
+    }
+
+    public override void OnRoundStarting()
+    {
+        startedAt = Room.Time;
+        var state = new ParameterTable();
+        AddState(state);
+        Room.ToAll(QBEventCodes.GameStateChange, state);
+    }
+
+    void AddState(ParameterTable parameters)
+    {
+        parameters.Add(Param.RoundState, (int)QBGameStateType.Round);
+        parameters.Add(Param.StartTime, startedAt);
+        parameters.Add(Param.Duration, Endless);
     }
 }

@@ -3,13 +3,13 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>Collects what changes in a stored world and writes each object once a round, however often it changed.</summary>
-public sealed class WorldJournal(Database database, int worldId, World world) : IWorldJournal
+public sealed class WorldJournal(Database database, int worldId, World world)
 {
-    readonly HashSet<QBWorldObject> changed = [];
+    readonly HashSet<WorldObjectNode> changed = [];
 
-    public void Changed(QBWorldObject worldObject) => changed.Add(worldObject);
+    public void Changed(WorldObjectNode worldObject) => changed.Add(worldObject);
 
-    public void Removed(QBWorldObject worldObject)
+    public void Removed(WorldObjectNode worldObject)
     {
         changed.Remove(worldObject);
         Delete("objects", worldObject.Id);
@@ -17,6 +17,7 @@ public sealed class WorldJournal(Database database, int worldId, World world) : 
 
     public void Changed(QBPrototype prototype) => Write(database, worldId, prototype);
 
+    /// <summary>A change of cubes, in the form in which it travels.</summary>
     public void Changed(QBPrototype prototype, byte[] delta) =>
         database.Execute("INSERT INTO deltas (world, prototype, delta) VALUES (@0, @1, @2)", worldId, prototype.ID, delta);
 

@@ -54,9 +54,9 @@ public sealed class WorldStore(Database database)
             else
                 package.RootIdWo = worldObject.Id;
 
-        foreach (var (link, output, input) in ReadLinks("links", id))
+        foreach (var (link, output, input) in ReadLinks("links", package, id))
             package.Links.Add(link, new Link(link, output, input, false));
-        foreach (var (link, connector, target) in ReadLinks("object_links", id))
+        foreach (var (link, connector, target) in ReadLinks("object_links", package, id))
             package.ObjectLinks.Add(link, new ObjectLink(link, connector, target, true));
         return new World(package);
     }
@@ -66,14 +66,18 @@ public sealed class WorldStore(Database database)
     {
         var journal = new WorldJournal(database, id, world);
         world.Journal = journal;
+        // What belonged only to a game that was cut off has left its models behind.
+        world.RemoveUnused(world.Prototypes.Values);
         return journal;
     }
 
-    public void Publish(WorldRecord record, World world)
+    /// <summary>Gives players the contents that are written down now: nothing of the running game, and all that builders hold.</summary>
+    public void Publish(WorldRecord record)
     {
+        var contents = Load(record.Id);
         record.IsPublished = true;
         Save(record);
-        database.Execute("UPDATE worlds SET published = @1 WHERE id = @0", record.Id, world.WritePart(world.Root, false));
+        database.Execute("UPDATE worlds SET published = @1 WHERE id = @0", record.Id, contents.WritePart(contents.Root, false));
     }
 
     /// <summary>The contents that players get: the published ones, or the builders' own as long as nothing is published.</summary>
@@ -92,7 +96,7 @@ public sealed class WorldStore(Database database)
         {
             if (package.Prototypes.TryGetValue(number, out var prototype))
             {
-                CubeDeltas.Apply(delta, prototype.Cubes);
+                CubeDeltas.Apply(CubeDeltas.Read(delta), prototype.Cubes);
                 changed.Add(prototype);
             }
         }
@@ -120,7 +124,9 @@ public sealed class WorldStore(Database database)
     static WorldObjectNode ReadObject(SqliteDataReader row) =>
         new(BytePackerFunctionsVersion11.GetWorldObjectDataParameters(new BytePacker((byte[])row[0]), false));
 
-    List<(int Id, int Source, int Target)> ReadLinks(string table, int id) =>
+    // A link may lead to something that belonged only to a game which was cut off.
+    IEnumerable<(int Id, int Source, int Target)> ReadLinks(string table, PavuroDataPackage package, int id) =>
         database.Query($"SELECT id, source, target FROM {table} WHERE world = @0",
-            row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)), id);
+            row => (Id: row.GetInt32(0), Source: row.GetInt32(1), Target: row.GetInt32(2)), id)
+            .Where(link => package.WorldObjects.ContainsKey(link.Source) && package.WorldObjects.ContainsKey(link.Target));
 }

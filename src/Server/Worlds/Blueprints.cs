@@ -5,20 +5,26 @@ namespace Pavuro.Server;
 /// <summary>Groups that name their members by the part each plays.</summary>
 public static class Blueprints
 {
-    const string DataKey = "BlueprintData";
-    const string KindKey = "ClientSideType";
-    const string ChildrenKey = "ChildrenMap";
+    const string DataKey = nameof(BlueprintData);
+    const string KindKey = nameof(BlueprintData.ClientSideType);
+    const string ChildrenKey = nameof(BlueprintData.ChildrenMap);
 
     public static DataDictionary Data(byte kind, DataDictionary children) =>
         new() { { DataKey, new DataDictionary { { KindKey, kind }, { ChildrenKey, children } } } };
 
+    /// <summary>Whether two states of a group's data mean the same kind of thing with the same members.</summary>
+    public static bool HaveSameParts(DataDictionary a, DataDictionary b) => Equals(Value(a, KindKey), Value(b, KindKey))
+        && (Value(a, ChildrenKey) as DataDictionary ?? []).SequenceEqual(Value(b, ChildrenKey) as DataDictionary ?? []);
+
     /// <summary>After its members got new numbers.</summary>
     public static void Renumber(DataDictionary data, IReadOnlyDictionary<int, int> numbers)
     {
-        if ((data.GetValueOrDefault(DataKey) as DataDictionary)?.GetValueOrDefault(ChildrenKey) is not DataDictionary children)
+        if (Value(data, ChildrenKey) is not DataDictionary children)
             return;
         foreach (string part in children.Keys.ToArray())
             if (children[part] is int old && numbers.TryGetValue(old, out int number))
                 children[part] = number;
     }
+
+    static object? Value(DataDictionary data, string key) => (data.GetValueOrDefault(DataKey) as DataDictionary)?.GetValueOrDefault(key);
 }

@@ -10,13 +10,12 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed class World : IWorldObjectManager
 {
-    const string PrototypeKey = "protoTypeID";
+    /// <summary>Under this name an object's data holds the number of the cube model that it shows.</summary>
+    internal const string PrototypeKey = "protoTypeID";
 
     readonly PavuroDataPackage package;
-    readonly BytePacker terrainEvents = new();
     readonly HashSet<int> temporary = [];
     readonly HashSet<QBPrototype> temporaryPrototypes = [];
-    int terrainEventCount;
     int lastObject;
     int lastPrototype;
     int lastLink;
@@ -51,7 +50,7 @@ public sealed class World : IWorldObjectManager
     }
 
     /// <summary>Hears of everything that a stored world has to write down.</summary>
-    public IWorldJournal? Journal { get; set; }
+    public WorldJournal? Journal { get; set; }
 
     public WorldObjectNode Root { get; }
 
@@ -64,6 +63,10 @@ public sealed class World : IWorldObjectManager
     public IReadOnlyDictionary<int, ObjectLink> ObjectLinks => package.ObjectLinks;
 
     public int ObjectCount => package.WorldObjects.Count;
+
+    public int CubeCount => package.Prototypes.Values.Sum(prototype => prototype.Cubes.Count);
+
+    public TerrainLog Terrain { get; } = new();
 
     public WorldObjectNode? Find(int id) => (WorldObjectNode?)package.WorldObjects.GetValueOrDefault(id);
 
@@ -109,13 +112,7 @@ public sealed class World : IWorldObjectManager
             Journal?.Changed(worldObject);
     }
 
-    public bool IsTemporary(QBWorldObject worldObject)
-    {
-        for (QBWorldObject? at = worldObject; at != null; at = Find(at.GroupId))
-            if (temporary.Contains(at.Id))
-                return true;
-        return false;
-    }
+    public bool IsTemporary(WorldObjectNode worldObject) => WithGroups(worldObject).Any(part => temporary.Contains(part.Id));
 
     /// <summary>Adds a cube model that objects can show. A temporary one belongs to the running game and is never stored.</summary>
     public QBPrototype CreatePrototype(Dictionary<IntVector, byte[]> cubes, float scale, int author = 0, bool isTemporary = false)
@@ -148,7 +145,7 @@ public sealed class World : IWorldObjectManager
     /// <summary>Gives an object a cube model of its own, equal to the one that it shows.</summary>
     public QBPrototype MakeUnique(WorldObjectNode worldObject, QBPrototype shared)
     {
-        var own = CreatePrototype(shared.DeepCopy().Cubes, shared.Scale, shared.InsertedInWorldByProfileID);
+        var own = CreatePrototype(shared.DeepCopy().Cubes, shared.Scale, shared.InsertedInWorldByProfileID, IsTemporary(worldObject));
         shared.InstanceCounter--;
         own.InstanceCounter++;
         worldObject.Data![PrototypeKey] = own.ID;
@@ -156,10 +153,17 @@ public sealed class World : IWorldObjectManager
         return own;
     }
 
-    public void RemovePrototype(QBPrototype prototype)
+    /// <summary>Removes the cube models that nobody shows any more and hands them back.</summary>
+    public List<QBPrototype> RemoveUnused(IEnumerable<QBPrototype> candidates)
     {
-        package.Prototypes.Remove(prototype.ID);
-        Journal?.Removed(prototype);
+        var unused = candidates.Where(prototype => prototype.InstanceCounter == 0).Distinct().ToList();
+        foreach (var prototype in unused)
+        {
+            package.Prototypes.Remove(prototype.ID);
+            temporaryPrototypes.Remove(prototype);
+            Journal?.Removed(prototype);
+        }
+        return unused;
     }
 
     /// <summary>
@@ -167,7 +171,7 @@ public sealed class World : IWorldObjectManager
     /// </summary>
     public List<QBPrototype> Remove(WorldObjectNode root)
     {
-        var unused = new List<QBPrototype>();
+        var shown = new List<QBPrototype>();
         foreach (var worldObject in Tree(root))
         {
             foreach (var link in worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).ToArray())
@@ -177,17 +181,14 @@ public sealed class World : IWorldObjectManager
             if (PrototypeOf(worldObject) is { } prototype)
             {
                 prototype.InstanceCounter--;
-                if (prototype.InstanceCounter == 0)
-                    unused.Add(prototype);
+                shown.Add(prototype);
             }
             package.WorldObjects.Remove(worldObject.Id);
             temporary.Remove(worldObject.Id);
             Journal?.Removed(worldObject);
         }
         Find(root.GroupId)?.Members.Remove(root);
-        foreach (var prototype in unused)
-            RemovePrototype(prototype);
-        return unused;
+        return RemoveUnused(shown);
     }
 
     /// <summary>Puts an object into another group; it keeps its place in the world.</summary>
@@ -202,18 +203,29 @@ public sealed class World : IWorldObjectManager
         Journal?.Changed(worldObject);
     }
 
+    /// <summary>Sets back what has happened to the objects during play. What belongs to a player is that player's to report.</summary>
+    public void ResetRuntimeData()
+    {
+        foreach (var worldObject in Objects)
+            if (worldObject.OwnerActorNr == 0)
+                SetRuntimeDefaults(worldObject);
+    }
+
     /// <summary>Says that something about the object itself was changed from outside.</summary>
-    public void Touch(QBWorldObject worldObject) => Journal?.Changed(worldObject);
+    public void Touch(WorldObjectNode worldObject) => Journal?.Changed(worldObject);
 
     /// <summary>Says which cubes of a model were changed from outside.</summary>
     public void Touch(QBPrototype prototype, byte[] deltas) => Journal?.Changed(prototype, deltas);
 
-    public bool IsInside(QBWorldObject worldObject, int group)
+    /// <summary>The root group and the terrains: every world has exactly one of each, and keeps it where it is.</summary>
+    public bool IsFixture(WorldObjectNode worldObject) => worldObject == Root
+        || worldObject.WorldObjectType is WorldObjectType.CubeModelPrototypeTerrain or WorldObjectType.CubeModelTerrainFineGrained;
+
+    /// <summary>An object and the groups around it, the nearest first.</summary>
+    public IEnumerable<WorldObjectNode> WithGroups(WorldObjectNode worldObject)
     {
-        for (QBWorldObject? at = worldObject; at != null; at = Find(at.GroupId))
-            if (at.Id == group)
-                return true;
-        return false;
+        for (var at = worldObject; at != null; at = Find(at.GroupId))
+            yield return at;
     }
 
     /// <summary>An object and everything in it, each group before its members.</summary>
@@ -224,14 +236,7 @@ public sealed class World : IWorldObjectManager
         return tree;
     }
 
-    public Link AddLink(int output, int input)
-    {
-        var link = new Link(++lastLink, output, input, false);
-        package.Links.Add(link.Id, link);
-        Connect(link);
-        Journal?.Changed(link);
-        return link;
-    }
+    public Link AddLink(int output, int input) => Insert(new Link(lastLink + 1, output, input, false));
 
     public void Remove(Link link)
     {
@@ -242,14 +247,7 @@ public sealed class World : IWorldObjectManager
         Journal?.Removed(link);
     }
 
-    public ObjectLink AddObjectLink(int connector, int target)
-    {
-        var link = new ObjectLink(++lastObjectLink, connector, target, true);
-        package.ObjectLinks.Add(link.Id, link);
-        Connect(link);
-        Journal?.Changed(link);
-        return link;
-    }
+    public ObjectLink AddObjectLink(int connector, int target) => Insert(new ObjectLink(lastObjectLink + 1, connector, target, true));
 
     public void Remove(ObjectLink link)
     {
@@ -260,30 +258,31 @@ public sealed class World : IWorldObjectManager
         Journal?.Removed(link);
     }
 
-    /// <summary>
-    /// Copies a tree into the group of its root, or into the world's root group. The clients do the same by themselves and
-    /// count as this does: objects from the group to its members and those by their numbers, then links in the order found.
-    /// </summary>
+    /// <summary>Copies a tree into the group of its root, or into the world's root group. The clients do the same by themselves.</summary>
     public CloneResult Clone(WorldObjectNode source, int owner, int previewOwner, bool toRootGroup)
     {
-        var result = new CloneResult(lastObject + 1, lastLink + 1, lastObjectLink + 1);
-        var copies = new Dictionary<int, int>();
-        var links = new List<int>();
-        var objectLinks = new List<int>();
-        var root = CloneTree(source, source.GroupId, owner, copies, links, objectLinks);
+        var first = new CloneResult(lastObject + 1, lastLink + 1, lastObjectLink + 1);
+        var copies = new CloneBookkeeping(first.FirstObject, first.FirstLink, first.FirstObjectLink);
+        var root = Copy(source, source.GroupId);
         foreach (var copy in Tree(root))
-            Blueprints.Renumber(copy.Data!, copies);
+            Blueprints.Renumber(copy.Data!, copies.WorldObjectIdsMaps);
         if (previewOwner != 0)
             root.PreviewOwnerProfileId = previewOwner;
         if (toRootGroup && root.GroupId != Root.Id)
             Move(root, Root);
-        foreach (var link in links.ConvertAll(id => package.Links[id]))
-            if (copies.TryGetValue(link.OutputWOID, out int output) && copies.TryGetValue(link.InputWOID, out int input))
-                AddLink(output, input).IsSet = link.IsSet;
-        foreach (var link in objectLinks.ConvertAll(id => package.ObjectLinks[id]))
-            if (copies.TryGetValue(link.ObjectConnectorWOID, out int connector) && copies.TryGetValue(link.ObjectWOID, out int target))
-                AddObjectLink(connector, target).IsSet = link.IsSet;
-        return result;
+        copies.CopyLinks(package.Links).ForEach(link => Insert(link));
+        copies.CopyObjectLinks(package.ObjectLinks).ForEach(link => Insert(link));
+        return first;
+
+        WorldObjectNode Copy(WorldObjectNode original, int group)
+        {
+            var copy = new WorldObjectNode(copies.Copy(original, owner, group));
+            lastObject = copy.Id;
+            Insert(copy);
+            foreach (var member in CloneBookkeeping.InCloneOrder(original.Members))
+                Copy(member, copy.Id);
+            return copy;
+        }
     }
 
     /// <summary>Adds the contents of a package under new numbers and hands back its root.</summary>
@@ -314,24 +313,11 @@ public sealed class World : IWorldObjectManager
         return added[0];
     }
 
-    public void AddTerrainEvent(byte[] terrainEvent)
-    {
-        terrainEvents.Write(terrainEvent);
-        terrainEventCount++;
-    }
-
-    public void ForgetTerrainEvents()
-    {
-        terrainEvents.Clear();
-        terrainEventCount = 0;
-    }
-
     /// <summary>Everything, as a joining client builds it: the package and then what has happened to the terrain.</summary>
     public byte[] WriteSnapshot()
     {
         var stream = BytePackerFunctionsVersion11.GetBytePackerFromPavuroDataPackage(package, true);
-        stream.Write(terrainEventCount);
-        stream.Write(terrainEvents.ToArray());
+        Terrain.WriteTo(stream);
         return stream.ToArray();
     }
 
@@ -360,27 +346,30 @@ public sealed class World : IWorldObjectManager
         return BytePackerFunctionsVersion11.GetBytePackerFromPavuroDataPackage(part, running).ToArray();
     }
 
-    WorldObjectNode CloneTree(WorldObjectNode source, int group, int owner, Dictionary<int, int> copies, List<int> links,
-        List<int> objectLinks)
-    {
-        var copy = new WorldObjectNode(source.DeepCopyWorldObjectDataParameters()) { Id = ++lastObject, GroupId = group };
-        // The figure that shows a role belongs to nobody, and so do its copies.
-        copy.OwnerActorNr = owner == 0 && source.OwnerActorNr == -1 ? -1 : owner;
-        copies.Add(source.Id, copy.Id);
-        Insert(copy);
-        source.GetLinksForClone(links);
-        source.GetObjectLinksForClone(objectLinks);
-        foreach (var member in source.Members.OrderBy(member => member.Id).ToArray())
-            CloneTree(member, copy.Id, owner, copies, links, objectLinks);
-        return copy;
-    }
-
     void Insert(WorldObjectNode worldObject)
     {
         package.WorldObjects.Add(worldObject.Id, worldObject);
         Find(worldObject.GroupId)?.Members.Add(worldObject);
         CountInstance(worldObject, 1);
         Journal?.Changed(worldObject);
+    }
+
+    Link Insert(Link link)
+    {
+        lastLink = link.Id;
+        package.Links.Add(link.Id, link);
+        Connect(link);
+        Journal?.Changed(link);
+        return link;
+    }
+
+    ObjectLink Insert(ObjectLink link)
+    {
+        lastObjectLink = link.Id;
+        package.ObjectLinks.Add(link.Id, link);
+        Connect(link);
+        Journal?.Changed(link);
+        return link;
     }
 
     void CountInstance(QBWorldObject worldObject, int change)

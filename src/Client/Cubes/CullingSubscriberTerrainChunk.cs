@@ -1,0 +1,38 @@
+namespace Pavuro.Client.Cubes;
+
+/// <summary>Shows one chunk of a terrain while it is in sight.</summary>
+public sealed class CullingSubscriberTerrainChunk : ICullingSubscriber
+{
+    readonly QBCubeModelBase cubeModelBase;
+    readonly IntVector chunkPosition;
+    int distanceBand;
+
+    public CullingSubscriberTerrainChunk(QBCubeModelBase cubeModelBase, IntVector chunkPosition, Bounds bounds)
+    {
+        (this.cubeModelBase, this.chunkPosition) = (cubeModelBase, chunkPosition);
+        CullingApiWrapper.Subscribe(this);
+        Setup(bounds);
+    }
+
+    public int CullingIndex { get; set; } = -1;
+
+    public void Setup(Bounds bounds)
+    {
+        float radius = bounds.Extents.Length();
+        CullingApiWrapper.SphereOf(this) = new(bounds.Center, radius);
+        distanceBand = CullingApiWrapper.GetDistanceBand(radius);
+    }
+
+    public void OnStateChanged(SphereChange change) => Renderer.Enabled = CullingApiWrapper.Visible(change, distanceBand);
+
+    /// <summary>The chunk may have grown enough to be seen from where the player is.</summary>
+    public void HandleChange()
+    {
+        if (CullingApiWrapper.IsVisible(CullingIndex) && CullingApiWrapper.GetDistance(CullingIndex) <= distanceBand)
+            Renderer.Enabled = true;
+    }
+
+    public void Destroy() => CullingApiWrapper.UnSubscribe(this);
+
+    MeshRenderer Renderer => cubeModelBase.ChunkInstances.GetChunk(chunkPosition).Renderer;
+}

@@ -1,0 +1,69 @@
+namespace Pavuro.Client.Cubes;
+
+/// <summary>Crumbles a cube of the terrain into the small cubes that fit into it.</summary>
+public static class MoveCubeFromCoarseToFine
+{
+    /// <summary>Leaves the coarse cube where it is.</summary>
+    public static void MoveCube(ICubeModel from, ICubeModel to, IntVector fromPos)
+    {
+        var cube = from[fromPos];
+        int subdivision = (int)(from.Scale.X / to.Scale.X);
+        var small = new CubeCell(CubeCell.FullCorners, cube.Materials);
+        var first = fromPos * subdivision;
+        Span<Plane> planes = stackalloc Plane[12];
+        planes = planes[..GetTestPlanes(cube, planes)];
+        for (int i = 0; i < subdivision; i++)
+            for (int j = 0; j < subdivision; j++)
+                for (int k = 0; k < subdivision; k++)
+                    if (IsInside(new(i, j, k), subdivision, planes))
+                        to.AddCubeNetworkUpdate(first + new IntVector(i, j, k), small);
+    }
+
+    /// <summary>The surfaces of the faces with moved corners; they look outwards.</summary>
+    static int GetTestPlanes(CubeCell cube, Span<Plane> planes)
+    {
+        int count = 0;
+        if (cube.IsFull)
+            return count;
+        for (var face = Face.Top; face <= Face.Right; face++)
+        {
+            var order = FaceShape.Corners[(int)face];
+            Vector3 c0 = PlaceOf(order[0]), c1 = PlaceOf(order[1]), c2 = PlaceOf(order[2]), c3 = PlaceOf(order[3]);
+            var outward = Cube.GetFaceAxis(face);
+            if (IsOnBorder(c0) && IsOnBorder(c1) && IsOnBorder(c2) && IsOnBorder(c3))
+                continue;
+            Vector3 first = NormalOf(c0, c3, c2), second = NormalOf(c2, c1, c0);
+            if (first != Vector3.Zero)
+                planes[count++] = new(first, -Vector3.Dot(first, c0));
+            if (second != first && second != Vector3.Zero)
+                planes[count++] = new(second, -Vector3.Dot(second, c2));
+
+            bool IsOnBorder(Vector3 corner) => Vector3.Dot(corner, outward) == 0.5f;
+        }
+        return count;
+
+        Vector3 PlaceOf(Corner corner) => CubeDataPacker.ByteToVector3(cube[corner]);
+    }
+
+    static Vector3 NormalOf(Vector3 a, Vector3 b, Vector3 c)
+    {
+        var normal = Vector3.Cross(b - a, c - a);
+        return normal == Vector3.Zero ? normal : Vector3.Normalize(normal);
+    }
+
+    /// <summary>Whether all eight corners of a part lie within the cube, or on its surface.</summary>
+    static bool IsInside(Vector3 part, int subdivision, ReadOnlySpan<Plane> planes)
+    {
+        const float slack = 0.0001f;
+        var middle = (part + new Vector3(0.5f)) / subdivision - new Vector3(0.5f);
+        float half = 0.5f / subdivision;
+        foreach (var plane in planes)
+        {
+            // The corner that reaches farthest out.
+            var reach = Vector3.Dot(Vector3.Abs(plane.Normal), new(half));
+            if (Plane.DotCoordinate(plane, middle) + reach >= slack)
+                return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Pavuro.Client.Cubes;
+
+/// <summary>The world's ground. It knows what explosions took, so that the next round finds it whole.</summary>
+public sealed class QBCubeModelPrototypeTerrain : QBCubeModelBase
+{
+    readonly Dictionary<IntVector, CubeCell> removedCubes = [];
+    CullingTerrainManager? cullingTerrainManager;
+
+    public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes)
+    {
+        InteractionFlags = InteractionFlags.IsTerrain;
+        QBGameControllerBase.WOCM?.UpdateWorldBounds(SharedCubeFunctions.GetAxisAlignedBoundsRecursively(Transform) ?? default);
+    }
+
+    /// <summary>Building goes on from the whole terrain.</summary>
+    public bool RequiresResetToEdit => removedCubes.Count > 0;
+
+    protected override bool ReportsTransform => false;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        cullingTerrainManager = new(ChunkInstances, this);
+    }
+
+    public override void Destroy()
+    {
+        cullingTerrainManager?.Destroy();
+        base.Destroy();
+    }
+
+    /// <summary>Puts back what explosions took.</summary>
+    public override void Reset()
+    {
+        base.Reset();
+        foreach (var (position, cube) in removedCubes)
+            AddCubeNetworkUpdate(position, cube);
+        removedCubes.Clear();
+    }
+
+    public override void RemoveCubeNetworkUpdate(IntVector position)
+    {
+        if (removedCubes.TryAdd(position, PrototypeCubeModel[position]))
+            base.RemoveCubeNetworkUpdate(position);
+        else
+            Log.Warning("This has already been destroyed");
+    }
+
+    public bool RemovedCubesContainsKey(IntVector position) => removedCubes.ContainsKey(position);
+
+    public ChunkInstances.ChunkInstanceVariables GetChunkInstance(IntVector chunkPos) => ChunkInstances.GetChunk(chunkPos);
+
+    /// <summary>Somewhere on it, in the world.</summary>
+    public Vector3 GetRandomCubePos() => PrototypeCubeModel.GetRandomCubePos(SceneObject);
+
+    // The ground can't be selected as a thing.
+
+    public override void Select(Color color)
+    {
+    }
+
+    public override void DeSelect()
+    {
+    }
+}

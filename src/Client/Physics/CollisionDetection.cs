@@ -1,0 +1,47 @@
+namespace Pavuro.Client.Physics;
+
+/// <summary>
+/// What would a ray or a moving shape meet? Cube models are met on their cubes, other things on their colliders; what belongs to no
+/// object of the world is met by nobody. The ignored are ids of world objects, a layer mask has one bit a layer, and a distance may
+/// be infinite. Lists hold the nearest hit on each object, nearest first, and serve again for the next question of the same kind.
+/// </summary>
+public static class CollisionDetection
+{
+    /// <summary>The nearest hit of a ray. One that starts in a cube doesn't see that cube.</summary>
+    public static bool QBHit(Ray ray, out VoxelHit hit, float distance, HashSet<int>? ignore, int layerMask) =>
+        QBRaycast.QBHit(ray, out hit, distance, layerMask, ignore);
+
+    /// <summary>A ray and one world object alone.</summary>
+    public static bool QBHit(Ray ray, QBWorldObjectClient worldObject, out VoxelHit hit, float distance) =>
+        QBRaycast.QBHit(ray, worldObject, out hit, distance);
+
+    public static List<VoxelHit> QBHitAll(Ray ray, float distance, HashSet<int>? ignore, int layerMask) =>
+        QBRaycast.QBHitAll(ray, distance, layerMask, ignore);
+
+    public static bool QBSphereCast(Ray ray, float radius, out VoxelHit hit, float distance, HashSet<int>? ignore, int layerMask) =>
+        QBElipsoidCast(ray, new(radius), distance, out hit, ignore, layerMask);
+
+    public static List<VoxelHit> QBSphereCastAll(Ray ray, float radius, float distance, HashSet<int>? ignore, int layerMask) =>
+        QBElipsoidCastAll(ray, new(radius), distance, ignore, layerMask);
+
+    public static bool QBElipsoidCast(Ray ray, Vector3 radius, float distance, out VoxelHit hit, HashSet<int>? ignore, int layerMask) =>
+        QBSweptElipsoidCheck.QBElipsoidCast(ray, radius, Quaternion.Identity, distance, out hit, ignore, layerMask);
+
+    public static List<VoxelHit> QBElipsoidCastAll(Ray ray, Vector3 radius, float distance, HashSet<int>? ignore, int layerMask) =>
+        QBSweptElipsoidCheck.QBElipsoidCastAll(ray, radius, Quaternion.Identity, distance, ignore, layerMask);
+
+    /// <summary>The ellipsoid that fills a box in a scene object's space. The ray starts at the object's position.</summary>
+    public static bool QBElipsoidCast(Ray ray, Transform transform, Bounds localBounds, float distance, out VoxelHit hit, HashSet<int>? ignore, int layerMask) =>
+        QBSweptElipsoidCheck.QBElipsoidCast(Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance, out hit, ignore, layerMask);
+
+    /// <inheritdoc cref="QBElipsoidCast(Ray, Transform, Bounds, float, out VoxelHit, HashSet{int}?, int)"/>
+    public static List<VoxelHit> QBElipsoidCastAll(Ray ray, Transform transform, Bounds localBounds, float distance, HashSet<int>? ignore, int layerMask) =>
+        QBSweptElipsoidCheck.QBElipsoidCastAll(Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance, ignore, layerMask);
+
+    /// <summary>The cubes that an ellipsoid overlaps. The list is the caller's.</summary>
+    public static List<QBOverlapResult> ElipsoidOverlapSector(Vector3 position, Quaternion rotation, Vector3 radius, HashSet<int>? ignore, int layerMask) =>
+        QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(radius, position, rotation, layerMask, ignore);
+
+    static Ray Shift(Ray ray, Transform transform, Bounds localBounds) =>
+        ray with { Origin = ray.Origin + transform.ToWorld(localBounds.Center) - transform.Position };
+}

@@ -1,0 +1,28 @@
+namespace Pavuro.Client.Physics;
+
+/// <summary>The cube that a search has found nearest so far.</summary>
+struct CubeContact
+{
+    public ChunkShape Shape;
+    public int X, Y, Z;
+    public Face Face;
+    public float Distance;
+
+    /// <summary>In the world, as the normal, which needn't have length 1.</summary>
+    public Vector3 Point, Normal;
+
+    public readonly VoxelHit ToHit() => new()
+    {
+        Point = Point,
+        Normal = Vectors.Normalize(Normal),
+        CubePos = Shape.CellAt(X, Y, Z),
+        Face = Face,
+        IsCubeHit = true,
+        WoId = Shape.Model.Id,
+        Cube = Shape.Cells[X, Y, Z],
+        Distance = Distance,
+        Collider = Shape.Collider,
+        Transform = Shape.Model.SceneObject.Transform,
+        InteractionFlags = Shape.Model.InteractionFlags,
+    };
+}

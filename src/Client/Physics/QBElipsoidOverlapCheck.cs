@@ -1,0 +1,80 @@
+namespace Pavuro.Client.Physics;
+
+/// <summary>Which cubes does an ellipsoid at rest overlap? Cube models only: other colliders never count.</summary>
+public static class QBElipsoidOverlapCheck
+{
+    /// <summary>Whether there is any.</summary>
+    public static bool ElipsoidOverlapCheckBool(Vector3 radius, Vector3 position, Quaternion rotation, int layerMask, HashSet<int>? ignore)
+    {
+        var search = new Search(radius, position, rotation, ignore, null);
+        Colliders.VisitNear(Around(position, radius, rotation), layerMask, ref search);
+        return search.Found;
+    }
+
+    /// <summary>All of them, in one entry for each world object. The list is the caller's.</summary>
+    public static List<QBOverlapResult> ElipsoidOverlapCheckSector(Vector3 radius, Vector3 position, Quaternion rotation, int layerMask, HashSet<int>? ignore)
+    {
+        var results = new List<QBOverlapResult>();
+        var search = new Search(radius, position, rotation, ignore, results);
+        Colliders.VisitNear(Around(position, radius, rotation), layerMask, ref search);
+        return results;
+    }
+
+    /// <summary>The ellipsoid that fills a box in a scene object's space, with the object moved to a position.</summary>
+    public static bool ElipsoidOverlapCheckBool(Vector3 position, Transform transform, Bounds localBounds, int layerMask, HashSet<int>? ignore) =>
+        ElipsoidOverlapCheckBool(localBounds.Extents * transform.LocalScale, Shift(position, transform, localBounds), transform.Rotation, layerMask, ignore);
+
+    /// <inheritdoc cref="ElipsoidOverlapCheckBool(Vector3, Transform, Bounds, int, HashSet{int}?)"/>
+    public static List<QBOverlapResult> ElipsoidOverlapCheckSector(Vector3 position, Transform transform, Bounds localBounds, int layerMask, HashSet<int>? ignore) =>
+        ElipsoidOverlapCheckSector(localBounds.Extents * transform.LocalScale, Shift(position, transform, localBounds), transform.Rotation, layerMask, ignore);
+
+    /// <summary>
+    /// The shortest way out of the deepest surface that an upright ellipsoid reaches into. Zero when it touches none, or when it can't
+    /// get out since its centre is buried.
+    /// </summary>
+    internal static Vector3 PushOut(Vector3 radius, Vector3 position, int layerMask, HashSet<int>? ignore)
+    {
+        var search = new Deepest(radius, position, ignore);
+        Colliders.VisitNear(new(position, radius * 2), layerMask, ref search);
+        return search.Push;
+    }
+
+    static Bounds Around(Vector3 position, Vector3 radius, Quaternion rotation) =>
+        new(position, rotation.IsIdentity ? radius * 2 : new(2 * MathF.Max(radius.X, MathF.Max(radius.Y, radius.Z))));
+
+    static Vector3 Shift(Vector3 position, Transform transform, Bounds localBounds) => position + transform.ToWorld(localBounds.Center) - transform.Position;
+
+    struct Search(Vector3 radius, Vector3 position, Quaternion rotation, HashSet<int>? ignore, List<QBOverlapResult>? results) : IColliderVisitor
+    {
+        public bool Found { get; private set; }
+
+        public bool Visit(Collider collider)
+        {
+            if (collider.Meaning is not ChunkShape chunk || !chunk.IsMet(ignore))
+                return true;
+            if (results is null)
+                return !(Found = chunk.Overlaps(position, radius, rotation, null));
+
+            int id = chunk.Model.Id, known = results.FindIndex(result => result.WoId == id);
+            var cells = known >= 0 ? results[known].LocalCubePos : [];
+            if (chunk.Overlaps(position, radius, rotation, cells) && known < 0)
+                results.Add(new(id, cells));
+            return true;
+        }
+    }
+
+    struct Deepest(Vector3 radius, Vector3 position, HashSet<int>? ignore) : IColliderVisitor
+    {
+        float depth;
+        Vector3 push;
+
+        public readonly Vector3 Push => push;
+
+        public bool Visit(Collider collider)
+        {
+            if (collider.Meaning is ChunkShape chunk && chunk.IsMet(ignore))
+                chunk.PushOut(position, radius, ref depth, ref push);
+            return true;
+        }
+    }
+}

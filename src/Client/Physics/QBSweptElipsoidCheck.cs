@@ -1,0 +1,100 @@
+namespace Pavuro.Client.Physics;
+
+/// <summary>
+/// An ellipsoid on a straight way: cube models are met on their cubes. Other colliders know balls only, so there it is as many of them
+/// as its longest axis needs.
+/// </summary>
+static class QBSweptElipsoidCheck
+{
+    static readonly List<VoxelHit> voxelHits = [];
+
+    internal static bool QBElipsoidCast(
+        Ray ray, Vector3 radius, Quaternion rotation, float distance, out VoxelHit hit, HashSet<int>? ignore, int layerMask)
+    {
+        var search = new Nearest(ray, radius, rotation, distance, ignore);
+        if (IsPossible(ray, radius, distance))
+            Colliders.VisitAlong(ray, Extents(radius, rotation), distance, layerMask, ref search);
+        return search.Read(out hit);
+    }
+
+    /// <summary>The nearest hit on each world object. The list serves again for the next question.</summary>
+    internal static List<VoxelHit> QBElipsoidCastAll(Ray ray, Vector3 radius, Quaternion rotation, float distance, HashSet<int>? ignore, int layerMask)
+    {
+        voxelHits.Clear();
+        var search = new All(ray, radius, rotation, distance, ignore);
+        if (IsPossible(ray, radius, distance))
+            Colliders.VisitAlong(ray, Extents(radius, rotation), distance, layerMask, ref search);
+        VoxelHits.Sort(voxelHits);
+        return voxelHits;
+    }
+
+    static bool IsPossible(Ray ray, Vector3 radius, float distance) =>
+        ray.Direction != Vector3.Zero && radius.X > 0 && radius.Y > 0 && radius.Z > 0 && distance > 0 && float.IsFinite(distance);
+
+    static Vector3 Extents(Vector3 radius, Quaternion rotation) => rotation.IsIdentity ? radius : new(Longest(radius));
+
+    static float Longest(Vector3 radius) => MathF.Max(radius.X, MathF.Max(radius.Y, radius.Z));
+
+    /// <summary>Balls in a row along the longest axis, as thick as the thinnest.</summary>
+    static bool CastBalls(Collider collider, Ray ray, Vector3 radius, Quaternion rotation, float distance, out RayHit nearest)
+    {
+        nearest = default;
+        float thick = MathF.Min(radius.X, MathF.Min(radius.Y, radius.Z)), longest = Longest(radius), line = longest - thick;
+        var axis = Vector3.Transform(longest == radius.Y ? Vector3.UnitY : longest == radius.X ? Vector3.UnitX : Vector3.UnitZ, rotation);
+        int balls = 1 + (int)MathF.Ceiling(2 * line / thick);
+        bool found = false;
+        for (int i = 0; i < balls; i++)
+        {
+            var shift = balls == 1 ? Vector3.Zero : axis * (line * (2f * i / (balls - 1) - 1));
+            if (!Colliders.SphereCast(collider, ray with { Origin = ray.Origin + shift }, thick, distance, out var hit))
+                continue;
+            (nearest, distance, found) = (hit, hit.Distance, true);
+        }
+        return found;
+    }
+
+    struct Nearest(Ray ray, Vector3 radius, Quaternion rotation, float distance, HashSet<int>? ignore) : IColliderVisitor
+    {
+        CubeContact cube = new() { Distance = distance };
+        RayHit other = new() { Distance = float.PositiveInfinity };
+        QBWorldObjectClient? otherOwner;
+
+        public bool Visit(Collider collider)
+        {
+            if (collider.Meaning is ChunkShape chunk)
+            {
+                if (chunk.IsMet(ignore))
+                    chunk.Sweep(ray, radius, rotation, distance, ref cube);
+            }
+            else if (CastBalls(collider, ray, radius, rotation, MathF.Min(cube.Distance, other.Distance), out var hit)
+                && VoxelHits.OwnerOf(collider, ignore) is { } owner)
+            {
+                (other, otherOwner) = (hit, owner);
+            }
+            return true;
+        }
+
+        public readonly bool Read(out VoxelHit hit)
+        {
+            if (otherOwner is not null && other.Distance <= cube.Distance)
+                hit = VoxelHits.ToHit(other, otherOwner);
+            else if (cube.Shape is not null)
+                hit = cube.ToHit();
+            else
+                hit = default;
+            return hit.Collider is not null;
+        }
+    }
+
+    readonly struct All(Ray ray, Vector3 radius, Quaternion rotation, float distance, HashSet<int>? ignore) : IColliderVisitor
+    {
+        public bool Visit(Collider collider)
+        {
+            var search = new Nearest(ray, radius, rotation, distance, ignore);
+            search.Visit(collider);
+            if (search.Read(out var hit))
+                VoxelHits.Add(voxelHits, hit);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Pavuro.Client.Cubes;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Physics;
+
+/// <summary>Cube models to bump into.</summary>
+sealed class CubePlace : IDisposable
+{
+    readonly LoneCubeWorld world = new();
+    readonly List<LoneCubeModel> models = [];
+
+    /// <summary>A cube as builders cut them: full, with a sloping top, or with corners drawn in.</summary>
+    public static CubeCell Cut(Random random)
+    {
+        var corners = CubeBase.IdentityByteCorners;
+        int kind = random.Next(4);
+        for (int i = 0; i < 8; i++)
+        {
+            if (kind == 1 && i < 4)
+                corners[i] -= (byte)(5 * random.Next(5));
+            else if (kind == 2 && random.Next(3) == 0)
+                corners[i] = (byte)(corners[i] + (corners[i] >= 100 ? -25 : 25));
+        }
+        return new(corners, Cube.CreateMaterialArray((byte)random.Next(1, 24)));
+    }
+
+    /// <summary>A model of 10 cells along each side, filled by a function that is asked for every cell.</summary>
+    public LoneCubeModel Add(float scale, Action<IntVector, Action<IntVector, CubeCell>> fill)
+    {
+        var prototype = new RuntimePrototypeCubeModel(world.Inventory) { Scale = scale };
+        for (int x = -5; x < 5; x++)
+            for (int y = -5; y < 5; y++)
+                for (int z = -5; z < 5; z++)
+                    fill(new(x, y, z), (cell, cube) => prototype.AddCube(cell, new(cube)));
+        return Add(prototype);
+    }
+
+    public LoneCubeModel Add(RuntimePrototypeCubeModel prototype)
+    {
+        var model = world.Show(prototype, models.Count + 1);
+        models.Add(model);
+        world.Inventory.LateUpdate();
+        return model;
+    }
+
+    public RuntimePrototypeCubeModel Prototype(float scale) => new(world.Inventory) { Scale = scale };
+
+    public RuntimePrototypeCubeModel Prototype(float scale, byte[] data) => new(world.Inventory, 1, 1, scale, data);
+
+    public void Dispose()
+    {
+        foreach (var model in models)
+            world.Remove(model);
+        Loop.Frame(0);
+    }
+}
