@@ -35,6 +35,7 @@ public class TrustTest
                 new() { { Param.Object, root }, { Param.Objects, new[] { root } } }),
             ("the server says who shows which cubes", QBOperationCodes.UpdateWorldObjectDataPartial,
                 Change(spawnPoint, new() { { "protoTypeID", landPrototype } })),
+            ("lives are counted", QBOperationCodes.UpdateWorldObjectDataPartial, Change(spawnPoint, new() { { "Lives", 3f } })),
             ("skills have ranges", QBOperationCodes.UpdateWorldObjectDataPartial,
                 Change(spawnPoint, new() { { "AvatarSettings", new DataDictionary { { "MaxHealth", 100_000 } } } })),
             ("boosters are whole", QBOperationCodes.UpdateWorldObjectDataPartial,

@@ -1,8 +1,9 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The figure that the player at this machine is while playing. So far only what the server's messages ask of it.</summary>
-public abstract class QBAvatarLocal(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : QBAvatar(data, template, worldObjects)
+/// <summary>The figure of the player at this machine.</summary>
+public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects)
+    : QBAvatar(data, TemplatePool.Instance.QBLocalAvatarTemplate, worldObjects)
 {
     /// <param name="becauseOfServer">The server has thrown it out.</param>
-    public abstract void LeaveVehicle(bool becauseOfServer);
+    public void LeaveVehicle(bool becauseOfServer) => OnLeaveVehicle();
 }

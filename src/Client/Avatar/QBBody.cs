@@ -1,4 +1,4 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The body of an avatar, made of cube models. So far only what it is called; it is being built here.</summary>
-public abstract class QBBody(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);
+/// <summary>The body of a figure, made of cube models.</summary>
+public sealed class QBBody(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, TemplatePool.Instance.QBBodyTemplate, worldObjects);

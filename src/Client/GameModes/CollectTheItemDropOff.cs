@@ -1,8 +1,10 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Where collected items have to go. So far only what the server says about it.</summary>
-public abstract class CollectTheItemDropOff(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : QBLogicObject(data, template, worldObjects)
+/// <summary>Where collected items have to go.</summary>
+public sealed class CollectTheItemDropOff(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.CollectTheItemDropOffTemplate, worldObjects)
 {
-    /// <summary>Somebody has brought an item.</summary>
-    public abstract void DropWoId(int instigatorWoId);
+    /// <summary>Somebody has brought an item. Being built here.</summary>
+    public void DropWoId(int instigatorWoId)
+    {
+    }
 }

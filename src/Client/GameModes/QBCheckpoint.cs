@@ -1,4 +1,4 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Who has touched it starts here again. Being built here.</summary>
-public abstract class QBCheckpoint(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : QBLogicObject(data, template, worldObjects);
+/// <summary>Who has touched it starts here again.</summary>
+public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBCheckpointTemplate, worldObjects);

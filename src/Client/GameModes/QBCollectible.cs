@@ -1,8 +1,15 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>A star to be collected. So far only what the server says about it.</summary>
-public abstract class QBCollectible(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : QBLogicObject(data, template, worldObjects)
+/// <summary>A star to be collected.</summary>
+public sealed class QBCollectible : QBLogicObject
 {
-    /// <summary>A player has taken it.</summary>
-    public abstract void OnPickup(int actorNr);
+    public QBCollectible(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBCollectibleTemplate, worldObjects) =>
+        TakenByList = RuntimeDataVariables.New("takenByList", 1, writeThrough: false);
+
+    public QBRuntimeDataVariable TakenByList { get; }
+
+    /// <summary>A player has taken it. Being built here.</summary>
+    public void OnPickup(int actorNr)
+    {
+    }
 }

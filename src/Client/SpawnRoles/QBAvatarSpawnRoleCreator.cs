@@ -1,9 +1,10 @@
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>Describes a role that players can take. So far only what the server says about it.</summary>
-public abstract class QBAvatarSpawnRoleCreator(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects)
-    : QBBlueprintBase(data, template, worldObjects)
+/// <summary>Describes a role that players can take.</summary>
+public sealed class QBAvatarSpawnRoleCreator(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, TemplatePool.Instance.QBAvatarSpawnRoleCreatorTemplate, worldObjects)
 {
-    /// <summary>The role has another body.</summary>
-    public abstract void UpdateAvatarBody(SpawnRoleBodySwitchData bodies);
+    /// <summary>The role has another body. Being built here.</summary>
+    public void UpdateAvatarBody(SpawnRoleBodySwitchData bodies)
+    {
+    }
 }

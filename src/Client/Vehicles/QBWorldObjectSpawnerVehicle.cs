@@ -1,5 +1,4 @@
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>Hands out vehicles. Being built here.</summary>
-public abstract class QBWorldObjectSpawnerVehicle(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects)
-    : QBWorldObjectSpawner(data, template, worldObjects);
+/// <summary>Hands out vehicles.</summary>
+public sealed class QBWorldObjectSpawnerVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectSpawner(data, TemplatePool.Instance.SpawnerObjectTemplate, worldObjects);

@@ -18,9 +18,13 @@ public sealed class WorldNetwork
     public RuntimeEventManagerNetwork RuntimeEventManager { get; } = new();
 
     /// <summary>Builds the whole world, over several frames if it is large.</summary>
-    public void CreateGameWorldFromQueryData(BytePacker data, int instigatorActorNumber) =>
+    public void CreateGameWorldFromQueryData(BytePacker data, int instigatorActorNumber)
+    {
+        if (Camera.Main is { } camera)
+            CullingApiWrapper.Init(CullingApiWrapper.InitialSphereCount, camera, CullingApiWrapper.BaseDistance);
         PavuroDataHandler.GetPavuroDataAsync(data, HandleDeserializedWorldData, readRuntimeData: true,
             rootId => OnGameDataDeserialized(rootId, data, instigatorActorNumber), OnGameDataDamaged);
+    }
 
     /// <summary>Adds what somebody has placed in the world.</summary>
     public void AddGameQueryDataToGameWorld(BytePacker data, int instigatorActorNumber) =>

@@ -56,7 +56,11 @@ public static class GameScenes
     static SceneObject TemplatePool()
     {
         var pools = new EnumPoolManager();
-        return new("TemplatePool") { Components = { new TemplatePool { EnumPoolManager = pools, MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures() } }, Children = { new SceneObject("Pools") { Components = { pools } } } };
+        var pool = new TemplatePool
+        {
+            EnumPoolManager = pools, CubeModelChunkTemplate = CubeModelTemplates.Chunk(), MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures(),
+        };
+        return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(pool) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }
 
     static IEnumerable<SceneObject> PlayMode()

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.World;
+namespace Pavuro.Model;
 
 /// <summary>Keeps a settings dialog from changing the type of a stored setting.</summary>
 public static class WorldObjectDataValidator
@@ -33,4 +33,7 @@ public static class WorldObjectDataValidator
                 throw new ArgumentException($"Types does not match {where}. key {key}, data {type?.Name},  value {value.GetType().Name}");
         }
     }
+
+    /// <summary>Whether a value may come in anew: under some names everybody expects a certain type.</summary>
+    public static bool MayBeAdded(string key, object? value) => !lazyAddedData.TryGetValue(key, out var type) || value?.GetType() == type;
 }
