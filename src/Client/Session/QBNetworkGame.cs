@@ -175,6 +175,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         operationResponseHandling.On(QBOperationCodes.Join, OnJoinAnswer);
         RegisterSetupEvents();
         RegisterQueryEvents();
+        RegisterCubeEvents();
         eventHandling.On(QBEventCodes.LevelChanged, data => OnLevelChanged(data.Get<int>(254), data.Get<int>(169)));
         eventHandling.On(QBEventCodes.SetSayChatBubbleVisible, data =>
             SayChatBubbleVisibilityManager.Notify(data.Get<int>(254), (bool)data.Get<DataDictionary>(245)["V"]!));
