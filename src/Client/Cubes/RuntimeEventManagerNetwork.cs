@@ -1,15 +1,27 @@
 namespace Pavuro.Client.Cubes;
 
-/// <summary>Explosions and single cubes that change the terrain for the time of a round. Being built here.</summary>
-public sealed class RuntimeEventManagerNetwork
+/// <summary>The terrain's events as they come from the server. They are never sent on.</summary>
+public sealed class RuntimeEventManagerNetwork(QBCubeModelPrototypeTerrain? cubeModelPrototypeTerrain, QBCubeModelFineGrainedTerrain? cubeModelFineGrainedTerrain)
+    : RuntimeEventManager(cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain)
 {
-    /// <summary>Another player has changed the terrain.</summary>
-    public void HandleRuntimeEvent(RuntimeEvent runtimeEvent)
+    /// <summary>Goes through all that has happened to the terrain before this player came.</summary>
+    public void DeserializeRuntimeEvents(BytePacker bytePacker)
     {
+        for (int count = bytePacker.ReadInt32(); count > 0; count--)
+            HandleRuntimeEvent(RuntimeEvent.Create(bytePacker));
+        doEffects = true;
     }
 
-    /// <summary>The terrain stands as it was built.</summary>
-    public void ResetTerrain()
+    public void HandleRuntimeEvent(RuntimeEvent? runtimeEvent)
     {
+        switch (runtimeEvent)
+        {
+            case ExplosionEvent explosion:
+                HandleEvent(explosion);
+                break;
+            case SingleCubeFineGrainedEvent change:
+                HandleEvent(change);
+                break;
+        }
     }
 }

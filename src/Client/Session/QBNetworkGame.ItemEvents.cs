@@ -2,7 +2,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 
-/// <summary>The lists that the server sends of materials, items, avatars and friends, and the answers about single ones.</summary>
+/// <summary>The lists that the server sends of items, avatars and friends, and the answers about single ones.</summary>
 public sealed partial class QBNetworkGame
 {
     /// <summary>What stands for an answer to the player's request for friendship; an answer without a text is none to tell.</summary>
@@ -30,7 +30,6 @@ public sealed partial class QBNetworkGame
 
     void RegisterItemEvents()
     {
-        eventHandling.On(QBEventCodes.RequestMaterials, data => OnRequestMaterialsResponse(data.Get<ParameterTable>(Param.Materials)));
         eventHandling.On(QBEventCodes.GetItemCategories, data =>
             ItemCategories = new(ReadNames(data).ToDictionary(category => (string)category.Value, category => category.Key)));
         eventHandling.On(QBEventCodes.GetPlanetOwnershipTypes, data =>
@@ -65,21 +64,6 @@ public sealed partial class QBNetworkGame
     }
 
     static OrderedDictionary<int, object> ReadNames(ParameterTable data) => data.Get<OrderedDictionary<int, object>>(Param.Names);
-
-    void OnRequestMaterialsResponse(ParameterTable materials)
-    {
-        // Who only plays sees no buttons for materials.
-        var buttonPictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null
-            : TemplatePool.Instance.MaterialButtonTextureGenerator.Copy().Get<MaterialButtonTextureGenerator>();
-        try
-        {
-            MaterialRepository.AddMaterials(materials, buttonPictures);
-        }
-        finally
-        {
-            buttonPictures.OrNone()?.Object.Destroy();
-        }
-    }
 
     void OnInventoryResultSetResponse(OrderedDictionary<int, object> items)
     {

@@ -2,7 +2,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 
-/// <summary>What the server says about world objects, their cubes and their links.</summary>
+/// <summary>What the server says about world objects and their links.</summary>
 public sealed partial class QBNetworkGame
 {
     /// <summary>Under this name a temporary copy keeps the id of what it was copied from.</summary>
@@ -39,19 +39,6 @@ public sealed partial class QBNetworkGame
         eventHandling.On(QBEventCodes.CloneWorldObjectTreeWithPosition, data => OnCloneWorldObjectTreePosition(data));
         eventHandling.On(QBEventCodes.CloneTempWorldObjectWithOriginalReferenceEvent, OnCloneTempWorldObjectWithOriginalReferenceEvent);
 
-        eventHandling.On(QBEventCodes.UnregisterPrototype, data => World.WorldInventory.RemovePrototype(data.Get<int>(Param.Prototype)));
-        eventHandling.On(QBEventCodes.UpdatePrototype, data =>
-            World.WorldInventory.OnUpdatePrototypeEvent(data.Get<int>(Param.Prototype), data.Get<byte[]>(Param.CubeDeltas)));
-        eventHandling.On(QBEventCodes.UpdatePrototypeScale, Ignore);
-        eventHandling.On(QBEventCodes.WoUniquePrototype, data =>
-            World.WorldInventory.OnReplaceWoPrototype(data.Get<int>(Param.Object), data.Get<int>(Param.Prototype)));
-        eventHandling.On(QBEventCodes.RuntimeEvent, data =>
-        {
-            if (RuntimeEvent.Create(data.Get<byte[]>(Param.Payload)) is { } runtimeEvent)
-                World.RuntimeEventManager.HandleRuntimeEvent(runtimeEvent);
-        });
-        eventHandling.On(QBEventCodes.ResetTerrainEvent, _ => World.RuntimeEventManager.ResetTerrain());
-
         eventHandling.On(QBEventCodes.AddLink, OnAddLinkEvent);
         eventHandling.On(QBEventCodes.RemoveLink, data => OnRemoveLinkEvent(data.Get<int>(Param.Link)));
         eventHandling.On(QBEventCodes.AddObjectLink, data =>
@@ -61,10 +48,6 @@ public sealed partial class QBNetworkGame
             Log.Info("Remove objectLink!");
             World.RemoveObjectLink(data.Get<int>(Param.Link));
         });
-    }
-
-    static void Ignore(ParameterTable data)
-    {
     }
 
     void OnUpdateWorldObjectEvent(ParameterTable data)

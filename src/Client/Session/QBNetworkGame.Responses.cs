@@ -35,13 +35,6 @@ public sealed partial class QBNetworkGame
             answer.Parameters.Get<int>(Param.Object), answer.Parameters.Get<int>(Param.Owner), IsDone(answer)));
         On(QBOperationCodes.LockHierarchy, answer => WorldObjectClientManager.LockHierarchyResponse(
             answer.Parameters.Get<int>(Param.Object), answer.Parameters.Get<bool>(Param.Locks), IsDone(answer)));
-        On(QBOperationCodes.RequestWoUniquePrototype, answer =>
-        {
-            if (IsDone(answer))
-                return;
-            Log.Warning("OnRequestWoUniquePrototypeFailed");
-            World.WorldInventory.UnpendRuntimePrototype(answer.Parameters.Get<int>(Param.Object));
-        });
         On(QBOperationCodes.TransferWorldObjectsToGroup, answer => WorldObjectClientManager.HandleTransferWorldObjectsToGroup(IsDone(answer)));
         On(QBOperationCodes.CloneWorldObjectTree, OnCloneResponse);
         On(QBOperationCodes.CloneWorldObjectTreeWithPosition, OnCloneResponse);

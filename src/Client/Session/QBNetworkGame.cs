@@ -165,6 +165,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         RegisterQueryEvents();
         RegisterPlayerEvents();
         RegisterObjectEvents();
+        RegisterCubeEvents();
         RegisterPlayEvents();
         RegisterRoundEvents();
         RegisterItemEvents();

@@ -30,9 +30,6 @@ public sealed partial class TemplatePool : Component
 
     public Material PreviewBoxMaterial { get; set; } = null!;
 
-    /// <summary>With a <see cref="Cubes.MaterialButtonTextureGenerator"/>, to be copied while pictures are taken.</summary>
-    public SceneObject MaterialButtonTextureGenerator { get; set; } = null!;
-
     /// <summary>With a <see cref="Cubes.CubeModelChunkTemplate"/>.</summary>
     public SceneObject CubeModelChunkTemplate { get; set; } = null!;
 

@@ -15,7 +15,8 @@ public sealed class WorldNetwork
 
     public QBWorldInventory WorldInventory { get; }
 
-    public RuntimeEventManagerNetwork RuntimeEventManager { get; } = new();
+    /// <summary>Null until the world stands.</summary>
+    public RuntimeEventManagerNetwork? RuntimeEventManager { get; private set; }
 
     /// <summary>Builds the whole world, over several frames if it is large.</summary>
     public void CreateGameWorldFromQueryData(BytePacker data, int instigatorActorNumber)
@@ -115,7 +116,15 @@ public sealed class WorldNetwork
         }
     }
 
-    void OnGameDataDeserialized(int rootId, BytePacker data, int instigatorActorNumber) => InitializeQueryData(rootId, instigatorActorNumber);
+    void OnGameDataDeserialized(int rootId, BytePacker data, int instigatorActorNumber)
+    {
+        Find(rootId)?.Initialize();
+        RuntimeEventManager?.Destroy();
+        RuntimeEventManager = new(WorldObjectClientManager.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>(),
+            WorldObjectClientManager.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>());
+        RuntimeEventManager.DeserializeRuntimeEvents(data);
+        InitializedGameQueryData?.Invoke(this, new(Find(rootId), instigatorActorNumber));
+    }
 
     /// <summary>Without a world there is nothing to wait for.</summary>
     static void OnGameDataDamaged(Exception exception)
