@@ -32,7 +32,7 @@ public class TrustTest
             ("others speak for themselves", QBOperationCodes.UpdateWorldObjectRunTimeData,
                 new() { { Param.Object, ann.Figure }, { Param.RuntimeData, new DataDictionary { { "emote", 1 } } } }),
             ("groups don't hold themselves", QBOperationCodes.TransferWorldObjectsToGroup,
-                new() { { Param.Group, root }, { Param.Objects, new[] { root } } }),
+                new() { { Param.Object, root }, { Param.Objects, new[] { root } } }),
             ("the server says who shows which cubes", QBOperationCodes.UpdateWorldObjectDataPartial,
                 Change(spawnPoint, new() { { "protoTypeID", landPrototype } })),
             ("lives are counted", QBOperationCodes.UpdateWorldObjectDataPartial, Change(spawnPoint, new() { { "Lives", 3f } })),
@@ -99,7 +99,7 @@ public class TrustTest
         Assert.Equal(0, Move(first, builder.World.WorldObjects[parent].GroupId));
 
         short Move(int what, int where) => builder.Ask(QBOperationCodes.TransferWorldObjectsToGroup,
-            new() { { Param.Group, where }, { Param.Objects, new[] { what } } }).ReturnCode;
+            new() { { Param.Object, where }, { Param.Objects, new[] { what } } }).ReturnCode;
     }
 
     static int Find(SimulatedClient client, WorldObjectType type) =>
