@@ -18,6 +18,7 @@ global using Pavuro.Client.Social;
 global using Pavuro.Client.SpawnRoles;
 global using Pavuro.Client.Themes;
 global using Pavuro.Client.UI;
+global using Pavuro.Client.Vehicles;
 global using Pavuro.Client.World;
 global using Pavuro.Engine;
 global using Pavuro.Model;

@@ -4,7 +4,7 @@ namespace Pavuro.Client.Cubes;
 /// A world object whose body is a cube model. The cubes belong to a prototype that other objects may show as well; whoever edits
 /// this object gives it a prototype of its own first. Everything that players do to cubes goes through this class.
 /// </summary>
-public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeModelObject
+public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeModelCollider
 {
     const string prototypeKey = "protoTypeID";
 

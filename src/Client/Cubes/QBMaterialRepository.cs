@@ -23,6 +23,9 @@ public sealed class QBMaterialRepository
         noMaterial = new(UnknownMaterialId, description.Name, description.Description, PhysicalPropertiesDefault, AvatarModifierPackageType.None, 0, false);
     }
 
+    /// <summary>The session's materials; without a session, one that knows only the plain material.</summary>
+    public static QBMaterialRepository Current => instance ?? new();
+
     public static PhysicalProperties PhysicalPropertiesDefault { get; } = new(0.43f, 0, 1, 20, 0);
 
     /// <summary>True while terrain is being edited.</summary>

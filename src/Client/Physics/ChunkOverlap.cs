@@ -32,38 +32,41 @@ readonly ref struct ChunkOverlap(CellGrid cells, ElipsoidSpace space)
         return crossings != 0;
     }
 
-    /// <summary>The way out of a cube's surface, in cells, if that is deeper than what was found before.</summary>
+    /// <summary>The way out of a cube, in cells, if it is deeper than what was found before; a depth of 1 is a centre within it.</summary>
     public bool Deeper(int x, int y, int z, ref float depth, ref Vector3 push)
     {
         var offset = new Vector3(x, y, z) - space.Center;
         if (space.IsStraight && cells.IsFull(x, y, z))
         {
             var toward = NearestOfBox(offset);
-            return toward != Vector3.Zero && !IsCovered(x, y, z, -toward) && Deeper(toward, ref depth, ref push);
+            return !IsCovered(x, y, z, -toward) && Deeper(toward, ref depth, ref push);
         }
         Span<Vector3> corners = stackalloc Vector3[8];
         ReadCorners(x, y, z, offset, corners);
-        bool found = false;
+        bool found = false, isInside = true;
         for (var face = Face.Top; face <= Face.Right; face++)
         {
             for (int i = 0; i < 2; i++)
             {
                 var (a, b, c) = ChunkShape.Half(corners, FaceShape.Corners[(int)face], i);
-                // Faces are met from the front only.
-                if (Vector3.Dot(Vector3.Cross(b - a, c - a), a) < 0 && !cells.IsHidden(x, y, z, face))
+                // Only a face that looks at the centre can have been passed.
+                if (Vector3.Dot(Vector3.Cross(b - a, c - a), a) >= 0)
+                    continue;
+                isInside = false;
+                if (!cells.IsHidden(x, y, z, face))
                     found |= Deeper(Triangles.ClosestPoint(Vector3.Zero, a, b, c), ref depth, ref push);
             }
         }
-        return found;
+        return isInside ? Deeper(Vector3.Zero, ref depth, ref push) : found;
     }
 
     bool Deeper(Vector3 nearest, ref float depth, ref Vector3 push)
     {
         float distance = nearest.Length();
-        if (1 - distance <= depth || distance < 1e-4f)
+        if (1 - distance <= depth)
             return false;
         depth = 1 - distance;
-        push = space.ToCells(nearest * (-depth / distance));
+        push = distance > 0 ? space.ToCells(nearest * (-depth / distance)) : Vector3.Zero;
         return true;
     }
 

@@ -125,21 +125,19 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     }
 
     /// <summary>
-    /// The shortest way out for an ellipsoid that reaches into the surface, if it is deeper than <paramref name="depth"/>, which is
-    /// measured in its own radii. False as well when its centre is buried.
+    /// The way out for an ellipsoid that reaches deeper than <paramref name="depth"/> into the surface. That is measured in its own
+    /// radii; 1 is a buried centre.
     /// </summary>
-    internal bool PushOut(Vector3 position, Vector3 radius, ref float depth, ref Vector3 push)
+    internal void PushOut(Vector3 position, Vector3 radius, ref float depth, ref Vector3 push)
     {
         if (!Settle())
-            return false;
+            return;
         var overlap = new ChunkOverlap(Cells, new(toWorld, toCells, position, radius, Quaternion.Identity));
         bool found = false;
-        foreach (var (x, y, z) in overlap.Candidates(surfaceOnly: true))
-            if (overlap.Deeper(x, y, z, ref depth, ref push))
-                found = true;
+        foreach (var (x, y, z) in overlap.Candidates(surfaceOnly: false))
+            found |= overlap.Deeper(x, y, z, ref depth, ref push);
         if (found)
             push = Vector3.TransformNormal(push, toWorld);
-        return found;
     }
 
     bool CastCut(int x, int y, int z, Vector3 start, Vector3 step, float length, ref CubeContact contact)

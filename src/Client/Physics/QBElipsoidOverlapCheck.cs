@@ -29,13 +29,14 @@ public static class QBElipsoidOverlapCheck
         ElipsoidOverlapCheckSector(localBounds.Extents * transform.LocalScale, Shift(position, transform, localBounds), transform.Rotation, layerMask, ignore);
 
     /// <summary>
-    /// The shortest way out of the deepest surface that an upright ellipsoid reaches into. Zero when it touches none, or when it can't
-    /// get out since its centre is buried.
+    /// The shortest way out of the deepest surface that an upright ellipsoid reaches into; zero when it touches none.
     /// </summary>
-    internal static Vector3 PushOut(Vector3 radius, Vector3 position, int layerMask, HashSet<int>? ignore)
+    /// <param name="isBuried">Its centre lies within a cube.</param>
+    internal static Vector3 PushOut(Vector3 radius, Vector3 position, int layerMask, HashSet<int>? ignore, out bool isBuried)
     {
         var search = new Deepest(radius, position, ignore);
         Colliders.VisitNear(new(position, radius * 2), layerMask, ref search);
+        isBuried = search.Depth >= 1;
         return search.Push;
     }
 
@@ -65,16 +66,14 @@ public static class QBElipsoidOverlapCheck
 
     struct Deepest(Vector3 radius, Vector3 position, HashSet<int>? ignore) : IColliderVisitor
     {
-        float depth;
-        Vector3 push;
-
-        public readonly Vector3 Push => push;
+        public float Depth;
+        public Vector3 Push;
 
         public bool Visit(Collider collider)
         {
             if (collider.Meaning is ChunkShape chunk && chunk.IsMet(ignore))
-                chunk.PushOut(position, radius, ref depth, ref push);
-            return true;
+                chunk.PushOut(position, radius, ref Depth, ref Push);
+            return Depth < 1;
         }
     }
 }

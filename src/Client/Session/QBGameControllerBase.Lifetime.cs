@@ -6,6 +6,7 @@ public abstract partial class QBGameControllerBase
     static readonly Action[] teardown =
     [
         () => Game?.Dispose(),
+        PavuroDataHandler.Reset,
         DrawPlane.Reset,
         BadgeManager.Reset,
         MeshDataPool.Destroy,
@@ -24,6 +25,7 @@ public abstract partial class QBGameControllerBase
         AccessoryDataManager.Reset,
         DataUploadManager.Reset,
         RewardTracker.Reset,
+        GamePassesManager.Reset,
     ];
 
     readonly SkinnedMeshOptimizeManager skinnedMeshOptimizeManager = new();

@@ -24,9 +24,16 @@ public sealed class QBNetworkListener : QBNetworkObject
     int errorTimestamp;
     bool isGuessing;
 
-    /// <summary>Starts from where the object stands.</summary>
-    /// <param name="timestamp">When it began to move, in ms of server time.</param>
-    public QBNetworkListener(QBWorldObjectClient worldObject, int timestamp) : base(worldObject) => StartHere(timestamp);
+    /// <summary>
+    /// The object stood until now. It sets off at once, so that it has time for the whole way even when earlier messages were lost.
+    /// </summary>
+    /// <param name="time">The moment that is played back now.</param>
+    public QBNetworkListener(QBWorldObjectClient worldObject, NetworkTransformPackage first, int time) : base(worldObject)
+    {
+        int latestStart = unchecked(first.Timestamp - TransformNetworkManager.BroadcastInterval);
+        StartHere(unchecked(time - latestStart) < 0 ? time : latestStart);
+        AddTransformPackage(first);
+    }
 
     public override bool RemoveFromUpdate => stopListening;
 
@@ -56,7 +63,7 @@ public sealed class QBNetworkListener : QBNetworkObject
 
     public override void Update(QBNetworkGame game) => UpdateTransform(TransformNetworkManager.DelayedTime);
 
-    void UpdateTransform(int time)
+    internal void UpdateTransform(int time)
     {
         bool hasNews = false;
         while (unchecked(nextPackage.Timestamp - time) <= 0 && transformQueue.TryDequeue(out var following))

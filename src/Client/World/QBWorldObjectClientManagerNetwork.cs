@@ -68,6 +68,17 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
             wo.Reset();
     }
 
+    /// <summary>Puts an avatar into a vehicle's seat.</summary>
+    public void OnAttachWorldObjectToSeat(int instigatorActorNr, int seatOwnerWoID, int worldObjectID, byte seatID)
+    {
+        if (GetWorldObjectClient(seatOwnerWoID) is not QBVehicleBase vehicle)
+            Log.Error("SeatOwnerWorldObject Not found");
+        else if (GetWorldObjectClient(worldObjectID) is not QBAvatar avatar)
+            Log.Error("worldObjectClient not found");
+        else
+            vehicle.Enter(avatar, seatID);
+    }
+
     void DeleteWO(int id)
     {
         if (GetWorldObjectClient(id) is not { } wo)

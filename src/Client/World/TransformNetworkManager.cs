@@ -41,8 +41,8 @@ public sealed class TransformNetworkManager
             return;
         }
         if (!networkedObjects.TryGetValue(id, out var networkObject))
-            networkedObjects.Add(id, networkObject = new QBNetworkListener(wo, unchecked(package.Timestamp - BroadcastInterval)));
-        if (networkObject is QBNetworkListener listener)
+            networkedObjects.Add(id, networkObject = new QBNetworkListener(wo, package, GetDelayedTime()));
+        else if (networkObject is QBNetworkListener listener)
             listener.AddTransformPackage(package);
         else
             // On its way while this player took the object over.
@@ -52,7 +52,7 @@ public sealed class TransformNetworkManager
     /// <summary>Once a frame while playing.</summary>
     public void Update(QBNetworkGame game)
     {
-        DelayedTime = unchecked(QBNetworkGame.ServerTimeInMilliSeconds - clientDelay);
+        DelayedTime = GetDelayedTime();
         var registry = QBGameControllerBase.WOCM;
         foreach (var (id, networkObject) in networkedObjects)
         {
@@ -65,4 +65,6 @@ public sealed class TransformNetworkManager
             networkedObjects.Remove(id);
         removeList.Clear();
     }
+
+    static int GetDelayedTime() => unchecked(QBNetworkGame.ServerTimeInMilliSeconds - clientDelay);
 }

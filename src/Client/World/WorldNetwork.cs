@@ -15,10 +15,17 @@ public sealed class WorldNetwork
 
     public QBWorldInventory WorldInventory { get; }
 
+    /// <summary>Null until the world stands.</summary>
+    public RuntimeEventManagerNetwork? RuntimeEventManager { get; private set; }
+
     /// <summary>Builds the whole world, over several frames if it is large.</summary>
-    public void CreateGameWorldFromQueryData(BytePacker data, int instigatorActorNumber) =>
+    public void CreateGameWorldFromQueryData(BytePacker data, int instigatorActorNumber)
+    {
+        if (Camera.Main is { } camera)
+            CullingApiWrapper.Init(CullingApiWrapper.InitialSphereCount, camera, CullingApiWrapper.BaseDistance);
         PavuroDataHandler.GetPavuroDataAsync(data, HandleDeserializedWorldData, readRuntimeData: true,
             rootId => OnGameDataDeserialized(rootId, data, instigatorActorNumber), OnGameDataDamaged);
+    }
 
     /// <summary>Adds what somebody has placed in the world.</summary>
     public void AddGameQueryDataToGameWorld(BytePacker data, int instigatorActorNumber) =>
@@ -109,7 +116,15 @@ public sealed class WorldNetwork
         }
     }
 
-    void OnGameDataDeserialized(int rootId, BytePacker data, int instigatorActorNumber) => InitializeQueryData(rootId, instigatorActorNumber);
+    void OnGameDataDeserialized(int rootId, BytePacker data, int instigatorActorNumber)
+    {
+        Find(rootId)?.Initialize();
+        RuntimeEventManager?.Destroy();
+        RuntimeEventManager = new(WorldObjectClientManager.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>(),
+            WorldObjectClientManager.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>());
+        RuntimeEventManager.DeserializeRuntimeEvents(data);
+        InitializedGameQueryData?.Invoke(this, new(Find(rootId), instigatorActorNumber));
+    }
 
     /// <summary>Without a world there is nothing to wait for.</summary>
     static void OnGameDataDamaged(Exception exception)

@@ -14,7 +14,9 @@ static class DataRules
     /// <summary>The data after a change by a client.</summary>
     public static DataDictionary Merge(DataDictionary data, DataDictionary change)
     {
-        Check(change);
+        foreach (var (key, value) in Check(change))
+            if (!data.ContainsKey(key) && !WorldObjectDataValidator.MayBeAdded(key, value))
+                throw new Refusal($"{key} can't be {value}");
         // On a copy, for an entry of another type ends it half-way.
         var merged = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialUpdateHashtable(merged, HashtableFunctions.DeepCopyHashTable(change));

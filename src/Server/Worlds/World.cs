@@ -265,7 +265,7 @@ public sealed class World : IWorldObjectManager
         var copies = new CloneBookkeeping(first.FirstObject, first.FirstLink, first.FirstObjectLink);
         var root = Copy(source, source.GroupId);
         foreach (var copy in Tree(root))
-            Blueprints.Renumber(copy.Data!, copies.WorldObjectIdsMaps);
+            Blueprints.Renumber(copy.Data, copies.WorldObjectIdsMaps);
         if (previewOwner != 0)
             root.PreviewOwnerProfileId = previewOwner;
         if (toRootGroup && root.GroupId != Root.Id)
@@ -305,7 +305,7 @@ public sealed class World : IWorldObjectManager
             added.Add(copy);
         }, contents.WorldObjects);
         foreach (var copy in added)
-            Blueprints.Renumber(copy.Data!, numbers);
+            Blueprints.Renumber(copy.Data, numbers);
         foreach (var link in contents.Links.Values)
             AddLink(numbers[link.OutputWOID], numbers[link.InputWOID]);
         foreach (var link in contents.ObjectLinks.Values)

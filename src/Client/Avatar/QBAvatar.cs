@@ -1,0 +1,45 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>A player's figure in play, with the values that its owner shares with the others.</summary>
+public abstract class QBAvatar : QBGroup
+{
+    protected QBAvatar(WorldObjectTable data, SceneObject template, WorldObjectMap worldObjects) : base(data, template, worldObjects)
+    {
+        Health = RuntimeDataVariables.New<float>("health", 0.2f, writeThrough: false);
+        MaxHealth = RuntimeDataVariables.New<int>("maxHealth", 0, writeThrough: true);
+        Shield = RuntimeDataVariables.NewClampedFloat("shield", 0.2f, writeThrough: false, 0, 100);
+        IsFiring = RuntimeDataVariables.New("isFiring", 0, writeThrough: false);
+        Modifiers = RuntimeDataVariables.New("modifiers", 1, writeThrough: false);
+        CurrentItem = RuntimeDataVariables.New("currentItem", 0, writeThrough: true);
+        SpawnRoleModeTypes = RuntimeDataVariables.New("spawnRoleModeType", 0, writeThrough: true);
+        Animation = RuntimeDataVariables.New("animation", 0, writeThrough: false);
+        LimbRotationRuntimeData = new(RuntimeDataVariables);
+        Size = RuntimeDataVariables.NewClampedFloat("size", 0, writeThrough: true, 0.01f, 10);
+    }
+
+    public QBRuntimeDataVariableT<float> Health { get; }
+
+    public QBRuntimeDataVariableT<int> MaxHealth { get; }
+
+    public QBRuntimeDataVariableClampedFloat Shield { get; }
+
+    public QBRuntimeDataVariable IsFiring { get; }
+
+    public QBRuntimeDataVariable Modifiers { get; }
+
+    /// <summary>What it holds.</summary>
+    public QBRuntimeDataVariable CurrentItem { get; }
+
+    public QBRuntimeDataVariable SpawnRoleModeTypes { get; }
+
+    public QBRuntimeDataVariable Animation { get; }
+
+    public LimbRotationRuntimeData LimbRotationRuntimeData { get; }
+
+    public QBRuntimeDataVariableClampedFloat Size { get; }
+
+    /// <summary>It has left the vehicle in which it sat.</summary>
+    public virtual void OnLeaveVehicle()
+    {
+    }
+}

@@ -1,0 +1,5 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>The flying builder at this machine.</summary>
+public sealed class QBBuildModeAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects)
+    : QBBuildModeAvatar(data, TemplatePool.Instance.QBAvatarLocalBuildModeTemplate, worldObjects);

@@ -1,0 +1,5 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>Another builder.</summary>
+public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects)
+    : QBBuildModeAvatar(data, TemplatePool.Instance.QBAvatarRemoteBuildModeTemplate, worldObjects);

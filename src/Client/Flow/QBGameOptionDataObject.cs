@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Flow;
+
+/// <summary>The owner's options for this game.</summary>
+public sealed class QBGameOptionDataObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Names what is to be collected, and where it has to go.</summary>
+public sealed class CollectTheItem(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.CollectTheItemTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>One piece of what is to be collected.</summary>
+public sealed class CollectTheItemCollectableInstance(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.CollectTheItemCollectableTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>A chest of coins for this round.</summary>
+public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBGameCoinChestTemplate, worldObjects);

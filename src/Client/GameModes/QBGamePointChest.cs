@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>A vein of crystals.</summary>
+public sealed class QBGamePointChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.GamePointChestTemplate, worldObjects);

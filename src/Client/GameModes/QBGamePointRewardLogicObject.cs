@@ -1,0 +1,5 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>An aim of the game that earns game points.</summary>
+public abstract class QBGamePointRewardLogicObject(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects)
+    : QBLogicObject(data, template, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Where a team wins.</summary>
+public sealed class QBGoal(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBGoalTemplate, worldObjects);

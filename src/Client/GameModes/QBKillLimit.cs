@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>The round ends after so many kills.</summary>
+public sealed class QBKillLimit(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePointRewardLogicObject(data, TemplatePool.Instance.QBKillLimitTemplate, worldObjects);

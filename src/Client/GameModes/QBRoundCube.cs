@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Limits the time of a round.</summary>
+public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBRoundCubeTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Where the green team starts.</summary>
+public sealed class QBSpawnPointGreen(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, TemplatePool.Instance.QBSpawnPointGreenTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Where the red team starts.</summary>
+public sealed class QBSpawnPointRed(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, TemplatePool.Instance.QBSpawnPointRedTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Where the yellow team starts.</summary>
+public sealed class QBSpawnPointYellow(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, TemplatePool.Instance.QBSpawnPointYellowTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Which teams the game has.</summary>
+public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.TeamEditorTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Items;
+
+/// <summary>A cube gun that lies in the world to be picked up.</summary>
+public sealed class QBCubeGun(WorldObjectTable data, WorldObjectMap worldObjects) : QBPickupItemBase(data, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>Plays a sound that is heard everywhere.</summary>
+public sealed class QBGlobalSoundEmitter(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBGlobalSoundEmitterTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>Gives a signal while somebody stands on it.</summary>
+public sealed class QBPressurePlate(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBPressurePlateTemplate, worldObjects);

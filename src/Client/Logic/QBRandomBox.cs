@@ -1,0 +1,9 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>Hands a signal on to one of its outputs by chance.</summary>
+public sealed class QBRandomBox(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBRandomBoxTemplate, worldObjects)
+{
+    public override bool HasInputConnector => true;
+
+    public override bool HasOutputConnector => true;
+}

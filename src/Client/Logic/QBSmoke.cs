@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>Smokes.</summary>
+public sealed class QBSmoke(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBSmokeTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>Two teleporters that lead to each other.</summary>
+public sealed class QBTeleportGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, TemplatePool.Instance.QBTeleportGroupTemplate, worldObjects);

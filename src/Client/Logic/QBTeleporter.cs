@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>One end of a way that takes no time.</summary>
+public sealed class QBTeleporter(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBTeleporterTemplate, worldObjects);

@@ -1,0 +1,9 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>Changes its output with each new signal.</summary>
+public sealed class QBToggleBox(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBToggleBoxTemplate, worldObjects)
+{
+    public override bool HasInputConnector => true;
+
+    public override bool HasOutputConnector => true;
+}

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>Gives a signal when it is hit.</summary>
+public sealed class ShootableButton(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.ShootableButtonTemplate, worldObjects);

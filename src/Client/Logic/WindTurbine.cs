@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Logic;
+
+/// <summary>Blows away who stands before it.</summary>
+public sealed class WindTurbine(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.WindTurbineTemplate, worldObjects);

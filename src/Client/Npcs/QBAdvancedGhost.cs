@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Npcs;
+
+/// <summary>A ghost that follows players and fights: the Oculus.</summary>
+public sealed class QBAdvancedGhost(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, TemplatePool.Instance.QBAdvancedGhostTemplate, worldObjects);

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Npcs;
+
+/// <summary>A gun that shoots at players by itself.</summary>
+public sealed class QBSentryGun(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBSentryGunTemplate, worldObjects);

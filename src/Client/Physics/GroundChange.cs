@@ -1,0 +1,8 @@
+namespace Pavuro.Client.Physics;
+
+public enum GroundChange
+{
+    UnChanged,
+    FromGroundedToAir,
+    FromAirToGrounded,
+}

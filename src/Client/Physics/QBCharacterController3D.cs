@@ -1,0 +1,139 @@
+namespace Pavuro.Client.Physics;
+
+/// <summary>
+/// The way is computed where the ellipsoid is a ball of radius 1. A thin skin around the ball keeps it off surfaces: what touches the
+/// skin stops it, so it never comes to lie exactly on a face, where rounding would decide.
+/// </summary>
+public sealed class QBCharacterController3D : QbCharacterController
+{
+    const float Skin = 0.005f;
+
+    /// <summary>More surfaces than this in one step are a corner with no way out.</summary>
+    const int MostSurfaces = 8;
+
+    enum Room
+    {
+        Free,
+
+        /// <summary>Between surfaces that leave too little of it: it may still slip out sideways.</summary>
+        Squeezed,
+        Buried,
+    }
+
+    public override void Move(Vector3 motion)
+    {
+        var start = Transform.Position + Center;
+        if (motion == Vector3.Zero)
+        {
+            Velocity = Vector3.Zero;
+            return;
+        }
+        var end = CollideAndSlide(motion, start);
+        Velocity = end - start;
+        if (FindRoom(ref end) == Room.Buried)
+            Velocity = Vector3.Zero;
+        else
+            Transform.Position = end - Center;
+    }
+
+    public override bool PushOut()
+    {
+        var place = Transform.Position + Center;
+        if (FindRoom(ref place) != Room.Free)
+            return false;
+        Transform.Position = place - Center;
+        return true;
+    }
+
+    public override QbCharacterController CloneToSceneObject(SceneObject targetSceneObject, Transform seat)
+    {
+        var copy = targetSceneObject.Add(new QBCharacterController3D());
+        copy.Init(Radius, Height, seat.LocalPosition);
+        return copy;
+    }
+
+    Vector3 CollideAndSlide(Vector3 motion, Vector3 position)
+    {
+        var radius = ElipsoidRadius;
+        Span<Vector3> surfaces = stackalloc Vector3[MostSurfaces];
+        var left = motion;
+        for (int count = 0; ;)
+        {
+            float length = left.Length();
+            if (length < 1e-6f)
+                return position;
+            var ray = new Ray(position, left / length);
+            if (!CollisionDetection.QBElipsoidCast(ray, radius * (1 + Skin), length, out var hit, IgnoreWoIds, layerMask))
+                return position + left;
+
+            var contact = new QBControllerColliderHit(hit, position, ray.Direction, radius, left, testWithOutMoving: false);
+            if (hit.IsCubeHit)
+                SendCharacterCollision(contact);
+            position = contact.PositionTouchingHit;
+            if (count == MostSurfaces)
+                return position;
+
+            // Too steep to walk up: that surface is a wall, unless the body comes from above or slides down.
+            var normal = contact.SlopeNormal;
+            var rest = left * (1 - hit.Distance / length);
+            surfaces[count++] = Vectors.Normalize(normal * radius);
+            var next = Slide(rest / radius, surfaces[..count]) * radius;
+            if (contact.IsTooSteep && next.Y > MathF.Max(0, rest.Y))
+            {
+                surfaces[count - 1] = Vectors.Normalize(normal with { Y = 0 } * radius);
+                next = Slide(rest / radius, surfaces[..count]) * radius;
+            }
+            left = next;
+            // What has worn into the skin comes out again.
+            if (hit.Distance == 0 && hit.IsCubeHit)
+                position += surfaces[count - 1] * radius * MathF.Max(0, 1 + Skin - ((position - hit.Point) / radius).Length());
+        }
+    }
+
+    /// <summary>What is left of a way that may lead into none of the surfaces met so far, the last one being new.</summary>
+    static Vector3 Slide(Vector3 way, ReadOnlySpan<Vector3> surfaces)
+    {
+        // A little more than along the surface, so that the next look doesn't find it again.
+        var along = Clip(way, surfaces[^1]);
+        int other = FirstBlocking(along, surfaces);
+        if (other < 0)
+            return along;
+        // Between two surfaces only the line remains in which they meet.
+        var line = Vector3.Cross(surfaces[other], surfaces[^1]);
+        if (line.LengthSquared() < 1e-4f)
+            return Vector3.Zero;
+        line = Vector3.Normalize(line);
+        along = line * Vector3.Dot(line, way);
+        return FirstBlocking(along, surfaces) < 0 ? along : Vector3.Zero;
+    }
+
+    static Vector3 Clip(Vector3 way, Vector3 surface) => way - surface * (Vector3.Dot(way, surface) * 1.001f);
+
+    static int FirstBlocking(Vector3 way, ReadOnlySpan<Vector3> surfaces)
+    {
+        float slack = -1e-4f * way.Length();
+        for (int i = 0; i < surfaces.Length; i++)
+            if (Vector3.Dot(way, surfaces[i]) < slack)
+                return i;
+        return -1;
+    }
+
+    /// <summary>Moves a place out of the surfaces that it reaches into. It stays where it is when that leads into others.</summary>
+    Room FindRoom(ref Vector3 place)
+    {
+        var (found, radius) = (place, ElipsoidRadius);
+        for (int i = 0; i < 4; i++)
+        {
+            var push = QBElipsoidOverlapCheck.PushOut(radius, found, layerMask, IgnoreWoIds, out bool isBuried);
+            if (isBuried)
+                return Room.Buried;
+            if (push == Vector3.Zero)
+            {
+                place = found;
+                return Room.Free;
+            }
+            found += push + Vectors.Normalize(push) * (Skin * radius.X);
+        }
+        return Room.Squeezed;
+    }
+}

@@ -1,0 +1,20 @@
+namespace Pavuro.Client.Physics;
+
+/// <summary>What holds for everything that falls.</summary>
+public static class QBPhysics
+{
+    const float earth = 30;
+
+    /// <summary>Downwards, in metres per second squared. The gravity cube of a world changes it.</summary>
+    public static float Gravity { get; set; } = earth;
+
+    public static PhysicalProperties AirPhysicalProperties => default;
+
+    public static void Reset() => Gravity = earth;
+
+    /// <summary>The speed with which to leave the ground to get that high.</summary>
+    public static float CalculateJumpVerticalSpeed(float targetJumpHeight) => MathF.Sqrt(2 * targetJumpHeight * Gravity);
+
+    /// <summary>The height that a speed reaches.</summary>
+    public static float CalculateJumpForceFromVerticalVelocity(float verticalVelocity) => verticalVelocity * verticalVelocity * 0.5f / Gravity;
+}

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Progression;
+
+/// <summary>What the tiers of this game give.</summary>
+public sealed class QBGamePassProgressionDataObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects);

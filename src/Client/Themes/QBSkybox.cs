@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Themes;
+
+/// <summary>Sets the sky of worlds from before there were themes.</summary>
+public sealed class QBSkybox(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBSkyboxTemplate, worldObjects);

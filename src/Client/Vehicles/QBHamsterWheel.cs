@@ -1,0 +1,20 @@
+namespace Pavuro.Client.Vehicles;
+
+/// <summary>A ball to run in.</summary>
+public sealed class QBHamsterWheel : QBSimpleOneSeatVehicle
+{
+    const float movementInterval = 2;
+
+    public QBHamsterWheel(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBHamsterWheelTemplate, worldObjects)
+    {
+        IsMovingForward = RuntimeDataVariables.New("isMovingForward", movementInterval, writeThrough: false);
+        IsMovingBackwards = RuntimeDataVariables.New("isMovingBackwards", movementInterval, writeThrough: false);
+        IsGrounded = RuntimeDataVariables.New("isGrounded", movementInterval, writeThrough: false);
+    }
+
+    public QBRuntimeDataVariable IsMovingForward { get; }
+
+    public QBRuntimeDataVariable IsMovingBackwards { get; }
+
+    public QBRuntimeDataVariable IsGrounded { get; }
+}

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Vehicles;
+
+/// <summary>Floats over ground and water.</summary>
+public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, TemplatePool.Instance.QBHoverCraftTemplate, worldObjects);

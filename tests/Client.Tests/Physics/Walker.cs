@@ -1,0 +1,62 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Physics;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Engine;
+
+namespace Pavuro.Client.Tests.Physics;
+
+/// <summary>A player's body that does in every fixed step what it is told, without a frame around it.</summary>
+sealed class Walker : IMotorAPI, IDisposable
+{
+    readonly SceneObject body = SceneObject.Create("Walker");
+
+    public Walker(Vector3 feet, MotorSurroundings? surroundings = null, WorldObjectSkillDataManager? skills = null)
+    {
+        body.Transform.Position = feet;
+        Interactable = body.Add(new AvatarInteractable { LooksForParent = false });
+        Motor = body.Add(new AvatarMotor { LooksForParent = false });
+        Motor.Init(Interactable, new(0, AvatarMotor.Height / 2, 0), null, skills ?? new(), surroundings);
+    }
+
+    public AvatarMotor Motor { get; }
+
+    public AvatarInteractable Interactable { get; }
+
+    public Vector3 Feet
+    {
+        get => Motor.Controller.Transform.Position;
+        set
+        {
+            body.Transform.Position = value;
+            Motor.Reset();
+        }
+    }
+
+    public Vector3 Direction { get; set; }
+
+    public Quaternion Rotation { get; set; } = Quaternion.Identity;
+
+    public bool Jump { get; set; }
+
+    public void Step()
+    {
+        Time.inFixedStep = true;
+        Time.fixedClock += Time.FixedDelta;
+        Motor.FixedUpdateFunction(this);
+        Time.inFixedStep = false;
+    }
+
+    public void Walk(Vector3 direction, float seconds, bool jump = false)
+    {
+        (Direction, Jump) = (direction, jump);
+        for (int i = 0; i < seconds / Time.FixedDelta; i++)
+            Step();
+    }
+
+    public void Dispose()
+    {
+        body.Destroy();
+        Loop.Frame(0);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.World;
+
+/// <summary>How another player's object is seen to move when messages get lost or come late.</summary>
+public sealed class PlaybackTest : IDisposable
+{
+    const float speed = 8, stop = 21.7f;
+    const int frame = 16, delay = 600, interval = 200;
+
+    public void Dispose() => Scenes.Clear();
+
+    /// <param name="fastest">The quickest it may ever seem, in times its true speed; negative backwards.</param>
+    [Theory]
+    [InlineData(0, 1.01f, 0)]
+    [InlineData(0.05, 1.3f, -0.2f)]
+    [InlineData(0.4, 5, -2)]
+    public void It_never_jumps_and_ends_where_its_owner_stopped(double loss, float fastest, float slowest)
+    {
+        for (int seed = 0; seed < 200; seed++)
+        {
+            var road = new Random(seed);
+            var messages = Walk(road, loss);
+            var wo = new QBGroup(Records.Of(1), Records.Nobody);
+            QBNetworkListener? listener = null;
+            float before = 0, largest = 0, back = 0;
+            for (int now = 0; now < 8000; now += frame)
+            {
+                while (messages.TryPeek(out _, out int arrival) && arrival <= now)
+                {
+                    var message = messages.Dequeue();
+                    if (listener is null)
+                        listener = new(wo, message, now - delay);
+                    else
+                        listener.AddTransformPackage(message);
+                }
+                listener?.UpdateTransform(now - delay);
+                if (listener?.RemoveFromUpdate == true)
+                    listener = null;
+                float step = wo.Position.X - before;
+                (before, largest, back) = (wo.Position.X, Math.Max(largest, step), Math.Min(back, step));
+            }
+            float even = speed * frame / 1000;
+            Assert.True(largest <= fastest * even && back >= slowest * even, $"Seed {seed}: from {back / even} to {largest / even} times its speed");
+            Assert.Equal(stop, wo.Position.X);
+            Assert.Null(listener);
+        }
+    }
+
+    [Fact]
+    public void A_stop_that_comes_late_does_not_hold_up_who_has_gone_on()
+    {
+        var wo = new QBGroup(Records.Of(1), Records.Nobody);
+        var listener = new QBNetworkListener(wo, new(new(1, 0, 0), Quaternion.Identity, 1000, TransformPackageType.Interpolate), 500);
+        listener.AddTransformPackage(new(new(2, 0, 0), Quaternion.Identity, 1400, TransformPackageType.Interpolate));
+        listener.AddTransformPackage(new(new(1, 0, 0), Quaternion.Identity, 1200, TransformPackageType.Stop));
+        listener.UpdateTransform(1200);
+        Assert.Equal(1.5f, wo.Position.X, 0.001f);
+        Assert.False(listener.RemoveFromUpdate);
+    }
+
+    /// <summary>What the owner's client sends while its object walks to where it stops, by the time at which it arrives.</summary>
+    static PriorityQueue<NetworkTransformPackage, int> Walk(Random road, double loss)
+    {
+        var messages = new PriorityQueue<NetworkTransformPackage, int>();
+        int newest = 0;
+        for (int time = 1000; ; time += interval)
+        {
+            float place = Math.Min(speed * (time - 1000) / 1000, stop);
+            bool hasStopped = speed * (time - interval - 1000) / 1000 >= stop;
+            int arrival = time + road.Next(20, 200);
+            if (hasStopped)
+            {
+                // Sent again until it has arrived.
+                while (road.NextDouble() < loss)
+                    arrival += 100;
+                messages.Enqueue(new(new(place, 0, 0), Quaternion.Identity, time, TransformPackageType.Stop), arrival);
+                return messages;
+            }
+            // What is overtaken on the way is dropped.
+            if (road.NextDouble() >= loss && arrival > newest)
+                messages.Enqueue(new(new(place, 0, 0), Quaternion.Identity, time, TransformPackageType.Interpolate), newest = arrival);
+        }
+    }
+}

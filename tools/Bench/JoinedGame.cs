@@ -1,0 +1,55 @@
+using Pavuro.Client.Session;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Server;
+
+namespace Pavuro.Bench;
+
+/// <summary>The whole client on a server of its own, off screen.</summary>
+static class JoinedGame
+{
+    static GameServer? server;
+
+    /// <summary>Starts the client; it joins in the frames that follow.</summary>
+    public static void Start()
+    {
+        if (server is null)
+        {
+            var folder = Directory.CreateTempSubdirectory("pavuro-bench-");
+            server = GameServer.Start(new ServerOptions { DataFolder = folder.FullName });
+            AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+            {
+                server.Dispose();
+                folder.Delete(true);
+            };
+            Folders.Use(Path.Combine(folder.FullName, "client"));
+            Log.Filter = LogType.Error;
+            GameScenes.Register();
+        }
+        QBGameControllerBase.LaunchArguments = [server.CreateSessionPackage(new() { Player = "Bench" })];
+        Scenes.Load(GameLoader.StartScene);
+    }
+
+    /// <summary>Returns when the client stands in the sample world.</summary>
+    public static void Join()
+    {
+        Start();
+        do
+            Frame();
+        while (QBGameControllerBase.JoinState != QBJoinState.Playing);
+    }
+
+    public static void Leave()
+    {
+        Loop.Quit();
+        Scenes.Clear();
+    }
+
+    /// <summary>One of 60 a second.</summary>
+    public static void Frame()
+    {
+        const int Milliseconds = 16;
+        Loop.Frame(Milliseconds / 1000f);
+        Thread.Sleep(Milliseconds);
+    }
+}
