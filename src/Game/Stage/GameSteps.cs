@@ -1,4 +1,5 @@
 using System.Collections;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -13,6 +14,8 @@ static class GameSteps
     {
         StageSteps.Register("join", (_, words) => Join(server, words));
         StageSteps.Conditions["playing"] = () => QBGameControllerBase.IsInitialized;
+        var flying = StageSteps.DegreesPerPixel;
+        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
     }
 
