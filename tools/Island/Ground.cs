@@ -75,8 +75,8 @@ static class Ground
         land.Shape((place, height) =>
         {
             var (distance, level) = slide.Nearest(place);
-            float bowl = level + MathF.Min(distance * distance / 22, 5) * Noise.Step(12, 26, Vector2.Distance(place, Terrace));
-            return float.Lerp(bowl, height, Noise.Step(8, 15, distance));
+            float bowl = level + MathF.Min(distance * distance / 36, 4) * Noise.Step(12, 26, Vector2.Distance(place, Terrace));
+            return float.Lerp(bowl, height, Noise.Step(9, 16, distance));
         });
         land.Level(Terrace, TerraceHeight, 11, 4);
         land.Shape((place, height) => MathF.Min(height, float.Lerp(-3, height, Noise.Step(4, 19, stream.DistanceTo(place)))));
@@ -99,8 +99,13 @@ static class Ground
                 return Stuff.Rock;
             return Noise.At(place, 30, 5) is var patch && patch > 0.66f ? Stuff.Meadow : patch < 0.28f ? Stuff.Moss : Stuff.Grass;
         });
-        land.Cover((place, height, _, old) => slide.Nearest(place) is var (distance, _) && distance < 8 && height > -1 && Vector2.Distance(place, Terrace) > 9 ? Stuff.Ice : old);
-        land.Cover(path, 3.4f, Stuff.Earth);
+        land.Cover((place, height, _, old) => height < 0 || Vector2.Distance(place, Terrace) < 9 ? old : slide.DistanceTo(place) switch
+        {
+            < 6.5f => Stuff.Ice,
+            < 10 => Stuff.Snow,
+            _ => old,
+        });
+        land.Cover((place, height, _, old) => path.DistanceTo(place) < 3.4f && (stream.DistanceTo(place) > 20 || height > 5.9f) ? Stuff.Earth : old);
         land.Cover(cavePath, 3.4f, Stuff.Earth);
         land.Cover((place, _, _, old) => Vector2.Distance(place, Village) < 13 ? Stuff.Cobble : old);
     }

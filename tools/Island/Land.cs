@@ -110,8 +110,8 @@ sealed class Land
                 int top = LayerAbove(high) - 1, bottom = top * CubeSize - CubeSize / 2;
                 for (int y = Bottom; y < top; y++)
                     cubes.Put(x - Reach, y, z - Reach, Under(ground[x, z], top - y));
-                cubes[x - Reach, top, z - Reach] = Cut.Of(ground[x, z], (i, j, k) =>
-                    (4 * i, j == 0 ? 0 : Math.Clamp((int)heights[x + i, z + k] - bottom, 0, 4), 4 * k));
+                var surface = Cut.Of(Under(ground[x, z], 1), (i, j, k) => (4 * i, j == 0 ? 0 : Math.Clamp((int)heights[x + i, z + k] - bottom, 0, 4), 4 * k));
+                cubes[x - Reach, top, z - Reach] = Cut.Cover(surface, ground[x, z]);
             }
         return cubes;
     }
@@ -120,7 +120,7 @@ sealed class Land
     {
         Stuff.Sand => depth < 3 ? Stuff.Sand : Stuff.Rock,
         Stuff.Grass or Stuff.Meadow or Stuff.Moss or Stuff.Earth => depth < 2 ? Stuff.Earth : Stuff.Rock,
-        Stuff.Ice or Stuff.Snow => depth < 3 ? cover : Stuff.DarkRock,
+        Stuff.Snow => depth < 2 ? Stuff.Snow : Stuff.DarkRock,
         _ => cover,
     };
 

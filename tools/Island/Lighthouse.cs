@@ -13,8 +13,8 @@ static class Lighthouse
         var place = new Vector3(Ground.Hill.X, 30, Ground.Hill.Y);
         island.Place(island.Model(Build()), place, 180);
         for (int y = 4; y < Gallery; y += 8)
-            island.Light(place + new Vector3(0, y, 4), 1, 0.8f, 0.5f, 9);
-        island.Light(place + new Vector3(0, Gallery + 2, 0), 1, 0.85f, 0.5f, 10, 3);
+            island.Light(place + new Vector3(0, y, 4), 1, 0.8f, 0.5f, 9, 0.7f);
+        island.Light(place + new Vector3(0, Gallery + 2, 0), 1, 0.85f, 0.5f);
     }
 
     static Cubes Build()

@@ -19,7 +19,7 @@ static class Stairs
                 if (i > 0 || step > 0)
                     flight.Fill(2, step - 1, step - 1, 3, step - 1, step - 1, Cut.Underside(steps));
             }
-            flight.Fill(2, Rise - 1, 2, 3, Rise - 1, 3, Cut.Box(landings, 0, 2, 0, 4, 4, 4));
+            flight.Fill(2, Rise - 1, 2, 3, Rise - 1, 3, landings);
         }
     }
 

@@ -33,10 +33,12 @@ static class TreeHouse
             root.Fill(-1, -3, -3, 0, 0, -2, Stuff.DarkWood);
             root[0, 1, -2] = Cut.Slope(Stuff.DarkWood);
             // Branches carry the deck and the leaves.
+            var branch = tree.From(0, Deck - 8, 0, turn);
             for (int i = 2; i < 7; i++)
             {
-                root[0, Deck - 8 + i, -i] = Cut.Underside(Stuff.DarkWood, 4, 0);
-                root[0, Deck + 6 + i / 2, -i] = new(Stuff.DarkWood);
+                branch[0, i, i] = Cut.Slope(Stuff.DarkWood);
+                branch[0, i - 1, i] = Cut.Underside(Stuff.DarkWood);
+                branch.Put(0, 14 + i / 2, i, Stuff.DarkWood);
             }
         }
         for (int x = -DeckRadius; x <= DeckRadius; x++)
@@ -91,7 +93,7 @@ static class TreeHouse
         trampoline.Fill(-2, height - 1, -2, 2, height - 1, 2, Stuff.DarkWood);
         trampoline.Fill(-1, height - 1, -1, 1, height - 1, 1, Stuff.Trampoline);
         foreach (var (x, z) in new[] { (-2, -2), (2, -2), (-2, 2), (2, 2) })
-            trampoline.Fill(x, -2, z, x, height - 2, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+            trampoline.Fill(x, -6, z, x, height - 2, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
         return trampoline;
     }
 }
