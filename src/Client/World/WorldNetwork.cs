@@ -15,6 +15,9 @@ public sealed class WorldNetwork
 
     public QBWorldInventory WorldInventory { get; }
 
+    /// <summary>Null until the world stands.</summary>
+    public RuntimeEventManagerNetwork? RuntimeEventManager { get; private set; }
+
     /// <summary>Builds the whole world, over several frames if it is large.</summary>
     public void CreateGameWorldFromQueryData(BytePacker data, int instigatorActorNumber)
     {
@@ -113,7 +116,15 @@ public sealed class WorldNetwork
         }
     }
 
-    void OnGameDataDeserialized(int rootId, BytePacker data, int instigatorActorNumber) => InitializeQueryData(rootId, instigatorActorNumber);
+    void OnGameDataDeserialized(int rootId, BytePacker data, int instigatorActorNumber)
+    {
+        Find(rootId)?.Initialize();
+        RuntimeEventManager?.Destroy();
+        RuntimeEventManager = new(WorldObjectClientManager.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>(),
+            WorldObjectClientManager.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>());
+        RuntimeEventManager.DeserializeRuntimeEvents(data);
+        InitializedGameQueryData?.Invoke(this, new(Find(rootId), instigatorActorNumber));
+    }
 
     /// <summary>Without a world there is nothing to wait for.</summary>
     static void OnGameDataDamaged(Exception exception)

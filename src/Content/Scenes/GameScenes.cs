@@ -40,7 +40,7 @@ public static class GameScenes
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
         yield return Daylight.Create();
-        yield return new SceneObject("MainCamera") { Transform = { LocalPosition = new(0, 4, -10) }, Components = { new Camera { Far = 900 }, new AudioListener(), cameras } };
+        yield return CameraTemplates.MainCamera(cameras);
         yield return JoiningScreens.Joining();
         yield return new SceneObject("GameController")
         {
@@ -56,7 +56,16 @@ public static class GameScenes
     static SceneObject TemplatePool()
     {
         var pools = new EnumPoolManager();
-        return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(new TemplatePool { EnumPoolManager = pools, CubeModelChunkTemplate = CubeModelTemplates.Chunk() }) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
+        var templates = new TemplatePool
+        {
+            EnumPoolManager = pools,
+            CubeModelChunkTemplate = CubeModelTemplates.Chunk().Get<CubeModelChunkTemplate>()!,
+            MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures().Get<MaterialButtonTextureGenerator>()!,
+            ParticleExplosion = TerrainEffects.Explosion(),
+            ParticleCubeDust = TerrainEffects.CubeDust(),
+            ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),
+        };
+        return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(templates) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }
 
     static IEnumerable<SceneObject> PlayMode()

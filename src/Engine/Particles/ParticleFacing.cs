@@ -9,4 +9,7 @@ public enum ParticleFacing
 
     /// <summary>Flat on the ground: rings on water, auras.</summary>
     Ground,
+
+    /// <summary>No picture but a tumbling cube: debris.</summary>
+    Cube,
 }

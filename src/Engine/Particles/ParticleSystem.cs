@@ -202,6 +202,11 @@ public sealed class ParticleSystem : DynamicRenderer
 
     protected internal override void Fill(Camera camera, QuadBuffer quads)
     {
+        if (Facing == ParticleFacing.Cube)
+        {
+            FillCubes(camera.Transform.Position, quads);
+            return;
+        }
         var corners = quads.Add(Count);
         var view = camera.Transform;
         Vector3 right = view.Right, up = view.Up, eye = view.Position;
@@ -232,15 +237,51 @@ public sealed class ParticleSystem : DynamicRenderer
             }
             x *= half;
             y *= half;
-            var color = particle.Color * Color.Lerp(Color.White, EndTint, life);
-            if (AlphaOverLife is { } alpha)
-                color = color.WithAlpha(color.A * alpha.Evaluate(life));
-            uint bytes = color.ToBytes();
+            uint bytes = ColorOf(particle, life).ToBytes();
             corners[i * 4] = new(place - x - y, new(0, 0), bytes);
             corners[i * 4 + 1] = new(place - x + y, new(0, 1), bytes);
             corners[i * 4 + 2] = new(place + x + y, new(1, 1), bytes);
             corners[i * 4 + 3] = new(place + x - y, new(1, 0), bytes);
         }
+    }
+
+    /// <summary>The three sides of each cube that look at the eye.</summary>
+    void FillCubes(Vector3 eye, QuadBuffer quads)
+    {
+        const float shade = 0.62f;
+        var corners = quads.Add(Count * 3);
+        ref readonly var toWorld = ref Transform.LocalToWorld;
+        for (int i = 0; i < Count; i++)
+        {
+            ref readonly var particle = ref particles[i];
+            float life = particle.Age / particle.Lifetime;
+            float half = particle.Size * 0.5f * (SizeOverLife?.Evaluate(life) ?? 1);
+            var place = IsLocal ? Vector3.Transform(particle.Position, toWorld) : particle.Position;
+            var color = ColorOf(particle, life);
+            // Each tumbles about an axis of its own.
+            var (sin, cos) = MathF.SinCos(particle.TurnSpeed);
+            var turn = Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(new(sin, 0.6f, cos)), particle.Turn * (MathF.PI / 180));
+            for (int side = 0; side < 3; side++)
+            {
+                var outward = turn.GetRow(side).AsVector3();
+                if (Vector3.Dot(outward, eye - place) < 0)
+                    outward = -outward;
+                Vector3 x = turn.GetRow((side + 1) % 3).AsVector3() * half, y = turn.GetRow((side + 2) % 3).AsVector3() * half, middle = place + outward * half;
+                float light = shade + (1 - shade) * (outward.Y * 0.5f + 0.5f);
+                uint bytes = new Color(color.R * light, color.G * light, color.B * light, color.A).ToBytes();
+                int first = (i * 3 + side) * 4;
+                corners[first] = new(middle - x - y, new(0, 0), bytes);
+                corners[first + 1] = new(middle - x + y, new(0, 1), bytes);
+                corners[first + 2] = new(middle + x + y, new(1, 1), bytes);
+                corners[first + 3] = new(middle + x - y, new(1, 0), bytes);
+            }
+        }
+    }
+
+    Color ColorOf(in Particle particle, float life)
+    {
+        var color = particle.Color * Color.Lerp(Color.White, EndTint, life);
+        return AlphaOverLife is { } alpha ? color.WithAlpha(color.A * alpha.Evaluate(life)) : color;
     }
 
     static void StepAll()

@@ -1,0 +1,103 @@
+namespace Pavuro.Client.Cubes;
+
+/// <summary>
+/// What happens to the terrain during play. Clients tell each other what broke it and each computes the ruins itself, so an event is a
+/// few bytes however large the crater. In a world without terrain nothing happens.
+/// </summary>
+public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototypeTerrain, QBCubeModelFineGrainedTerrain? cubeModelFineGrainedTerrain)
+{
+    const float smallestExplosionDust = 1.5f;
+
+    readonly AccumulatedCubeDamages localAccumulatedCubeDamages = new();
+
+    /// <summary>False while a world is restored: its craters are old.</summary>
+    protected bool doEffects;
+
+    static Func<byte, PhysicalProperties> PhysicalPropertiesOf => QBGameControllerBase.Game.MaterialRepository.GetMaterialPhysicalProperties;
+
+    /// <summary>An explosion of this client: everybody else hears of it if anything broke.</summary>
+    public void SendRuntimeEvent(ExplosionEvent explosion)
+    {
+        if (HandleEvent(explosion))
+            QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(explosion);
+    }
+
+    /// <summary>An explosion that every client sets off by itself.</summary>
+    public void ExecuteRuntimeEventLocal(ExplosionEvent explosion) => HandleEvent(explosion);
+
+    /// <summary>A cube that this client adds or takes.</summary>
+    public void SendRuntimeEvent(SingleCubeFineGrainedEvent change)
+    {
+        if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
+            return;
+        HandleEvent(change);
+        // What was no piece of the terrain had been put there by somebody.
+        if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeRemove && !cubeModelPrototypeTerrain.RemovedCubesContainsKey(
+            CubeMathFunctions.FromLocalPosToLocalPos(change.Position, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain)))
+            change.OverrideRuntimeType(RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube);
+        QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(change);
+    }
+
+    /// <summary>A weapon of this player hits a cube, which breaks when its hits together are enough. False when nothing can break there.</summary>
+    public bool SendRemoveOneFineGrainedCube(VoxelHit voxelHit, float damage)
+    {
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(voxelHit.WoId) is not QBCubeModelBase model)
+            return false;
+        var finePosition = CubeMathFunctions.WorldPosToFineGrainedLocalPos(voxelHit.Point, voxelHit.Normal);
+        var cube = model[voxelHit.CubePos];
+        if (cube.IsEmpty && cubeModelFineGrainedTerrain is not null)
+            cube = cubeModelFineGrainedTerrain[finePosition];
+        if (cube.IsEmpty)
+            return false;
+
+        var position = model is QBCubeModelPrototypeTerrain ? finePosition : voxelHit.CubePos;
+        float total = localAccumulatedCubeDamages.AddDamageToCube(damage, position);
+        switch (RemoveCubes.RemoveOneCube.CanRemoveCube(cube, total, PhysicalPropertiesOf))
+        {
+            case CubeDamageState.Destroyed:
+                SendRuntimeEvent(new SingleCubeFineGrainedEvent(position));
+                return true;
+            case CubeDamageState.ReceivedDamage:
+                SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleCubeDust, voxelHit.Point, 1);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>The ground stands as it was built.</summary>
+    public void ResetTerrain()
+    {
+        cubeModelFineGrainedTerrain?.Reset();
+        cubeModelPrototypeTerrain?.Reset();
+        localAccumulatedCubeDamages.Clear();
+    }
+
+    /// <summary>The world goes.</summary>
+    public void Destroy() => UpdateController.RemoveUpdateObject(localAccumulatedCubeDamages);
+
+    /// <summary>Whether anything broke.</summary>
+    protected bool HandleEvent(ExplosionEvent explosion)
+    {
+        if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
+            return false;
+        var values = explosion.ExplosionValuesStruct;
+        if (!RemoveCubes.RemoveCubesWithinRadius.HandleRemoveCubes(cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, explosion.Position, values, PhysicalPropertiesOf))
+            return false;
+        if (doEffects)
+            SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleCubeDust,
+                CubeMathFunctions.FineGrainedLocalPosToWorldPos(explosion.Position), MathF.Max(smallestExplosionDust, values.Radius));
+        return true;
+    }
+
+    protected void HandleEvent(SingleCubeFineGrainedEvent change)
+    {
+        if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
+            return;
+        if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeAdd)
+            cubeModelFineGrainedTerrain.AddCubeNetworkUpdate(change.Position, new(change.Material));
+        else if (RemoveCubes.RemoveOneCube.HandleRemoveOneCube(change.Position, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain) && doEffects)
+            SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleCubeDustDestroyed,
+                CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position), 1);
+    }
+}
