@@ -29,7 +29,7 @@ static class CubesScene
                         (Above(terrain, 20, -70, 3), 5, 120),
                         (samples + new Vector3(13, 9, -17), 3, 0),
                         (samples + new Vector3(3, 5, -5), 20, -25),
-                        (Above(terrain, -16, -46, 9), 38, 40),
+                        (Above(terrain, -14, -45, 7), 32, 40),
                     ],
                 },
             },
