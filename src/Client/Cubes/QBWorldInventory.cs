@@ -22,6 +22,9 @@ public sealed class QBWorldInventory(ICubeWorld world)
 
     public IReadOnlyDictionary<int, RuntimePrototypeCubeModel> RuntimePrototypes => runtimePrototypes;
 
+    /// <summary>Whether anything waits for a mesh.</summary>
+    public bool HasDirtyPrototypes => dirty.Count > 0;
+
     /// <summary>Registers a prototype of the world, given by <see cref="PrototypeDataParameters"/>.</summary>
     public void AddPrototype(IReadOnlyDictionary<byte, object?> data)
     {
