@@ -28,6 +28,7 @@ if (script is not null)
     // Several play on one machine, and each is new to the game.
     Folders.Use(Path.Combine(serverOptions.DataFolder, "players", Environment.ProcessId.ToString()));
     GameSteps.Register(server);
+    WorldSteps.Register();
 }
 else if (options.Scene is not null)
 {

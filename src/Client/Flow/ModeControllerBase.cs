@@ -1,10 +1,8 @@
 namespace Pavuro.Client.Flow;
 
-/// <summary>The root of the screens of one mode. So far it only wakes the cameras.</summary>
+/// <summary>The root of the screens of one mode. So far it only wakes the main camera.</summary>
 public abstract class ModeControllerBase : Component
 {
     /// <summary>In the first frame in the world.</summary>
-    public virtual void Initialize()
-    {
-    }
+    public virtual void Initialize() => QBGameControllerBase.MainCameraManager.Init();
 }

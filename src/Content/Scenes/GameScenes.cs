@@ -40,7 +40,7 @@ public static class GameScenes
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
         yield return Daylight.Create();
-        yield return new SceneObject("MainCamera") { Transform = { LocalPosition = new(0, 4, -10) }, Components = { new Camera { Far = 900 }, new AudioListener(), cameras } };
+        yield return CameraTemplates.MainCamera(cameras);
         yield return JoiningScreens.Joining();
         yield return new SceneObject("GameController")
         {

@@ -1,0 +1,86 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Physics;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Content;
+
+/// <summary>The camera through which the world is seen, and the sets that come with avatars and lead it.</summary>
+public static class CameraTemplates
+{
+    const LayerFlags selected = LayerFlags.CamRotateTarget | LayerFlags.LogicSelected | LayerFlags.PlayerSelected;
+
+    /// <summary>Still while walking; from a fast vehicle's speed on the view trembles.</summary>
+    static readonly Curve shakeBySpeed = Curve.Smooth((0, 0), (10, 0), (30, 0.08f));
+
+    static readonly Curve fingerPrecision = Curve.Smooth((0, 0), (0.25f, 0.16f), (0.6f, 0.55f), (1, 1));
+
+    public static SceneObject MainCamera(MainCameraManager manager)
+    {
+        var camera = new Camera { Far = 900 };
+        var (second, third) = (new Camera { Enabled = false }, new Camera { Clear = CameraClear.Nothing, Depth = 1, CullingMask = (int)selected });
+        var (transition, lines, screenSize) = (new TransitionCamera(), new LineDrawManager(), new ScreenSizeOptimizer { Enabled = false });
+        var pling = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false };
+        (manager.MainCamera, manager.SecondaryCamera, manager.TertiaryCamera) = (camera, second, third);
+        (manager.TransitionCamera, manager.LineDrawManager, manager.ScreenSizeOptimizer, manager.PlingSound) = (transition, lines, screenSize, pling);
+        manager.TransparentMultiplyColor = Shader.Find("UnlitThroughWalls");
+        return new("MainCamera")
+        {
+            Transform = { LocalPosition = new(0, 4, -10) },
+            Components = { camera, new AudioListener(), pling, lines, screenSize, manager },
+            Children =
+            {
+                new SceneObject("SecondaryCamera") { Components = { second } },
+                new SceneObject("TertiaryCamera") { ActiveSelf = false, Components = { third } },
+                new SceneObject("TransitionCamera") { Components = { transition } },
+            },
+        };
+    }
+
+    public static SceneObject Desktop()
+    {
+        var set = new AvatarCamerasDesktop();
+        return Set(set,
+            Eye(set.FirstPersonDesktopCamera = new(), camera => camera.SmoothRotation = new()),
+            Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 1, 0) }, camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake()));
+    }
+
+    public static SceneObject Mobile()
+    {
+        var set = new AvatarCamerasMobile();
+        return Set(set,
+            Eye(set.FirstPersonMobileCamera = new(), camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
+            Eye(set.ThirdPersonMobileCamera = new() { LookAtHeightOffsetBase = new(0, 1.5f, 0) },
+                camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()));
+    }
+
+    public static SceneObject BuildMode()
+    {
+        var set = new AvatarCamerasDesktopBuildMode();
+        return new("AvatarCameras") { Components = { set }, Children = { Eye(set.JetPackCamera = new()), Eye(set.AvatarEditModeCamera = new()) } };
+    }
+
+    static SceneObject Set(PlayCameras set, params ReadOnlySpan<SceneObject> steered)
+    {
+        var cameras = new SceneObject("AvatarCameras") { Components = { set } };
+        foreach (var eye in steered)
+            cameras.Children.Add(eye);
+        cameras.Children.Add(Eye(set.LobbyStateCamera = new() { Offset = new(0, 0.6f, -4.5f) }));
+        cameras.Children.Add(Eye(set.GhostCamera = new() { Offset = new(0, 1, 0) }));
+        cameras.Children.Add(Eye(set.DeadCamera = new() { AvatarLocalLookAtOffset = new(0, 1, 0) }));
+        return cameras;
+    }
+
+    /// <summary>A camera on an object of its own, with what it needs beside it.</summary>
+    static SceneObject Eye<T>(T camera, params ReadOnlySpan<Func<T, Component>> helpers) where T : QBCameraBase
+    {
+        var eye = new SceneObject(camera.GetType().Name) { Components = { camera } };
+        foreach (var helper in helpers)
+            eye.Add(helper(camera));
+        return eye;
+    }
+
+    static CameraShake Shake() => new() { ShakeFactorSpeedCurve = shakeBySpeed };
+
+    static InputMovementPrecisionModifier Precision() => new() { InputMovementModificationCurve = fingerPrecision };
+}

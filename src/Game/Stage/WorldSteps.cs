@@ -1,0 +1,111 @@
+using System.Collections;
+using System.Numerics;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Game;
+
+/// <summary>Building by script, for worlds that several clients change at once. It goes the ways of the editor: the server decides.</summary>
+static class WorldSteps
+{
+    const float GlideSeconds = 1;
+
+    // The materials, by number, as the server's catalogue has them.
+    const byte Stone = 21;
+
+    /// <summary>What was created or copied last; the steps that follow mean it.</summary>
+    static int current = -1;
+
+    internal static void Register()
+    {
+        StageSteps.Register("create", Create);
+        StageSteps.Register("move", Move);
+        StageSteps.Register("copy", Copy);
+        StageSteps.Register("delete", Delete);
+        // Equal on two clients when their worlds are.
+        StageSteps.Values["world"] = () => $"{Registry.Count} objects, {Digest(WorldListing.Of(Registry.WorldObjects.Values))}";
+    }
+
+    static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM ?? throw new StageException("there is no world yet.");
+
+    static QBWorldObjectClient Current => Registry.GetWorldObjectClient(current) ?? throw new StageException("nothing was created, or it is gone.");
+
+    // create cube 3 2 5 | create group 3 2 5
+    static IEnumerator Create(StageScript script, List<string> words)
+    {
+        var kind = words.Word(1) switch
+        {
+            "cube" => BuiltInItem.CubeModel,
+            "group" => BuiltInItem.Group,
+            _ => throw new StageException($"there is no \"{words[1]}\" to create."),
+        };
+        int newest = Registry.WorldObjects.Keys.Max();
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(kind, Registry.RootGroup.Id, new ParameterTable { { 1, 1f }, { 2, Stone }, { 3, 0 } },
+            Position(words, 2), Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        return Await(() =>
+        {
+            current = Registry.WorldObjects.Keys.Where(id => id > newest).DefaultIfEmpty(-1).Min();
+            return current != -1;
+        });
+    }
+
+    // move 3 2 5: takes the object, glides there and lets go
+    static IEnumerator Move(StageScript script, List<string> words)
+    {
+        var (wo, to) = (Current, Position(words, 1));
+        var requests = QBGameControllerBase.OperationRequests;
+        requests.TransferOwnership(wo.Id, QBGameControllerBase.LocalPlayer.ActorNr);
+        for (var wait = Await(() => wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr); wait.MoveNext();)
+            yield return null;
+        var from = wo.Position;
+        for (float passed = 0; passed < GlideSeconds; passed += Time.Delta)
+        {
+            wo.Position = Vector3.Lerp(from, to, passed / GlideSeconds);
+            yield return null;
+        }
+        wo.Position = to;
+        requests.TransferOwnership(wo.Id, 0, wo.Transform);
+        for (var wait = Await(() => wo.OwnerActorNr == 0); wait.MoveNext();)
+            yield return null;
+    }
+
+    static IEnumerator Copy(StageScript script, List<string> words)
+    {
+        int copy = -1;
+        Registry.CloneWorldObjectTreeResponse += OnCopied;
+        Registry.CloneWorldObjectTree(Current, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: true);
+        for (var wait = Await(() => copy != -1); wait.MoveNext();)
+            yield return null;
+        Registry.CloneWorldObjectTreeResponse -= OnCopied;
+        current = copy;
+
+        void OnCopied(object? sender, CloneWorldObjectTreeResponseEventArgs answer) => copy = answer.RootId;
+    }
+
+    static IEnumerator Delete(StageScript script, List<string> words)
+    {
+        string reason = "";
+        int id = current;
+        if (!Current.Delete(Registry, ref reason))
+            throw new StageException(reason);
+        return Await(() => !Registry.Contains(id));
+    }
+
+    static IEnumerator Await(Func<bool> condition)
+    {
+        const double Patience = 10;
+        for (double start = Time.Real; !condition();)
+        {
+            if (Time.Real - start > Patience)
+                throw new StageException("the server didn't do it.");
+            yield return null;
+        }
+    }
+
+    static Vector3 Position(List<string> words, int index) => new(words.Number(index), words.Number(index + 1), words.Number(index + 2));
+
+    static string Digest(string text) => Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(text)))[..8];
+}

@@ -1,0 +1,163 @@
+using System.Numerics;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.World;
+
+/// <summary>Groups, their members and the registry, in a joined world.</summary>
+public sealed class ObjectTreeTest : IDisposable
+{
+    const int First = 1_000_000;
+
+    readonly RunningGame run = new();
+    readonly QBWorldObjectClientManagerNetwork registry;
+    readonly int root;
+
+    public ObjectTreeTest()
+    {
+        run.Join();
+        registry = QBGameControllerBase.WOCM;
+        root = registry.RootGroup.Id;
+    }
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Members_go_with_their_group_and_keep_their_place_when_they_leave_it()
+    {
+        var group = Add<QBGroup>(1, root, new(10, 0, 0));
+        var inner = Add<QBGroup>(2, First + 1, new(0, 5, 0));
+        var box = Add<QBToggleBox>(3, First + 2, new(0, 0, 2), WorldObjectType.ToggleBox);
+        group.Initialize();
+        Assert.Equal((new(0, 0, 2), new(10, 5, 2)), (box.Position, box.WorldPosition));
+
+        // Once because its group moved, once because that group was told so twice: by the one above, and by listening to it.
+        int heard = 0;
+        box.PositionChanged += (_, moved) => heard += moved.NewPos == new Vector3(20, 5, 2) ? 1 : 0;
+        group.Position = new(20, 0, 0);
+        Assert.Equal(2, heard);
+
+        registry.OnTransferWorldObjectsToGroupEvent(root, [box.Id, First + 99]);
+        Assert.Equal((new(20, 5, 2), root), (box.WorldPosition, box.GroupId));
+        Assert.Empty(inner.Children);
+        Assert.Equal(box, registry.GetWorldObjectClientRoot(box.Id));
+        Assert.Throws<InvalidOperationException>(() => inner.TransferChild(group.Id));
+
+        // What has left hears no more of its former group.
+        group.TransferChild(box.Id);
+        registry.RootGroup.TransferChild(inner.Id);
+        int innerHeard = 0;
+        inner.PositionChanged += (_, _) => innerHeard++;
+        group.Position = default;
+        Assert.Equal(0, innerHeard);
+    }
+
+    [Fact]
+    public void A_group_is_as_large_as_its_members_and_is_selected_through_them()
+    {
+        var group = Add<QBGroup>(1, root, default);
+        Assert.Equal(default, group.GetLocalBounds(BoundsContext.Default));
+        var box = Add<QBToggleBox>(2, First + 1, new(5, 0, 0), WorldObjectType.ToggleBox);
+        box.Scale = new(2);
+        var (own, bounds) = (box.GetLocalBounds(BoundsContext.Default), group.GetLocalBounds(BoundsContext.Default));
+        Assert.Equal((own.Size * 2, own.Center * 2 + new Vector3(5, 0, 0)), (bounds.Size, bounds.Center));
+
+        int selected = 0;
+        box.SelectedChanged += (_, change) => selected += change.Selected ? 1 : -1;
+        group.Select(Color.White);
+        group.Select(Color.White);
+        Assert.Equal((true, 1), (group.Selected, selected));
+        Assert.Single(box.SceneObject.GetAllBelow<Editor.SelectionBox>());
+        group.DeSelect();
+        Assert.Equal((false, 0), (group.Selected, selected));
+        run.Until(() => box.SceneObject.GetBelow<Editor.SelectionBox>() is null);
+    }
+
+    [Fact]
+    public void A_tree_goes_from_its_leaves_to_its_root_and_everybody_hears_it_once()
+    {
+        var group = Add<QBGroup>(1, root, default);
+        Add<QBGroup>(2, First + 1, default);
+        var round = Add<QBRoundCube>(3, First + 2, default, WorldObjectType.RoundCube);
+        var reference = registry.GetWorldObjectClientRef<QBRoundCube>(round.Id);
+        Assert.Equal(round, registry.GetSingletonWorldObject<QBRoundCube>());
+        Assert.Null(registry.GetSingletonWorldObject<QBLogicObject>());
+        Assert.Equal(round, QBWorldObjectClientManager.GetQBObject(SceneObject.Create("Part", round.SceneObject).Transform));
+
+        var gone = new List<int>();
+        foreach (int id in new[] { 1, 2, 3 })
+            registry.SubscribeWODestroyedEvent(First + id, (_, destroyed) => gone.Add(destroyed.WordObjectID - First));
+        registry.DestroyWO(group.Id);
+        Assert.Equal([3, 2, 1], gone);
+        Assert.Null(reference.WorldObjectClient);
+        Assert.Null(registry.GetSingletonWorldObject<QBRoundCube>());
+        run.Frames(1);
+        Assert.True(round.SceneObject == null);
+
+        // Another one under the same number is another one.
+        Add<QBGroup>(1, root, default);
+        registry.DestroyWO(First + 1);
+        Assert.Equal(3, gone.Count);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void An_object_that_cannot_be_built_is_missing_and_no_more()
+    {
+        int before = registry.Count;
+        registry.AddWorldObject(Records.Of(First + 1, First + 77), QBGameControllerBase.Game.World.WorldInventory);
+        registry.AddWorldObject(Records.Of(First + 2, root, WorldObjectType.ShrinkGun), QBGameControllerBase.Game.World.WorldInventory);
+        Assert.Equal(before, registry.Count);
+        Assert.Equal(2, run.TakeErrors().Length);
+
+        var lost = Records.Of(First + 3, root, position: new(float.NaN, 0, 0));
+        registry.AddWorldObject(lost, QBGameControllerBase.Game.World.WorldInventory);
+        Assert.Equal(Vector3.Zero, registry.GetWorldObjectClient(First + 3)!.Position);
+    }
+
+    [Fact]
+    public void A_package_shows_its_objects_apart_from_the_world_and_takes_them_away_again()
+    {
+        var package = new PavuroDataPackage { RootIdWo = 1 };
+        foreach (var (id, group, type) in new[] { (1, -1, WorldObjectType.Group), (2, 1, WorldObjectType.ToggleBox), (3, 1, WorldObjectType.Battery) })
+        {
+            var wo = new WorldObjectNode { Id = id, GroupId = group, WorldObjectType = type, Scale = Vector3.One, Rotation = Quaternion.Identity, Data = [] };
+            package.WorldObjects.Add(id, wo);
+            (package.WorldObjects.GetValueOrDefault(group) as WorldObjectNode)?.Members.Add(wo);
+        }
+        package.Links.Add(7, new(7, 3, 2, false));
+        var stream = PavuroDataHandlerWrapper.GetBytePackerFromPavuroDataPackage(PavuroDataHandlerWrapper.Version, package, false)!;
+        byte[] twice = [.. stream.ToArray(), .. stream.ToArray()];
+
+        int before = registry.Count;
+        var reader = new BytePacker(twice);
+        var (first, second) = (new PavuroPackageClient(reader, false), new PavuroPackageClient(reader, false));
+        Assert.Equal(0, reader.Remaining);
+        first.InventoryInitialize();
+        Assert.Equal((3, 1, before), (first.WorldObjects.Count, second.Links.Count, registry.Count));
+        Assert.Equal(first.Root, first.WorldObjects[2].Group);
+        var shown = first.Root!.SceneObject;
+        first.Destroy();
+        second.Destroy();
+        run.Frames(1);
+        Assert.True(shown == null);
+
+        // A damaged one leaves nothing behind.
+        int objects = Scenes.Active.Roots.Count;
+        Assert.ThrowsAny<Exception>(() => new PavuroPackageClient(new(twice[..(twice.Length / 2 - 20)]), false));
+        run.Frames(1);
+        Assert.Equal(objects, Scenes.Active.Roots.Count);
+    }
+
+    T Add<T>(int number, int group, Vector3 position, WorldObjectType type = WorldObjectType.Group) where T : QBWorldObjectClient
+    {
+        registry.AddWorldObject(Records.Of(First + number, group, type, position), QBGameControllerBase.Game.World.WorldInventory);
+        return registry.GetWorldObjectClient<T>(First + number)!;
+    }
+}
