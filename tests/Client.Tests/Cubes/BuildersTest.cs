@@ -17,14 +17,14 @@ public class BuildersTest : CubeTest
         var random = new Random(seed);
         int[] models = [];
         string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
-        using (var server = GameServer.Start(new() { DataFolder = folder, SampleWorld = () => ThreeThatShareCubes(out models) }))
+        using (var server = GameServer.Start(new() { DataFolder = folder, SampleWorld = () => TwelveThatShareCubes(out models) }))
         {
             CubeBuilder[] builders = [new(server, "Ann"), new(server, "Bob")];
-            for (int i = 0; i < 1500; i++)
+            for (int i = 0; i < 1200; i++)
             {
-                int who = random.Next(2), model = models[random.Next(3)];
+                int who = random.Next(2), model = models[random.Next(12)];
                 var builder = builders[who];
-                var cell = new IntVector(random.Next(12, 19), random.Next(-1, 2), random.Next(3));
+                var cell = new IntVector(random.Next(14, 18), random.Next(2), 0);
                 switch (random.Next(20))
                 {
                     case < 8:
@@ -69,11 +69,11 @@ public class BuildersTest : CubeTest
         Assert.Empty(Problems);
     }
 
-    static Server.World ThreeThatShareCubes(out int[] models)
+    static Server.World TwelveThatShareCubes(out int[] models)
     {
         var world = new Server.World();
         var shared = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [new(12, 0, 0)] = new(1), [new(16, 0, 0)] = new(2) }, 1);
-        models = [.. Enumerable.Range(0, 3).Select(i => world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(i * 40, 0, 0), shared).Id)];
+        models = [.. Enumerable.Range(0, 12).Select(i => world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(i * 40, 0, 0), shared).Id)];
         return world;
     }
 }
