@@ -10,7 +10,7 @@ public sealed partial class QBNetworkGame
         eventHandling.On(QBEventCodes.RequestMaterials, data =>
         {
             // Nobody chooses materials while playing.
-            var pictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null : TemplatePool.Instance.MaterialButtonTextureGenerator.Copy();
+            var pictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null : TemplatePool.Instance.MaterialButtonTextureGenerator.Object.Copy();
             MaterialRepository.AddMaterials(data.Get<ParameterTable>(Param.Materials), pictures?.Get<MaterialButtonTextureGenerator>());
             pictures?.Destroy();
         });
