@@ -12,6 +12,7 @@ sealed class CubeArea(Room room) : Area(room)
     // A joiner has to go through all of them.
     const int MostTerrainEvents = 100_000;
 
+    readonly ContestedCells contestedCells = new();
     WorldObjectNode? fineTerrain;
 
     QBPrototype? FineTerrain
@@ -49,6 +50,8 @@ sealed class CubeArea(Room room) : Area(room)
         else
             throw new Refusal("May not build", Refusal.NotAuthorised);
         Room.ToOthers(sender, QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, bytes } });
+        if (contestedCells.Note(id, sender.Actor, deltas, Room.Time) is { Length: > 0 } contested)
+            sender.Send(QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, contested } });
     }
 
     void ChangeModel(QBPrototype prototype, List<CubeDelta> deltas, byte[] bytes)
@@ -81,12 +84,15 @@ sealed class CubeArea(Room room) : Area(room)
     {
         var worldObject = FindMovable(sender, parameters.Get<int>(Param.Object));
         var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
-        CheckRoom(shared.Cubes.Count);
-        var own = World.MakeUnique(worldObject, shared);
+        // Two may ask at once, and what shared it may have gone meanwhile: then the answer names the model that it has.
+        var own = shared;
+        if (shared.InstanceCounter > 1)
+        {
+            CheckRoom(shared.Cubes.Count);
+            own = World.MakeUnique(worldObject, shared);
+        }
         Room.Afterwards(() =>
             Room.ToAll(QBEventCodes.WoUniquePrototype, new() { { Param.Object, worldObject.Id }, { Param.Prototype, own.ID } }));
-        // Two may ask at once for the last two that share it.
-        Room.ForgetUnused(World.RemoveUnused([shared]));
         return null;
     }
 
