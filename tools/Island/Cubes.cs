@@ -20,12 +20,14 @@ sealed class Cubes
         get => cells.GetValueOrDefault(Place(x, y, z));
         set
         {
+            if (value.IsEmpty)
+            {
+                cells.Remove(Place(x, y, z));
+                return;
+            }
             for (int i = 0; i < turns; i++)
                 value = Cut.Turn(value);
-            if (value.IsEmpty)
-                cells.Remove(Place(x, y, z));
-            else
-                cells[Place(x, y, z)] = value;
+            cells[Place(x, y, z)] = value;
         }
     }
 

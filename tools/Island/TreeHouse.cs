@@ -6,22 +6,21 @@ namespace Pavuro.Island;
 static class TreeHouse
 {
     const int Flights = 5, Deck = Flights * Stairs.Rise, DeckRadius = 9;
-    static readonly Vector2 place = new(-94, -46);
 
     public static void Build(Island island)
     {
-        float ground = island.Land.HeightAt(place.X, place.Y);
-        island.Place(island.Model(Tree()), new(place.X, ground, place.Y));
-        island.Light(new(place.X - 5, ground + Deck + 2.5f, place.Y), 1, 0.75f, 0.4f);
-        island.Light(new(place.X + 5, ground + Deck + 2.5f, place.Y + 4), 1, 0.75f, 0.4f);
+        float ground = island.Land.HeightAt(Ground.Tree.X, Ground.Tree.Y);
+        island.Place(island.Model(Tree()), new(Ground.Tree.X, ground, Ground.Tree.Y));
+        island.Light(new(Ground.Tree.X - 5, ground + Deck + 2.5f, Ground.Tree.Y), 1, 0.75f, 0.4f);
+        island.Light(new(Ground.Tree.X + 5, ground + Deck + 2.5f, Ground.Tree.Y + 4), 1, 0.75f, 0.4f);
         foreach (var (away, height) in new[] { (45, 1), (36, 4), (27, 8), (18, 12) })
         {
-            float x = place.X + away, low = island.Land.HeightAt(x, place.Y);
-            island.Place(island.Model(Trampoline((int)(ground + height - low))), new(x, low, place.Y));
+            float x = Ground.Tree.X + away, low = island.Land.HeightAt(x, Ground.Tree.Y);
+            island.Place(island.Model(Trampoline((int)(ground + height - low))), new(x, low, Ground.Tree.Y));
         }
     }
 
-    public static bool IsNear(Vector2 other) => other.X > place.X - 16 && other.X < place.X + 52 && MathF.Abs(other.Y - place.Y) < 14;
+    public static bool IsNear(Vector2 other) => other.X > Ground.Tree.X - 16 && other.X < Ground.Tree.X + 52 && MathF.Abs(other.Y - Ground.Tree.Y) < 14;
 
     static Cubes Tree()
     {
@@ -51,8 +50,7 @@ static class TreeHouse
                         tree[x, Deck, z] = Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3);
                 }
         Hut(tree.From(-5, Deck, 0));
-        Stairs.Open(tree, Flights);
-        Stairs.Build(tree, Flights, Stuff.Wood, Stuff.DarkWood);
+        Stairs.Build(tree, Flights, Stuff.Wood, Stuff.DarkWood, Stuff.DarkWood);
 
         var crown = new Cubes();
         foreach (var (x, y, z, radius, leaves) in new[]
