@@ -1,5 +1,6 @@
 using System.Collections;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -14,6 +15,8 @@ static class GameSteps
     {
         StageSteps.Register("join", (_, words) => Join(server, words));
         StageSteps.Conditions["playing"] = () => QBGameControllerBase.IsInitialized;
+        var flying = StageSteps.DegreesPerPixel;
+        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
         StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
         StageSteps.Conditions["alone"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count == 1;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
