@@ -2,4 +2,11 @@ namespace Pavuro.Client.Avatar;
 
 /// <summary>The figure of the player at this machine.</summary>
 public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects)
-    : QBAvatar(data, TemplatePool.Instance.QBLocalAvatarTemplate, worldObjects);
+    : QBAvatar(data, TemplatePool.Instance.QBLocalAvatarTemplate, worldObjects)
+{
+    public override void Initialize()
+    {
+        base.Initialize();
+        SetNetworkObject(true);
+    }
+}
