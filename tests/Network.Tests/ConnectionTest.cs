@@ -132,6 +132,36 @@ public class ConnectionTest
     }
 
     [Fact]
+    public void NobodyHearsOfAThingsWhereaboutsBeforeTheThing()
+    {
+        using var host = new TestHost();
+        using var road = new LossyRoad(host.Port, 0.2, 1, 60);
+        using var client = TestClient.Connected(road.Address);
+        for (int i = 0; i < 60; i++)
+        {
+            int thing = i;
+            host.Do(connections =>
+            {
+                connections[0].SendEvent(2, new() { { 1, thing - 1 } }, Delivery.Sequenced);
+                connections[0].SendEvent(1, new() { { 1, thing } });
+                connections[0].SendEvent(2, new() { { 1, thing }, { 2, new byte[thing % 10 == 0 ? 5000 : 1] } }, Delivery.Sequenced);
+            });
+            client.Peer.Service();
+            Thread.Sleep(20);
+        }
+        client.Until(() => client.Events.Count(data => data.Code == 1) == 60);
+
+        int known = -1;
+        foreach (var data in client.Events)
+        {
+            int thing = data.Parameters.Get<int>(1);
+            known = data.Code == 1 ? thing : known;
+            Assert.InRange(thing, -1, known);
+        }
+        Assert.InRange(client.Events.Count, 70, 180);
+    }
+
+    [Fact]
     public void AllClientsSeeOneClockThatNeverJumps()
     {
         using var host = new TestHost();

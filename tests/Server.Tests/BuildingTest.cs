@@ -91,6 +91,8 @@ public class BuildingTest
         using var server = new TestServer();
         using var first = SimulatedClient.Join(server.Server);
         first.ReportPose(new Vector3(4, 5, 6), TransformPackageType.Stop);
+        // The last step before it, which comes late.
+        first.ReportPose(new Vector3(3, 5, 6), ago: 200);
         foreach (object health in new object[] { 40f, 50 })
         {
             first.Send(QBOperationCodes.UpdateWorldObjectRunTimeData,

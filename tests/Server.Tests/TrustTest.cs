@@ -32,7 +32,7 @@ public class TrustTest
             ("others speak for themselves", QBOperationCodes.UpdateWorldObjectRunTimeData,
                 new() { { Param.Object, ann.Figure }, { Param.RuntimeData, new DataDictionary { { "emote", 1 } } } }),
             ("groups don't hold themselves", QBOperationCodes.TransferWorldObjectsToGroup,
-                new() { { Param.Group, root }, { Param.Objects, new[] { root } } }),
+                new() { { Param.Object, root }, { Param.Objects, new[] { root } } }),
             ("the server says who shows which cubes", QBOperationCodes.UpdateWorldObjectDataPartial,
                 Change(spawnPoint, new() { { "protoTypeID", landPrototype } })),
             ("lives are counted", QBOperationCodes.UpdateWorldObjectDataPartial, Change(spawnPoint, new() { { "Lives", 3f } })),
@@ -47,8 +47,9 @@ public class TrustTest
             ("there is no such corner", QBOperationCodes.UpdatePrototype,
                 Cubes(landPrototype, 2, 0, 0, 0, 90, 0, 0, 6, 20, 120, 125, 24, 4, 104, 100, 0, 5)),
             ("a record ends too early", QBOperationCodes.UpdatePrototype, Cubes(landPrototype, 0, 0, 0, 0, 0, 0, 0, 2, 0)),
-            ("places have an end", QBOperationCodes.UpdateWorldObject, Report(eve.Figure, 1e30f)),
-            ("places are numbers", QBOperationCodes.UpdateWorldObject, Report(eve.Figure, float.NaN)),
+            ("places have an end", QBOperationCodes.UpdateWorldObject, Report(eve, 1e30f, 0)),
+            ("places are numbers", QBOperationCodes.UpdateWorldObject, Report(eve, float.NaN, 0)),
+            ("nobody knows the future", QBOperationCodes.UpdateWorldObject, Report(eve, 1, 60_000)),
         };
         eve.Responses.Clear();
         foreach (var (why, code, parameters) in wrong)
@@ -98,7 +99,7 @@ public class TrustTest
         Assert.Equal(0, Move(first, builder.World.WorldObjects[parent].GroupId));
 
         short Move(int what, int where) => builder.Ask(QBOperationCodes.TransferWorldObjectsToGroup,
-            new() { { Param.Group, where }, { Param.Objects, new[] { what } } }).ReturnCode;
+            new() { { Param.Object, where }, { Param.Objects, new[] { what } } }).ReturnCode;
     }
 
     static int Find(SimulatedClient client, WorldObjectType type) =>
@@ -111,9 +112,10 @@ public class TrustTest
     static ParameterTable Cubes(int prototype, params byte[] deltas) =>
         new() { { Param.Prototype, prototype }, { Param.CubeDeltas, deltas } };
 
-    static ParameterTable Report(int id, float height) => new()
+    static ParameterTable Report(SimulatedClient client, float height, int ahead) => new()
     {
-        { Param.Object, id }, { Param.Time, 0 }, { 24, 0f }, { 25, height }, { 26, 0f },
+        { Param.Object, client.Figure }, { Param.Time, client.Peer.ServerTimeInMilliSeconds + ahead },
+        { 24, 0f }, { 25, height }, { 26, 0f },
         { Param.CompressedRotation, new byte[3] }, { Param.TransformType, TransformPackageType.Stop },
     };
 }

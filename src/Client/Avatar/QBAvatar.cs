@@ -37,4 +37,9 @@ public abstract class QBAvatar : QBGroup
     public LimbRotationRuntimeData LimbRotationRuntimeData { get; }
 
     public QBRuntimeDataVariableClampedFloat Size { get; }
+
+    /// <summary>It has left the vehicle in which it sat.</summary>
+    public virtual void OnLeaveVehicle()
+    {
+    }
 }

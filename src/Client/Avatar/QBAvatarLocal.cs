@@ -9,4 +9,7 @@ public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObj
         base.Initialize();
         SetNetworkObject(true);
     }
+
+    /// <param name="becauseOfServer">The server has thrown it out.</param>
+    public void LeaveVehicle(bool becauseOfServer) => OnLeaveVehicle();
 }

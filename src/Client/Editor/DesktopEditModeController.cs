@@ -7,6 +7,10 @@ public sealed class DesktopEditModeController : ModeControllerBase, IEditModeUI
 
     public bool PlayInEditor { get; private set; }
 
+    public PlayerInventoryRepository? PlayerInventoryRepository { get; set; }
+
+    public ClientShopRepository? ClientShopRepository { get; set; }
+
     public bool IsGridSnap { get; set; } = true;
 
     /// <summary>The screens of play wait until the builder tries the world out.</summary>

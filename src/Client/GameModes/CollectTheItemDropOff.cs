@@ -1,4 +1,10 @@
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Where collected items have to go.</summary>
-public sealed class CollectTheItemDropOff(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.CollectTheItemDropOffTemplate, worldObjects);
+public sealed class CollectTheItemDropOff(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.CollectTheItemDropOffTemplate, worldObjects)
+{
+    /// <summary>Somebody has brought an item. Being built here.</summary>
+    public void DropWoId(int instigatorWoId)
+    {
+    }
+}

@@ -7,4 +7,9 @@ public sealed class QBCollectible : QBLogicObject
         TakenByList = RuntimeDataVariables.New("takenByList", 1, writeThrough: false);
 
     public QBRuntimeDataVariable TakenByList { get; }
+
+    /// <summary>A player has taken it. Being built here.</summary>
+    public void OnPickup(int actorNr)
+    {
+    }
 }

@@ -12,4 +12,9 @@ public sealed class QBGameCoinManager
     public void Reset(QBNetworkGame game)
     {
     }
+
+    /// <summary>Coins come faster from now on, or no longer do.</summary>
+    public void OnGameBoostChanged(bool isBoosted)
+    {
+    }
 }

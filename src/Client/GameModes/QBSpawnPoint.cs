@@ -1,4 +1,30 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Where a team's players start.</summary>
-public abstract class QBSpawnPoint(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : QBLogicObject(data, template, worldObjects);
+/// <summary>Where a team's players start. A world has the teams that have one.</summary>
+public abstract class QBSpawnPoint(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : QBLogicObject(data, template, worldObjects)
+{
+    bool isInWorld;
+
+    QBTeam Team => WorldObjectType switch
+    {
+        WorldObjectType.SpawnPointBlue => QBTeam.Blue,
+        WorldObjectType.SpawnPointRed => QBTeam.Red,
+        WorldObjectType.SpawnPointGreen => QBTeam.Green,
+        WorldObjectType.SpawnPointYellow => QBTeam.Yellow,
+        _ => QBTeam.None,
+    };
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        isInWorld = true;
+        QBGameControllerBase.Game.TeamManager.OnAddSpawnPoint(Id, Team);
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        if (isInWorld && !QBGameControllerBase.Quitting)
+            QBGameControllerBase.Game.TeamManager.OnRemoveSpawnPoint(Id, Team);
+    }
+}

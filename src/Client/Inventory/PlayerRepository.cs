@@ -1,4 +1,7 @@
 namespace Pavuro.Client.Inventory;
 
-/// <summary>What the player owns. Being built here.</summary>
-public sealed class PlayerRepository;
+/// <summary>What the player owns. So far only the names for what he may do to worlds.</summary>
+public sealed class PlayerRepository
+{
+    public Dictionary<int, string> PlanetOwnershipTypes { get; } = [];
+}

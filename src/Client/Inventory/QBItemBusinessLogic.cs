@@ -5,13 +5,15 @@ public sealed class QBItemBusinessLogic
 {
     readonly Dictionary<int, QBItem> items = [];
 
-    /// <summary>The first thing that is told about an item holds.</summary>
-    public void AddItem(QBItem item)
+    /// <summary>Null for an item that the session hasn't heard of.</summary>
+    public QBItem? GetItem(int itemID) => items.GetValueOrDefault(itemID);
+
+    /// <summary>Notes what kind of item it is. Later news replace earlier ones.</summary>
+    public void AddItemWithNoData(int itemID, bool resellable, int itemCategoryID, int itemTypeID, string name) => items[itemID] = new()
     {
-        if (!items.TryAdd(item.ItemID, item))
-            Log.Warning("Item already added to business logic. Will be overwritten!");
-    }
+        ItemID = itemID, Resellable = resellable, ItemCategoryID = itemCategoryID, ItemTypeID = itemTypeID, Name = name,
+    };
 
     /// <summary>Whether a builder may keep what was made from this item, to place it again.</summary>
-    public bool CanAddItemToInventory(int itemID) => items.GetValueOrDefault(itemID)?.Resellable == true;
+    public bool CanAddItemToInventory(int itemID) => GetItem(itemID)?.Resellable == true;
 }

@@ -2,7 +2,7 @@ namespace Pavuro.Client.Logic;
 
 /// <summary>The world's logic and its clock. So far only the clock; signals are being built here.</summary>
 /// <param name="timeStamp">Logic time to start at, in ms.</param>
-public class LogicObjectManager(int timeStamp)
+public partial class LogicObjectManager(int timeStamp)
 {
     public const int FrameMilliseconds = 100;
 

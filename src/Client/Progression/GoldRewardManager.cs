@@ -1,4 +1,9 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>Gold for playing a game for the first time. Being built here.</summary>
-public sealed class GoldRewardManager;
+/// <summary>Gold for playing a game for the first time. So far only whether there is any.</summary>
+public sealed class GoldRewardManager
+{
+    public bool GameRewardsGold { get; private set; }
+
+    public void Initialize(bool gameRewardsGold) => GameRewardsGold = gameRewardsGold;
+}

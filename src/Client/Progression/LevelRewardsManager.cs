@@ -1,4 +1,28 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>The gold that levels bring and the player has not seen yet. Being built here.</summary>
-public sealed class LevelRewardsManager;
+/// <summary>The gold that levels bring and the player has not seen yet.</summary>
+public sealed class LevelRewardsManager
+{
+    readonly SortedDictionary<int, int> unseenLevelRewards = [];
+
+    public event Action? OnRewardsReturned;
+
+    /// <summary>By level.</summary>
+    public IReadOnlyDictionary<int, int> UnseenLevelRewards => unseenLevelRewards;
+
+    /// <summary>The next level that brings gold, and how much; null before the server has sent it.</summary>
+    public (int Level, int Gold)? NextLevelReward { get; private set; }
+
+    public void AddClaimedLevelRewards(IReadOnlyDictionary<int, int> levelRewards)
+    {
+        foreach (var (level, gold) in levelRewards)
+            unseenLevelRewards.TryAdd(level, gold);
+        OnRewardsReturned?.Invoke();
+    }
+
+    public void SetNextLevelReward(int level, int gold)
+    {
+        Log.Info($"Next level reward: Level {level}, Gold {gold}");
+        NextLevelReward = (level, gold);
+    }
+}

@@ -25,6 +25,7 @@ public abstract partial class QBGameControllerBase
         AccessoryDataManager.Reset,
         DataUploadManager.Reset,
         RewardTracker.Reset,
+        GamePassesManager.Reset,
     ];
 
     readonly SkinnedMeshOptimizeManager skinnedMeshOptimizeManager = new();

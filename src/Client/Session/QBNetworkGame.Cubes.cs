@@ -10,12 +10,14 @@ public sealed partial class QBNetworkGame
         eventHandling.On(QBEventCodes.RequestMaterials, data =>
         {
             // Nobody chooses materials while playing.
-            var pictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null : TemplatePool.Instance.MaterialButtonTextureGenerator.Copy();
+            var pictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null : TemplatePool.Instance.MaterialButtonTextureGenerator.Object.Copy();
             MaterialRepository.AddMaterials(data.Get<ParameterTable>(Param.Materials), pictures?.Get<MaterialButtonTextureGenerator>());
             pictures?.Destroy();
         });
         eventHandling.On(QBEventCodes.UpdatePrototype, data =>
             World.WorldInventory.OnUpdatePrototypeEvent(data.Get<int>(Param.Prototype), data.Get<byte[]>(Param.CubeDeltas)));
+        // No model changes its scale.
+        eventHandling.On(QBEventCodes.UpdatePrototypeScale, _ => { });
         eventHandling.On(QBEventCodes.UnregisterPrototype, data => World.WorldInventory.RemovePrototype(data.Get<int>(Param.Prototype)));
         eventHandling.On(QBEventCodes.WoUniquePrototype, data =>
             World.WorldInventory.OnReplaceWoPrototype(data.Get<int>(Param.Object), data.Get<int>(Param.Prototype)));

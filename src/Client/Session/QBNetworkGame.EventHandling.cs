@@ -30,7 +30,7 @@ public sealed partial class QBNetworkGame
                 if (handlers[eventData.Code] is { } handler)
                     handler(eventData.Parameters);
                 else
-                    Log.Warning($"Unknown event: {(QBEventCodes)eventData.Code}");
+                    Log.Error($"Unknown event: {(QBEventCodes)eventData.Code}");
             }
             catch (Exception exception)
             {

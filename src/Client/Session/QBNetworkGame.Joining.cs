@@ -85,42 +85,44 @@ public sealed partial class QBNetworkGame
     {
         var session = QBGameControllerBase.GameSessionData!;
 
-        PricesManager.Init(answer.Get<DataDictionary>(182));
+        PricesManager.Init(answer.Get<DataDictionary>(Param.Prices));
         GameCoinManager = new();
-        MarketPlaceLevel = answer.Get<int>(181);
-        PublishLevel = answer.Get<int>(184);
+        MarketPlaceLevel = answer.Get<int>(Param.MarketPlaceLevel);
+        PublishLevel = answer.Get<int>(Param.PublishLevel);
         if (!QBGameControllerBase.UsingDevSessionData)
             sessionLocatorPing = new();
-        GameType = answer.Get<QBGameType>(170);
+        GameType = answer.Get<QBGameType>(Param.GameType);
         if (GameType == QBGameType.Platformer)
         {
             Log.Warning("Deprecated platformer mode");
             GameType = QBGameType.Classic;
         }
-        Region = answer.Get<Region>(16);
+        Region = answer.Get<Region>(Param.Region);
         InitializeManagers();
 
-        var player = CreateLocalPlayer(session, answer.Get<int>(254), answer.Get<int>(14), JsonText.Read<UserProfileData>(answer.Get<string>(224)));
+        var player = CreateLocalPlayer(session, answer.Get<int>(Param.Actor), answer.Get<int>(Param.Ownership),
+            JsonText.Read<UserProfileData>(answer.Get<string>(Param.UserProfile)));
         if (ThemeRepository.Instance is { } themes)
-            themes.ThemesEnabled = answer.Get<bool>(212);
-        player.Team = answer.Get<QBTeam>(89);
+            themes.ThemesEnabled = answer.Get<bool>(Param.ThemesEnabled);
+        player.Team = answer.Get<QBTeam>(Param.Team);
         QBPlayerContainer.Add(player);
         QBPlayerContainer.SetLocalPlayer(player.ActorNr);
 
-        QBClientSettings.ClientSettingFlags = answer.Get<ClientSettingFlags>(168);
-        QBClientSettings.PostGameInterstitialIntervalInSeconds = answer.Get<int>(215);
-        QBClientSettings.ReviveFlags = answer.Get<int>(233);
-        AdConsentEndpointURL = answer.Get<string>(225);
-        PavuroMainpageURL = answer.Get<string>(226);
-        OrvySettings = new(answer.Get<int>(228), answer.Get<string>(229), answer.Get<bool>(230));
-        EliteSettings = new(answer.Get<bool>(231), answer.Get<int>(232));
+        QBClientSettings.ClientSettingFlags = answer.Get<ClientSettingFlags>(Param.ClientSettings);
+        QBClientSettings.PostGameInterstitialIntervalInSeconds = answer.Get<int>(Param.PostGameAdInterval);
+        QBClientSettings.ReviveFlags = answer.Get<int>(Param.ReviveFlags);
+        AdConsentEndpointURL = answer.Get<string>(Param.AdConsentAddress);
+        PavuroMainpageURL = answer.Get<string>(Param.MainPageAddress);
+        OrvySettings = new(answer.Get<int>(Param.GuestPromotionInterval), answer.Get<string>(Param.GuestPromotionAddress),
+            answer.Get<bool>(Param.GuestPromotionRedirects));
+        EliteSettings = new(answer.Get<bool>(Param.ElitePromotionEnabled), answer.Get<int>(Param.ElitePromotionInterval));
         QBGameControllerBase.AdManager?.InitializeAdConfigSettings(
-            new(embeddedSiteConfigData, answer.Get<bool>(236), answer.Get<int>(234), answer.Get<int>(239)));
-        IsPublished = answer.Get<bool>(82);
+            new(embeddedSiteConfigData, answer.Get<bool>(Param.AdTimeoutCounts), answer.Get<int>(Param.AdTimeout), answer.Get<int>(Param.AdPause)));
+        IsPublished = answer.Get<bool>(Param.IsPublished);
 
         QBGameControllerBase.JoinState = QBJoinState.LoadGUI;
         LoadModeGui();
-        Urls.Init(answer.Get<string>(174), answer.Get<string>(104));
+        Urls.Init(answer.Get<string>(Param.ApiAddress), answer.Get<string>(Param.StreamedFilesAddress));
     }
 
     void InitializeManagers()

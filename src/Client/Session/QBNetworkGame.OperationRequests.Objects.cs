@@ -81,6 +81,19 @@ public sealed partial class QBNetworkGame
         /// <summary>Keeps others from changing an object and all that is in it, or no longer does.</summary>
         public void LockHierarchy(int id, bool locks) => Send(QBOperationCodes.LockHierarchy, new() { { Param.Object, id }, { Param.Locks, locks } });
 
+        /// <summary>Moves objects into another group. A group can't lie within itself.</summary>
+        public void TransferWorldObjectsToGroup(int group, int[] ids)
+        {
+            for (int id = group; id != -1; id = networkGame.WorldObjectClientManager.GetWorldObjectClient(id)?.GroupId ?? -1)
+            {
+                if (!ids.Contains(id))
+                    continue;
+                Log.Error($"Trying to transfer WO {id} to itself !");
+                return;
+            }
+            Send(QBOperationCodes.TransferWorldObjectsToGroup, new() { { Param.Object, group }, { Param.Objects, ids } });
+        }
+
         public void CloneWorldObjectTree(int root, bool localOwner, bool preview, bool toRootGroup) =>
             Send(QBOperationCodes.CloneWorldObjectTree, Clone(root, localOwner, preview, toRootGroup));
 

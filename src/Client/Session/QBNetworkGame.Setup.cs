@@ -33,20 +33,17 @@ public sealed partial class QBNetworkGame
         });
         eventHandling.On(QBEventCodes.SetupUserAvatarEdit, AllModesSetup);
         eventHandling.On(QBEventCodes.GameSnapshotData, data =>
-            HandleGameSnapshotData(new(data.Get<byte[]>(245)), data.Get<QueryType>(133), data.Get<bool>(100)));
-        eventHandling.On(QBEventCodes.SetActorReady, data => OnActorReady(data.Get<int>(254)));
-        eventHandling.On(QBEventCodes.GameStateChange, data =>
-            NetworkGameStateListener.ChangeState(data.Get<QBGameStateType>(65), data.Get<int>(67), data.Get<int>(66), fromSnapshot: false));
+            HandleGameSnapshotData(new(data.Get<byte[]>(Param.Payload)), data.Get<QueryType>(Param.QueryType), data.Get<bool>(Param.MoreBatches)));
     }
 
     void AllModesSetup(ParameterTable data)
     {
-        var roles = JsonText.Read<SpawnRolesRuntimeData>(data.Get<string>(245));
+        var roles = JsonText.Read<SpawnRolesRuntimeData>(data.Get<string>(Param.Payload));
         Log.Info($"Spawn roles: {roles}");
-        LocalPlayer.SetupPlayerWorldObjects(data.Get<int>(191), roles);
+        LocalPlayer.SetupPlayerWorldObjects(data.Get<int>(Param.Id), roles);
         World.InitializedGameQueryData += OnWorldBuilt;
-        SetupLogic(data.Get<int>(35));
-        LocalPlayer.SpawnRolesMetaData = JsonText.Read<SpawnRolesMetaData>(data.Get<string>(207));
+        SetupLogic(data.Get<int>(Param.Time));
+        LocalPlayer.SpawnRolesMetaData = JsonText.Read<SpawnRolesMetaData>(data.Get<string>(Param.MetaData));
     }
 
     void SetupLogic(int stepTimestamp)
@@ -54,14 +51,15 @@ public sealed partial class QBNetworkGame
         if (stepTimestamp % logicStepMilliseconds != 0)
             Log.Error("stepTimestamp is not correctly incremented");
         LogicObjectManager = new(stepTimestamp);
-        logicObjectManagerClientWrapper = new(this, stepTimestamp);
+        logicObjectManagerClientWrapper = new(LogicObjectManager, stepTimestamp);
     }
 
     void PlayModeSetup(ParameterTable data)
     {
-        CreatePlayersFromUserList(data.GetOr<OrderedDictionary<int, object>?>(13, null));
-        GameStatCounterManager.SetStats(data.GetOr<byte[]?>(158, null));
-        NetworkGameStateListener.ChangeState(data.Get<QBGameStateType>(65), data.Get<int>(67), data.Get<int>(66), fromSnapshot: true);
+        CreatePlayersFromUserList(data.GetOr<OrderedDictionary<int, object>?>(Param.Users, null));
+        if (data.TryGet<byte[]>(Param.Statistics, out var statistics))
+            GameStatCounterManager.SetStats(statistics);
+        ChangeGameState(data, fromSnapshot: true);
     }
 
     /// <summary>All those who were there before, or, when one of them can't be read, nobody.</summary>
@@ -81,14 +79,14 @@ public sealed partial class QBNetworkGame
 
     static QBPlayer CreatePlayer(int actorNr, ParameterTable user)
     {
-        var player = new QBPlayer(actorNr, user.Get<int>(11), user.Get<string>(154), user.Get<BuildTarget>(188),
-            JsonText.Read<UserProfileData>(user.Get<string>(224)), user.Get<bool>(210))
+        var player = new QBPlayer(actorNr, user.Get<int>(Param.ProfileId), user.Get<string>(Param.Language), user.Get<BuildTarget>(Param.BuildTarget),
+            JsonText.Read<UserProfileData>(user.Get<string>(Param.UserProfile)), user.Get<bool>(Param.IsReady))
         {
-            Level = user.Get<int>(169),
-            Team = user.Get<QBTeam>(89),
-            PlayerPlanetDataRemote = JsonText.Read<PlayerPlanetDataRemote>(user.Get<string>(223)),
+            Level = user.Get<int>(Param.Level),
+            Team = user.Get<QBTeam>(Param.Team),
+            PlayerPlanetDataRemote = JsonText.Read<PlayerPlanetDataRemote>(user.Get<string>(Param.PlanetData)),
         };
-        player.SetupSpawnRoleManager(new SpawnRoleChangeHandlerRemote(), JsonText.Read<SpawnRolesRuntimeData>(user.Get<string>(245)));
+        player.SetupSpawnRoleManager(new SpawnRoleChangeHandlerRemote(), JsonText.Read<SpawnRolesRuntimeData>(user.Get<string>(Param.Payload)));
         return player;
     }
 
@@ -144,18 +142,5 @@ public sealed partial class QBNetworkGame
             if (!isDisposed)
                 eventHandling.UncacheEventsFromJoin();
         }));
-    }
-
-    /// <summary>Somebody is in the world now; the player at this machine can play from this moment on.</summary>
-    void OnActorReady(int actorNr)
-    {
-        if (actorNr == LocalPlayer.ActorNr)
-        {
-            QBGameControllerBase.JoinState = QBJoinState.Playing;
-            HandleActorReadyMetric();
-            GameCoinManager.Reset(this);
-            OperationRequestSender.StartSessionTime();
-        }
-        QBPlayerContainer.SetPlayerReady(actorNr);
     }
 }

@@ -44,9 +44,6 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         RegisterHandlers();
     }
 
-    /// <summary>The answers to purchases: return code and what the server tells about it.</summary>
-    public event Action<int, IDictionary<byte, object?>>? PurchaseProductResponseHandler;
-
     public NetworkPeer Peer { get; }
 
     public QBConnState ConnState { get; internal set; }
@@ -129,22 +126,14 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         isDisposed = true;
         sessionLocatorPing?.Dispose();
         GameStateController?.Dispose();
+        LocalPlayer?.Destroy();
         Peer.Dispose();
         ResetServerClock();
-    }
-
-    public void OnLevelChanged(int actorNr, int level)
-    {
-        Log.Info("QBNetworkGame.OnLevelChanged");
-        QBPlayerContainer.GetPlayerUnsafe(actorNr).Level = level;
     }
 
     /// <summary>Takes a picture of the world as the player sees it; the PNG file comes some frames later.</summary>
     public void GeneratePlanetScreenShot(Action<byte[]> callback) =>
         SceneObject.Create("GenerateTexture").Add<GenerateTextureData>().GenerateTextureDataCameraView(callback);
-
-    public void OnPurchaseProductResponse(int returnCode, IDictionary<byte, object?> parameters) =>
-        PurchaseProductResponseHandler?.Invoke(returnCode, parameters);
 
     public void SubscribeToEvent(QBEventCodes code, Action<EventData> callback) => eventHandling.SubscribeToEvent(code, callback);
 
@@ -172,13 +161,16 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
 
     void RegisterHandlers()
     {
-        operationResponseHandling.On(QBOperationCodes.Join, OnJoinAnswer);
         RegisterSetupEvents();
         RegisterQueryEvents();
+        RegisterPlayerEvents();
+        RegisterObjectEvents();
         RegisterCubeEvents();
-        eventHandling.On(QBEventCodes.LevelChanged, data => OnLevelChanged(data.Get<int>(254), data.Get<int>(169)));
-        eventHandling.On(QBEventCodes.SetSayChatBubbleVisible, data =>
-            SayChatBubbleVisibilityManager.Notify(data.Get<int>(254), (bool)data.Get<DataDictionary>(245)["V"]!));
+        RegisterPlayEvents();
+        RegisterRoundEvents();
+        RegisterItemEvents();
+        RegisterAccountEvents();
+        RegisterResponses();
     }
 
     void UpdateInternal()

@@ -1,4 +1,10 @@
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>Describes a role that players can take.</summary>
-public sealed class QBAvatarSpawnRoleCreator(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, TemplatePool.Instance.QBAvatarSpawnRoleCreatorTemplate, worldObjects);
+public sealed class QBAvatarSpawnRoleCreator(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, TemplatePool.Instance.QBAvatarSpawnRoleCreatorTemplate, worldObjects)
+{
+    /// <summary>The role has another body. Being built here.</summary>
+    public void UpdateAvatarBody(SpawnRoleBodySwitchData bodies)
+    {
+    }
+}

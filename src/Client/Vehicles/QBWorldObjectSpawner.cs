@@ -2,4 +2,14 @@ namespace Pavuro.Client.Vehicles;
 
 /// <summary>Holds an object of which players get copies.</summary>
 public abstract class QBWorldObjectSpawner(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects)
-    : QBBlueprintBase(data, template, worldObjects);
+    : QBBlueprintBase(data, template, worldObjects)
+{
+    /// <summary>The object that is copied; -1 before it is known.</summary>
+    public int SpawnWorldObjectID { get; protected set; } = -1;
+
+    /// <summary>Somebody got a copy. Being built here.</summary>
+    /// <param name="takeTime">In ms of the server's clock.</param>
+    public void Take(int takeTime)
+    {
+    }
+}

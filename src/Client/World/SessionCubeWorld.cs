@@ -7,7 +7,7 @@ sealed class SessionCubeWorld(QBWorldObjectClientManager worldObjects) : ICubeWo
 
     public int LocalActorNr => QBGameControllerBase.LocalPlayer?.ActorNr ?? 0;
 
-    public SceneObject ChunkTemplate => TemplatePool.Instance.CubeModelChunkTemplate;
+    public SceneObject ChunkTemplate => TemplatePool.Instance.CubeModelChunkTemplate.Object;
 
     public Material? CubeModelMaterial => QBGameControllerBase.MaterialLoader?.CubeModelMaterial;
 

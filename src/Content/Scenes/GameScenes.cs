@@ -59,8 +59,8 @@ public static class GameScenes
         var templates = new TemplatePool
         {
             EnumPoolManager = pools,
-            CubeModelChunkTemplate = CubeModelTemplates.Chunk(),
-            MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures(),
+            CubeModelChunkTemplate = CubeModelTemplates.Chunk().Get<CubeModelChunkTemplate>()!,
+            MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures().Get<MaterialButtonTextureGenerator>()!,
             ParticleExplosion = TerrainEffects.Explosion(),
             ParticleCubeDust = TerrainEffects.CubeDust(),
             ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),

@@ -11,5 +11,6 @@ public static class TestScenes
         Scenes.Register("Crowd", CrowdScene.Build);
         Scenes.Register("Widgets", WidgetScene.Build);
         Scenes.Register("Controls", ControlsScene.Build);
+        Scenes.Register("Cameras", CamerasScene.Build);
     }
 }

@@ -10,6 +10,9 @@ public static class CameraTemplates
 {
     const LayerFlags selected = LayerFlags.CamRotateTarget | LayerFlags.LogicSelected | LayerFlags.PlayerSelected;
 
+    /// <summary>Of the eyes: they pass below the lowest doors, which are two metres high.</summary>
+    const float eyeHeight = 1.7f;
+
     /// <summary>Still while walking; from a fast vehicle's speed on the view trembles.</summary>
     static readonly Curve shakeBySpeed = Curve.Smooth((0, 0), (10, 0), (30, 0.08f));
 
@@ -41,15 +44,15 @@ public static class CameraTemplates
     {
         var set = new AvatarCamerasDesktop();
         return Set(set,
-            Eye(set.FirstPersonDesktopCamera = new(), camera => camera.SmoothRotation = new()),
-            Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 1, 0) }, camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake()));
+            Eye(set.FirstPersonDesktopCamera = new() { CameraHeight = eyeHeight }, camera => camera.SmoothRotation = new()),
+            Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 0.75f, 0) }, camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake()));
     }
 
     public static SceneObject Mobile()
     {
         var set = new AvatarCamerasMobile();
         return Set(set,
-            Eye(set.FirstPersonMobileCamera = new(), camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
+            Eye(set.FirstPersonMobileCamera = new() { CameraHeight = eyeHeight }, camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
             Eye(set.ThirdPersonMobileCamera = new() { LookAtHeightOffsetBase = new(0, 1.5f, 0) },
                 camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()));
     }

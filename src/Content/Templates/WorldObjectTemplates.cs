@@ -12,22 +12,26 @@ public static class WorldObjectTemplates
         {
             if (entry.GetValue(pool) is not null)
                 continue;
-            if (entry.PropertyType == typeof(ObjectTemplate))
-                entry.SetValue(pool, Cube(entry.Name).Get<ObjectTemplate>());
-            else if (entry.PropertyType == typeof(SceneObject))
-                entry.SetValue(pool, Cube(entry.Name));
+            if (entry.PropertyType == typeof(SceneObject))
+                entry.SetValue(pool, Cube(entry.Name, null));
             else if (entry.PropertyType == typeof(Material))
                 entry.SetValue(pool, new Material("UnlitFade"));
+            else if (entry.PropertyType.IsAssignableTo(typeof(Component)) && !entry.PropertyType.IsAbstract)
+                entry.SetValue(pool, Cube(entry.Name, entry.PropertyType).Components.Last());
         }
         return pool;
     }
 
-    static SceneObject Cube(string name)
+    static SceneObject Cube(string name, Type? holder)
     {
         var (renderer, collider) = (new MeshRenderer { SharedMaterial = new Material("Lit") }, new BoxCollider());
-        return new(name)
-        {
-            Components = { new MeshFilter { Mesh = Shapes.Cube }, renderer, collider, new ObjectTemplate { MeshRenderers = [renderer], Collider = collider } },
-        };
+        var cube = new SceneObject(name) { Components = { new MeshFilter { Mesh = Shapes.Cube }, renderer, collider } };
+        if (holder is null)
+            return cube;
+        var component = (Component)Activator.CreateInstance(holder)!;
+        if (component is ObjectTemplate template)
+            (template.MeshRenderers, template.Collider) = ([renderer], collider);
+        cube.Add(component);
+        return cube;
     }
 }

@@ -176,6 +176,9 @@ public static class Param
     /// <summary>Yes or no, to whatever the message asks.</summary>
     public const byte Flag = 208;
     public const byte RenewalsLeft = 209;
+
+    /// <summary>How many subscribers were there to raise a gain of experience.</summary>
+    public const byte MemberCount = 209;
     public const byte IsReady = 210;
     public const byte ThemesEnabled = 212;
     public const byte PostGameAdInterval = 215;

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using LiteNetLib;
 
 namespace Pavuro.Network;
@@ -6,10 +7,34 @@ namespace Pavuro.Network;
 /// Collects messages for one receiver and sends as many as fit together in one package. Each message has its length in
 /// front of it.
 /// </summary>
-sealed class Outbox(NetPeer peer, DeliveryMethod method)
+sealed class Outbox
 {
-    readonly byte[] buffer = new byte[peer.GetMaxSinglePacketSize(method)];
+    readonly NetPeer peer;
+    readonly DeliveryMethod method;
+    readonly Outbox? reliable;
+    readonly byte[] buffer;
+    readonly int headSize;
     int length;
+    ushort packagesSent;
+
+    /// <summary>For messages that arrive.</summary>
+    public Outbox(NetPeer peer) : this(peer, DeliveryMethod.ReliableOrdered)
+    {
+    }
+
+    /// <summary>For messages that may be lost. They never overtake what was put into the other one before them.</summary>
+    public Outbox(NetPeer peer, Outbox reliable) : this(peer, DeliveryMethod.Sequenced)
+    {
+        this.reliable = reliable;
+        length = headSize = Arrivals.HeadSize;
+    }
+
+    Outbox(NetPeer peer, DeliveryMethod method)
+    {
+        this.peer = peer;
+        this.method = method;
+        buffer = new byte[peer.GetMaxSinglePacketSize(method)];
+    }
 
     public void Add(ReadOnlySpan<byte> message)
     {
@@ -18,9 +43,9 @@ sealed class Outbox(NetPeer peer, DeliveryMethod method)
         int size = prefix.Length + message.Length;
         if (length + size > buffer.Length)
             Flush();
-        if (size > buffer.Length)
+        if (length + size > buffer.Length)
         {
-            SendAlone(prefix, message, size);
+            SendAlone(prefix, message);
             return;
         }
         prefix.CopyTo(buffer.AsSpan(length));
@@ -31,20 +56,36 @@ sealed class Outbox(NetPeer peer, DeliveryMethod method)
     /// <summary>Whether there was something to send.</summary>
     public bool Flush()
     {
-        if (length == 0)
+        if (length == headSize)
             return false;
-        peer.Send(buffer.AsSpan(0, length), method);
-        length = 0;
+        if (reliable != null)
+        {
+            reliable.Flush();
+            BinaryPrimitives.WriteUInt16LittleEndian(buffer, reliable.packagesSent);
+        }
+        Send(buffer.AsSpan(0, length));
+        length = headSize;
         return true;
     }
 
     // Only reliable packages can be sent in pieces, so a large message goes that way whatever was asked for.
-    void SendAlone(ReadOnlySpan<byte> prefix, ReadOnlySpan<byte> message, int size)
+    void SendAlone(ReadOnlySpan<byte> prefix, ReadOnlySpan<byte> message)
     {
-        byte[] whole = new byte[size];
+        if (reliable != null)
+        {
+            reliable.Add(message);
+            return;
+        }
+        byte[] whole = new byte[prefix.Length + message.Length];
         prefix.CopyTo(whole);
         message.CopyTo(whole.AsSpan(prefix.Length));
-        peer.Send(whole, DeliveryMethod.ReliableOrdered);
+        Send(whole);
+    }
+
+    void Send(ReadOnlySpan<byte> package)
+    {
+        peer.Send(package, method);
+        packagesSent++;
     }
 
     static int WriteCount(Span<byte> target, int count)

@@ -19,12 +19,13 @@ public sealed class HostConnection
     Allowance bytes;
     Allowance messages;
 
-    internal HostConnection(NetPeer peer, MessageWriter writer, HostOptions options)
+    internal HostConnection(NetPeer peer, MessageWriter writer, HostOptions options, Action<HostConnection, NetPacketReader> receive)
     {
         this.peer = peer;
         this.writer = writer;
-        reliable = new Outbox(peer, DeliveryMethod.ReliableOrdered);
-        sequenced = new Outbox(peer, DeliveryMethod.Sequenced);
+        reliable = new Outbox(peer);
+        sequenced = new Outbox(peer, reliable);
+        Arrivals = new Arrivals(package => receive(this, package));
         packages = new Allowance(options.MessagesPerSecond, options.MessagesPerSecond * options.BurstSeconds);
         bytes = new Allowance(options.BytesPerSecond, options.BytesPerSecond * options.BurstSeconds);
         messages = packages;
@@ -72,6 +73,9 @@ public sealed class HostConnection
     }
 
     internal void MarkClosed() => IsClosed = true;
+
+    /// <summary>Belongs to the thread that receives.</summary>
+    internal Arrivals Arrivals { get; }
 
     /// <summary>Set by the thread that receives: nothing more is taken from this client.</summary>
     internal bool SentTooMuch { get; set; }

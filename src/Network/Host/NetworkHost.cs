@@ -137,7 +137,8 @@ public sealed class NetworkHost : IDisposable
 
         public void OnPeerConnected(NetPeer peer)
         {
-            var connection = new HostConnection(peer, host.Writer, host.options);
+            var connection = new HostConnection(peer, host.Writer, host.options,
+                (from, package) => host.received.Enqueue((from, package, Change.None)));
             peer.Tag = connection;
             host.received.Enqueue((connection, null, Change.Connected));
         }
@@ -169,7 +170,7 @@ public sealed class NetworkHost : IDisposable
             }
             else
             {
-                host.received.Enqueue((connection, reader, Change.None));
+                connection.Arrivals.Add(reader, deliveryMethod);
             }
         }
 

@@ -17,6 +17,7 @@ sealed class PeerLink : INetEventListener
 
     readonly NetManager manager;
     readonly Lock sending = new();
+    readonly Arrivals arrivals;
     Outbox? reliable;
     Outbox? sequenced;
     int clockAnswers;
@@ -28,6 +29,7 @@ sealed class PeerLink : INetEventListener
         manager.ReconnectDelay = 250;
         manager.MaxConnectAttempts = 12;
         manager.MaxFragmentsCount = ushort.MaxValue;
+        arrivals = new(package => Received.Enqueue((package, default)));
     }
 
     /// <summary>Packages and changes of status, in the order in which they came.</summary>
@@ -92,18 +94,13 @@ sealed class PeerLink : INetEventListener
         return true;
     }
 
-    void INetEventListener.OnPeerConnected(NetPeer peer)
-    {
-        lock (sending)
-            sequenced = new Outbox(peer, DeliveryMethod.Sequenced);
-        AskForTime(peer);
-    }
+    void INetEventListener.OnPeerConnected(NetPeer peer) => AskForTime(peer);
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channel, DeliveryMethod method)
     {
         if (method != DeliveryMethod.Unreliable)
         {
-            Received.Enqueue((reader, default));
+            arrivals.Add(reader, method);
             return;
         }
         double now = ServerClock.LocalMilliseconds;
@@ -116,7 +113,11 @@ sealed class PeerLink : INetEventListener
             if (reliable == null)
             {
                 lock (sending)
-                    reliable = new Outbox(peer, DeliveryMethod.ReliableOrdered);
+                {
+                    var first = new Outbox(peer);
+                    sequenced = new Outbox(peer, first);
+                    reliable = first;
+                }
                 Report(StatusCode.Connect);
             }
         }

@@ -6,10 +6,11 @@ namespace Pavuro.Server;
 /// <summary>Single objects: where they are, whose they are, what they are set to and what they are doing.</summary>
 sealed class ObjectArea(Room room) : Area(room)
 {
-    // Reports come five times a second, though a poor network brings several at once. What is much more is kept, but not
-    // passed on.
-    const int ReportInterval = 100;
-    const int MostReportsAtOnce = 5;
+    // Reports come five times a second, by the sender's watch. What is much quicker is kept, but not passed on.
+    const int ShortestReportInterval = 100;
+
+    // How far the sender's watch may be ahead.
+    const int LargestClockError = 1000;
 
     public override void Register(OperationTable operations)
     {
@@ -65,30 +66,25 @@ sealed class ObjectArea(Room room) : Area(room)
         var position = ReadPosition(parameters);
         byte[] rotation = parameters.Get<byte[]>(Param.CompressedRotation);
         var type = parameters.Get<TransformPackageType>(Param.TransformType);
-        if (rotation.Length != 3 || type > TransformPackageType.Stop)
+        int time = parameters.Get<int>(Param.Time);
+        if (rotation.Length != 3 || type > TransformPackageType.Stop || time - Room.Time > LargestClockError)
             throw new Refusal("No report");
+        int sinceLast = time - worldObject.Timestamp;
+        // Stops take another way than moves and may overtake them.
+        if (sinceLast < 0)
+            return;
         worldObject.Position = position;
         worldObject.Rotation = QuaternionCompression.ToQuaternion(rotation);
-        if (type == TransformPackageType.Interpolate && !IsDue(worldObject))
+        if (type == TransformPackageType.Interpolate && sinceLast < ShortestReportInterval)
             return;
+        worldObject.Timestamp = time;
         var message = new ParameterTable
         {
-            { Param.Object, worldObject.Id }, { Param.Time, parameters.Get<int>(Param.Time) },
-            { Param.CompressedRotation, rotation }, { Param.TransformType, type },
+            { Param.Object, worldObject.Id }, { Param.Time, time }, { Param.CompressedRotation, rotation }, { Param.TransformType, type },
         };
         TransformHelper.SetPosition(message, position);
         Room.ToOthers(sender, QBEventCodes.UpdateWorldObject, message,
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
-    }
-
-    // The time stamp is when the object will have used up what it has been allowed; it may run ahead a little.
-    bool IsDue(WorldObjectNode worldObject)
-    {
-        int ahead = Math.Max(0, worldObject.Timestamp - Room.Time);
-        if (ahead > (MostReportsAtOnce - 1) * ReportInterval)
-            return false;
-        worldObject.Timestamp = Room.Time + ahead + ReportInterval;
-        return true;
     }
 
     void UpdateData(Player sender, ParameterTable parameters)

@@ -106,7 +106,7 @@ sealed class TreeArea(Room room) : Area(room)
 
     ParameterTable? MoveToGroup(Player sender, ParameterTable parameters)
     {
-        var group = FindGroup(parameters.Get<int>(Param.Group));
+        var group = FindGroup(parameters.Get<int>(Param.Object));
         int[] ids = [.. parameters.Get<int[]>(Param.Objects).Distinct()];
         var around = World.WithGroups(group).ToHashSet();
         var moved = Array.ConvertAll(ids, id => FindMovable(sender, id));

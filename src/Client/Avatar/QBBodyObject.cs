@@ -1,0 +1,13 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>The parts of a body.</summary>
+public sealed class QBBodyObject : ObjectTemplate
+{
+    public BoneAnimation BoneAnimation { get; set; } = null!;
+
+    public AvatarBlobShadowController AvatarBlobShadowController { get; set; } = null!;
+
+    public AvatarBlinker AvatarBlinker { get; set; } = null!;
+
+    public BodyData BodyData { get; set; } = null!;
+}

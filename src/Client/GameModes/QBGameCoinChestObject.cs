@@ -1,0 +1,17 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>The parts of a chest of coins.</summary>
+public sealed class QBGameCoinChestObject : ObjectTemplate
+{
+    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+
+    public GameCoinChestModelSelector ModelSelector { get; set; } = null!;
+
+    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+
+    public AudioSource AudioSource { get; set; } = null!;
+
+    public SceneObject VisualObject { get; set; } = null!;
+
+    public SceneObject UseInteractionRotator { get; set; } = null!;
+}

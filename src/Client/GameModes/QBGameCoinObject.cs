@@ -1,0 +1,19 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>The parts of a coin.</summary>
+public sealed class QBGameCoinObject : ObjectTemplate
+{
+    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+
+    public AudioSource AudioSource { get; set; } = null!;
+
+    public GreyOutObjectScript PickupItem { get; set; } = null!;
+
+    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+
+    public SceneObject VisualObject { get; set; } = null!;
+
+    public RotateLocal RotateLocal { get; set; } = null!;
+
+    public SceneObject UseInteractionRotator { get; set; } = null!;
+}

@@ -1,0 +1,9 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>The number of stars that a thing asks for.</summary>
+public sealed class StarDisplayObject : Component
+{
+    public TextMesh FrontText { get; set; } = null!;
+
+    public TextMesh BackText { get; set; } = null!;
+}

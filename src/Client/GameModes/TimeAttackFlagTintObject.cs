@@ -1,0 +1,9 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Colours the cloth of a time-attack flag.</summary>
+public sealed class TimeAttackFlagTintObject : TintObject
+{
+    public MeshRenderer MeshRenderer { get; set; } = null!;
+
+    public override void Tint(Color color) => MeshRenderer.Material.Color = color;
+}

@@ -1,0 +1,4 @@
+namespace Pavuro.Client.Items;
+
+/// <summary>Shows that bullets hit something.</summary>
+public abstract class BulletImpactVisualizer : Component;

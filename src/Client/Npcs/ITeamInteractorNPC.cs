@@ -1,0 +1,7 @@
+namespace Pavuro.Client.Npcs;
+
+/// <summary>A creature or machine that takes a team's side by itself.</summary>
+public interface ITeamInteractorNPC
+{
+    bool IsOnSameTeam(QBTeam team);
+}

@@ -1,0 +1,43 @@
+using Pavuro.Network;
+
+namespace Pavuro.Client.Session;
+
+public sealed partial class QBNetworkGame
+{
+    /// <summary>Keeps what the server decides about the logic until the frame for which it is meant, which is the same on all clients.</summary>
+    internal sealed class LogicEventQueue
+    {
+        readonly Dictionary<int, Queue<(ParameterTable Data, Action<ParameterTable> Handler)>> logicEvents = [];
+
+        /// <summary>How many frames are still to come with something in them.</summary>
+        public int Count => logicEvents.Count;
+
+        public void Enqueue(ParameterTable data, Action<ParameterTable> handler)
+        {
+            int timestamp = data.Get<int>(Param.Time);
+            if (!logicEvents.TryGetValue(timestamp, out var events))
+                logicEvents.Add(timestamp, events = []);
+            events.Enqueue((data, handler));
+        }
+
+        /// <summary>Lets all happen that is meant for this frame.</summary>
+        public void Dequeue(int timestamp)
+        {
+            if (!logicEvents.Remove(timestamp, out var events))
+                return;
+            foreach (var (data, handler) in events)
+            {
+                try
+                {
+                    handler(data);
+                }
+                catch (Exception exception)
+                {
+                    Log.Exception(exception, $"Logic event failed: {data}");
+                }
+            }
+        }
+
+        public void Clear() => logicEvents.Clear();
+    }
+}

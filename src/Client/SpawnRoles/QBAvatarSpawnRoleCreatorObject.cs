@@ -1,0 +1,10 @@
+namespace Pavuro.Client.SpawnRoles;
+
+/// <summary>The parts of the place where a role is shown.</summary>
+public sealed class QBAvatarSpawnRoleCreatorObject : ObjectTemplate
+{
+    /// <summary>Lies under the figure, in the colour of the team.</summary>
+    public TintObject SpawnPlate { get; set; } = null!;
+
+    public SceneObject UseInteractionRotator { get; set; } = null!;
+}

@@ -1,0 +1,47 @@
+namespace Pavuro.Client.SpawnRoles;
+
+/// <summary>
+/// What the active role writes into. Each activation brings a new one, which begins with the present values; those before refuse to
+/// be written, so that a role that is over can't spoil the next.
+/// </summary>
+public sealed class SpawnRoleDataReceiver(SpawnRoleDataMediator mediator)
+{
+    readonly int activation = mediator.Activations;
+
+    public bool IsActive => mediator.Activations == activation;
+
+    public SpawnRoleReceiverVariable<int> WoId { get; } = new(mediator.WoId, mediator);
+
+    public SpawnRoleReceiverVariable<SpawnRoleModeType> SpawnRoleMode { get; } = new(mediator.SpawnRoleMode, mediator);
+
+    public SpawnRoleReceiverVariable<bool> IsSeated { get; } = new(mediator.IsSeated, mediator);
+
+    public SpawnRoleReceiverVariable<float> Health { get; } = new(mediator.Health, mediator);
+
+    public SpawnRoleReceiverVariable<int> MaxHealth { get; } = new(mediator.MaxHealth, mediator);
+
+    public SpawnRoleReceiverVariable<float> Shield { get; } = new(mediator.Shield, mediator);
+
+    public SpawnRoleReceiverVariable<bool> IsInGunMode { get; } = new(mediator.IsInGunMode, mediator);
+
+    public SpawnRoleReceiverVariable<bool> PickupItemIsInHand { get; } = new(mediator.PickupItemIsInHand, mediator);
+
+    public SpawnRoleReceiverVariable<bool> IsInVehicle { get; } = new(mediator.IsInVehicle, mediator);
+
+    public SpawnRoleReceiverVariable<Vector3> Position { get; } = new(mediator.Position, mediator);
+
+    public SpawnRoleReceiverVariable<Quaternion> Rotation { get; } = new(mediator.Rotation, mediator);
+
+    public SpawnRoleReceiverVariable<Vector3> DefaultScale { get; } = new(mediator.DefaultScale, mediator);
+
+    public SpawnRoleReceiverVariable<Vector3> Scale { get; } = new(mediator.Scale, mediator);
+
+    public SpawnRoleReceiverVariable<float> Size { get; } = new(mediator.Size, mediator);
+
+    public SpawnRoleReceiverVariable<GamePassTier> TierRequirement { get; } = new(mediator.TierRequirement, mediator);
+
+    /// <param name="actorNr">Who was killed: the player at this machine.</param>
+    public void NotifyKilled(int actorNr, int killerActorNr, PlayerKilledByType cause) => mediator.NotifyKilled(actorNr, killerActorNr, cause);
+
+    public void NotifySuicide() => mediator.NotifySuicide();
+}

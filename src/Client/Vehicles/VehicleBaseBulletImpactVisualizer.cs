@@ -1,0 +1,7 @@
+namespace Pavuro.Client.Vehicles;
+
+/// <summary>Sparks fly from a vehicle that is hit.</summary>
+public sealed class VehicleBaseBulletImpactVisualizer : BulletImpactVisualizer
+{
+    public float ParticlesPerPointOfDamage { get; set; } = 1;
+}

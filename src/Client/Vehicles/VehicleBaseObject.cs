@@ -1,0 +1,7 @@
+namespace Pavuro.Client.Vehicles;
+
+/// <summary>The parts of a vehicle.</summary>
+public sealed class VehicleBaseObject : ObjectTemplate
+{
+    public BulletImpactVisualizer BulletImpactVisualizer { get; set; } = null!;
+}

@@ -1,0 +1,34 @@
+using System.Text.Json.Serialization;
+
+namespace Pavuro.Model;
+
+/// <summary>How far a player has come in a game, as the player may know it.</summary>
+public sealed class PlayerPlanetData
+{
+    [JsonPropertyName("highScoreGamePoints")]
+    public int HighScoreGamePoints { get; set; }
+
+    /// <summary>The place among the high scores.</summary>
+    [JsonPropertyName("rank")]
+    public int Rank { get; set; }
+
+    /// <summary>The points that count toward tiers.</summary>
+    [JsonPropertyName("progressionGamePoints")]
+    public int ProgressionGamePoints { get; set; }
+
+    [JsonPropertyName("playtime")]
+    public TimeSpan Playtime { get; set; }
+
+    [JsonPropertyName("gamePassTier")]
+    public GamePassTier GamePassTier { get; set; }
+
+    [JsonPropertyName("playerPlanetMetaData")]
+    public PlayerPlanetMetaDataClient PlayerPlanetMetaData { get; set; } = new();
+
+    /// <summary>A tier to try for a while; the lowest for none.</summary>
+    [JsonPropertyName("previewGamePassTier")]
+    public GamePassTier PreviewGamePassTier { get; set; }
+
+    public override string ToString() => $"rank {Rank}. highScoreGamePoints {HighScoreGamePoints}. gamePoints {ProgressionGamePoints}. "
+        + $"gamePassTier {GamePassTier}. previewGamePassTier {PreviewGamePassTier}. playtime {Playtime}. PlayerPlanetMetaData {PlayerPlanetMetaData}";
+}

@@ -1,0 +1,58 @@
+namespace Pavuro.Model;
+
+/// <summary>One statistic of one team. The team's total is kept by itself: not everything that a player does counts for the team.</summary>
+public sealed class TeamCounter
+{
+    // A player's number and count.
+    const int actorSize = 8;
+
+    readonly OrderedDictionary<int, int> actorCounters = [];
+
+    public TeamCounter() { }
+
+    public TeamCounter(BytePacker stream)
+    {
+        TeamCount = stream.ReadInt32();
+        for (int rest = stream.ReadCount(actorSize); rest > 0; rest--)
+            actorCounters.Add(stream.ReadInt32(), stream.ReadInt32());
+    }
+
+    public int TeamCount { get; set; }
+
+    /// <summary>What each player has, by his number.</summary>
+    public IReadOnlyDictionary<int, int> ActorCounters => actorCounters;
+
+    public int GetActorCount(int actorNr) => actorCounters.GetValueOrDefault(actorNr);
+
+    /// <summary>Adds to a player's count and returns it.</summary>
+    public int Increment(int actorNr, int value, bool includeTeamScore)
+    {
+        if (includeTeamScore)
+            TeamCount += value;
+        return actorCounters[actorNr] = GetActorCount(actorNr) + value;
+    }
+
+    /// <summary>Sets a player's count, and on request the team's.</summary>
+    public int Update(int actorNr, int value, bool includeTeamScore)
+    {
+        if (includeTeamScore)
+            TeamCount = value;
+        return actorCounters[actorNr] = value;
+    }
+
+    public void RemoveStatsFromActor(int actorNr) => actorCounters.Remove(actorNr);
+
+    public void Write(BytePacker stream)
+    {
+        stream.Write(TeamCount);
+        stream.Write(actorCounters.Count);
+        foreach (var (actorNr, count) in actorCounters)
+        {
+            stream.Write(actorNr);
+            stream.Write(count);
+        }
+    }
+
+    public override string ToString() =>
+        $"Team count: {TeamCount}.\n{string.Concat(actorCounters.Select(actor => $"Actor number: {actor.Key}. Count: {actor.Value}\n"))}";
+}

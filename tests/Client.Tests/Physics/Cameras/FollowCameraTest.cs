@@ -1,0 +1,107 @@
+using System.Numerics;
+using Pavuro.Client.Physics;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Physics.Cameras;
+
+public sealed class FollowCameraTest
+{
+    const float Head = 1.5f;
+
+    /// <summary>
+    /// Through a maze of tunnels, from wide to just wide enough, with a restless mouse: no part of the picture lies behind a surface,
+    /// and the camera only ever jumps towards the head, to pass what stands in the way.
+    /// </summary>
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(30, false)]
+    [InlineData(60, false)]
+    [InlineData(144, false)]
+    [InlineData(60, true)]
+    public void Never_looks_into_walls_and_never_jerks(int framesPerSecond, bool touch)
+    {
+        for (int seed = 1; seed <= 6; seed++)
+        {
+            using var cave = new Cave(seed);
+            using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+            set.Actor.Transform.Position = cave.PlaceAt(0);
+            set.Cameras.SetCamera(CameraType.ThirdPerson);
+            double step = 1.0 / framesPerSecond;
+            set.Pass(step);
+            var before = FromHead();
+            for (int frame = 1; frame < 12 * framesPerSecond; frame++)
+            {
+                float time = set.Time;
+                var place = cave.PlaceAt((float)(time + step));
+                set.Actor.VelocityRelative = (place - set.Actor.Transform.Position) / (float)step;
+                set.Actor.Transform.Position = place;
+                set.Pass(step, Mouse(time + step) - Mouse(time));
+
+                Assert.True(cave.IsFree(set.Manager.MainCamera), $"seed {seed}, {time:0.00} s: looks into the rock at {set.View.Position}");
+                var now = FromHead();
+                float outwards = now.Length() - before.Length();
+                Assert.True(outwards < 10.5f * step, $"seed {seed}, {time:0.00} s: {outwards} m away from the head in one frame");
+                if (MathF.Min(now.Length(), before.Length()) > 0.3f)
+                    Assert.True(Vectors.Angle(before, now) < 600 * step, $"seed {seed}, {time:0.00} s: {Vectors.Angle(before, now)} degrees in one frame");
+                before = now;
+            }
+
+            Vector3 FromHead() => set.View.Position - set.Actor.Transform.Position - new Vector3(0, Head, 0);
+        }
+
+        // Up to 200 degrees a second.
+        static Vector2 Mouse(double time) => new((float)(1200 * Math.Sin(time * 1.7) + 700 * Math.Sin(time * 2.9)), (float)(500 * Math.Sin(time * 2.3)));
+    }
+
+    [Fact]
+    public void Moves_alike_at_every_frame_rate()
+    {
+        // What remains is that more frames show the mouse's way a little later or sooner.
+        const float Metres = 0.32f, Degrees = 4;
+        var paths = new[] { 30, 20, 60, 144 }.Select(Record).ToArray();
+
+        foreach (var path in paths[1..])
+            for (int i = 0; i < path.Count; i++)
+            {
+                Assert.True(Vector3.Distance(paths[0][i].Place, path[i].Place) < Metres, $"{i / 2f} s: {paths[0][i].Place} and {path[i].Place}");
+                Assert.True(Vectors.Angle(paths[0][i].Forward, path[i].Forward) < Degrees, $"{i / 2f} s: {Vectors.Angle(paths[0][i].Forward, path[i].Forward)} degrees apart");
+            }
+
+        // Runs, jumps, turns and passes a wall: where the view is after each half second.
+        static List<(Vector3 Place, Vector3 Forward)> Record(int framesPerSecond)
+        {
+            using var world = new CubePlace();
+            var wall = world.Prototype(1);
+            for (int x = -3; x < 4; x++)
+                for (int y = 0; y < 6; y++)
+                    wall.AddCube(new(x, y, -3), new(new CubeCell(1)));
+            world.Add(wall);
+            using var set = new FilmSet();
+            set.Actor.Transform.Position = Place(0);
+            set.Cameras.SetCamera(CameraType.ThirdPerson);
+            var path = new List<(Vector3, Vector3)>();
+            double step = 1.0 / framesPerSecond;
+            for (int frame = 1; frame <= 6 * framesPerSecond; frame++)
+            {
+                double time = frame * step;
+                set.Actor.VelocityRelative = (Place(time) - Place(time - 0.001)) / 0.001f;
+                set.Actor.Transform.Position = Place(time);
+                set.Pass(step, new Vector2((float)(Turn(time) - Turn(time - step)), 0));
+                if (frame * 2 % framesPerSecond == 0)
+                    path.Add((set.View.Position, set.View.Forward));
+            }
+            return path;
+        }
+
+        static Vector3 Place(double time)
+        {
+            double jump = time % 1.5;
+            return new((float)time * 4 - 12, (float)Math.Max(0, 7.7 * jump - 15 * jump * jump), 0);
+        }
+
+        static double Turn(double time) => 2500 * Math.Sin(time * 1.3);
+    }
+}
