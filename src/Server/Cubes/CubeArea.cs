@@ -41,6 +41,8 @@ sealed class CubeArea(Room room) : Area(room)
         byte[] bytes = parameters.Get<byte[]>(Param.CubeDeltas);
         var prototype = World.Prototypes.GetValueOrDefault(id) ?? throw new Refusal($"No cube model {id}");
         var deltas = CubeDeltas.Read(bytes);
+        if (!deltas.TrueForAll(CubeDeltas.CanBeBuilt))
+            throw new Refusal("No such cubes");
         if (prototype == FineTerrain)
             ChangeFineTerrain(deltas);
         else if (sender.Has(Right.Build))
@@ -67,8 +69,9 @@ sealed class CubeArea(Room room) : Area(room)
     // those they have to stand, for what comes later may depend on them.
     void ChangeFineTerrain(List<CubeDelta> deltas)
     {
-        if (!deltas.TrueForAll(delta => delta.HasCube ? delta.Cube.IsFull && delta.Cube.HasOneMaterial : World.Terrain.HasAddedCube(delta.Position)))
-            throw new Refusal("No tool does that");
+        foreach (var delta in deltas)
+            if (delta.HasCube ? !delta.Cube.IsFull || !delta.Cube.HasOneMaterial : !World.Terrain.HasAddedCube(delta.Position))
+                throw new Refusal("No tool does that");
         foreach (var delta in deltas)
         {
             Remember(delta.HasCube
