@@ -1,23 +1,19 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>On the template of the player's own avatar. So far it brings the cameras.</summary>
+/// <summary>What the template of the player's own avatar brings along.</summary>
 public sealed class AvatarLocal : Component
 {
-    /// <summary>With an <see cref="IAvatarCameraController"/>, for mouse or finger.</summary>
-    public SceneObject AvatarCameras { get; set; } = null!;
+    /// <summary>With <see cref="PlayCameras"/>.</summary>
+    public SceneObject? CamerasTemplate { get; set; }
 
-    public IAvatarCameraController CameraController { get; private set; } = null!;
+    /// <summary>The cameras that follow this avatar.</summary>
+    public PlayCameras? CameraController { get; private set; }
 
-    public void Initialize(QBAvatarLocal avatar)
+    public void Initialize(IFollowedAvatar avatar)
     {
-        AvatarCameras = AvatarCameras.Copy();
-        CameraController = AvatarCameras.Get<IAvatarCameraController>()!;
-        CameraController.Initialize(avatar);
+        CameraController = CamerasTemplate?.Copy().Get<PlayCameras>();
+        CameraController?.Initialize(avatar);
     }
 
-    protected override void OnDestroy()
-    {
-        if (CameraController is not null)
-            AvatarCameras.Destroy();
-    }
+    protected override void OnDestroy() => CameraController.OrNone()?.Object.Destroy();
 }

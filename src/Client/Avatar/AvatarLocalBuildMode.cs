@@ -1,25 +1,27 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>On the template of the player's own figure for building. So far it brings the cameras.</summary>
+/// <summary>What the template of the player's own figure for building brings along.</summary>
 public sealed class AvatarLocalBuildMode : Component
 {
-    /// <summary>With an <see cref="Physics.AvatarCamerasDesktopBuildMode"/>.</summary>
-    public SceneObject AvatarCameras { get; set; } = null!;
+    /// <summary>With <see cref="Physics.AvatarCamerasDesktopBuildMode"/>.</summary>
+    public SceneObject? CamerasTemplate { get; set; }
 
-    public AvatarCamerasDesktopBuildMode AvatarCamerasDesktopBuildMode { get; private set; } = null!;
+    public AvatarCamerasDesktopBuildMode? AvatarCamerasDesktopBuildMode { get; private set; }
 
     public void Initialize(QBBuildModeAvatarLocal avatar)
     {
-        AvatarCameras = AvatarCameras.Copy();
-        AvatarCamerasDesktopBuildMode = AvatarCameras.Get<AvatarCamerasDesktopBuildMode>()!;
-        AvatarCamerasDesktopBuildMode.Initialize(avatar);
+        AvatarCamerasDesktopBuildMode = CamerasTemplate?.Copy().Get<AvatarCamerasDesktopBuildMode>();
+        AvatarCamerasDesktopBuildMode?.Initialize(avatar);
     }
 
-    public void Activate() => AvatarCamerasDesktopBuildMode.ActivateCameraController();
-
-    protected override void OnDestroy()
+    /// <summary>The builder's eyes show the world.</summary>
+    public void Activate()
     {
-        if (AvatarCamerasDesktopBuildMode is not null)
-            AvatarCameras.Destroy();
+        AvatarCamerasDesktopBuildMode?.ActivateCameraController();
+        AvatarCamerasDesktopBuildMode?.SetCamera(CameraType.EditorCamera);
+        var view = MainCameraManager.Instance;
+        view.FieldOfView = view.CurrentCamera?.FieldOfView ?? view.FieldOfView;
     }
+
+    protected override void OnDestroy() => AvatarCamerasDesktopBuildMode.OrNone()?.Object.Destroy();
 }

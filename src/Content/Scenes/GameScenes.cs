@@ -35,7 +35,7 @@ public static class GameScenes
         controller.Themes = themes;
         controller.DebugLog = log;
         controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
-        controller.TemplatePoolTemplate = TemplatePool(touch: controller is QBGameControllerTouch);
+        controller.TemplatePoolTemplate = TemplatePool();
         controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
@@ -44,7 +44,7 @@ public static class GameScenes
         yield return JoiningScreens.Joining();
         yield return new SceneObject("GameController")
         {
-            Components = { log, new LevelLoader(), new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, themes, new FpsCounter(), controller },
+            Components = { log, new LevelLoader(), new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-64") }, themes, new FpsCounter(), controller },
             Children =
             {
                 new SceneObject("BrowserComm") { Components = { new BrowserComm() } },
@@ -53,7 +53,7 @@ public static class GameScenes
         };
     }
 
-    static SceneObject TemplatePool(bool touch)
+    static SceneObject TemplatePool()
     {
         var pools = new EnumPoolManager();
         var templates = new TemplatePool
@@ -61,11 +61,10 @@ public static class GameScenes
             EnumPoolManager = pools,
             CubeModelChunkTemplate = CubeModelTemplates.Chunk().Get<CubeModelChunkTemplate>()!,
             MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures().Get<MaterialButtonTextureGenerator>()!,
-            QBLocalAvatarTemplate = AvatarTemplates.Local(touch),
-            QBAvatarLocalBuildModeTemplate = AvatarTemplates.LocalBuildMode(),
             ParticleExplosion = TerrainEffects.Explosion(),
             ParticleCubeDust = TerrainEffects.CubeDust(),
             ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),
+            QBAvatarLocalBuildModeTemplate = BuilderTemplates.Local(),
         };
         return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(templates) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }

@@ -11,6 +11,7 @@ public static class TestScenes
         Scenes.Register("Effects", EffectsScene.Build);
         Scenes.Register("Crowd", CrowdScene.Build);
         Scenes.Register("Widgets", WidgetScene.Build);
+        Scenes.Register("Playground", PlaygroundScene.Build);
         Scenes.Register("Controls", ControlsScene.Build);
         Scenes.Register("Cameras", CamerasScene.Build);
     }

@@ -1,26 +1,16 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What hangs on avatars besides their bodies, which come with the world.</summary>
+/// <summary>The figures by which players are in the world.</summary>
 public static class AvatarTemplates
 {
-    static readonly int player = LayerUtil.GetLayerNumber(LayerFlags.Player);
+    /// <summary>The player's own: with cameras.</summary>
+    public static SceneObject Local() => new("LocalAvatar") { Components = { new AvatarLocal { CamerasTemplate = CameraTemplates.Desktop() } } };
 
-    public static SceneObject Local(bool touch = false) => new("LocalAvatar")
+    /// <summary>Somebody plain, for scenes without a world of players.</summary>
+    public static SceneObject Somebody() => new("Somebody")
     {
-        Layer = player,
-        Components =
-        {
-            new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) },
-            new AvatarLocal { AvatarCameras = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop() },
-        },
-    };
-
-    public static SceneObject LocalBuildMode() => new("LocalBuilder")
-    {
-        Layer = player,
-        Components = { new AvatarLocalBuildMode { AvatarCameras = CameraTemplates.BuildMode() } },
+        Components = { new MeshFilter { Mesh = CrowdScene.Figure("#F2C9A0", "#3B82F6", new(4)) }, new MeshRenderer { SharedMaterial = new("Lit") } },
     };
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
@@ -20,6 +21,11 @@ static class GameSteps
         StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
         StageSteps.Conditions["alone"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count == 1;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
+        StageSteps.Values["position"] = () =>
+        {
+            var feet = WalkingAvatar.Current.OrNone()?.Motor.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
+            return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
+        };
         StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
         // Two clients are in step when the difference between their frames is that between their moments.
         StageSteps.Values["logicframe"] = () =>

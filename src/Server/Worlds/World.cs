@@ -147,7 +147,7 @@ public sealed class World : IWorldObjectManager
     /// <summary>Gives an object a cube model of its own, equal to the one that it shows.</summary>
     public QBPrototype MakeUnique(WorldObjectNode worldObject, QBPrototype shared)
     {
-        var own = CreatePrototype(shared.DeepCopy().Cubes, shared.Scale, shared.InsertedInWorldByProfileID, IsTemporary(worldObject));
+        var own = CreatePrototype(shared.DeepCopy().Cubes, shared.Scale, shared.InsertedInWorldByProfileID);
         shared.InstanceCounter--;
         own.InstanceCounter++;
         worldObject.Data![PrototypeKey] = own.ID;
