@@ -24,6 +24,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
         if (!worldObjects.TryAdd(wo.Id, wo))
         {
             Log.Error("Key already in WorldObjects dictionary");
+            wo.SceneObject.Destroy();
             return;
         }
         worldObjectMapping.Add(wo);
