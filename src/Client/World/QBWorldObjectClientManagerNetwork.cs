@@ -46,7 +46,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
     public void Cleanup()
     {
         foreach (var wo in worldObjects.Values)
-            wo.Destroy();
+            Finish(wo);
         worldObjects.Clear();
     }
 
@@ -96,8 +96,21 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
             else
                 Log.Error("Could not find group when destroying wo");
         }
-        wo.Destroy();
+        Finish(wo);
         worldObjects.Remove(id);
         QBGameControllerBase.Game?.LogicObjectManager?.RemoveLogicObjectFromUpdate(id);
+    }
+
+    /// <summary>Whatever goes wrong in it, the others have to go too.</summary>
+    static void Finish(QBWorldObjectClient wo)
+    {
+        try
+        {
+            wo.Destroy();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"{wo} can't be destroyed");
+        }
     }
 }
