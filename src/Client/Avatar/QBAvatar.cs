@@ -39,7 +39,5 @@ public abstract class QBAvatar : QBGroup
     public QBRuntimeDataVariableClampedFloat Size { get; }
 
     /// <summary>It has left the vehicle in which it sat.</summary>
-    public virtual void OnLeaveVehicle()
-    {
-    }
+    public virtual void OnLeaveVehicle() => SceneObject.SetParent(Group?.SceneObject);
 }
