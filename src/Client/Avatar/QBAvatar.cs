@@ -46,7 +46,5 @@ public abstract class QBAvatar : QBGroup
     }
 
     /// <summary>It has left the vehicle in which it sat.</summary>
-    public virtual void OnLeaveVehicle()
-    {
-    }
+    public virtual void OnLeaveVehicle() => SceneObject.SetParent(Group?.SceneObject);
 }

@@ -66,6 +66,7 @@ public static class GameScenes
             ParticleExplosion = TerrainEffects.Explosion(),
             ParticleCubeDust = TerrainEffects.CubeDust(),
             ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),
+            QBAvatarLocalBuildModeTemplate = BuilderTemplates.Local(),
         };
         return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(templates) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }
