@@ -114,9 +114,12 @@ public sealed class RequestTest : IDisposable
         Assert.Equal("You are already publishing planet, please wait.", error);
         run.Until(() => told.Count == 1);
         Assert.Equal(("Successfully published planet", true, false), (told[0], game.IsPublished, requests.IsOperationPending(QBOperationCodes.PublishPlanet)));
+        Assert.Empty(run.TakeErrors());
+        // The player's token isn't sent where others could read it.
+        QBGameControllerBase.GameSessionData!.gamePublishedURL = "http://example.invalid/published";
         Assert.True(requests.PublishPlanet(out _));
         run.Until(() => told.Count == 2);
-        Assert.Empty(run.TakeErrors());
+        Assert.Contains("isn't safe", Assert.Single(run.TakeErrors()));
     }
 
     [Fact]
