@@ -48,7 +48,7 @@ static class Ground
 
     /// <summary>Whether nothing is to stand in the way here.</summary>
     public static bool IsFree(Vector2 place) => path.DistanceTo(place) > 7 && cavePath.DistanceTo(place) > 9 && stream.DistanceTo(place) > 12 &&
-        slide.DistanceTo(place) > 15 && Vector2.Distance(place, Village) > 44 && Vector2.Distance(place, Hill) > (place.Y < Hill.Y ? 34 : 22) && Vector2.Distance(place, Terrace) > 12 &&
+        slide.DistanceTo(place) > 15 && Vector2.Distance(place, Village) > 44 && Vector2.Distance(place, Hill) > (place.Y < Hill.Y ? 34 : 22) && Vector2.Distance(place, Terrace) > 12 && Vector2.Distance(place, Quarry.Place) > Quarry.Radius + 2 &&
         (MathF.Abs(place.X) > 22 || place.Y > -80);
 
     static float Coast(Vector2 place)

@@ -61,9 +61,12 @@ public static class GameScenes
             EnumPoolManager = pools,
             CubeModelChunkTemplate = CubeModelTemplates.Chunk().Get<CubeModelChunkTemplate>()!,
             MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures().Get<MaterialButtonTextureGenerator>()!,
+            QBLocalAvatarTemplate = AvatarTemplates.Local(),
+            QBRemoteAvatarTemplate = AvatarTemplates.Remote(),
             ParticleExplosion = TerrainEffects.Explosion(),
             ParticleCubeDust = TerrainEffects.CubeDust(),
             ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),
+            QBAvatarLocalBuildModeTemplate = BuilderTemplates.Local(),
         };
         return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(templates) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }

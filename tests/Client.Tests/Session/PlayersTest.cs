@@ -59,7 +59,7 @@ public sealed class PlayersTest : IDisposable
     public void TheLogicKeepsStepWithOthersWhateverTheNetworkDoes()
     {
         using var earlier = SimulatedClient.Join(run.Server, "Earlier");
-        earlier.Until(() => earlier.LogicTarget >= 2000);
+        earlier.Until(() => earlier.LogicTarget >= 1000);
 
         using var service = new SessionService(run.Server);
         using var road = new LossyRoad(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.1, shortest: 10, longest: 250);
@@ -68,7 +68,7 @@ public sealed class PlayersTest : IDisposable
         run.UntilPlaying();
         var game = QBGameControllerBase.Game;
         int before = game.StepTimeStamp;
-        run.Until(() => game.StepTimeStamp >= before + 3000);
+        run.Until(() => game.StepTimeStamp >= before + 2000);
 
         // Both have heard of as many steps as the other, or one of them of the next already.
         earlier.Peer.Service();

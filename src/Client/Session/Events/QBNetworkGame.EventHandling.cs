@@ -18,7 +18,8 @@ public sealed partial class QBNetworkGame
         public bool CacheEvents { private get; set; }
 
         /// <summary>Each code has one handler; what it throws costs this event only.</summary>
-        public void On(QBEventCodes code, Action<ParameterTable> handler) => handlers[(byte)code] = handler;
+        public void On(QBEventCodes code, Action<ParameterTable> handler) =>
+            handlers[(byte)code] = handlers[(byte)code] is null ? handler : throw new InvalidOperationException($"Two handlers for {code}");
 
         public void OnEvent(EventData eventData)
         {
