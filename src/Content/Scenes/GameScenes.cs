@@ -61,6 +61,8 @@ public static class GameScenes
             EnumPoolManager = pools,
             CubeModelChunkTemplate = CubeModelTemplates.Chunk().Get<CubeModelChunkTemplate>()!,
             MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures().Get<MaterialButtonTextureGenerator>()!,
+            QBLocalAvatarTemplate = AvatarTemplates.Local(),
+            QBRemoteAvatarTemplate = AvatarTemplates.Remote(),
             ParticleExplosion = TerrainEffects.Explosion(),
             ParticleCubeDust = TerrainEffects.CubeDust(),
             ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),

@@ -66,7 +66,6 @@ static class PlaygroundScene
             surface.Add(new MeshRenderer { SharedMaterial = new("LitFade") { Color = new Color(0.2f, 0.55f, 0.85f, 0.55f) } });
 
             var figure = AvatarTemplates.Local().Copy();
-            AvatarTemplates.Somebody().Copy(figure);
             figure.Transform.Position = stations[0].Place;
             walker = figure.Add(new WalkingAvatar { Surroundings = new() { Water = water, Movers = movers }, LowestGround = () => -WaterDepth });
             Input.CursorLocked = true;

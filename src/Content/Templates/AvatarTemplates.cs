@@ -6,11 +6,17 @@ namespace Pavuro.Content;
 public static class AvatarTemplates
 {
     /// <summary>The player's own: with cameras.</summary>
-    public static SceneObject Local() => new("LocalAvatar") { Components = { new AvatarLocal { CamerasTemplate = CameraTemplates.Desktop() } } };
-
-    /// <summary>Somebody plain, for scenes without a world of players.</summary>
-    public static SceneObject Somebody() => new("Somebody")
+    public static SceneObject Local() => new("LocalAvatar")
     {
-        Components = { new MeshFilter { Mesh = CrowdScene.Figure("#F2C9A0", "#3B82F6", new(4)) }, new MeshRenderer { SharedMaterial = new("Lit") } },
+        Components = { new AvatarLocal { CamerasTemplate = CameraTemplates.Desktop() } },
+        Children = { Somebody("#3B82F6") },
+    };
+
+    public static SceneObject Remote() => new("RemoteAvatar") { Children = { Somebody("#EF4444") } };
+
+    /// <summary>Somebody plain, until players have bodies of their own.</summary>
+    static SceneObject Somebody(Color shirt) => new("Somebody")
+    {
+        Components = { new MeshFilter { Mesh = CrowdScene.Figure("#F2C9A0", shirt, new(4)) }, new MeshRenderer { SharedMaterial = new("Lit") } },
     };
 }
