@@ -35,7 +35,7 @@ public static class GameScenes
         controller.Themes = themes;
         controller.DebugLog = log;
         controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
-        controller.TemplatePoolTemplate = TemplatePool();
+        controller.TemplatePoolTemplate = GameTemplates.Pool();
         controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
@@ -51,21 +51,6 @@ public static class GameScenes
                 new SceneObject("StreamingAssets") { Components = { streaming } },
             },
         };
-    }
-
-    static SceneObject TemplatePool()
-    {
-        var pools = new EnumPoolManager();
-        var templates = new TemplatePool
-        {
-            EnumPoolManager = pools,
-            CubeModelChunkTemplate = CubeModelTemplates.Chunk().Get<CubeModelChunkTemplate>()!,
-            MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures().Get<MaterialButtonTextureGenerator>()!,
-            ParticleExplosion = TerrainEffects.Explosion(),
-            ParticleCubeDust = TerrainEffects.CubeDust(),
-            ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),
-        };
-        return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(templates) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }
 
     static IEnumerable<SceneObject> PlayMode()

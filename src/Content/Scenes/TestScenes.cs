@@ -11,6 +11,7 @@ public static class TestScenes
         Scenes.Register("Crowd", CrowdScene.Build);
         Scenes.Register("Widgets", WidgetScene.Build);
         Scenes.Register("Controls", ControlsScene.Build);
+        Scenes.Register("Objects", ObjectsScene.Build);
         Scenes.Register("Cameras", CamerasScene.Build);
     }
 }

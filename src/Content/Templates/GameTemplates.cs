@@ -1,0 +1,26 @@
+using Pavuro.Client.Foundation;
+using Pavuro.Client.World;
+
+namespace Pavuro.Content;
+
+/// <summary>The pool with everything that the game copies.</summary>
+public static class GameTemplates
+{
+    public static SceneObject Pool()
+    {
+        var pools = new EnumPoolManager();
+        var pool = new TemplatePool { EnumPoolManager = pools };
+        LogicTemplates.Fill(pool);
+        MechanismTemplates.Fill(pool);
+        GameModeTemplates.Fill(pool);
+        SurroundingsTemplates.Fill(pool);
+        NpcTemplates.Fill(pool);
+        VehicleTemplates.Fill(pool);
+        ItemTemplates.FillPickups(pool);
+        ItemTemplates.FillHeld(pool);
+        AvatarTemplates.Fill(pool);
+        EffectTemplates.Fill(pool);
+        EditorTemplates.Fill(pool);
+        return new("TemplatePool") { Components = { pool }, Children = { new SceneObject("Pools") { Components = { pools } } } };
+    }
+}
