@@ -20,7 +20,7 @@ public sealed class ServerOptions
     /// <inheritdoc cref="GamePort"/>
     public int WebPort { get; set; }
 
-    /// <summary>The folder with the files that clients load while they play; none are served without it.</summary>
+    /// <summary>A folder with files that clients load while they play, besides those that come with the server.</summary>
     public string? StreamedFiles { get; set; }
 
     /// <summary>Where the first start takes the sample world from.</summary>

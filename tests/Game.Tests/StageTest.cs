@@ -39,6 +39,26 @@ public sealed class StageTest : IDisposable
         Assert.Contains("joinstate Playing", output);
     }
 
+    [Fact]
+    public async Task Two_players_see_each_other_come_and_go()
+    {
+        var (code, output) = await Play("""
+            join sample play as One
+            until accompanied
+            print players
+            until alone
+            leave
+            """, """
+            join sample play as Two
+            until accompanied
+            until playing
+            until 1 s
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Matches("players (One, Two|Two, One)", output);
+    }
+
     [Theory]
     [InlineData("scene Nowhere", "no scene \"Nowhere\"")]
     [InlineData("scene Widgets\ndance", "script.txt:2: there is no step \"dance\"")]
@@ -50,12 +70,13 @@ public sealed class StageTest : IDisposable
         Assert.Contains(message, output);
     }
 
-    async Task<(int Code, string Output)> Play(string script)
+    async Task<(int Code, string Output)> Play(params string[] scripts)
     {
-        string file = Path.Combine(folder, "script.txt");
-        File.WriteAllText(file, script);
+        string[] files = [.. scripts.Select((_, i) => Path.Combine(folder, i == 0 ? "script.txt" : $"script{i + 1}.txt"))];
+        for (int i = 0; i < files.Length; i++)
+            File.WriteAllText(files[i], scripts[i]);
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", "960x540", "--out", folder, file]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", "960x540", "--out", folder, .. files]) { RedirectStandardOutput = true, RedirectStandardError = true };
         using var process = Process.Start(start)!;
         var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
         await process.WaitForExitAsync();

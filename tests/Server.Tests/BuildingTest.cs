@@ -162,15 +162,15 @@ public class BuildingTest
         ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, model }, { Param.LinkInput, copy } });
         int link = bob.Await(QBEventCodes.AddLink).Get<int>(Param.Link);
 
-        // Both start to change one of the last two that look alike.
+        // Both start to change one of the last two that look alike: the second keeps what the first leaves.
         ann.Send(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, model } });
         bob.Send(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, copy } });
-        ann.Await(QBEventCodes.UnregisterPrototype, gone => gone.Get<int>(Param.Prototype) == shared);
+        ann.Await(QBEventCodes.WoUniquePrototype, own => own.Get<int>(Param.Object) == copy && own.Get<int>(Param.Prototype) == shared);
         Assert.Equal(2, ann.Heard(QBEventCodes.WoUniquePrototype).Count());
         bob.Until(() => bob.Responses.Count > 0);
 
         bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, copy } });
-        ann.Await(QBEventCodes.UnregisterPrototype, gone => gone.Get<int>(Param.Prototype) != shared);
+        ann.Await(QBEventCodes.UnregisterPrototype, gone => gone.Get<int>(Param.Prototype) == shared);
         var codes = ann.Events.ConvertAll(data => (QBEventCodes)data.Code);
         Assert.Equal(link, ann.Heard(QBEventCodes.RemoveLink).Single().Get<int>(Param.Link));
         Assert.True(codes.IndexOf(QBEventCodes.RemoveLink) < codes.IndexOf(QBEventCodes.UnregisterWorldObject));

@@ -142,7 +142,8 @@ public class EnduranceTest
             case 18 or 19 or 70:
                 return new DataDictionary
                 {
-                    { "Speed", random.Next(2) == 0 ? 1f : 2 }, { "health", Number() }, { random.Next(4) == 0 ? "protoTypeID" : "b", random.Next(20) },
+                    { "Speed", random.Next(2) == 0 ? 1f : 2 }, { "health", Number() },
+                    { random.Next(4) == 0 ? "protoTypeID" : "b", random.Next(20) },
                     { "a", new DataDictionary { { "b", "" } } },
                 };
             case 83:

@@ -28,7 +28,8 @@ public class TrustTest
             ("figures keep their bodies", QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, annsBody } }),
             ("figures keep their owners", QBOperationCodes.TransferOwnership,
                 new() { { Param.Object, eve.Figure }, { Param.Owner, 0 }, { Param.HasTransform, false } }),
-            ("figures can't be let go either", QBOperationCodes.LockHierarchy, new() { { Param.Object, eve.Figure }, { Param.Locks, false } }),
+            ("figures can't be let go either", QBOperationCodes.LockHierarchy,
+                new() { { Param.Object, eve.Figure }, { Param.Locks, false } }),
             ("others speak for themselves", QBOperationCodes.UpdateWorldObjectRunTimeData,
                 new() { { Param.Object, ann.Figure }, { Param.RuntimeData, new DataDictionary { { "emote", 1 } } } }),
             ("groups don't hold themselves", QBOperationCodes.TransferWorldObjectsToGroup,
@@ -39,7 +40,7 @@ public class TrustTest
             ("skills have ranges", QBOperationCodes.UpdateWorldObjectDataPartial,
                 Change(spawnPoint, new() { { "AvatarSettings", new DataDictionary { { "MaxHealth", 100_000 } } } })),
             ("boosters are whole", QBOperationCodes.UpdateWorldObjectDataPartial,
-                Change(spawnPoint, new() { { "GameBoosterPrototypeSetting", new DataDictionary { { "Speed", new DataDictionary { { "gsk", 10 } } } } } })),
+                Change(spawnPoint, new() { { "GameBoosterPrototypeSetting", Boosters(new() { { "gsk", 10 } }) } })),
             ("texts have an end", QBOperationCodes.UpdateWorldObjectDataPartial,
                 Change(spawnPoint, new() { { "text", new string('a', 200_000) } })),
             ("data within data has an end", QBOperationCodes.UpdateWorldObjectDataPartial, Change(spawnPoint, Nested(12))),
@@ -58,7 +59,7 @@ public class TrustTest
             eve.Send(code, parameters);
             eve.Send(QBOperationCodes.UpdateGold);
             eve.Until(() => eve.Responses.Count > 0 && eve.Responses[^1].OperationCode == (byte)QBOperationCodes.UpdateGold);
-            Assert.All(eve.Responses, answer => Assert.True(answer.ReturnCode != 0 || answer.OperationCode == (byte)QBOperationCodes.UpdateGold, why));
+            Assert.All(eve.Responses.SkipLast(1), answer => Assert.True(answer.ReturnCode != 0, why));
             ann.Ask(QBOperationCodes.UpdateGold);
             Assert.True(before == News(), why);
             eve.Responses.Clear();
@@ -68,7 +69,7 @@ public class TrustTest
         DataDictionary skills = new() { { "MaxHealth", 150 } }, booster = new() { { "sk", 10 }, { "gsk", 10 }, { "tsk", 600 } };
         eve.Send(QBOperationCodes.UpdateWorldObjectDataPartial, Change(spawnPoint, new()
         {
-            { "AvatarSettings", skills }, { "GameBoosterPrototypeSetting", new DataDictionary { { "Speed", booster } } },
+            { "AvatarSettings", skills }, { "GameBoosterPrototypeSetting", Boosters(booster) },
             { "text", new string('a', 20_000) }, { "nested", Nested(5) },
         }));
         eve.Send(QBOperationCodes.UpdatePrototype, Cubes(landPrototype, 2, 0, 0, 0, 90, 0, 0, 7, 20));
@@ -106,6 +107,8 @@ public class TrustTest
         client.World.WorldObjects.Values.First(part => part.WorldObjectType == type).Id;
 
     static ParameterTable Change(int id, DataDictionary data) => new() { { Param.Object, id }, { Param.Data, data } };
+
+    static DataDictionary Boosters(DataDictionary speed) => new() { { "Speed", speed } };
 
     static DataDictionary Nested(int depth) => depth == 0 ? [] : new() { { "inner", Nested(depth - 1) } };
 

@@ -1,8 +1,11 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Pavuro.Client.Cubes;
+using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Model;
+using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
@@ -38,6 +41,27 @@ public sealed class CubesBenchmark : IBenchmark
                 prototype.DeltaCubes.Clear();
             };
         }),
+        BenchmarkCase.Milliseconds("cubes.crater_ms", () =>
+        {
+            var world = new LoneCubeWorld();
+            var terrain = new LoneTerrain(world, new(world.Inventory, 1, 1, 4, SolidGround(96, 16)));
+            int blasts = 0;
+            return () =>
+            {
+                // Each into untouched ground.
+                int place = blasts++ % 400;
+                if (!terrain.Break(new(place % 20 * 16 - 160, 0, place / 20 * 16 - 160), Vector3.UnitY, RuntimeEventType.Bazooka))
+                    throw new InvalidDataException("Nothing broke.");
+                while (world.Inventory.HasDirtyPrototypes)
+                    world.Inventory.LateUpdate();
+            };
+        }),
+        new("cubes.appear_500k_ms", "ms", () =>
+        {
+            byte[] snapshot = RollingWorld();
+            JoinedGame.Join();
+            return () => Appear(snapshot);
+        }),
         BenchmarkCase.PerSecond("cubes.rays_per_s", "rays/s", () =>
         {
             var cells = Load(new RollingTerrain().Data()).Chunks.Values.MaxBy(chunk => chunk.TriangleCount)!.Cells;
@@ -50,6 +74,44 @@ public sealed class CubesBenchmark : IBenchmark
             return () => Memory(data);
         }),
     ];
+
+    /// <summary>From the last byte of a world to its last mesh.</summary>
+    static double Appear(byte[] snapshot)
+    {
+        bool stands = false;
+        var world = new WorldNetwork();
+        world.InitializedGameQueryData += (_, _) => stands = true;
+        long start = Stopwatch.GetTimestamp();
+        world.CreateGameWorldFromQueryData(new(snapshot), 1);
+        while (!stands)
+            JoinedGame.Frame();
+        double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        world.WorldObjectClientManager.Cleanup();
+        return milliseconds;
+    }
+
+    static byte[] RollingWorld()
+    {
+        var world = new World();
+        var cells = new Dictionary<IntVector, CubeCell>();
+        foreach (var row in new RollingTerrain().Rows())
+            for (int i = 0; i < row.Length; i++)
+                cells.Add(new(row.Start.X + i, row.Start.Y, row.Start.Z), row.Cube);
+        world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, Vector3.Zero, world.CreatePrototype(cells, 4));
+        world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, world.Root.Id, new(-1.5f), world.CreatePrototype([], 1f));
+        return world.WriteSnapshot();
+    }
+
+    /// <summary>Ground without a gap, its surface at the origin's height.</summary>
+    static byte[] SolidGround(int width, int depth)
+    {
+        var cells = new Dictionary<IntVector, CubeCell>();
+        for (int x = -width / 2; x < width / 2; x++)
+            for (int y = -depth; y <= 0; y++)
+                for (int z = -width / 2; z < width / 2; z++)
+                    cells.Add(new(x, y, z), new(56));
+        return CubeDataPacker.WriteRows(CubeDataPacker.ToRows(cells));
+    }
 
     static (double, Action) Mesh(byte[] data)
     {

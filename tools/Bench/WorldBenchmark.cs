@@ -10,7 +10,7 @@ namespace Pavuro.Bench;
 /// <summary>Large worlds: how long the joining player waits for one, and what other players' moving objects cost in each frame.</summary>
 public sealed class WorldBenchmark : IBenchmark
 {
-    const int ObjectCount = 20_000, GroupSize = 10, MovingCount = 500;
+    const int ObjectCount = 20_000, GroupSize = 10, PrototypeCount = 50, MovingCount = 500;
 
     // Far above the numbers of the world that the client has joined.
     const int FirstId = 10_000_000;
@@ -59,6 +59,8 @@ public sealed class WorldBenchmark : IBenchmark
         if (world.WorldObjectClientManager.Count < ObjectCount)
             throw new InvalidOperationException($"Only {world.WorldObjectClientManager.Count} objects were built.");
         world.OnUnregisterWorldObject(root.Id);
+        for (int i = 0; i < PrototypeCount; i++)
+            world.WorldInventory.RemovePrototype(FirstId + i);
         Loop.Frame(0.016f);
         return milliseconds;
 
@@ -68,8 +70,10 @@ public sealed class WorldBenchmark : IBenchmark
     /// <summary>Groups of things, as builders make them.</summary>
     static byte[] WriteWorld()
     {
-        WorldObjectType[] kinds = [WorldObjectType.ToggleBox, WorldObjectType.PointLight, WorldObjectType.PressurePlate];
+        WorldObjectType[] kinds = [WorldObjectType.CubeModel, WorldObjectType.ToggleBox, WorldObjectType.CubeModel, WorldObjectType.PointLight, WorldObjectType.PressurePlate];
         var package = new PavuroDataPackage { RootIdWo = FirstId };
+        for (int i = 0; i < PrototypeCount; i++)
+            package.Prototypes.Add(FirstId + i, Model(FirstId + i, height: 3 + i % 5));
         Add(WorldObjectType.Group, -1, default);
         while (package.WorldObjects.Count < ObjectCount)
         {
@@ -87,12 +91,24 @@ public sealed class WorldBenchmark : IBenchmark
             var wo = new WorldObjectNode
             {
                 Id = FirstId + package.WorldObjects.Count, GroupId = group, WorldObjectType = type, Position = position, Rotation = Quaternion.Identity,
-                Scale = Vector3.One, Data = [], RunTimeData = RuntimeVariablesRepository.GetRuntimeVariables(type),
+                Scale = Vector3.One, Data = type == WorldObjectType.CubeModel ? new() { ["protoTypeID"] = FirstId + package.WorldObjects.Count % PrototypeCount } : [],
+                RunTimeData = RuntimeVariablesRepository.GetRuntimeVariables(type),
             };
             package.WorldObjects.Add(wo.Id, wo);
             (package.WorldObjects.GetValueOrDefault(group) as WorldObjectNode)?.Members.Add(wo);
             return wo.Id;
         }
+    }
+
+    /// <summary>A tower with a pointed roof.</summary>
+    static QBPrototype Model(int id, int height)
+    {
+        var cubes = new Dictionary<IntVector, byte[]>();
+        for (int y = 0; y < height + 2; y++)
+            for (int x = Math.Max(0, y - height); x < 5 - Math.Max(0, y - height); x++)
+                for (int z = 0; z < 5; z++)
+                    CubeDataPacker.AddCube(new(x, y, z), new CubeCell((byte)(1 + y)), cubes);
+        return new() { ID = id, Scale = 1, Data = new() { [QBPrototype.CubesKey] = cubes } };
     }
 
     /// <summary>Each runs round in a circle; a run of the case is one frame of the playback.</summary>

@@ -1,4 +1,24 @@
+using System.Diagnostics;
+using Pavuro.Island;
 using Pavuro.Server;
 
 // Builds the world that the first start of every server opens with. Run it from the top of the repository.
-WorldFile.Save(SmallIsland.Create(), "assets/worlds/sample.world");
+var time = Stopwatch.StartNew();
+var island = new Island();
+Ground.Shape(island.Land);
+var terrain = island.Land.ToCubes();
+Cave.Dig(terrain);
+terrain.Weather(Stuff.Rock, Stuff.DarkRock, Stuff.Snow);
+island.Finish(terrain);
+
+Harbour.Build(island);
+Village.Build(island);
+Bridge.Build(island);
+Lighthouse.Build(island);
+Cave.Furnish(island);
+TreeHouse.Build(island);
+Woods.Plant(island);
+
+string path = Path.Combine("assets", "worlds", "sample.world");
+WorldFile.Save(island.World, path);
+Console.WriteLine($"{island.CubeCount:N0} cubes, {island.World.ObjectCount} objects, {new FileInfo(path).Length / 1024} KB, {time.Elapsed.TotalSeconds:F1} s");

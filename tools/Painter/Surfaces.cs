@@ -82,8 +82,6 @@ static class Surfaces
     {
         Wash(on, colour, 0.10f, seed);
         Edge(on, 0.012f);
-        for (var i = 0; i < 4; i++)
-            on.Draw(Disc(0.1f + i % 2 * 0.8f, 0.1f + i / 2 * 0.8f, 0.024f), colour.Lit(-0.38f), 0.004f, -0.012f, 0.012f);
         for (var i = 0; i < 7; i++)
             on.Draw(Oval(0.15f + 0.7f * R(i, 0, seed), 0.2f + 0.6f * R(i, 1, seed), 0.014f + 0.02f * R(i, 2, seed), 0.014f),
                 colour.Lit(-0.28f), 0.004f, -0.006f, 0.01f);

@@ -15,8 +15,9 @@ public sealed class CellGrid
 
     public const FaceFlags AllSides = (FaceFlags)63;
 
-    /// <summary>Values below name the material of a full cube; those above, less this number, a place in <see cref="special"/>.</summary>
-    const int FirstSpecial = 256;
+    /// <summary>Values below the first name the material of a full cube, those below the second that of a full cube broken on all sides;
+    /// the others, less that number, are places in <see cref="special"/>.</summary>
+    const int FirstBroken = 256, FirstSpecial = 512;
 
     readonly uint[] solid = new uint[Size * Size], full = new uint[Size * Size];
     readonly ushort[] rowStarts = new ushort[Size * Size];
@@ -43,11 +44,17 @@ public sealed class CellGrid
     /// <summary>The cube of a cell; empty where there is none.</summary>
     public CubeCell this[int x, int y, int z] => IsSolid(x, y, z) ? CubeOf(cells[IndexOf(RowOf(y, z), x)]) : default;
 
-    /// <summary>The material of one face of a cube that is there.</summary>
-    public byte MaterialOf(int x, int y, int z, Face face)
+    /// <summary>The material of one face of a cube that is there; also whether that face is broken, and whether any is.</summary>
+    public byte MaterialOf(int x, int y, int z, Face face, out bool isBroken, out bool isPiece)
     {
         int value = cells[IndexOf(RowOf(y, z), x)];
-        return value < FirstSpecial ? (byte)value : special[value - FirstSpecial][face];
+        isBroken = isPiece = value >= FirstBroken;
+        if (value < FirstSpecial)
+            return (byte)value;
+        ref readonly var cube = ref special[value - FirstSpecial];
+        isPiece = cube.BrokenSides != 0;
+        isBroken = ((int)cube.BrokenSides >> (int)face & 1) != 0;
+        return cube[face];
     }
 
     /// <summary>Puts a cube into a cell, in place of the one that may be there.</summary>
@@ -78,8 +85,8 @@ public sealed class CellGrid
         full[row] = cube.IsFull ? full[row] | bits : full[row] & ~bits;
 
         var places = cells.AsSpan(IndexOf(row, x), length);
-        if (cube.IsFull && cube.HasOneMaterial)
-            places.Fill(cube[Face.Top]);
+        if (cube.IsFull && cube.HasOneMaterial && cube.BrokenSides is 0 or AllSides)
+            places.Fill((ushort)(cube[Face.Top] + (cube.BrokenSides == 0 ? 0 : FirstBroken)));
         else
             foreach (ref ushort place in places)
                 place = Claim(cube);
@@ -149,7 +156,9 @@ public sealed class CellGrid
         return copy;
     }
 
-    CubeCell CubeOf(ushort value) => value < FirstSpecial ? new((byte)value) : special[value - FirstSpecial];
+    CubeCell CubeOf(ushort value) => value < FirstBroken ? new((byte)value)
+        : value < FirstSpecial ? new CubeCell((byte)value).Broken(AllSides)
+        : special[value - FirstSpecial];
 
     int IndexOf(int row, int x) => rowStarts[row] + BitOperations.PopCount(solid[row] & (1u << x) - 1);
 

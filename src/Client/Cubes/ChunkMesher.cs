@@ -110,8 +110,8 @@ public sealed class ChunkMesher
                     visible &= visible - 1;
                     int around = (int)(before >> i & 7 | (at >> i & 7) << 3 | (after >> i & 7) << 6);
                     var (x, z) = alongZ ? (second, i) : (i, second);
-                    ulong tile = TextureAtlas.TileOf(grid.MaterialOf(x, y, z, (Face)face));
-                    ulong shared = (ulong)(uint)(x << 2 | y << 10 | z << 18) | tile << 24 | (ulong)light[around] << 32;
+                    ulong look = LookOf(grid.MaterialOf(x, y, z, (Face)face, out bool isBroken, out bool isPiece), isBroken, isPiece);
+                    ulong shared = (ulong)(uint)(x << 2 | y << 10 | z << 18) | look | (ulong)light[around] << 32;
                     (corners + Vector256.Create(shared)).StoreUnsafe(ref output, (nuint)(count++ * 4));
                 }
                 while (visible != 0);
@@ -147,7 +147,7 @@ public sealed class ChunkMesher
 
             uint outline = FaceShape.Outline(cube.Corners, face);
             ulong shared = (ulong)(uint)(x << 2 | y << 10 | z << 18)
-                | (ulong)TextureAtlas.TileOf(cube[(Face)face]) << 24
+                | LookOf(cube[(Face)face], ((int)cube.BrokenSides >> face & 1) != 0, cube.BrokenSides != 0)
                 | (ulong)LightOf(outline, face, Around(rows, ownRow + across, beside, i), Around(rows, ownRow, beside, i)) << 32
                 | (ulong)face << 44
                 | (ulong)NormalOf(outline, face) << 48;
@@ -196,6 +196,9 @@ public sealed class ChunkMesher
         own |= ((int)FaceShape.Touching[(byte)(outline >> 8)] >> face & 1) == 0 ? 7 << 9 : 0;
         return lights[face][outside] & ~own | lights[face][inside] & own;
     }
+
+    static ulong LookOf(byte material, bool isBroken, bool isPiece) => (ulong)TextureAtlas.TileOf(material) << 24
+        | (isBroken ? CubeVertex.BrokenFace : 0) | (isPiece ? CubeVertex.BrokenCube : 0);
 
     static ushort NormalOf(uint outline, int face)
     {

@@ -1,7 +1,7 @@
 // Cubes. A vertex knows its place in quarter cells; from that and the face come the texture coordinates, so that the pattern runs
 // on over neighbouring cubes. The light that the surroundings leave to a face's four corners is blended over the whole face.
 
-flat VARYING uint tile;
+flat VARYING uint tile;          // with 64 for a broken face, 128 for all faces of a piece that an explosion left
 flat VARYING uint cornerLight;   // three bits a corner, 0 to 4
 VARYING vec2 onFace;             // 0 to 1 from the first corner to the third
 VARYING vec2 texCoord;           // in tiles
@@ -25,14 +25,27 @@ vec3 Unfold(vec2 n)
     return normalize(vec3(z < 0 ? folded : n, z));
 }
 
+// Pulls the corners of broken ground about, all that meet in a point alike. What was the surface of a large cube stays flat.
+vec3 Torn(vec3 position)
+{
+    uvec3 seed = uvec3(ivec3(round(position * 4))) * 1664525u + 1013904223u;
+    seed += seed.yzx * seed.zxy;
+    seed ^= seed >> 16u;
+    seed += seed.yzx * seed.zxy;
+    return (vec3(seed >> 16u) / 65535 - 0.5) * 0.62 * sign(mod(Position, 16));
+}
+
 void main()
 {
+    bool isPiece = (LightAndFace >> 15) != 0u;
     mat4 place = ObjectToWorld();
     position = (place * vec4(Position, 1)).xyz;
+    if (isPiece)
+        position += Torn(position);
     normal = NormalToWorld(place, Unfold(Normal));
     gl_Position = Project(position);
 
-    tile = Tile;
+    tile = Tile | (isPiece ? 128u : 0u);
     cornerLight = LightAndFace & 0xFFFu;
     onFace = vec2(gl_VertexID + 1 >> 1 & 1, gl_VertexID >> 1 & 1);
 
@@ -60,7 +73,7 @@ out vec4 Result;
 
 // The texture coordinates jump at every tile's edge, which only a chosen picture size stands: the card's own choice would look
 // at the jump. Two looks along the longer side of what a pixel covers keep slanted ground from blurring.
-vec3 Surface()
+vec3 Surface(uint tile)
 {
     vec2 right = dFdx(texCoord), up = dFdy(texCoord);
     vec2 longer = dot(right, right) > dot(up, up) ? right : up;
@@ -81,15 +94,30 @@ float Openness()
 }
 
 // Lava, poison and clouds shine by themselves where they are bright.
-float Glow(vec3 surface)
+float Glow(vec3 surface, uint tile)
 {
     float bright = max(surface.r, max(surface.g, surface.b));
     return tile == 57u || tile == 58u ? smoothstep(0.45, 0.9, bright) * 1.15 : tile == 59u ? 0.85 : 0;
 }
 
+// Earth and soot in place of grass and paint.
+vec3 Broken(vec3 surface)
+{
+    vec3 at = position * 0.9;
+    float soot = 0.5 + 0.25 * (sin(at.x + sin(at.z * 1.7) + at.y) + sin(at.z * 1.3 + sin(at.x * 1.9) - at.y * 1.6));
+    float grey = dot(surface, vec3(0.3, 0.59, 0.11));
+    return mix(vec3(grey), surface, 0.35) * mix(vec3(0.92, 0.74, 0.56), vec3(0.42, 0.38, 0.36), soot);
+}
+
 void main()
 {
-    vec3 surface = Surface() * _Color.rgb, up = normalize(normal);
+    uint material = tile & 63u;
+    vec3 surface = Surface(material) * _Color.rgb, up = normalize(normal);
+    vec3 facet = cross(dFdx(position), dFdy(position));
+    if ((tile & 128u) != 0u && dot(facet, facet) > 0)
+        up = normalize(facet) * sign(dot(facet, up));
+    if ((tile & 64u) != 0u)
+        surface = Broken(surface);
     if (_Studio > 0)
     {
         Result = vec4(surface * (up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68), 1);
@@ -102,7 +130,7 @@ void main()
     float facing = max(dot(up, SunDirection.xyz), 0.0);
     if (facing > 0)
         light += SunColor.rgb * (facing * SunReaches(position, up)) * mix(0.6, 1.0, open);
-    Result = vec4(Fogged(surface * max(light, vec3(Glow(surface))), position), 1);
+    Result = vec4(Fogged(surface * max(light, vec3(Glow(surface, material))), position), 1);
 }
 
 #endif

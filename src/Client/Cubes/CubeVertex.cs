@@ -2,12 +2,16 @@ namespace Pavuro.Client.Cubes;
 
 /// <summary>
 /// The eight bytes of a vertex in a chunk's mesh: x, y and z in quarter cells from the chunk's corner, the material's tile, the
-/// light of all four vertices of the face (three bits each, 0 to 4) with the face's number above, and the normal in two bytes.
+/// light of all four vertices of the face (three bits each, 0 to 4) with the face's number above, and the normal in two bytes. Above
+/// tile and face number there is a bit each for what explosions broke.
 /// </summary>
 public static class CubeVertex
 {
     /// <summary>Length of a stored step in cells.</summary>
     public const float Step = 0.25f;
+
+    /// <summary>Bits of a vertex.</summary>
+    public const ulong BrokenFace = 1UL << 30, BrokenCube = 1UL << 47;
 
     public static readonly VertexLayout Layout = new(8,
         new VertexAttribute(0, 0, 3, VertexValue.Byte),

@@ -28,6 +28,9 @@ public sealed class DeltaCubes
         known.TryAdd(cell, before);
     }
 
+    /// <summary>Whether a cell has a change that waits to be sent.</summary>
+    public bool Contains(IntVector cell) => known.ContainsKey(cell);
+
     /// <summary>Somebody else's change arrived.</summary>
     public void OnReceived(IntVector cell, CubeCell cube)
     {

@@ -3,7 +3,7 @@ namespace Pavuro.Client.Cubes;
 /// <summary>Holds what cube models are drawn with. The atlas can be exchanged while they are in view.</summary>
 public sealed class MaterialLoader : Component
 {
-    /// <summary>Where the large atlas lies among the streamed files, without the ending that bundles have.</summary>
+    /// <summary>Where the large atlas lies among the streamed files.</summary>
     public const string HighResAtlasFileName = "AssetBundles/Atlas/atlas";
 
     static readonly Shader cubeShader = Shader.Register("CubeModel", ReadShader("CubeModel"));
@@ -25,8 +25,13 @@ public sealed class MaterialLoader : Component
             SetMainTexture(LowResMaterials);
     }
 
+    /// <summary>Fetches the large atlas, at once or as soon as the server has told where its files are.</summary>
+    public void Initialize() => DownloadWhenPossible();
+
     protected override void OnDestroy()
     {
+        Urls.onStreamingAssetsUrlAvailable -= DownloadWhenPossible;
+        AsyncWWWManager.UnsubscribeWWWRequest(OnDownloadFinished);
         CubeModelMaterial.MainTexture?.Destroy();
         CubeModelMaterial.Destroy();
     }
@@ -51,6 +56,23 @@ public sealed class MaterialLoader : Component
         }
         SetMainTexture(atlas);
         bundle.Unload(withAssets: false);
+    }
+
+    void DownloadWhenPossible()
+    {
+        Urls.onStreamingAssetsUrlAvailable -= DownloadWhenPossible;
+        if (Urls.StreamingAssetUrlReady)
+            AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(Urls.StreamingAssets + HighResAtlasFileName, OnDownloadFinished,
+                WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        else
+            Urls.onStreamingAssetsUrlAvailable += DownloadWhenPossible;
+    }
+
+    /// <summary>Without it the small atlas stays.</summary>
+    void OnDownloadFinished(WebRequest request)
+    {
+        if (!IsGone && request.Error.Length == 0 && request.Bundle is { } bundle)
+            SetMainTexture(bundle);
     }
 
     static string ReadShader(string name)

@@ -3,20 +3,49 @@ namespace Pavuro.Client.Cubes;
 /// <summary>Crumbles a cube of the terrain into the small cubes that fit into it.</summary>
 public static class MoveCubeFromCoarseToFine
 {
+    /// <summary>The surfaces that cut a coarse cube's cell, at most two a face.</summary>
+    const int MostPlanes = 12;
+
     /// <summary>Leaves the coarse cube where it is.</summary>
     public static void MoveCube(ICubeModel from, ICubeModel to, IntVector fromPos)
     {
         var cube = from[fromPos];
         int subdivision = (int)(from.Scale.X / to.Scale.X);
-        var small = new CubeCell(CubeCell.FullCorners, cube.Materials);
-        var first = fromPos * subdivision;
-        Span<Plane> planes = stackalloc Plane[12];
+        Span<Plane> planes = stackalloc Plane[MostPlanes];
         planes = planes[..GetTestPlanes(cube, planes)];
         for (int i = 0; i < subdivision; i++)
             for (int j = 0; j < subdivision; j++)
                 for (int k = 0; k < subdivision; k++)
-                    if (IsInside(new(i, j, k), subdivision, planes))
-                        to.AddCubeNetworkUpdate(first + new IntVector(i, j, k), small);
+                {
+                    if (!IsInside(new(i, j, k), subdivision, planes))
+                        continue;
+                    var broken = CellGrid.AllSides;
+                    bool isInner = cube.IsFull && i > 0 && j > 0 && k > 0 && i < subdivision - 1 && j < subdivision - 1 && k < subdivision - 1;
+                    for (var face = Face.Top; !isInner && face <= Face.Right; face++)
+                    {
+                        var axis = Cube.GetFaceAxis(face);
+                        if (!IsGround(from, to, fromPos, cube, planes, new Vector3(i, j, k) + axis, subdivision))
+                            broken &= ~(FaceFlags)(1 << (int)face);
+                    }
+                    to.AddCubeNetworkUpdate(fromPos * subdivision + new IntVector(i, j, k), new(CubeCell.FullCorners, cube.Materials, broken));
+                }
+    }
+
+    /// <summary>Whether ground was joined there to the cube that breaks. Where not, the pieces keep its old surface.</summary>
+    static bool IsGround(ICubeModel from, ICubeModel to, IntVector fromPos, CubeCell cube, ReadOnlySpan<Plane> planes, Vector3 part, int subdivision)
+    {
+        var step = new IntVector(StepOf(part.X), StepOf(part.Y), StepOf(part.Z));
+        if (step == default)
+            return IsInside(part, subdivision, planes);
+        var neighbour = from[fromPos + step];
+        if (neighbour.IsFull)
+            return true;
+        if (neighbour.IsEmpty)
+            return to.ContainsCube(fromPos * subdivision + new IntVector(part.X, part.Y, part.Z));
+        Span<Plane> cuts = stackalloc Plane[MostPlanes];
+        return IsInside(part - step.ToVector3() * subdivision, subdivision, cuts[..GetTestPlanes(neighbour, cuts)]);
+
+        int StepOf(float place) => place < 0 ? -1 : place >= subdivision ? 1 : 0;
     }
 
     /// <summary>The surfaces of the faces with moved corners; they look outwards.</summary>
@@ -55,12 +84,14 @@ public static class MoveCubeFromCoarseToFine
     static bool IsInside(Vector3 part, int subdivision, ReadOnlySpan<Plane> planes)
     {
         const float slack = 0.0001f;
+        if (planes.IsEmpty)
+            return true;
         var middle = (part + new Vector3(0.5f)) / subdivision - new Vector3(0.5f);
-        float half = 0.5f / subdivision;
+        var half = new Vector3(0.5f / subdivision);
         foreach (var plane in planes)
         {
             // The corner that reaches farthest out.
-            var reach = Vector3.Dot(Vector3.Abs(plane.Normal), new(half));
+            float reach = Vector3.Dot(Vector3.Abs(plane.Normal), half);
             if (Plane.DotCoordinate(plane, middle) + reach >= slack)
                 return false;
         }

@@ -22,6 +22,9 @@ public sealed class QBWorldInventory(ICubeWorld world)
 
     public IReadOnlyDictionary<int, RuntimePrototypeCubeModel> RuntimePrototypes => runtimePrototypes;
 
+    /// <summary>Whether anything waits for a mesh.</summary>
+    public bool HasDirtyPrototypes => dirty.Count > 0;
+
     /// <summary>Registers a prototype of the world, given by <see cref="PrototypeDataParameters"/>.</summary>
     public void AddPrototype(IReadOnlyDictionary<byte, object?> data)
     {
@@ -54,6 +57,10 @@ public sealed class QBWorldInventory(ICubeWorld world)
             prototype.UpdatePrototype(new(worldInventoryData));
         else
             Log.Error($"Cubes were changed in prototype {worldInventoryID}, which doesn't exist here.");
+        // The server will copy it with this change.
+        foreach (var pending in pendingRuntimePrototypes.Values)
+            if (pending.PrevPrototypeId == worldInventoryID)
+                pending.PendingRuntimePrototype.UpdateBehindEdits(new(worldInventoryData));
     }
 
     /// <summary>Meshes changed chunks: all of those that were edited here, then at least one of the others.</summary>
@@ -105,8 +112,11 @@ public sealed class QBWorldInventory(ICubeWorld world)
 
         if (runtimePrototypes.TryGetValue(worldInventoryId, out var registered))
         {
-            Log.Error("Pending runtime prototype allready in worldInventory!");
-            Show(cubeModel, registered);
+            // The object had a prototype of its own already: others asked too, or those that shared it are gone.
+            if (wasPending)
+                pending.PendingRuntimePrototype.GiveEditsTo(registered);
+            if (!ReferenceEquals(cubeModel.PrototypeCubeModel, registered))
+                Show(cubeModel, registered);
         }
         else
         {

@@ -115,7 +115,7 @@ public static partial class RemoveCubes
         {
             if (style == RemoveStyle.Completely || !cube.IsFull && cube.Corners != cornerCubes[(int)style])
                 return false;
-            terrain.AddCubeNetworkUpdate(cell, new(cornerCubes[(int)style], cube.Materials));
+            terrain.AddCubeNetworkUpdate(cell, new(cornerCubes[(int)style], cube.Materials, cube.BrokenSides));
             return true;
         }
     }

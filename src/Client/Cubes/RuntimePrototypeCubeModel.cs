@@ -235,18 +235,40 @@ public sealed class RuntimePrototypeCubeModel
                 model.Select(new(0, 0, 1));
     }
 
-    public static void DecodeBytePacker(BytePacker deltas, RuntimePrototypeCubeModel prototype)
+    /// <summary>
+    /// While the server doesn't know this copy yet: what others changed before it was made there, but not where this player has built
+    /// since. His edits follow and hold.
+    /// </summary>
+    public void UpdateBehindEdits(BytePacker deltas)
     {
+        var edited = new HashSet<IntVector>();
+        for (var stream = new BytePacker([.. pendingDeltaCubes]); stream.Remaining > 0;)
+            edited.Add(CubeDelta.Read(stream).Position);
         while (deltas.Remaining > 0)
         {
             var delta = CubeDelta.Read(deltas);
-            if (delta.Action == CubeAction.Deleted)
-                prototype.RemoveCubeNetworkUpdate(delta.Position, MeshGeneratePriority.Low);
-            else if (delta.HasCube && delta.Cube.HasValidCorners)
-                prototype.AddCubeNetworkUpdate(delta.Position, delta.Cube, MeshGeneratePriority.Low);
-            else if (delta.HasCube)
-                Log.Warning($"A cube at {delta.Position} has corners that no cube can have; it is left out.");
+            if (DeltaCubes.Contains(delta.Position))
+                DeltaCubes.OnReceived(delta.Position, delta.Cube);
+            else if (!edited.Contains(delta.Position))
+                Apply(delta);
         }
+    }
+
+    /// <summary>The server has no use for this copy: what was built on it goes on in the model that it was made from.</summary>
+    public void GiveEditsTo(RuntimePrototypeCubeModel registered)
+    {
+        HandleDelta();
+        if (pendingDeltaCubes.Count == 0)
+            return;
+        byte[] edits = [.. pendingDeltaCubes];
+        DecodeBytePacker(new(edits), registered);
+        inventory.World.UpdatePrototype(registered.PrototypeId, edits);
+    }
+
+    public static void DecodeBytePacker(BytePacker deltas, RuntimePrototypeCubeModel prototype)
+    {
+        while (deltas.Remaining > 0)
+            prototype.Apply(CubeDelta.Read(deltas));
     }
 
     /// <summary>Meshes all chunks that wait. True when none waits afterwards.</summary>
@@ -392,6 +414,16 @@ public sealed class RuntimePrototypeCubeModel
     {
         foreach (var (chunkPos, chunk) in chunks)
             chunk.CompareGeometry(other.chunks.GetValueOrDefault(chunkPos), ref matchingCubeCount, ref investigatedCubeCount, visibleCubesOnly);
+    }
+
+    void Apply(CubeDelta delta)
+    {
+        if (delta.Action == CubeAction.Deleted)
+            RemoveCubeNetworkUpdate(delta.Position, MeshGeneratePriority.Low);
+        else if (delta.HasCube && delta.Cube.HasValidCorners)
+            AddCubeNetworkUpdate(delta.Position, delta.Cube, MeshGeneratePriority.Low);
+        else if (delta.HasCube)
+            Log.Warning($"A cube at {delta.Position} has corners that no cube can have; it is left out.");
     }
 
     /// <summary>Puts back what the server has in a cell.</summary>

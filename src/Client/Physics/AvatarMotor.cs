@@ -23,6 +23,9 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>Ground carries from a little above; those who hang there sink down to it.</summary>
     const float mostGap = 0.01f;
 
+    /// <summary>Metres a second away from the ground: that is no walking any more.</summary>
+    const float leaving = 0.5f;
+
     readonly ImpactState impactState;
     SmoothCharacterController smoothCharacterController = null!;
     QBInteractableBase interactableLocal = null!;
@@ -115,6 +118,7 @@ public sealed class AvatarMotor : QBRigidBody
         movableMotorState.Move(Controller, GroundState, before, out var movableVelocity);
 
         var velocity = GetVelocity(before, movableVelocity, motorApi.Jump, motorApi.Direction);
+        Controller.Footing = GroundState.Grounded && Vector3.Dot(velocity, GroundState.GroundNormal) < leaving ? GroundState.GroundNormal : Vector3.Zero;
         Controller.Move(velocity * Time.FixedDelta);
         GroundState.Update(Controller, velocity, 0);
         UpdateVelocity();
@@ -163,7 +167,9 @@ public sealed class AvatarMotor : QBRigidBody
     Vector3 GetVelocity(Vector3 velocity, Vector3 movableVelocity, bool inputJump, Vector3 inputDirection)
     {
         var before = velocity;
-        if (GroundState.Grounded)
+        // Who comes down on the ground has no hold before he touches it.
+        bool isFalling = Vector3.Dot(velocity, GroundState.GroundNormal) < -leaving;
+        if (GroundState.Grounded && !isFalling)
         {
             velocity = GroundState.ApplySlidingVelocity(velocity, Density, interactableLocal);
             velocity -= velocity * (FrictionCoefficient * Time.FixedDelta);

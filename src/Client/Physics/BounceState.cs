@@ -36,6 +36,9 @@ public sealed class BounceState(QBInteractableBase interactable)
         Bounced = false;
         float bounciness = interactable.HandleModifierEffect(AvatarModifierEffect.Bounciness, hit.Material.PhysicalProperties.Bouncyness);
         float speed = hit.ImpactVelocity.Length();
+        // Gravity counts up to the touch only, not for the whole step: bounces would grow by themselves.
+        float left = MathF.Max(0, 1 - hit.Hit.Distance / (speed * Time.FixedDelta));
+        speed = MathF.Sqrt(MathF.Max(0, speed * speed + 2 * QBPhysics.Gravity * hit.ImpactVelocity.Y * left * Time.FixedDelta));
         if (bounciness <= 0 || Vector3.Dot(-hit.MoveDirection, hit.SlopeNormal) * speed * 0.5f <= bounceMinVal)
             return;
         Bounced = true;

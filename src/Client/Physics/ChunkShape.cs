@@ -30,62 +30,84 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     }
 
     /// <summary>The first cube on a ray, if it is nearer than <paramref name="contact"/>. A cube in which the ray starts isn't seen.</summary>
-    internal bool Cast(Ray ray, float length, ref CubeContact contact)
+    internal bool Cast(in Ray ray, float length, ref CubeContact contact)
     {
         if (!Settle())
             return false;
         // The step isn't made a unit vector: one of it is one unit of the world.
         Vector3 start = Vector3.Transform(ray.Origin, toCells), step = Vector3.TransformNormal(ray.Direction, toCells);
         // An axis that the ray doesn't follow gets a tiny step: no infinity times 0.
-        var tiny = Vector3.Abs(step);
-        step = new(tiny.X < 1e-20f ? 1e-20f : step.X, tiny.Y < 1e-20f ? 1e-20f : step.Y, tiny.Z < 1e-20f ? 1e-20f : step.Z);
+        step += Vector3.CopySign(new(1e-20f), step);
         var inverse = Vector3.One / step;
-        Vector3 a = (new Vector3(-0.5f) - start) * inverse, b = (new Vector3(Last + 0.5f) - start) * inverse;
-        float enter = MathF.Max(0, Largest(Vector3.Min(a, b))), leave = MathF.Min(MathF.Min(length, contact.Distance), Smallest(Vector3.Max(a, b)));
+        // Half a cell along the ray: it leaves a cell there, and enters one on the other side.
+        var side = Vector3.CopySign(new(0.5f), step);
+        Vector3 middle = new(Last * 0.5f), reach = side * (Last + 1), near = (middle - reach - start) * inverse, far = (middle + reach - start) * inverse;
+        float enter = float.MaxNative(near.X, float.MaxNative(near.Y, near.Z)), leave = float.MinNative(far.X, float.MinNative(far.Y, far.Z));
+        leave = float.MinNative(leave, float.MinNative(length, contact.Distance));
+        bool startsWithin = enter < 0;
+        if (startsWithin)
+            enter = 0;
         if (!(enter <= leave))
             return false;
 
-        Vector3 from = start + step * enter, to = start + step * leave;
-        Vector3 low = Vector3.Min(from, to), high = Vector3.Max(from, to);
-        var walk = new CellWalk(from, step, CellOf(low), CellOf(high));
-        // Half a cell against the ray, to where it enters a cube.
-        var side = new Vector3(MathF.CopySign(0.5f, step.X), MathF.CopySign(0.5f, step.Y), MathF.CopySign(0.5f, step.Z));
+        var cell = Vector3.Clamp(start + step * enter + new Vector3(0.5f), Vector3.Zero, new(Last));
+        int x = (int)cell.X, y = (int)cell.Y, z = (int)cell.Z, stepX = step.X > 0 ? 1 : -1, stepY = step.Y > 0 ? 1 : -1, stepZ = step.Z > 0 ? 1 : -1;
+        Vector3 next = (new Vector3(x, y, z) + side - start) * inverse, delta = Vector3.Abs(inverse);
+        float nextX = next.X, nextY = next.Y, nextZ = next.Z;
+        int axis = near.X == enter ? 0 : near.Y == enter ? 1 : 2;
+        var solid = Cells.Solid;
         // Rays that start in solid ground see no face between two cubes. Others can't meet one, however the numbers are rounded.
         bool isBuried = false;
-        while (walk.FindCube(Cells))
+        while (true)
         {
-            int x = walk.X, y = walk.Y, z = walk.Z;
-            if (Cells.IsFull(x, y, z))
+            if ((solid[CellGrid.RowOf(y, z)] >> x & 1) != 0)
             {
-                var enters = (new Vector3(x, y, z) - side - start) * inverse;
-                float distance = Largest(enters);
-                var face = distance == enters.X ? step.X > 0 ? Face.Left : Face.Right
-                    : distance == enters.Y ? step.Y > 0 ? Face.Bottom : Face.Top
-                    : step.Z > 0 ? Face.Front : Face.Back;
-                if (distance <= 0)
+                if (!Cells.IsFull(x, y, z))
+                {
+                    if (CastCut(x, y, z, start, step, leave, ref contact))
+                        return true;
+                    isBuried |= startsWithin;
+                }
+                else if (startsWithin)
                 {
                     isBuried = true;
                 }
-                else if (!isBuried || !Cells.IsHidden(x, y, z, face))
+                else
                 {
-                    if (distance > leave)
-                        return false;
-                    contact = new() { Shape = this, X = x, Y = y, Z = z, Face = face, Distance = distance, Normal = NormalToWorld(Cube.GetFaceAxis(face)) };
-                    return true;
+                    var face = axis == 0 ? stepX > 0 ? Face.Left : Face.Right : axis == 1 ? stepY > 0 ? Face.Bottom : Face.Top : stepZ > 0 ? Face.Front : Face.Back;
+                    if (!isBuried || !Cells.IsHidden(x, y, z, face))
+                    {
+                        contact.Shape = this;
+                        (contact.X, contact.Y, contact.Z, contact.Face) = (x, y, z, face);
+                        contact.Distance = ((new Vector3(x, y, z) - side - start) * inverse)[axis];
+                        contact.Normal = Cube.GetFaceAxis(face);
+                        return true;
+                    }
                 }
             }
-            else if (CastCut(x, y, z, start, step, leave, ref contact))
+            startsWithin = false;
+            float reached;
+            if (nextX < nextY && nextX < nextZ)
             {
-                return true;
+                (reached, axis) = (nextX, 0);
+                x += stepX;
+                nextX += delta.X;
+            }
+            else if (nextY < nextZ)
+            {
+                (reached, axis) = (nextY, 1);
+                y += stepY;
+                nextY += delta.Y;
             }
             else
             {
-                isBuried |= enter == 0;
+                (reached, axis) = (nextZ, 2);
+                z += stepZ;
+                nextZ += delta.Z;
             }
-            if (!walk.Step())
+            if (reached > leave || (uint)(x | y | z) > Last)
                 return false;
         }
-        return false;
     }
 
     /// <summary>The first cube that an ellipsoid meets on its way, if it is nearer than <paramref name="contact"/>.</summary>
@@ -100,7 +122,7 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
         contact = new()
         {
             Shape = this, X = sweep.X, Y = sweep.Y, Z = sweep.Z, Face = sweep.Face, Distance = length * (sweep.Free / sweep.Length),
-            Point = Vector3.Transform(sweep.Point, toWorld), Normal = NormalToWorld(sweep.Normal),
+            Point = Vector3.Transform(sweep.Point, toWorld), Normal = sweep.Normal,
         };
         return true;
     }
@@ -161,7 +183,7 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
                     continue;
                 length = distance;
                 found = true;
-                contact = new() { Shape = this, X = x, Y = y, Z = z, Face = face, Distance = distance, Normal = NormalToWorld(normal) };
+                contact = new() { Shape = this, X = x, Y = y, Z = z, Face = face, Distance = distance, Normal = normal };
             }
         }
         return found;
@@ -181,8 +203,8 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
         return !isFlat;
     }
 
-    // Normals keep standing on their surface when a model is stretched; their length doesn't count.
-    Vector3 NormalToWorld(Vector3 normal) => new(
+    /// <summary>Normals keep standing on their surface when a model is stretched; only their length changes.</summary>
+    internal Vector3 NormalToWorld(Vector3 normal) => new(
         Vector3.Dot(normal, new(toCells.M11, toCells.M12, toCells.M13)),
         Vector3.Dot(normal, new(toCells.M21, toCells.M22, toCells.M23)),
         Vector3.Dot(normal, new(toCells.M31, toCells.M32, toCells.M33)));
@@ -205,14 +227,4 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
         return Vector3.Dot(Vector3.Cross(b - a, point - a), normal) >= slack && Vector3.Dot(Vector3.Cross(c - b, point - b), normal) >= slack
             && Vector3.Dot(Vector3.Cross(a - c, point - c), normal) >= slack;
     }
-
-    static IntVector CellOf(Vector3 point)
-    {
-        var cell = Vector3.Clamp(point + new Vector3(0.5f), Vector3.Zero, new(Last));
-        return new((int)cell.X, (int)cell.Y, (int)cell.Z);
-    }
-
-    static float Largest(Vector3 v) => MathF.Max(v.X, MathF.Max(v.Y, v.Z));
-
-    static float Smallest(Vector3 v) => MathF.Min(v.X, MathF.Min(v.Y, v.Z));
 }

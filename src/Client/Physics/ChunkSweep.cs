@@ -100,7 +100,7 @@ ref struct ChunkSweep
             if (distance <= 1)
             {
                 // Leaving is free, and so is everything to somebody inside.
-                if (Vector3.Dot(away, direction) < 0)
+                if (Vector3.Dot(away, direction) < TriangleCheck.Leaving)
                     Take(x, y, z, 0, touched, away);
                 return;
             }

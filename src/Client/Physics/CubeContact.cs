@@ -8,13 +8,16 @@ struct CubeContact
     public Face Face;
     public float Distance;
 
-    /// <summary>In the world, as the normal, which needn't have length 1.</summary>
-    public Vector3 Point, Normal;
+    /// <summary>In the world.</summary>
+    public Vector3 Point;
+
+    /// <summary>In cells, of any length.</summary>
+    public Vector3 Normal;
 
     public readonly VoxelHit ToHit() => new()
     {
         Point = Point,
-        Normal = Vectors.Normalize(Normal),
+        Normal = Vector3.Normalize(Shape.NormalToWorld(Normal)),
         CubePos = Shape.CellAt(X, Y, Z),
         Face = Face,
         IsCubeHit = true,

@@ -73,17 +73,23 @@ public sealed class QBCharacterController3D : QbCharacterController
             if (count == MostSurfaces)
                 return position;
 
-            // Too steep to walk up: that surface is a wall, unless the body comes from above or slides down.
             var normal = contact.SlopeNormal;
             var rest = left * (1 - hit.Distance / length);
             surfaces[count++] = Vectors.Normalize(normal * radius);
-            var next = Slide(rest / radius, surfaces[..count]) * radius;
-            if (contact.IsTooSteep && next.Y > MathF.Max(0, rest.Y))
+            left = Slide(rest / radius, surfaces[..count]) * radius;
+            if (contact.IsWall && Footing != Vector3.Zero)
             {
-                surfaces[count - 1] = Vectors.Normalize(normal with { Y = 0 } * radius);
-                next = Slide(rest / radius, surfaces[..count]) * radius;
+                // Feet stay on their ground, along the foot of the wall.
+                var lift = Vector3.Dot(left, Footing);
+                if (lift > 0)
+                    left = Along(Vector3.Cross(Footing, normal), rest);
             }
-            left = next;
+            else if (contact.IsTooSteep && left.Y > MathF.Max(0, rest.Y))
+            {
+                // In the air, too, such slopes lend no height.
+                surfaces[count - 1] = Vectors.Normalize(normal with { Y = 0 } * radius);
+                left = Slide(rest / radius, surfaces[..count]) * radius;
+            }
             // What has worn into the skin comes out again.
             if (hit.Distance == 0 && hit.IsCubeHit)
                 position += surfaces[count - 1] * radius * MathF.Max(0, 1 + Skin - ((position - hit.Point) / radius).Length());
@@ -100,12 +106,14 @@ public sealed class QBCharacterController3D : QbCharacterController
             return along;
         // Between two surfaces only the line remains in which they meet.
         var line = Vector3.Cross(surfaces[other], surfaces[^1]);
+        // They are one and the same, met twice, or the floor and the ceiling of a gap.
         if (line.LengthSquared() < 1e-4f)
-            return Vector3.Zero;
-        line = Vector3.Normalize(line);
-        along = line * Vector3.Dot(line, way);
+            return Clip(along, surfaces[other]);
+        along = Along(line, way);
         return FirstBlocking(along, surfaces) < 0 ? along : Vector3.Zero;
     }
+
+    static Vector3 Along(Vector3 line, Vector3 way) => Vectors.Project(way, line);
 
     static Vector3 Clip(Vector3 way, Vector3 surface) => way - surface * (Vector3.Dot(way, surface) * 1.001f);
 

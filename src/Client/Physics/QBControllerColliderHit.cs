@@ -43,6 +43,9 @@ public readonly struct QBControllerColliderHit
     /// <summary>The body didn't move: it felt for the ground.</summary>
     public bool TestWithOutMoving { get; }
 
-    /// <summary>A face on which nobody can walk up. Edges are no such thing: they are steps.</summary>
-    public bool IsTooSteep => SlopeNormal.Y is > 0.01f and < SteepestFooting && Vector3.Dot(SlopeNormal, Hit.Normal) > 0.99f;
+    /// <summary>A face on which nobody can walk up. Edges are no such thing: they are steps, unless they are high.</summary>
+    public bool IsWall => SlopeNormal.Y < SteepestFooting && Vector3.Dot(SlopeNormal, Hit.Normal) > 0.99f;
+
+    /// <summary>A wall that leans back: something to slide down.</summary>
+    public bool IsTooSteep => SlopeNormal.Y > 0.01f && IsWall;
 }

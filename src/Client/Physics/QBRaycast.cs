@@ -62,7 +62,7 @@ static class QBRaycast
         {
             if (collider.Meaning is ChunkShape chunk)
             {
-                if (chunk.IsMet(ignore) && chunk.Cast(ray, distance, ref cube))
+                if (chunk.IsMet(ignore) && chunk.Cast(in ray, distance, ref cube))
                     distance = cube.Distance;
             }
             else if (Colliders.RayCast(collider, ray, distance, out var hit) && VoxelHits.OwnerOf(collider, ignore) is { } owner)

@@ -9,7 +9,7 @@ public abstract class QbCharacterController : Component
     /// <summary>What stands in a body's way: everything but other players, logic and trigger volumes.</summary>
     public const int layerMask = ~(int)(LayerFlags.Player | LayerFlags.Logic | LayerFlags.IgnoreRaycast);
 
-    const float normalOffset = 0.1f;
+    const float normalOffset = 0.1f, slimmer = 0.4f;
 
     bool sendCollisionData = true;
 
@@ -33,6 +33,11 @@ public abstract class QbCharacterController : Component
 
     /// <summary>How far it came in the last move, in metres.</summary>
     public Vector3 Velocity { get; set; }
+
+    /// <summary>
+    /// The normal of the ground along which the next move goes; zero in the air. Walls don't turn such a way upwards.
+    /// </summary>
+    public Vector3 Footing { get; set; }
 
     /// <summary>Ids of world objects that it passes through: its owner's.</summary>
     public HashSet<int>? IgnoreWoIds { get; set; }
@@ -81,14 +86,12 @@ public abstract class QbCharacterController : Component
     /// <param name="motion">The way that it is about to go, for whoever hears of the touch.</param>
     public bool TestWithOutSliding(float distance, Vector3 direction, Vector3 motion, out QBControllerColliderHit colliderHit)
     {
-        var radius = ElipsoidRadius with { Y = ElipsoidRadius.Y - OffsetFactor };
-        var ray = new Ray(Transform.Position + Center, Vectors.Normalize(direction));
-        if (!CollisionDetection.QBElipsoidCast(ray, radius, OffsetFactor + distance, out var hit, IgnoreWoIds, layerMask))
-        {
-            colliderHit = default;
+        direction = Vectors.Normalize(direction);
+        if (!Feel(1, distance, direction, motion, out colliderHit))
             return false;
-        }
-        colliderHit = new(hit, ray.Origin, ray.Direction, radius, motion, testWithOutMoving: true);
+        // At the foot of a steep slope a slimmer body finds what the feet stand on.
+        if (colliderHit.IsTooSteep && Feel(slimmer, distance, direction, motion, out var below) && !below.IsTooSteep)
+            colliderHit = below;
         SendCharacterCollision(colliderHit);
         return true;
     }
@@ -109,5 +112,14 @@ public abstract class QbCharacterController : Component
     {
         if (sendCollisionData)
             OnControllerColliderHit?.Invoke(hit);
+    }
+
+    bool Feel(float width, float distance, Vector3 direction, Vector3 motion, out QBControllerColliderHit colliderHit)
+    {
+        var radius = new Vector3(ElipsoidRadius.X * width, ElipsoidRadius.Y - OffsetFactor, ElipsoidRadius.Z * width);
+        var ray = new Ray(Transform.Position + Center, direction);
+        bool found = CollisionDetection.QBElipsoidCast(ray, radius, OffsetFactor + distance, out var hit, IgnoreWoIds, layerMask);
+        colliderHit = found ? new(hit, ray.Origin, direction, radius, motion, testWithOutMoving: true) : default;
+        return found;
     }
 }

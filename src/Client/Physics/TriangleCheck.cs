@@ -3,6 +3,9 @@ namespace Pavuro.Client.Physics;
 /// <summary>A ball of radius 1 and single triangles, the sides of solid things: they let out who comes from behind.</summary>
 public static class TriangleCheck
 {
+    /// <summary>A ball that goes along a surface doesn't go into it, however the numbers are rounded.</summary>
+    internal const float Leaving = -1e-5f;
+
     /// <summary>
     /// Whether the ball meets the triangle before <paramref name="distance"/>, which then becomes the way to that point. A ball that
     /// touches it already is stopped at once, unless it is leaving.
@@ -26,7 +29,7 @@ public static class TriangleCheck
             var away = origin - point;
             if (away.LengthSquared() <= 1)
             {
-                if (Vector3.Dot(away, direction) >= 0)
+                if (Vector3.Dot(away, direction) >= Leaving)
                     return false;
                 distance = 0;
                 return true;

@@ -77,5 +77,6 @@ public abstract partial class QBGameControllerBase
         IsInitialized = true;
         modeController.OrNone()?.Initialize();
         LevelingManager.Initialize(LocalPlayer.ProfileID);
+        MaterialLoader.OrNone()?.Initialize();
     }
 }

@@ -9,6 +9,8 @@ public class QBGroup : QBWorldObjectClient
     const InteractionFlags groupFlags =
         InteractionFlags.Selectable | InteractionFlags.CanRotateY | InteractionFlags.CanClone | InteractionFlags.CantAddChildren;
 
+    const float focusSeconds = 2;
+
     readonly Dictionary<int, QBWorldObjectClient> children = [];
     QBGroup? followedGroup;
 
@@ -143,10 +145,13 @@ public class QBGroup : QBWorldObjectClient
     /// <summary>The builder goes on working with what lies in the group.</summary>
     public override bool OnEnterObject(EditorStateMachine editor)
     {
+        var cameras = QBGameControllerBase.MainCameraManager;
+        cameras.CurrentCamera?.FocusOnObject(this, focusSeconds, Vector3.Zero, Vector3.Zero);
         Log.Info($"*** Entering group: {this}");
         editor.EnterGroup(this);
         if (editor.ParentGroup is { } parent)
             SharedCubeFunctions.SetLayerRecursively(parent.Transform, select: true);
+        cameras.BlueModeEnabled = true;
         editor.Event = EditorEvent.ObjectSelected;
         return true;
     }

@@ -6,15 +6,17 @@ namespace Pavuro.Client.World;
 /// <summary>A world as text, a line for each object. Two clients, or a client and the server, have the same world when the texts are equal.</summary>
 public static class WorldListing
 {
-    public static string Of(IEnumerable<QBWorldObject> worldObjects)
+    /// <param name="withPlaces">Client and server compute places in ways of their own: near a rounding border their texts may differ.</param>
+    public static string Of(IEnumerable<QBWorldObject> worldObjects, bool withPlaces = true)
     {
         var text = new StringBuilder();
         foreach (var wo in worldObjects.OrderBy(wo => wo.Id))
         {
+            text.Append(CultureInfo.InvariantCulture, $"{wo.Id} in {wo.GroupId}: {wo.WorldObjectType} of {wo.OwnerActorNr}, item {wo.ItemId}");
             // A turned point tells the same for both quaternions that stand for one rotation.
-            var turned = Vector3.Transform(new(1, 2, 3), wo.Rotation);
-            text.Append(CultureInfo.InvariantCulture,
-                $"{wo.Id} in {wo.GroupId}: {wo.WorldObjectType} of {wo.OwnerActorNr}, item {wo.ItemId}, at {Round(wo.Position)}, turned {Round(turned)}, scale {Round(wo.Scale)}");
+            if (withPlaces)
+                text.Append(CultureInfo.InvariantCulture,
+                    $" at {Round(wo.Position)}, turned {Round(Vector3.Transform(new(1, 2, 3), wo.Rotation))}, scale {Round(wo.Scale)}");
             Append(text, wo.Data);
             foreach (var link in wo.OutputLinkRefs.OrderBy(link => link.Id))
                 text.Append(CultureInfo.InvariantCulture, $" {link.Id}->{link.InputWOID}");
@@ -25,8 +27,8 @@ public static class WorldListing
         return text.ToString();
     }
 
-    /// <summary>To a hundredth; adding zero makes -0 one too.</summary>
-    static Vector3 Round(Vector3 value) => MathFunctions.RoundVector(value, 2) + Vector3.Zero;
+    /// <summary>To a tenth; adding zero makes -0 one too.</summary>
+    static Vector3 Round(Vector3 value) => MathFunctions.RoundVector(value, 1) + Vector3.Zero;
 
     static void Append(StringBuilder text, DataDictionary? data)
     {

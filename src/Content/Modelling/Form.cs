@@ -9,10 +9,9 @@ static class Form
         return new(Shapes.SoftBox(new(width, height, depth), edge < 0 ? MathF.Min(smallest * 0.2f, 0.08f) : edge), color, Matrix4x4.Identity);
     }
 
-    public static Part Ball(Color color, float radius) =>
-        radius < 0.15f ? new(smallBall, color, Matrix4x4.CreateScale(radius * 2)) : new(ball, color, Matrix4x4.CreateScale(radius * 2));
+    public static Part Ball(Color color, float radius) => new(radius < 0.1f ? bead : radius < 0.25f ? smallBall : ball, color, Matrix4x4.CreateScale(radius * 2));
 
-    static readonly Mesh smallBall = Shapes.Sphere(8, 5), ball = Shapes.Sphere(14, 9);
+    static readonly Mesh bead = Shapes.Sphere(7, 4), smallBall = Shapes.Sphere(10, 6), ball = Shapes.Sphere(16, 10);
 
     /// <summary>A cylinder, upright. Another radius at the top makes it a cone.</summary>
     public static Part Tube(Color color, float radius, float height, float top = -1)

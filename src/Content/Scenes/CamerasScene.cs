@@ -6,7 +6,7 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Somebody strolls about and is filmed. W A S D walk, the mouse turns; 1 to 7 choose the camera, N goes on to the next place that is
+/// Somebody strolls about and is filmed. W A S D walk, the mouse turns; 1 to 8 choose the camera, N goes on to the next place that is
 /// hard to film.
 /// </summary>
 static class CamerasScene

@@ -1,9 +1,11 @@
 using Pavuro.Client.Cubes;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Physics;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>A land of half a million cubes. Key T brings dusk and day.</summary>
+/// <summary>A land of half a million cubes. Key T brings dusk and day, key X an explosion where the camera looks.</summary>
 static class CubesScene
 {
     const float Scale = 4;
@@ -27,6 +29,7 @@ static class CubesScene
                         (Above(terrain, 20, -70, 3), 5, 120),
                         (samples + new Vector3(13, 9, -17), 3, 0),
                         (samples + new Vector3(3, 5, -5), 20, -25),
+                        (Above(terrain, -14, -45, 7), 32, 40),
                     ],
                 },
             },
@@ -44,10 +47,13 @@ static class CubesScene
 
         public Vector3 Samples { get; set; }
 
+        LoneCubeWorld world = null!;
+        LoneTerrain terrain = null!;
+
         protected override void Start()
         {
-            var world = new LoneCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
-            world.Show(new(world.Inventory, 1, 1, Scale, Terrain.Data()), 1);
+            world = new LoneCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
+            terrain = new(world, new(world.Inventory, 1, 1, Scale, Terrain.Data()));
 
             var wall = new RuntimePrototypeCubeModel(world.Inventory);
             for (int material = 0; material < 60; material++)
@@ -56,8 +62,18 @@ static class CubesScene
             for (int x = -1; x < 30; x++)
                 for (int y = -1; y < 18; y++)
                     wall.AddCube(new(x, y, 2), new(new CubeCell(21)));
-            world.Show(wall, 2).SceneObject.Transform.Position = Samples;
-            world.Inventory.LateUpdate();
+            world.Show(wall, 3).SceneObject.Transform.Position = Samples;
         }
+
+        protected override void Update()
+        {
+            if (!Input.WentDown(Key.X) || Camera.Main is not { } camera)
+                return;
+            var eye = camera.Transform;
+            if (CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, camera.Far, null, (int)LayerFlags.Default))
+                terrain.Explode(hit.Point, hit.Normal, RuntimeEventType.Bazooka);
+        }
+
+        protected override void LateUpdate() => world.Inventory.LateUpdate();
     }
 }

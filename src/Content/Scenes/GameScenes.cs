@@ -44,7 +44,7 @@ public static class GameScenes
         yield return JoiningScreens.Joining();
         yield return new SceneObject("GameController")
         {
-            Components = { log, new LevelLoader(), new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, themes, new FpsCounter(), controller },
+            Components = { log, new LevelLoader(), new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-64") }, themes, new FpsCounter(), controller },
             Children =
             {
                 new SceneObject("BrowserComm") { Components = { new BrowserComm() } },

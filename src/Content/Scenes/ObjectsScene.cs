@@ -36,7 +36,7 @@ static class ObjectsScene
             {
                 var place = new Vector3((i % Columns - (Columns - 1) / 2f) * Apart, 0, z + i / Columns * Apart * 1.3f);
                 yield return Stand(shown[i], place, yaw);
-                yield return Label(shown[i].Name.Replace("Template", "").Replace("QB", ""), place + new Vector3(0, 0.14f, -1.5f), 0.24f);
+                yield return Label(shown[i].Name.Replace("Template", "").Replace("QB", "").Replace("Material", "").Replace("LogicCube", ""), place + new Vector3(0, 0.14f, -1.55f), 0.22f);
             }
             z += depth + 14;
         }

@@ -1,6 +1,8 @@
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Items;
 using Pavuro.Client.Physics;
+using Pavuro.Client.World;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -15,6 +17,7 @@ sealed class Stroller : Component, IFollowedAvatar
 
     readonly Material solid = new("Lit");
     PlayCameras mouse = null!, touch = null!;
+    AndroidVehicleCamera seat = null!;
     MeshRenderer body = null!;
     int place;
 
@@ -39,6 +42,8 @@ sealed class Stroller : Component, IFollowedAvatar
         touch = CameraTemplates.Mobile().Copy().Get<PlayCameras>()!;
         mouse.Initialize(this);
         touch.Initialize(this);
+        seat = CameraTemplates.TouchVehicle(Transform).Copy(Object).Get<AndroidVehicleCamera>()!;
+        seat.Initialize(this);
         GoTo(0);
         Input.CursorLocked = true;
     }
@@ -50,6 +55,10 @@ sealed class Stroller : Component, IFollowedAvatar
                 Show(mouse, cameras[i]);
         if (Input.WentDown(Key.Digit6))
             Show(touch, CameraType.ThirdPerson);
+        if (Input.WentDown(Key.Digit7))
+            mouse.PushCamera(seat);
+        if (Input.WentDown(Key.Digit8))
+            Fly();
         if (Input.WentDown(Key.N))
             GoTo((place + 1) % Places.Length);
         Walk();
@@ -71,6 +80,23 @@ sealed class Stroller : Component, IFollowedAvatar
         set.SetCamera(camera);
         if (MainCameraManager.Instance.CurrentCamera is LobbyStateCamera lobby)
             lobby.SetRotation(Transform.Rotation * Rotations.FromAngles(0, 180, 0));
+    }
+
+    /// <summary>As a builder, with an eye on him.</summary>
+    void Fly()
+    {
+        var builder = new QBGroup(new Dictionary<byte, object?>
+        {
+            [(byte)WorldObjectDataParameters.Id] = 2, [(byte)WorldObjectDataParameters.GroudId] = -1, [(byte)WorldObjectDataParameters.ItemId] = 0,
+            [(byte)WorldObjectDataParameters.WorldObjectType] = WorldObjectType.Group, [(byte)WorldObjectDataParameters.Position] = new Vector3(-6, 4, -14),
+            [(byte)WorldObjectDataParameters.Rotation] = Quaternion.Identity, [(byte)WorldObjectDataParameters.Scale] = Vector3.One,
+            [(byte)WorldObjectDataParameters.Data] = new DataDictionary(),
+        }, new Dictionary<int, QBWorldObjectClient>());
+        var cameras = CameraTemplates.BuildMode().Copy().Get<AvatarCamerasDesktopBuildMode>()!;
+        cameras.Initialize(builder);
+        cameras.ActivateCameraController();
+        cameras.SetCamera(CameraType.EditorCamera);
+        cameras.JetPackCamera.FocusOnPosition(Transform.Position, 1);
     }
 
     void Walk()

@@ -7,9 +7,11 @@ public static class TestScenes
     {
         Scenes.Register("Light", LightScene.Build);
         Scenes.Register("Cubes", CubesScene.Build);
+        Scenes.Register("World", SampleWorldScene.Build);
         Scenes.Register("Effects", EffectsScene.Build);
         Scenes.Register("Crowd", CrowdScene.Build);
         Scenes.Register("Widgets", WidgetScene.Build);
+        Scenes.Register("Playground", PlaygroundScene.Build);
         Scenes.Register("Controls", ControlsScene.Build);
         Scenes.Register("Objects", ObjectsScene.Build);
         Scenes.Register("Cameras", CamerasScene.Build);

@@ -63,6 +63,10 @@ public static class CameraTemplates
         return new("AvatarCameras") { Components = { set }, Children = { Eye(set.JetPackCamera = new()), Eye(set.AvatarEditModeCamera = new()) } };
     }
 
+    /// <summary>For a seat, to hang below the vehicle and circle a point of it.</summary>
+    public static SceneObject TouchVehicle(Transform lookAt) =>
+        Eye(new AndroidVehicleCamera { LookAtTransform = lookAt }, camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake());
+
     static SceneObject Set(PlayCameras set, params ReadOnlySpan<SceneObject> steered)
     {
         var cameras = new SceneObject("AvatarCameras") { Components = { set } };

@@ -96,7 +96,7 @@ static class EditorTemplates
 
     static SphereVolumeIndicator SphereRange()
     {
-        var dots = new Material("UnlitFade") { MainTexture = Assets.Texture("lines/dots"), Color = "#FFB224" };
+        var dots = new Material("Particle") { MainTexture = Assets.Texture("lines/dots"), Color = "#FFB224" };
         var (xy, yz, zx) = (Circle(), Circle(), Circle());
         var indicator = new SphereVolumeIndicator { RangeIndicatorXY = xy, RangeIndicatorYZ = yz, RangeIndicatorZX = zx, LineDotMaterial = dots };
         _ = new SceneObject("SphereRange")

@@ -72,7 +72,7 @@ static class EffectTemplates
         var force = new Material(Shader.Register("Shield", Toy.ReadShader("Shield"), ShaderState.Fade));
         force.SetColor("m_Color", "#7CD0FF00");
         force.SetFloat("_Rim", 5);
-        var line = new LineRenderer { Points = Kit.Circle(segments, radius), IsLocal = true, Width = 0.05f, SharedMaterial = Kit.Glow("beam", "#7CD0FF") };
+        var line = new LineRenderer { Points = Kit.Circle(segments, radius), IsLocal = true, Width = 0.05f, SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = "#68BFF0" } };
         var orbs = new ParticleSystem { SharedMaterial = Kit.Glow("glow", "#7CD0FF"), Rate = 0, Speed = 0, Lifetime = float.PositiveInfinity, Size = 0.35f, IsLocal = true };
         var turning = new SceneObject("Ring") { Components = { line, orbs } };
         var ring = new RotatingShieldLine { LineTransform = turning.Transform, LineRotationSpeed = new(0, 3, 0), OrbSpawner = orbs, Segments = segments, Radius = radius, Line = line };

@@ -131,7 +131,8 @@ static class LogicTemplates
     static QBTextMsgObject TextMessage()
     {
         var (text, renderer) = (new TextMesh { Value = "Hello!", Size = 2, Bold = true }, new MeshRenderer());
-        var writing = new SceneObject("Text") { Components = { renderer, text } };
+        // Read by whoever looks at its front.
+        var writing = new SceneObject("Text") { Transform = { LocalAngles = new(0, 180, 0) }, Components = { renderer, text } };
         return Kit.Thing("TextMessage", new QBTextMsgObject { TextMesh = text, TextMeshRenderer = renderer, VisualObject = writing }, Kit.Box(5, 2, 0.4f), writing);
     }
 

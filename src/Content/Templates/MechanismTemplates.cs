@@ -33,7 +33,7 @@ static class MechanismTemplates
     /// <summary>A dashed line that shows builders a way or a bond; whoever owns it sets its points.</summary>
     internal static LineRenderer Way(Color color) => new()
     {
-        Width = 0.18f, StartColor = color, EndColor = color, SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("lines/dashes") },
+        Width = 0.18f, StartColor = color, EndColor = color, SharedMaterial = new("Particle") { MainTexture = Assets.Texture("lines/dashes") },
     };
 
     /// <summary>Its place is where the player's feet are; the plate sinks a quarter of a unit.</summary>

@@ -18,8 +18,9 @@ static class NpcTemplates
     {
         pool.QBAdvancedGhostTemplate = Oculus();
         pool.GhostEditorIconObject = OculusIcon();
-        pool.QBGhostTemplate = Ghost("Ghost");
-        pool.QBGhostInstanceTemplate = Ghost("GhostInstance");
+        var sheet = GhostMesh();
+        pool.QBGhostTemplate = Ghost("Ghost", sheet);
+        pool.QBGhostInstanceTemplate = Ghost("GhostInstance", sheet);
         pool.GhostMarkerMaterial = new("UnlitThroughWalls") { Color = "#9A6BE060" };
         pool.QBSentryGunTemplate = SentryGun();
         pool.FireBeamObject = FireBeam();
@@ -76,38 +77,45 @@ static class NpcTemplates
         };
     }
 
-    static SceneObject Ghost(string name)
+    static Mesh GhostMesh()
     {
-        var hem = new List<Part>
+        var parts = new List<Part>
         {
             Form.Turned("#DCE8FF", new(0, 1.9f), new(0.3f, 1.84f), new(0.52f, 1.62f), new(0.6f, 1.3f), new(0.62f, 0.5f), new(0.55f, 0.4f), new(0, 0.5f)).Glowing(0.35f),
             Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(-0.19f, 1.42f, 0.55f), Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(0.19f, 1.42f, 0.55f), Form.Ball(Paint.Ink, 0.11f).At(0, 1.08f, 0.57f),
             Form.Ball("#DCE8FF", 0.15f).At(-0.63f, 1.05f, 0.18f).Glowing(0.35f), Form.Ball("#DCE8FF", 0.15f).At(0.63f, 1.05f, 0.18f).Glowing(0.35f),
         };
         for (int i = 0; i < 7; i++)
-            hem.Add(Form.Ball("#DCE8FF", 0.2f).At(0, 0.42f, 0.44f).Turn(yaw: i * 360 / 7f).Glowing(0.35f));
+            parts.Add(Form.Ball("#DCE8FF", 0.2f).At(0, 0.42f, 0.44f).Turn(yaw: i * 360 / 7f).Glowing(0.35f));
+        return Toy.Join([.. parts]);
+    }
+
+    static SceneObject Ghost(string name, Mesh sheet)
+    {
         var mist = new ParticleSystem
         {
             SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/soft") }, StartColor = "#C8D8FF60", Rate = 8, Lifetime = new(0.8f, 1.4f), Speed = new(0.2f, 0.5f), Size = new(0.4f, 0.8f),
             Shape = EmitterShape.Ball, Radius = 0.4f, AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
         };
-        return new(name) { Components = { new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, mist }, Children = { Toy.Object("Ghost", [.. hem]) } };
+        return new(name) { Components = { new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, mist }, Children = { Toy.Object("Ghost", sheet) } };
     }
 
     /// <summary>The mount in the builder's tower. A quarter of its health is a quarter of the bar.</summary>
     static QBSentryGunObject SentryGun()
     {
         var tower = Toy.Object("Tower", Form.Tube(Paint.Slate, 0.62f, 0.24f).At(0, 0.12f), Form.Tube(Paint.Steel, 0.4f, 0.9f, 0.28f).At(0, 0.65f), Form.Ring(Paint.Gold, 0.36f, 0.06f).At(0, 1.12f),
-            Form.Ball(Paint.Ink, 0.34f).At(0, 1.45f), Claw(0), Claw(120), Claw(240));
+            Form.Tube(Paint.Ink, 0.2f, 0.12f).At(0, 1.14f), Claw(0), Claw(120), Claw(240));
         var glow = Kit.Shine("Glow", "glow", "#FF8A40", 1.9f).At(0, 1.45f);
-        var orb = Toy.Object("Orb", Form.Ball("#FFA050", 0.26f).Glowing()).At(0, 1.45f);
+        var (fire, ice) = (Orb("#FF9A4A"), Orb("#7CD0FF"));
+        var orb = Toy.Object("Orb", Form.Ball(Color.White, 0.3f).Glowing(0.8f)).At(0, 1.45f);
+        orb.Get<MeshRenderer>()!.SharedMaterial = fire;
         var smoke = new ParticleSystem
         {
             SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/smoke") }, StartColor = "#60606090", Emits = false, Rate = 8, Lifetime = new(1.2f, 2), Speed = new(0.8f, 1.4f), Size = new(0.6f, 1),
             Direction = Vector3.UnitY, Angle = 12, AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)), SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.5f)),
         };
         var health = Toy.Object("Health", Form.Box(Paint.Green, 1, 0.12f, 0.05f).Glowing(0.6f)).At(0, 2.15f);
-        var (sound, fire, ice) = (Kit.Sound("items/flamethrower"), TowerMaterial("#FF9A4A"), TowerMaterial("#7CD0FF"));
+        var sound = Kit.Sound("items/flamethrower");
         sound.Loop = true;
         var script = new SentryGunScript
         {
@@ -119,7 +127,7 @@ static class NpcTemplates
 
         static Part Claw(float yaw) => Form.Tube(Paint.Steel, 0.05f, 0.5f).Turn(pitch: -18).At(0, 1.35f, 0.42f).Turn(yaw: yaw);
 
-        static Material TowerMaterial(Color color) => new(Toy.Material.Shader) { Color = color };
+        static Material Orb(Color color) => new(Toy.Material.Shader) { Color = color };
     }
 
     static SentryGunBeam FireBeam()

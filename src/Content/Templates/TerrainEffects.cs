@@ -5,52 +5,61 @@ namespace Pavuro.Content;
 /// <summary>What is seen when the ground breaks. Sizes are for a blast of one unit; who copies an effect scales them.</summary>
 public static class TerrainEffects
 {
-    static readonly Curve fades = Curve.Smooth((0, 0), (0.08f, 1), (0.5f, 0.7f), (1, 0));
-
     /// <summary>Of cubes that were hit, or of a crater.</summary>
-    public static SceneObject CubeDust() => Effect("CubeDust", Dust(12, speed: 3), Debris(14, speed: 8));
+    public static SceneObject CubeDust() => Effect("CubeDust", Dust(18, speed: 13), Debris(26, speed: 15));
 
     /// <summary>Of a single cube that broke.</summary>
-    public static SceneObject CubeDustDestroyed() => Effect("CubeDustDestroyed", Dust(5, speed: 1.2f), Debris(9, speed: 5));
+    public static SceneObject CubeDustDestroyed() => Effect("CubeDustDestroyed", Dust(5, speed: 1.6f), Debris(10, speed: 6));
 
-    public static SceneObject Explosion() => Effect("Explosion",
-        new ParticleSystem
-        {
-            SharedMaterial = Look("Particle", "smoke"), Rate = 0, Bursts = [new(0.05f, 12, 14)], Duration = 0.2f, Loops = false, Lifetime = new(1.4f, 2.4f),
-            Speed = new(1.5f, 5), Size = new(0.8f, 1.4f), Shape = EmitterShape.Ball, Radius = 0.6f, Drag = 2.5f, Gravity = -1, Turn = new(0, 360),
-            TurnSpeed = new(-40, 40), StartColor = "#5A5048C0", EndTint = "#FFFFFF", SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.8f)), AlphaOverLife = fades,
-        },
-        new ParticleSystem
-        {
-            SharedMaterial = Look("Glow", "flame-white"), Rate = 0, Bursts = [new(0, 16, 18)], Duration = 0.2f, Loops = false, Lifetime = new(0.3f, 0.6f),
-            Speed = new(3, 9), Size = new(0.7f, 1.2f), Shape = EmitterShape.Ball, Radius = 0.3f, Drag = 3, Turn = new(0, 360), StartColor = "#FFC46A",
-            EndTint = "#FF4A10", SizeOverLife = Curve.Smooth((0, 0.5f), (0.3f, 1), (1, 0.3f)), AlphaOverLife = Curve.Smooth((0, 1), (0.5f, 0.8f), (1, 0)),
-        },
-        new ParticleSystem
-        {
-            SharedMaterial = Look("Glow", "glow"), Rate = 0, Bursts = [new(0, 1, 1)], Duration = 0.2f, Loops = false, Lifetime = 0.25f, Speed = 0, Size = 4,
-            StartColor = "#FFE2A8", AlphaOverLife = Curve.Linear((0, 1), (1, 0)),
-        },
-        new ParticleSystem
-        {
-            SharedMaterial = Look("Glow", "spark"), Rate = 0, Bursts = [new(0, 20, 26)], Duration = 0.2f, Loops = false, Lifetime = new(0.5f, 1),
-            Speed = new(7, 14), Size = new(0.05f, 0.1f), Shape = EmitterShape.Ball, Gravity = 12, Facing = ParticleFacing.Flight, StartColor = "#FFD080",
-        });
+    public static SceneObject Explosion() => Effect("Explosion", Smoke(), Fire(), Flash(), Sparks());
 
-    static ParticleSystem Dust(int count, float speed) => new()
+    static ParticleSystem Smoke() => Burst(new()
     {
-        SharedMaterial = Look("Particle", "dust"), Rate = 0, Bursts = [new(0, count, count + 2)], Duration = 0.1f, Loops = false, Lifetime = new(0.9f, 1.8f),
-        Speed = new(speed * 0.3f, speed), Size = new(0.7f, 1.3f), Shape = EmitterShape.Ball, Radius = 0.5f, Drag = 2, Gravity = -0.4f, Turn = new(0, 360),
-        TurnSpeed = new(-30, 30), StartColor = "#C9B99AB0", SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.5f)), AlphaOverLife = fades,
-    };
+        SharedMaterial = Look("Particle", "smoke"), Bursts = [new(0.12f, 14, 16)], Lifetime = new(1.4f, 2.6f), Speed = new(4, 13), Size = new(1, 1.6f),
+        Shape = EmitterShape.Ball, Radius = 1, Drag = 2, Gravity = -3, StartColor = "#6B6058D0", EndTint = "#FFFFFF",
+        SizeOverLife = Curve.Linear((0, 0.4f), (1, 1.7f)), AlphaOverLife = Curve.Smooth((0, 0), (0.15f, 0.9f), (0.5f, 0.5f), (1, 0)),
+    });
+
+    static ParticleSystem Fire() => Burst(new()
+    {
+        SharedMaterial = Look("Glow", "flame-white"), Bursts = [new(0, 22, 26)], Lifetime = new(0.3f, 0.7f), Speed = new(5, 17), Size = new(0.6f, 1.1f),
+        Shape = EmitterShape.Ball, Radius = 0.5f, Drag = 5, Gravity = -4, StartColor = "#FFC76E", EndTint = "#FF3A08",
+        SizeOverLife = Curve.Smooth((0, 0.5f), (0.25f, 1), (1, 0.3f)), AlphaOverLife = Curve.Smooth((0, 1), (0.5f, 0.8f), (1, 0)),
+    });
+
+    static ParticleSystem Flash() => Burst(new()
+    {
+        SharedMaterial = Look("Glow", "glow"), Bursts = [new(0, 1, 1)], Lifetime = 0.22f, Speed = 0, Size = 4.5f, StartColor = "#FFE6B4",
+        AlphaOverLife = Curve.Linear((0, 1), (1, 0)),
+    });
+
+    static ParticleSystem Sparks() => Burst(new()
+    {
+        SharedMaterial = Look("Glow", "spark"), Bursts = [new(0, 24, 30)], Lifetime = new(0.5f, 1.1f), Speed = new(10, 22), Size = new(0.04f, 0.08f),
+        Shape = EmitterShape.Ball, Drag = 1, Gravity = 14, Facing = ParticleFacing.Flight, StartColor = "#FFD080",
+    });
+
+    static ParticleSystem Dust(int count, float speed) => Burst(new()
+    {
+        SharedMaterial = Look("Particle", "smoke"), Bursts = [new(0, count, count + 2)], Lifetime = new(1, 2), Speed = new(speed * 0.3f, speed),
+        Size = new(0.8f, 1.4f), Shape = EmitterShape.Ball, Radius = 0.5f, Drag = 3, Gravity = -2, StartColor = "#D8C8A8A0",
+        SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.6f)), AlphaOverLife = Curve.Smooth((0, 0), (0.08f, 1), (0.5f, 0.6f), (1, 0)),
+    });
 
     /// <summary>Small cubes that fly up and fall.</summary>
-    static ParticleSystem Debris(int count, float speed) => new()
+    static ParticleSystem Debris(int count, float speed) => Burst(new()
     {
-        SharedMaterial = new("Particle"), Rate = 0, Bursts = [new(0, count, count + 6)], Duration = 0.1f, Loops = false, Lifetime = new(0.8f, 1.5f),
-        Speed = new(speed * 0.4f, speed), Size = new(0.07f, 0.2f), Direction = Vector3.UnitY, Angle = 70, Radius = 0.5f, Gravity = 16, Turn = new(0, 360),
-        TurnSpeed = new(-500, 500), Facing = ParticleFacing.Cube, StartColor = "#8F7F69", SizeOverLife = Curve.Linear((0, 1), (0.8f, 1), (1, 0)),
-    };
+        SharedMaterial = new("Particle"), Bursts = [new(0, count, count + 6)], Lifetime = new(0.9f, 1.7f), Speed = new(speed * 0.4f, speed),
+        Size = new(0.06f, 0.19f), Direction = Vector3.UnitY, Angle = 65, Radius = 1, Gravity = 20, TurnSpeed = new(-500, 500), Facing = ParticleFacing.Cube,
+        StartColor = "#85725B", SizeOverLife = Curve.Linear((0, 1), (0.8f, 1), (1, 0)),
+    });
+
+    /// <summary>Everything at once, turned anyhow.</summary>
+    static ParticleSystem Burst(ParticleSystem system)
+    {
+        (system.Rate, system.Duration, system.Loops, system.Turn) = (0, 0.2f, false, new(0, 360));
+        return system;
+    }
 
     static SceneObject Effect(string name, params ParticleSystem[] systems)
     {

@@ -6,7 +6,7 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>An object that is nothing but its cube model.</summary>
-public sealed class LoneCubeModel : ICubeModelCollider
+public sealed class LoneCubeModel : ICubeModelCollider, ICubeModel
 {
     public LoneCubeModel(int id, RuntimePrototypeCubeModel prototype)
     {
@@ -33,6 +33,20 @@ public sealed class LoneCubeModel : ICubeModelCollider
     public InteractionFlags InteractionFlags => InteractionFlags.None;
 
     public Color? Selection { get; private set; }
+
+    public CubeCell this[IntVector position] => PrototypeCubeModel[position];
+
+    public bool ContainsCube(IntVector position) => !this[position].IsEmpty;
+
+    public CubeBase? GetCubeBase(IntVector position) => PrototypeCubeModel.GetCube(position);
+
+    public void AddCube(IntVector position, CubeBase cube) => PrototypeCubeModel.AddCube(position, (Cube)cube);
+
+    public void RemoveCube(IntVector position) => PrototypeCubeModel.RemoveCube(position);
+
+    public void AddCubeNetworkUpdate(IntVector position, CubeCell cube) => PrototypeCubeModel.AddCubeNetworkUpdate(position, cube, MeshGeneratePriority.Medium);
+
+    public void RemoveCubeNetworkUpdate(IntVector position) => PrototypeCubeModel.RemoveCubeNetworkUpdate(position, MeshGeneratePriority.Medium);
 
     public void Select(Color color) => Selection = color;
 }

@@ -17,6 +17,7 @@ sealed unsafe class BoxTree
 
     struct Node
     {
+        // In this order: rays take the sides by their numbers.
         public Vector256<float> MinX, MinY, MinZ, MaxX, MaxY, MaxZ;
         public fixed int Child[Width];
         public int Count, Parent;
@@ -85,29 +86,42 @@ sealed unsafe class BoxTree
         Write(ref node, SlotOf(node, item), min, max);
     }
 
+    // The stack isn't cleared: that took longer than the walk.
+
     /// <summary>Visits boxes that a box of half size <paramref name="margin"/> meets on its way. The length may be infinite.</summary>
+    [SkipLocalsInit]
     internal void Ray<T>(Vector3 origin, Vector3 direction, float length, Vector3 margin, ref T visitor) where T : IVisitor, allows ref struct
     {
         Span<int> waiting = stackalloc int[StackSize];
         int count = 0;
         waiting[count++] = root;
-        Vector256<float> originX = Vector256.Create(origin.X), originY = Vector256.Create(origin.Y), originZ = Vector256.Create(origin.Z);
-        Vector256<float> inverseX = Inverse(direction.X), inverseY = Inverse(direction.Y), inverseZ = Inverse(direction.Z);
-        Vector256<float> marginX = Vector256.Create(margin.X), marginY = Vector256.Create(margin.Y), marginZ = Vector256.Create(margin.Z);
+        // A millimetre more, for the rounding of the products below.
+        margin += new Vector3(0.001f);
+        float inverseX = Inverse(direction.X), inverseY = Inverse(direction.Y), inverseZ = Inverse(direction.Z);
+        Vector256<float> stepX = Vector256.Create(inverseX), stepY = Vector256.Create(inverseY), stepZ = Vector256.Create(inverseZ);
+        // Where the ray comes in lies on the low side of an axis that it follows upwards.
+        int highX = inverseX > 0 ? 3 : 0, highY = inverseY > 0 ? 3 : 0, highZ = inverseZ > 0 ? 3 : 0;
+        var nearX = Vector256.Create((-origin.X - MathF.CopySign(margin.X, inverseX)) * inverseX);
+        var nearY = Vector256.Create((-origin.Y - MathF.CopySign(margin.Y, inverseY)) * inverseY);
+        var nearZ = Vector256.Create((-origin.Z - MathF.CopySign(margin.Z, inverseZ)) * inverseZ);
+        var farX = Vector256.Create((-origin.X + MathF.CopySign(margin.X, inverseX)) * inverseX);
+        var farY = Vector256.Create((-origin.Y + MathF.CopySign(margin.Y, inverseY)) * inverseY);
+        var farZ = Vector256.Create((-origin.Z + MathF.CopySign(margin.Z, inverseZ)) * inverseZ);
         var end = Vector256.Create(length);
         while (count > 0)
         {
             ref var node = ref nodes[waiting[--count]];
-            var x1 = (node.MinX - marginX - originX) * inverseX;
-            var x2 = (node.MaxX + marginX - originX) * inverseX;
-            var y1 = (node.MinY - marginY - originY) * inverseY;
-            var y2 = (node.MaxY + marginY - originY) * inverseY;
-            var z1 = (node.MinZ - marginZ - originZ) * inverseZ;
-            var z2 = (node.MaxZ + marginZ - originZ) * inverseZ;
-            var near = Vector256.MaxNative(Vector256.MaxNative(Vector256.MinNative(x1, x2), Vector256.MinNative(y1, y2)),
-                Vector256.MaxNative(Vector256.MinNative(z1, z2), Vector256<float>.Zero));
-            var far = Vector256.MinNative(Vector256.MinNative(Vector256.MaxNative(x1, x2), Vector256.MaxNative(y1, y2)),
-                Vector256.MinNative(Vector256.MaxNative(z1, z2), end));
+            ref var sides = ref node.MinX;
+            var near = Vector256.MaxNative(
+                Vector256.MaxNative(
+                    Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, 3 - highX), stepX, nearX),
+                    Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, 4 - highY), stepY, nearY)),
+                Vector256.MaxNative(Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, 5 - highZ), stepZ, nearZ), Vector256<float>.Zero));
+            var far = Vector256.MinNative(
+                Vector256.MinNative(
+                    Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, highX), stepX, farX),
+                    Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, 1 + highY), stepY, farY)),
+                Vector256.MinNative(Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, 2 + highZ), stepZ, farZ), end));
             uint found = Vector256.LessThanOrEqual(near, far).ExtractMostSignificantBits() & (1u << node.Count) - 1;
             if (!Follow(ref node, found, waiting, ref count, ref visitor))
                 return;
@@ -115,6 +129,7 @@ sealed unsafe class BoxTree
     }
 
     /// <summary>Visits boxes that touch a box.</summary>
+    [SkipLocalsInit]
     internal void Box<T>(Vector3 min, Vector3 max, ref T visitor) where T : IVisitor, allows ref struct
     {
         Span<int> waiting = stackalloc int[StackSize];
@@ -149,8 +164,7 @@ sealed unsafe class BoxTree
     }
 
     // An axis that the ray doesn't follow gets a tiny step instead of 0: no infinity times 0.
-    static Vector256<float> Inverse(float value) =>
-        Vector256.Create(1 / (MathF.Abs(value) < 1e-20f ? MathF.CopySign(1e-20f, value) : value));
+    static float Inverse(float value) => 1 / (MathF.Abs(value) < 1e-20f ? MathF.CopySign(1e-20f, value) : value);
 
     // The child whose surface grows least.
     static int BestChild(in Node node, Vector3 min, Vector3 max)

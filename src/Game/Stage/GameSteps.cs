@@ -1,4 +1,7 @@
 using System.Collections;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -13,7 +16,20 @@ static class GameSteps
     {
         StageSteps.Register("join", (_, words) => Join(server, words));
         StageSteps.Conditions["playing"] = () => QBGameControllerBase.IsInitialized;
+        var flying = StageSteps.DegreesPerPixel;
+        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
+        StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
+        StageSteps.Conditions["alone"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count == 1;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
+        StageSteps.Values["position"] = () =>
+        {
+            var feet = WalkingAvatar.Current.OrNone()?.Motor.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
+            return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
+        };
+        StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
+        // Two clients are in step when the difference between their frames is that between their moments.
+        StageSteps.Values["logicframe"] = () =>
+            $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
     }
 
     // join sample play as One: world, mode (play, edit or avatar) and player; without the last, a guest.

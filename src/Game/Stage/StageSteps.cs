@@ -127,14 +127,14 @@ static class StageSteps
         yield return null;
     }
 
-    /// <summary>Degrees of yaw and pitch for a pixel of the mouse, as the game's cameras turn at ordinary sensitivity.</summary>
-    internal static float DegreesPerPixel { get; set; } = 0.2f;
+    /// <summary>How far the present camera turns for a pixel of the mouse. In scenes that one flies through, a fifth of a degree.</summary>
+    internal static Func<float> DegreesPerPixel { get; set; } = () => 0.2f;
 
     static IEnumerator Look(StageScript script, List<string> words)
     {
         const int Frames = 10;
         // A positive pitch looks down, and down is where the mouse goes for it.
-        var pixels = new Vector2(words.Number(1), -words.Number(2)) / DegreesPerPixel / Frames;
+        var pixels = new Vector2(words.Number(1), -words.Number(2)) / DegreesPerPixel() / Frames;
         for (int i = 0; i < Frames; i++)
         {
             Input.FeedMotion(pixels);

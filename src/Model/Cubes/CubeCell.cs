@@ -11,18 +11,18 @@ public readonly struct CubeCell : IEquatable<CubeCell>
     /// <summary>The corners of a cube of which none was moved.</summary>
     public const ulong FullCorners = CornerGrid.Identity;
 
-    const int FlagShift = 48;
+    const int FlagShift = 48, BrokenShift = 56;
     const ulong MaterialMask = (1UL << FlagShift) - 1;
 
     readonly ulong corners; // byte i is the corner i
-    readonly ulong faces; // bytes 0 to 5: the materials in the order of Face; byte 6: the undeformed sides
+    readonly ulong faces; // bytes 0 to 5: the materials in the order of Face; byte 6: the undeformed sides; byte 7: the broken ones
 
     /// <param name="corners">The corner bytes, that of the first corner lowest.</param>
     /// <param name="materials">The six material bytes, that of the top lowest.</param>
-    public CubeCell(ulong corners, ulong materials)
+    public CubeCell(ulong corners, ulong materials, FaceFlags brokenSides = 0)
     {
         this.corners = corners;
-        faces = materials & MaterialMask | (ulong)CornerGrid.UndeformedSides(corners) << FlagShift;
+        faces = materials & MaterialMask | (ulong)CornerGrid.UndeformedSides(corners) << FlagShift | (ulong)brokenSides << BrokenShift;
     }
 
     public CubeCell(ReadOnlySpan<byte> corners, ReadOnlySpan<byte> materials)
@@ -49,11 +49,17 @@ public readonly struct CubeCell : IEquatable<CubeCell>
     public bool HasValidCorners => CornerGrid.AreValid(corners);
 
     /// <summary>The faces whose four corners are all undeformed.</summary>
-    public FaceFlags UnIndentedSides => (FaceFlags)(faces >> FlagShift);
+    public FaceFlags UnIndentedSides => (FaceFlags)(byte)(faces >> FlagShift);
+
+    /// <summary>The sides along which an explosion broke it out of something larger. They only look different, and are never stored.</summary>
+    public FaceFlags BrokenSides => (FaceFlags)(faces >> BrokenShift);
 
     public byte this[Corner corner] => (byte)(corners >> 8 * (int)corner);
 
     public byte this[Face face] => (byte)(faces >> 8 * (int)face);
+
+    /// <summary>The same cube as a piece that an explosion left.</summary>
+    public CubeCell Broken(FaceFlags sides) => new(corners, faces, sides);
 
     /// <summary>Writes out the eight corner bytes and the six material bytes.</summary>
     public void CopyTo(Span<byte> corners, Span<byte> materials)

@@ -83,9 +83,6 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     /// <summary>Sends what is queued; false when there was nothing. May be called from another thread.</summary>
     public bool SendOutgoingCommands() => link?.Flush() ?? false;
 
-    /// <summary>Always false: the connection's own thread acknowledges what arrives, so nothing is ever left to do.</summary>
-    public bool SendAcksOnly() => false;
-
     /// <summary>Queues an operation for the next <see cref="Service"/>. False when there is no connection.</summary>
     public bool SendOperation(byte operationCode, ParameterTable? parameters, Delivery delivery = Delivery.Reliable)
     {
@@ -107,13 +104,6 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         if (link.Close())
             link.Received.Enqueue((null, StatusCode.Disconnect));
     }
-
-    /// <summary>Calls a step every 100 ms on another thread until it says false.</summary>
-    public static void StartBackgroundCalls(Func<bool> step) => Task.Run(async () =>
-    {
-        while (step())
-            await Task.Delay(100);
-    });
 
     public void Dispose() => Drop();
 

@@ -8,8 +8,8 @@ sealed class CatalogueArea(Room room) : Area(room)
 {
     static readonly OrderedDictionary<int, object> ownerships = new()
     {
-        { (int)PlanetOwnership.Editor, nameof(PlanetOwnership.Editor) },
-        { (int)PlanetOwnership.Owner, nameof(PlanetOwnership.Owner) },
+        { (int)PlanetOwnershipType.Editor, nameof(PlanetOwnershipType.Editor) },
+        { (int)PlanetOwnershipType.Owner, nameof(PlanetOwnershipType.Owner) },
     };
 
     static readonly OrderedDictionary<int, object> itemCategories = new()

@@ -12,6 +12,7 @@ sealed class CubeArea(Room room) : Area(room)
     // A joiner has to go through all of them.
     const int MostTerrainEvents = 100_000;
 
+    readonly ContestedCells contestedCells = new();
     WorldObjectNode? fineTerrain;
 
     QBPrototype? FineTerrain
@@ -40,6 +41,8 @@ sealed class CubeArea(Room room) : Area(room)
         byte[] bytes = parameters.Get<byte[]>(Param.CubeDeltas);
         var prototype = World.Prototypes.GetValueOrDefault(id) ?? throw new Refusal($"No cube model {id}");
         var deltas = CubeDeltas.Read(bytes);
+        if (!deltas.TrueForAll(CubeDeltas.CanBeBuilt))
+            throw new Refusal("No such cubes");
         if (prototype == FineTerrain)
             ChangeFineTerrain(deltas);
         else if (sender.Has(Right.Build))
@@ -47,6 +50,8 @@ sealed class CubeArea(Room room) : Area(room)
         else
             throw new Refusal("May not build", Refusal.NotAuthorised);
         Room.ToOthers(sender, QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, bytes } });
+        if (contestedCells.Note(id, sender.Actor, deltas, Room.Time) is { Length: > 0 } contested)
+            sender.Send(QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, contested } });
     }
 
     void ChangeModel(QBPrototype prototype, List<CubeDelta> deltas, byte[] bytes)
@@ -64,8 +69,9 @@ sealed class CubeArea(Room room) : Area(room)
     // those they have to stand, for what comes later may depend on them.
     void ChangeFineTerrain(List<CubeDelta> deltas)
     {
-        if (!deltas.TrueForAll(delta => delta.HasCube ? delta.Cube.IsFull && delta.Cube.HasOneMaterial : World.Terrain.HasAddedCube(delta.Position)))
-            throw new Refusal("No tool does that");
+        foreach (var delta in deltas)
+            if (delta.HasCube ? !delta.Cube.IsFull || !delta.Cube.HasOneMaterial : !World.Terrain.HasAddedCube(delta.Position))
+                throw new Refusal("No tool does that");
         foreach (var delta in deltas)
         {
             Remember(delta.HasCube
@@ -78,12 +84,15 @@ sealed class CubeArea(Room room) : Area(room)
     {
         var worldObject = FindMovable(sender, parameters.Get<int>(Param.Object));
         var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
-        CheckRoom(shared.Cubes.Count);
-        var own = World.MakeUnique(worldObject, shared);
+        // Two may ask at once, and what shared it may have gone meanwhile: then the answer names the model that it has.
+        var own = shared;
+        if (shared.InstanceCounter > 1)
+        {
+            CheckRoom(shared.Cubes.Count);
+            own = World.MakeUnique(worldObject, shared);
+        }
         Room.Afterwards(() =>
             Room.ToAll(QBEventCodes.WoUniquePrototype, new() { { Param.Object, worldObject.Id }, { Param.Prototype, own.ID } }));
-        // Two may ask at once for the last two that share it.
-        Room.ForgetUnused(World.RemoveUnused([shared]));
         return null;
     }
 

@@ -5,23 +5,18 @@ namespace Pavuro.Server;
 /// <summary>Changes of single cubes, back to back as they travel.</summary>
 static class CubeDeltas
 {
-    /// <summary>
-    /// The changes in bytes that come from a client. Others build what they get without a test, so one record that is cut
-    /// off or makes a cube that there can't be refuses them all.
-    /// </summary>
+    /// <exception cref="EndOfStreamException">The last record is cut off.</exception>
     public static List<CubeDelta> Read(byte[] bytes)
     {
         var deltas = new List<CubeDelta>();
         var stream = new BytePacker(bytes);
         while (stream.Remaining > 0)
-        {
-            var delta = CubeDelta.Read(stream);
-            if (delta.HasCube ? !CanBeBuilt(delta.Cube) : delta.Action != CubeAction.Deleted)
-                throw new Refusal($"{delta.Action} with no such cube");
-            deltas.Add(delta);
-        }
+            deltas.Add(CubeDelta.Read(stream));
         return deltas;
     }
+
+    /// <summary>Whether clients may get a change: they build it without a test.</summary>
+    public static bool CanBeBuilt(CubeDelta delta) => delta.HasCube ? CanBeBuilt(delta.Cube) : delta.Action == CubeAction.Deleted;
 
     public static void Apply(IEnumerable<CubeDelta> deltas, Dictionary<IntVector, byte[]> cubes)
     {

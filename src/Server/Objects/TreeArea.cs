@@ -82,9 +82,6 @@ sealed class TreeArea(Room room) : Area(room)
         var place = withPosition ? ReadPlace(parameters) : default;
         var clone = World.Clone(source, owner, previewOwner, toRootGroup);
         var copy = Find(clone.FirstObject);
-        // What is only tried out isn't kept before it is bought.
-        if (previewOwner != 0)
-            World.MakeTemporary(copy);
         if (withPosition)
         {
             (copy.Position, copy.Rotation) = place;

@@ -7,14 +7,6 @@ public static class Levels
 
     public static int XpOf(int level) => level <= 1 ? 0 : 25 * (level - 1) * (level + 2);
 
-    public static int LevelOf(int xp)
-    {
-        int level = 1;
-        while (level < Top && xp >= XpOf(level + 1))
-            level++;
-        return level;
-    }
-
     /// <summary>The band of a level. The top one never ends.</summary>
     public static object LimitsOf(int level)
     {

@@ -10,6 +10,8 @@ sealed class PublishArea(Room room) : Area(room)
 
     ParameterTable? Publish(Player sender, ParameterTable parameters)
     {
+        if (parameters.Get<bool>(Param.HasNewPicture))
+            Room.Get<PictureArea>().SavePicture(sender);
         Room.Save();
         Room.Server.Worlds.Publish(Room.Record);
         return null;

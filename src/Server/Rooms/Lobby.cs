@@ -59,7 +59,7 @@ sealed class Lobby(GameServer server) : IHostListener
                 || (session.Mode != QBGameMode.CharacterEditor && parameters.Get<int>(Param.World) != session.WorldId))
                 throw new Refusal("Not the session that was handed out");
             var room = server.Rooms.Open(session);
-            if (session.Mode == QBGameMode.Edit && room.Record.OwnershipOf(session.Profile) == PlanetOwnership.None)
+            if (session.Mode == QBGameMode.Edit && room.Record.OwnershipOf(session.Profile) == PlanetOwnershipType.None)
                 throw new Refusal("May not build here", Refusal.NotAuthorised);
 
             var player = room.Enter(connection, session, parameters.Get<BuildTarget>(Param.BuildTarget));

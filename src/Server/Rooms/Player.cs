@@ -21,7 +21,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
 
     public string Region => Session.Language;
 
-    public PlanetOwnership Ownership { get; set; }
+    public PlanetOwnershipType Ownership { get; set; }
 
     public QBTeam Team { get; set; } = QBTeam.None;
 
@@ -34,8 +34,8 @@ public sealed class Player(HostConnection connection, Session session, Room room
     {
         Right.Join => true,
         Right.Present => IsPresent,
-        Right.Build => IsPresent && Room.Mode != QBGameMode.Play && Ownership != PlanetOwnership.None,
-        Right.Own => IsPresent && Room.Mode != QBGameMode.Play && Ownership == PlanetOwnership.Owner,
+        Right.Build => IsPresent && Room.Mode != QBGameMode.Play && Ownership != PlanetOwnershipType.None,
+        Right.Own => IsPresent && Room.Mode != QBGameMode.Play && Ownership == PlanetOwnershipType.Owner,
         _ => IsPresent && Profile.User.IsAdmin,
     };
 

@@ -11,6 +11,7 @@ public sealed class Database : IDisposable
     const string Schema = """
         CREATE TABLE IF NOT EXISTS profiles (id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS worlds (id INTEGER PRIMARY KEY, name TEXT NOT NULL, record TEXT NOT NULL, published BLOB);
+        CREATE TABLE IF NOT EXISTS pictures (world INTEGER PRIMARY KEY, png BLOB NOT NULL);
         CREATE TABLE IF NOT EXISTS purchases (id INTEGER PRIMARY KEY, profile INTEGER, time TEXT, product INTEGER, item TEXT, gold INTEGER);
         CREATE TABLE IF NOT EXISTS objects (world INTEGER, id INTEGER, record BLOB NOT NULL, PRIMARY KEY (world, id));
         CREATE TABLE IF NOT EXISTS prototypes (world INTEGER, id INTEGER, scale REAL, author INTEGER, cubes BLOB NOT NULL,

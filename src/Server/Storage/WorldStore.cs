@@ -37,6 +37,10 @@ public sealed class WorldStore(Database database)
     public void Save(WorldRecord record) =>
         database.Execute("UPDATE worlds SET name = @1, record = @2 WHERE id = @0", record.Id, record.Name, JsonText.Of(record));
 
+    /// <summary>What the world looks like, as a PNG file.</summary>
+    public void SavePicture(WorldRecord record, byte[] png) =>
+        database.Execute("INSERT OR REPLACE INTO pictures (world, png) VALUES (@0, @1)", record.Id, png);
+
     /// <summary>The contents as their builders left them.</summary>
     public World Load(int id)
     {

@@ -27,15 +27,10 @@ sealed class WebFront : IDisposable
             kestrel.Limits.MaxConcurrentConnections = 2000;
         });
         application = builder.Build();
+        IFileProvider streamed = new EmbeddedFileProvider(typeof(WebFront).Assembly, "Streamed");
         if (options.StreamedFiles != null)
-        {
-            application.UseStaticFiles(new StaticFileOptions
-            {
-                FileProvider = new PhysicalFileProvider(Path.GetFullPath(options.StreamedFiles)),
-                RequestPath = "/files",
-                ServeUnknownFileTypes = true,
-            });
-        }
+            streamed = new CompositeFileProvider(new PhysicalFileProvider(Path.GetFullPath(options.StreamedFiles)), streamed);
+        application.UseStaticFiles(new StaticFileOptions { FileProvider = streamed, RequestPath = "/files", ServeUnknownFileTypes = true });
         foreach (var area in areas)
             area.Map(application, server);
         application.Start();

@@ -112,7 +112,9 @@ public sealed class World : IWorldObjectManager
             Journal?.Changed(worldObject);
     }
 
-    public bool IsTemporary(WorldObjectNode worldObject) => WithGroups(worldObject).Any(part => temporary.Contains(part.Id));
+    /// <summary>Whether it will never be stored, as what is only tried out before it is bought.</summary>
+    public bool IsTemporary(WorldObjectNode worldObject) =>
+        WithGroups(worldObject).Any(part => part.PreviewOwnerProfileId != 0 || temporary.Contains(part.Id));
 
     /// <summary>Adds a cube model that objects can show. A temporary one belongs to the running game and is never stored.</summary>
     public QBPrototype CreatePrototype(Dictionary<IntVector, byte[]> cubes, float scale, int author = 0, bool isTemporary = false)
@@ -145,7 +147,7 @@ public sealed class World : IWorldObjectManager
     /// <summary>Gives an object a cube model of its own, equal to the one that it shows.</summary>
     public QBPrototype MakeUnique(WorldObjectNode worldObject, QBPrototype shared)
     {
-        var own = CreatePrototype(shared.DeepCopy().Cubes, shared.Scale, shared.InsertedInWorldByProfileID, IsTemporary(worldObject));
+        var own = CreatePrototype(shared.DeepCopy().Cubes, shared.Scale, shared.InsertedInWorldByProfileID);
         shared.InstanceCounter--;
         own.InstanceCounter++;
         worldObject.Data![PrototypeKey] = own.ID;

@@ -1,3 +1,5 @@
+using Pavuro.Model;
+
 namespace Pavuro.Server;
 
 /// <summary>What is known of a world besides its contents. Stored as JSON under these names.</summary>
@@ -18,9 +20,9 @@ public sealed class WorldRecord
 
     public bool IsPublished { get; set; }
 
-    public PlanetOwnership OwnershipOf(ProfileRecord profile) =>
-        profile.IsGuest || Barred.Contains(profile.Id) ? PlanetOwnership.None
-        : profile.Id == Owner ? PlanetOwnership.Owner
-        : OpenToBuilders ? PlanetOwnership.Editor
-        : PlanetOwnership.None;
+    public PlanetOwnershipType OwnershipOf(ProfileRecord profile) =>
+        profile.IsGuest || Barred.Contains(profile.Id) ? PlanetOwnershipType.None
+        : profile.Id == Owner ? PlanetOwnershipType.Owner
+        : OpenToBuilders ? PlanetOwnershipType.Editor
+        : PlanetOwnershipType.None;
 }

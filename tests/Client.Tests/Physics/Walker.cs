@@ -6,7 +6,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Physics;
 
-/// <summary>A player's body that does in every fixed step what it is told, without a frame around it.</summary>
+/// <summary>A player's body that does what it is told: in steps of its own, or in those of the engine.</summary>
 sealed class Walker : IMotorAPI, IDisposable
 {
     readonly SceneObject body = SceneObject.Create("Walker");
@@ -16,6 +16,7 @@ sealed class Walker : IMotorAPI, IDisposable
         body.Transform.Position = feet;
         Interactable = body.Add(new AvatarInteractable { LooksForParent = false });
         Motor = body.Add(new AvatarMotor { LooksForParent = false });
+        body.Add(new Stepper { Walker = this });
         Motor.Init(Interactable, new(0, AvatarMotor.Height / 2, 0), null, skills ?? new(), surroundings);
     }
 
@@ -39,6 +40,8 @@ sealed class Walker : IMotorAPI, IDisposable
 
     public bool Jump { get; set; }
 
+    public bool StepsWithLoop { get; set; }
+
     public void Step()
     {
         Time.inFixedStep = true;
@@ -58,5 +61,16 @@ sealed class Walker : IMotorAPI, IDisposable
     {
         body.Destroy();
         Loop.Frame(0);
+    }
+
+    sealed class Stepper : Component
+    {
+        internal Walker Walker = null!;
+
+        protected internal override void FixedUpdate()
+        {
+            if (Walker.StepsWithLoop)
+                Walker.Motor.FixedUpdateFunction(Walker);
+        }
     }
 }

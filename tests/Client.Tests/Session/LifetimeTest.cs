@@ -14,10 +14,12 @@ public sealed class LifetimeTest : IDisposable
     [Fact]
     public void TheGameStartsAndEndsManyTimesInOneRun()
     {
-        for (int i = 0; i < 10; i++)
+        var sessions = new List<WeakReference>();
+        for (int i = 0; i < 20; i++)
         {
             run.Join();
             run.Frames(5);
+            sessions.Add(new(QBGameControllerBase.Game));
             // Closed by the window, or by the player in the game.
             if (i % 2 == 0)
                 Loop.Quit();
@@ -32,6 +34,9 @@ public sealed class LifetimeTest : IDisposable
             Assert.Equal((QBJoinState.None, false), (QBGameControllerBase.JoinState, QBGameControllerBase.IsInitialized));
         }
         Assert.Empty(run.TakeErrors());
+        // Whoever still listened to a session would keep it, with its whole world.
+        GC.Collect();
+        Assert.InRange(sessions.Count(session => session.IsAlive), 0, 1);
     }
 
     [Fact]

@@ -30,6 +30,17 @@ sealed class RunningGame : IDisposable
 
     public GameServer Server { get; private set; }
 
+    /// <summary>The server's own of the world in which the client is. Belongs to the game thread.</summary>
+    public Server.World ServerWorld
+    {
+        get
+        {
+            var data = QBGameControllerBase.GameSessionData!;
+            var session = Server.Sessions.Open(ProfileStore.Guest(0), data.planetID, data.gameMode, "");
+            return Server.Rooms.Open(session).World;
+        }
+    }
+
     /// <summary>Errors in the client's log since the last look.</summary>
     public string[] TakeErrors()
     {

@@ -72,6 +72,7 @@ public static partial class AsyncWWWManager
         }
         isQuiting = true;
         requests[(int)WWWRequestPriority.WaitUntilSyncronizingIsDone].Clear();
+        activeRequests.RemoveAll(request => request.IsWaitingForAnotherTry);
         Retries = 0;
         AddRequestsToActiveRequests(WWWRequestPriority.ExecuteIgnoreAllConstraints, int.MaxValue);
         AddRequestsToActiveRequests(WWWRequestPriority.ExecuteWhileSyncronizing, int.MaxValue);

@@ -24,6 +24,9 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
     /// <summary>Called once, when the request is finished; several callbacks are called in the order in which they were added.</summary>
     public Action<WebRequest>? Callback { get; set; } = callback;
 
+    /// <summary>It has failed, and will be tried again later.</summary>
+    public bool IsWaitingForAnotherTry => state == State.Waiting;
+
     /// <summary>The present attempt.</summary>
     protected WebRequest? Request { get; private set; }
 

@@ -51,6 +51,7 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         float yaw = AvatarLocal.Transform.Angles.Y;
         Transform.Rotation = Rotations.FromAngles(basePitch, yaw, 0);
         TargetRotation.SetTargetRotation(basePitch, yaw);
+        avatarCameraDistTransparency.Restart();
         UpdatePosition();
     }
 

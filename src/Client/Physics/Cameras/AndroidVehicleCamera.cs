@@ -46,6 +46,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
     public override void Enter(QBCameraController camController)
     {
         Log.Info("Camera enter!!!!!");
+        AvatarLocal.SetTransparency(1);
         originalTransformParent = Object.Parent;
         Object.SetParent(null);
         rotationX = InitialYRotation;

@@ -19,6 +19,9 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
     public void SetScaleFadeDistance(float scale) =>
         (offsetScale, fadeStartDistance, fadeEndDistance) = (scale, FadeStartBase * scale, FadeEndBase * scale);
 
+    /// <summary>Others may have changed how the avatar looks.</summary>
+    public void Restart() => prevDist = -1;
+
     public void Update(IFollowedAvatar avatarLocal)
     {
         if (avatarLocal.IsHidden)

@@ -12,6 +12,7 @@ public sealed class DeadCamera : AvatarCamera
 
     public override void Enter(QBCameraController camController)
     {
+        AvatarLocal.SetTransparency(1);
         Transform.Position = Manager.ProtectedTransform.Position;
         Manager.StartTransitionCam(transitionTime, soft: false);
     }

@@ -3,6 +3,8 @@ namespace Pavuro.Client.Physics;
 /// <summary>Turned with the mouse, while the cursor is locked: pointing at a menu doesn't turn the avatar.</summary>
 public sealed class DesktopFirstPersonCamera : FirstPersonCamera
 {
+    public override float DegreesPerPixel => YawSensitivity * QBInputWrapper.MouseSensitivityModifier * Input.UnitsPerPixel;
+
     protected override void UpdateCameraRotation()
     {
         if (Input.CursorLocked && InputActive)

@@ -26,6 +26,8 @@ public class JetPackCamera : QBCameraBase
 
     public override CameraType CameraType => CameraType.EditorCamera;
 
+    public override float DegreesPerPixel => turnsPerScreen * Manager.FieldOfView / Screen.Height * QBInputWrapper.MouseSensitivityModifier;
+
     Vector3 Eyes => avatarLocal.WorldPosition + lookAtOffset;
 
     public void Initialize(QBWorldObjectClient avatarLocal) => this.avatarLocal = avatarLocal;
@@ -110,8 +112,8 @@ public class JetPackCamera : QBCameraBase
     {
         if (!QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt) || (IgnoredInput & IgnoreInputTypes.MouseMovement) != 0)
             return;
-        float degreesPerUnit = turnsPerScreen * Manager.FieldOfView / Screen.Height / Input.UnitsPerPixel;
-        yAxisTarget += QBInputWrapper.GetAxisRaw(mouseX) * degreesPerUnit;
-        xAxisTarget = Math.Clamp(xAxisTarget - QBInputWrapper.GetAxisRaw(mouseY) * degreesPerUnit, XMinLimit, XMaxLimit);
+        float degreesPerUnit = DegreesPerPixel / Input.UnitsPerPixel;
+        yAxisTarget += QBInputWrapper.GetAxisRawWithoutSensitivity(mouseX) * degreesPerUnit;
+        xAxisTarget = Math.Clamp(xAxisTarget - QBInputWrapper.GetAxisRawWithoutSensitivity(mouseY) * degreesPerUnit, XMinLimit, XMaxLimit);
     }
 }

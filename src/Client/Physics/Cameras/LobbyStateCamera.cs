@@ -19,6 +19,7 @@ public sealed class LobbyStateCamera : AvatarCamera
 
     public override void Enter(QBCameraController camController)
     {
+        avatarCameraDistTransparency.Restart();
         avatarCameraDistTransparency.Update(AvatarLocal);
         Manager.StartTransitionCam(transitionTime, soft: false);
     }

@@ -64,7 +64,10 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         TargetRot.SetTargetRotation(view.Rotation);
         Distance = DistanceToAvatar;
         smoothLookAt.Clear();
+        AvatarCameraDistTransparency.Restart();
     }
+
+    public override void Resume(QBCameraController camController) => AvatarCameraDistTransparency.Restart();
 
     public override void Reset()
     {

@@ -13,6 +13,9 @@ public abstract class QBCameraBase : Component
     /// <summary>Vertical angle in degrees.</summary>
     public virtual float FieldOfView => 60;
 
+    /// <summary>How far the mouse turns it; 0 for a camera that the player doesn't turn.</summary>
+    public virtual float DegreesPerPixel => 0;
+
     public CameraImpact? CameraImpact { get; private set; }
 
     protected IgnoreInputTypes IgnoredInput { get; private set; }

@@ -11,6 +11,8 @@ public sealed class ThirdPersonCamera : PlaymodeCamera, ICameraSettings
 
     public override CameraType CameraType => CameraType.ThirdPerson;
 
+    public override float DegreesPerPixel => MouseSensitivity * QBInputWrapper.MouseSensitivityModifier * Input.UnitsPerPixel;
+
     public override void Activate() => MainCameraManager.RegisterCameraWithSettings(QBGameType.Classic, this);
 
     public override void Deactivate() => MainCameraManager.UnRegisterCameraWithSettings(QBGameType.Classic);

@@ -61,6 +61,9 @@ public sealed partial class QBNetworkGame
                 case QueryType.Item:
                     networkGame.ReceivedItemFromQuery?.Invoke(this, new(data, query.InstigatorActorNumber));
                     break;
+                case QueryType.AddToGameWorld:
+                    networkGame.World.AddGameQueryDataToGameWorld(data, query.InstigatorActorNumber);
+                    break;
                 case QueryType.Bodies:
                     networkGame.ReceivedAvatarBodiesFromQuery?.Invoke(this, new(data, query.InstigatorActorNumber));
                     break;

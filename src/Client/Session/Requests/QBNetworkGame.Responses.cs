@@ -59,8 +59,12 @@ public sealed partial class QBNetworkGame
             if (!IsDone(answer))
                 Log.Error("Failed to claim gold");
         });
-        On(QBOperationCodes.SetFirstTimeEvent, answer => FirstTimeEventManager.OnFirstTimeEventResponse(
-            answer.Parameters.Get<FirstTimeEvent>(Param.Id), answer.Parameters.Get<XPRewardType>(Param.XpRewardType)));
+        On(QBOperationCodes.SetFirstTimeEvent, answer =>
+        {
+            if (IsDone(answer))
+                FirstTimeEventManager.OnFirstTimeEventResponse(
+                    answer.Parameters.Get<FirstTimeEvent>(Param.Id), answer.Parameters.Get<XPRewardType>(Param.XpRewardType));
+        });
         On(QBOperationCodes.RequestFriendshipByProfileID, answer => OnRequestFriendshipResponse(answer.ReturnCode));
 
         On(QBOperationCodes.AddItemToWorld, answer => OnItemAddedToWorld?.Invoke(IsDone(answer)));
@@ -87,8 +91,8 @@ public sealed partial class QBNetworkGame
         On(QBOperationCodes.PublishPlanet, OnPublishPlanetResponse);
         On(QBOperationCodes.UploadBytes, answer => DataUploadManager.OnUploadBytes(answer.ReturnCode));
         On(QBOperationCodes.UploadScreenshot, answer => ScreenshotUploaded?.Invoke(IsDone(answer)));
-        On(QBOperationCodes.GetThemesData, answer =>
-            ThemeSelection.CallbackHandler.OnThemeDataReceived?.Invoke(JsonText.Read<ThemeData[]>(answer.Parameters.Get<string>(Param.MetaData))));
+        On(QBOperationCodes.GetThemesData, answer => ThemeSelection.CallbackHandler.OnThemeDataReceived?.Invoke(
+            IsDone(answer) ? JsonText.Read<ThemeData[]>(answer.Parameters.Get<string>(Param.MetaData)) : []));
 
         void On(QBOperationCodes code, Action<OperationResponse> handler) => operationResponseHandling.On(code, handler);
     }

@@ -24,6 +24,9 @@ public sealed partial class QBNetworkGame
         }
     }
 
+    /// <summary>Where this machine's time is read.</summary>
+    internal static Func<int> LocalClock { get; set; } = ReadLocalClock;
+
     /// <summary>This machine's clock, read once a frame, too.</summary>
     public static int LocalTimeInMilliSeconds
     {
@@ -32,11 +35,13 @@ public sealed partial class QBNetworkGame
             if (lastFrameLocalTimeUpdate != Time.Frame)
             {
                 lastFrameLocalTimeUpdate = Time.Frame;
-                localTimeInMilliseconds = NetworkPeer.LocalTimeInMilliSeconds;
+                localTimeInMilliseconds = LocalClock();
             }
             return localTimeInMilliseconds;
         }
     }
+
+    internal static int ReadLocalClock() => NetworkPeer.LocalTimeInMilliSeconds;
 
     static int ReadOwnClock() => Time.Ticks;
 

@@ -10,7 +10,8 @@ public sealed partial class QBNetworkGame
         readonly Action<OperationResponse>?[] handlers = new Action<OperationResponse>?[256];
 
         /// <summary>Each code has one handler; what it throws costs this answer only.</summary>
-        public void On(QBOperationCodes code, Action<OperationResponse> handler) => handlers[(byte)code] = handler;
+        public void On(QBOperationCodes code, Action<OperationResponse> handler) =>
+            handlers[(byte)code] = handlers[(byte)code] is null ? handler : throw new InvalidOperationException($"Two handlers for the answer to {code}");
 
         public void HandleOperationResponse(OperationResponse response)
         {

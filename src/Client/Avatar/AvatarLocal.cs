@@ -1,0 +1,19 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>What the template of the player's own avatar brings along.</summary>
+public sealed class AvatarLocal : Component
+{
+    /// <summary>With <see cref="PlayCameras"/>.</summary>
+    public SceneObject? CamerasTemplate { get; set; }
+
+    /// <summary>The cameras that follow this avatar.</summary>
+    public PlayCameras? CameraController { get; private set; }
+
+    public void Initialize(IFollowedAvatar avatar)
+    {
+        CameraController = CamerasTemplate?.Copy().Get<PlayCameras>();
+        CameraController?.Initialize(avatar);
+    }
+
+    protected override void OnDestroy() => CameraController.OrNone()?.Object.Destroy();
+}

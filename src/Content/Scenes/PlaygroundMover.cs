@@ -1,0 +1,39 @@
+using Pavuro.Client.Logic;
+
+namespace Pavuro.Content;
+
+/// <summary>Goes to and fro, turns, and carries who stands on it. One that hangs on another one is carried itself.</summary>
+public sealed class PlaygroundMover : Component, IMover
+{
+    Matrix4x4 before, now;
+    Vector3 start;
+    double begun;
+
+    /// <summary>To the far end, in the space of its parent.</summary>
+    public Vector3 Way { get; set; }
+
+    /// <summary>There and back.</summary>
+    public float Seconds { get; set; } = 8;
+
+    /// <summary>Degrees a second about its upright axis.</summary>
+    public float Turn { get; set; }
+
+    public Vector3 GetVel(Vector3 point) =>
+        Matrix4x4.Invert(before, out var back) ? Vector3.Transform(Vector3.Transform(point, back), now) - point : Vector3.Zero;
+
+    protected override void OnCreate()
+    {
+        begun = Time.Fixed;
+        start = Transform.LocalPosition;
+        before = now = Transform.LocalToWorld;
+    }
+
+    protected override void FixedUpdate()
+    {
+        before = now;
+        float time = (float)(Time.Fixed - begun);
+        Transform.LocalPosition = start + Way * ((1 - MathF.Cos(time / Seconds * MathF.Tau)) / 2);
+        Transform.LocalRotation = Rotations.FromAngles(0, time * Turn, 0);
+        now = Transform.LocalToWorld;
+    }
+}

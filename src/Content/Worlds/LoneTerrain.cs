@@ -1,0 +1,41 @@
+using Pavuro.Client.Cubes;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>Ground that breaks like that of a joined world, in a world without a server. All of it is of one toughness.</summary>
+public sealed class LoneTerrain
+{
+    static readonly SceneObject explosion = TerrainEffects.Explosion(), dust = TerrainEffects.CubeDust();
+
+    readonly PhysicalProperties material;
+
+    /// <param name="prototype">Cubes of four units.</param>
+    public LoneTerrain(LoneCubeWorld world, RuntimePrototypeCubeModel prototype, float toughness = 25)
+    {
+        material = new() { Toughness = toughness };
+        Coarse = world.Show(prototype, 1);
+        Fine = world.Show(new(world.Inventory), 2);
+        Fine.SceneObject.Transform.Position = new(-1.5f);
+    }
+
+    public LoneCubeModel Coarse { get; }
+
+    public LoneCubeModel Fine { get; }
+
+    /// <summary>Breaks the ground; false when it is too hard.</summary>
+    public bool Break(Vector3 place, Vector3 normal, RuntimeEventType type)
+    {
+        var blast = new ExplosionEvent(type, place, normal);
+        return RemoveCubes.RemoveCubesWithinRadius.HandleRemoveCubes(Coarse, Fine, blast.Position, blast.ExplosionValuesStruct, _ => material);
+    }
+
+    /// <summary>Breaks the ground with all that is seen of it.</summary>
+    public void Explode(Vector3 place, Vector3 normal, RuntimeEventType type)
+    {
+        float radius = ExplosionEvent.GetExplosionValuesStruct(type).Radius;
+        SharedWorldObjectGameplayFunctions.DustEfffect(explosion, place, radius);
+        if (Break(place, normal, type))
+            SharedWorldObjectGameplayFunctions.DustEfffect(dust, place, radius);
+    }
+}

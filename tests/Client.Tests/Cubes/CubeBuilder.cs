@@ -1,0 +1,90 @@
+using Pavuro.Client.Cubes;
+using Pavuro.Content;
+using Pavuro.Model;
+using Pavuro.Network;
+using Pavuro.Server;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+/// <summary>A builder on a real server, who sees nothing of the world but its cube models.</summary>
+sealed class CubeBuilder : LoneCubeWorld, IDisposable
+{
+    readonly SimulatedClient client;
+    int eventsHeard, responsesHeard;
+
+    public CubeBuilder(GameServer server, string name)
+    {
+        client = SimulatedClient.Join(server, name, QBGameMode.Edit);
+        GameMode = QBGameMode.Edit;
+        LocalActorNr = client.Actor;
+        foreach (var prototype in client.World.Prototypes.Values)
+            Inventory.AddPrototype(new Dictionary<byte, object?>
+            {
+                [(byte)PrototypeDataParameters.Id] = prototype.ID, [(byte)PrototypeDataParameters.Scale] = prototype.Scale,
+                [(byte)PrototypeDataParameters.Data] = CubeDataPacker.WriteRows(prototype.Cubes), [(byte)PrototypeDataParameters.AuthorProfileId] = 0,
+            });
+        foreach (var (id, worldObject) in client.World.WorldObjects)
+            if (worldObject.WorldObjectType == WorldObjectType.CubeModel)
+                Show(Inventory.RuntimePrototypes[(int)worldObject.Data!["protoTypeID"]!], id);
+    }
+
+    /// <summary>Edits as a tool does: an object that shares its prototype gets its own first.</summary>
+    public RuntimePrototypeCubeModel Edit(int worldObject)
+    {
+        var model = FindCubeModel(worldObject)!;
+        if (model.PrototypeCubeModel.InstancesCount > 1)
+            Inventory.RequestWoMakeUniquePrototype(worldObject);
+        return model.PrototypeCubeModel;
+    }
+
+    public void Listen()
+    {
+        client.Peer.Service();
+        for (; eventsHeard < client.Events.Count; eventsHeard++)
+        {
+            var data = client.Events[eventsHeard].Parameters;
+            switch ((QBEventCodes)client.Events[eventsHeard].Code)
+            {
+                case QBEventCodes.UpdatePrototype:
+                    Inventory.OnUpdatePrototypeEvent(data.Get<int>(Param.Prototype), data.Get<byte[]>(Param.CubeDeltas));
+                    break;
+                case QBEventCodes.WoUniquePrototype:
+                    Inventory.OnReplaceWoPrototype(data.Get<int>(Param.Object), data.Get<int>(Param.Prototype));
+                    break;
+                case QBEventCodes.UnregisterPrototype:
+                    Inventory.RemovePrototype(data.Get<int>(Param.Prototype));
+                    break;
+            }
+        }
+        for (; responsesHeard < client.Responses.Count; responsesHeard++)
+            Assert.Equal(0, client.Responses[responsesHeard].ReturnCode);
+        Inventory.LateUpdate();
+    }
+
+    /// <summary>Sends everything, and hears all that the server had to say until it arrived.</summary>
+    public void Settle(IEnumerable<int> worldObjects)
+    {
+        foreach (int worldObject in worldObjects)
+            FindCubeModel(worldObject)!.PrototypeCubeModel.HandleDelta();
+        client.Ask(QBOperationCodes.UpdateGold);
+        Listen();
+    }
+
+    public Dictionary<IntVector, CubeCell> CubesOf(int worldObject)
+    {
+        var cubes = new Dictionary<IntVector, CubeCell>();
+        foreach (var chunk in FindCubeModel(worldObject)!.PrototypeCubeModel.Chunks.Values)
+            foreach (var (x, y, z) in chunk.Cells)
+                cubes.Add(chunk.FirstCell + new IntVector(x, y, z), chunk.Cells[x, y, z]);
+        return cubes;
+    }
+
+    public override void UpdatePrototype(int prototypeId, byte[] deltas) =>
+        client.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, prototypeId }, { Param.CubeDeltas, deltas } });
+
+    public override void RequestWoUniquePrototype(int worldObjectId) =>
+        client.Send(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, worldObjectId } });
+
+    public void Dispose() => client.Dispose();
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Pavuro.Client.Cubes;
+using Pavuro.Client.Logic;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Physics;
+
+public sealed class MoversTest : IDisposable
+{
+    readonly CubePlace place = new();
+    readonly MoveableController movers = new();
+
+    public void Dispose() => place.Dispose();
+
+    [Theory]
+    [InlineData(0, 8, 0, 0)]
+    [InlineData(15, 0, 0, 0)]
+    [InlineData(0, 0, 0, 70)]
+    [InlineData(6, 4, 3, 40)]
+    public void Who_stands_on_a_platform_stays_where_he_stands(float x, float y, float z, float turn)
+    {
+        var platform = Move(Plate(4, 1), Vector3.Zero, new() { Way = new(x, y, z), Seconds = 6, Turn = turn });
+        using var walker = new Walker(new(2.2f, 0.6f, -1), new() { Movers = movers });
+        Ride(walker, 0.5f);
+        var spot = platform.Transform.ToLocal(walker.Feet);
+        for (int i = 0; i < 12; i++)
+        {
+            Ride(walker, 1);
+            Assert.True(Vector3.Distance(spot, platform.Transform.ToLocal(walker.Feet)) < 0.05f, $"{spot} became {platform.Transform.ToLocal(walker.Feet)}");
+            Assert.True(walker.Motor.Grounded);
+        }
+    }
+
+    [Fact]
+    public void A_platform_carries_another_and_whoever_stands_on_that()
+    {
+        var table = Move(Plate(8, 1), Vector3.Zero, new() { Turn = 50 });
+        var car = Move(Plate(2, 1), new(-3, 1.01f, 0), new() { Way = new(5, 0, 0), Seconds = 4 }, table);
+        using var walker = new Walker(car.Transform.Position + new Vector3(0.5f, 0.6f, 0.5f), new() { Movers = movers });
+        Ride(walker, 0.5f);
+        var spot = car.Transform.ToLocal(walker.Feet);
+        Ride(walker, 10);
+        Assert.True(Vector3.Distance(spot, car.Transform.ToLocal(walker.Feet)) < 0.1f, $"{spot} became {car.Transform.ToLocal(walker.Feet)}");
+    }
+
+    [Fact]
+    public void A_wall_pushes_and_crushes_only_where_there_is_no_way_out()
+    {
+        place.Add(Plate(20, 1));
+        var wall = Plate(0, 1);
+        for (int x = -3; x <= 3; x++)
+            for (int y = 1; y < 4; y++)
+                for (int z = -3; z <= 0; z++)
+                    wall.AddCube(new(x, y, z), new(new CubeCell(21)));
+        Move(wall, Vector3.Zero, new() { Way = new(0, 0, 10), Seconds = 10 });
+        using var walker = new Walker(new(0, 0.6f, 2), new() { Movers = movers });
+        Ride(walker, 5);
+        Assert.InRange(walker.Feet.Z, 10.4f, 11.2f);
+        Assert.False(walker.Motor.IsStuck());
+        Assert.False(walker.Motor.Controller.CheckOverLap());
+
+        // Now with a wall behind him, and no room left between the two for some seconds.
+        var end = Plate(0, 1);
+        for (int x = -6; x <= 6; x++)
+            for (int y = 1; y < 4; y++)
+                end.AddCube(new(x, y, 10), new(new CubeCell(21)));
+        Ride(walker, 2);
+        walker.Feet = new(0, 0.6f, 8.8f);
+        place.Add(end);
+        bool wasStuck = false;
+        Ride(walker, 9.5f, () => wasStuck |= walker.Motor.IsStuck());
+        Assert.True(wasStuck);
+        // When the wall goes back, he is free again.
+        Ride(walker, 3);
+        walker.Direction = Vector3.UnitX;
+        float before = walker.Feet.X;
+        Ride(walker, 1);
+        Assert.True(walker.Feet.X > before + 5);
+    }
+
+    [Fact]
+    public void Jumps_from_a_platform_go_on_with_it()
+    {
+        Move(Plate(6, 1), Vector3.Zero, new() { Way = new(30, 0, 0), Seconds = 10 });
+        using var walker = new Walker(new(0, 0.6f, 0), new() { Movers = movers });
+        Ride(walker, 2.5f);
+        float before = walker.Feet.X;
+        walker.Jump = true;
+        Ride(walker, 0.1f);
+        walker.Jump = false;
+        Ride(walker, 0.3f);
+        Assert.InRange(walker.Feet.X - before, 3, 4.5f);
+    }
+
+    static void Ride(Walker walker, float seconds, Action? eachStep = null)
+    {
+        walker.StepsWithLoop = true;
+        for (int i = 0; i < MathF.Round(seconds / Time.FixedDelta); i++)
+        {
+            Loop.Frame(Time.FixedDelta);
+            eachStep?.Invoke();
+        }
+        walker.StepsWithLoop = false;
+    }
+
+    RuntimePrototypeCubeModel Plate(int half, float scale)
+    {
+        var plate = place.Prototype(scale);
+        for (int x = -half; x <= half; x++)
+            for (int z = -half; z <= half; z++)
+                plate.AddCube(new(x, 0, z), new(new CubeCell(21)));
+        return plate;
+    }
+
+    SceneObject Move(RuntimePrototypeCubeModel prototype, Vector3 at, PlaygroundMover mover, SceneObject? parent = null)
+    {
+        var model = place.Add(prototype);
+        if (parent is not null)
+            model.SceneObject.SetParent(parent, keepWorldPose: false);
+        model.SceneObject.Transform.LocalPosition = at;
+        movers.CubeModelMovableMap.Add(model.Id, model.SceneObject.Add(mover));
+        return model.SceneObject;
+    }
+}

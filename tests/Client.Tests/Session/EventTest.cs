@@ -1,0 +1,271 @@
+using System.Numerics;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Onboarding;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.World;
+using Pavuro.Client.World;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Client.Tests.Session;
+
+/// <summary>What the server can say, with the types in which it says so, and what comes of it. In edit mode all of it can be heard.</summary>
+public sealed class EventTest : IDisposable
+{
+    const int Other = 77, Group = 1_000_000, Gate = 1_000_001, Second = 1_000_002;
+
+    static readonly QBEventCodes[] heardByNobody =
+    [
+        QBEventCodes.NoCodeSet, QBEventCodes.UpdateNetworkInput, QBEventCodes.RegisterPrototype, QBEventCodes.UpdateTerrain, QBEventCodes.Clone,
+        QBEventCodes.BlueprintCreationDone, QBEventCodes.SyncAvatarStatus, QBEventCodes.SwitchAvatar, QBEventCodes.StartRewardCountDown,
+        QBEventCodes.RewardIsReady, QBEventCodes.NumberOfPendingRewards,
+    ];
+
+    readonly RunningGame run = new();
+    readonly QBNetworkGame game;
+
+    public EventTest()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        run.Until(() => LevelingManager.IsInitialized);
+        game = QBGameControllerBase.Game;
+        int root = QBGameControllerBase.WOCM.RootGroup.Id;
+        Add(new QBGroup(Records.Of(Group, root), QBGameControllerBase.WOCM.WorldObjects));
+        Add(new QBNegate(Records.Of(Gate, Group, WorldObjectType.Negate), QBGameControllerBase.WOCM.WorldObjects));
+        Add(new QBNegate(Records.Of(Second, Group, WorldObjectType.Negate), QBGameControllerBase.WOCM.WorldObjects));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    public void Dispose() => run.Dispose();
+
+    static int Self => QBGameControllerBase.LocalPlayer.ActorNr;
+
+    static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(id);
+
+    [Fact]
+    public void EachHasItsPlace()
+    {
+        foreach (var code in Enum.GetValues<QBEventCodes>())
+        {
+            // The join would begin anew.
+            if (code is QBEventCodes.SetupUserPlayMode or QBEventCodes.SetupUserBuildMode or QBEventCodes.SetupUserAvatarEdit or QBEventCodes.GameSnapshotData)
+                continue;
+            Hear(code, []);
+            Assert.Equal((code, heardByNobody.Contains(code)), (code, run.TakeErrors().Any(error => error.StartsWith($"Unknown event: {code}\n", StringComparison.Ordinal))));
+        }
+    }
+
+    [Fact]
+    public void PlayersObjectsAndLinksChange()
+    {
+        Hear(QBEventCodes.Join, new()
+        {
+            { 11, 500 }, { 254, Other }, { 154, "de_DE" }, { 188, BuildTarget.Android }, { 89, (int)QBTeam.Red },
+            { 224, JsonText.Of(new UserProfileData { UserName = "Other" }) },
+        });
+        Assert.Equal((1, 1), (game.QBPlayerContainer.Count, game.QBPlayerContainer.PendingPlayersCount));
+        Hear(QBEventCodes.LevelChanged, new() { { 254, Other }, { 169, 9 } });
+        Hear(QBEventCodes.ReplicateSpawnRoleData, new() { { 254, Other }, { 245, """{"activeSpawnRole":12,"spawnRoleAvatarIds":[12]}""" } });
+        Hear(QBEventCodes.SetActorReady, new() { { 254, Other } });
+        Hear(QBEventCodes.PlayerPlanetRemote, new() { { 254, Other }, { 245, """{"highScoreGamePoints":40,"gamePassTier":2}""" } });
+        Hear(QBEventCodes.SetTeam, new() { { 254, Other }, { 89, (int)QBTeam.Blue } });
+        var other = game.QBPlayerContainer[Other];
+        Assert.Equal((9, 12, QBTeam.Blue, GamePassTier.Tier2), (other.Level, other.WoId, other.Team, other.PlayerPlanetDataRemote!.GamePassTier));
+
+        Hear(QBEventCodes.UpdateWorldObjectDataPartial, new() { { 22, Gate }, { 18, new DataDictionary { { "a", 1 }, { "b", 2 } } } });
+        Hear(QBEventCodes.RemoveWorldObjectDataPartial, new() { { 22, Gate }, { 19, new DataDictionary { { "a", "" } } } });
+        Assert.Equal(["b"], Find(Gate)!.Data!.Keys);
+        Hear(QBEventCodes.UpdateWorldObjectData, new() { { 22, Gate }, { 18, new DataDictionary { { "c", true } } } });
+        Assert.Equal(["c"], Find(Gate)!.Data!.Keys);
+        Hear(QBEventCodes.UpdateWorldObjectRunTimeData, new() { { 254, Self }, { 22, -5 }, { 70, new DataDictionary() } });
+        Hear(QBEventCodes.TransferOwnership, Posed(new(3, 4, 5), new() { { 84, true }, { 22, Gate }, { 20, Other } }));
+        Assert.Equal((Other, new Vector3(3, 4, 5)), (Find(Gate)!.OwnerActorNr, Find(Gate)!.Position));
+        Hear(QBEventCodes.TransferOwnership, new() { { 84, false }, { 22, Gate }, { 20, 0 } });
+        Hear(QBEventCodes.LockHierarchy, new() { { 22, Group }, { 20, Other } });
+        Assert.Equal(Other, Find(Second)!.OwnerActorNr);
+
+        Hear(QBEventCodes.AddLink, new() { { 57, Gate }, { 56, Second }, { 58, 900 } });
+        Assert.Equal(900, Assert.Single(Find(Second)!.InputLinkRefs).Id);
+        Assert.Equal(LogicObjectManager.ValidateLinkStatus.LoopDetected, LogicObjectManager.ValidateLink(Second, Gate, QBGameControllerBase.WOCM, out _));
+
+        // The copies and the link between them count on from the server's first numbers.
+        Hear(QBEventCodes.CloneTempWorldObjectWithOriginalReferenceEvent, Posed(new(9, 9, 9), new()
+        {
+            { 72, (int[])[Group, 2_000_000] }, { 20, 0 }, { 58, 950 }, { 92, 960 }, { 101, true }, { 128, 0 },
+        }));
+        Assert.Equal((new Vector3(9, 9, 9), Group), (Find(2_000_000)!.Position, Find(2_000_000)!.RunTimeData["OriginalId"]));
+        Assert.False(Find(Group)!.RunTimeData.ContainsKey("OriginalId"));
+        Assert.Equal((950, 2_000_002), (Find(2_000_001)!.OutputLinkRefs[0].Id, Find(2_000_001)!.OutputLinkRefs[0].InputWOID));
+
+        Hear(QBEventCodes.RemoveLink, new() { { 58, 900 } });
+        Assert.Empty(Find(Gate)!.OutputLinkRefs);
+        Hear(QBEventCodes.TransferWorldObjectsToGroup, new() { { 22, 2_000_000 }, { 72, (int[])[Gate] } });
+        Hear(QBEventCodes.UnregisterWorldObject, new() { { 22, 2_000_000 } });
+        Assert.Equal((null, null, Second), (Find(2_000_001), Find(Gate), Find(Second)?.Id));
+        Hear(QBEventCodes.Leave, new() { { 254, Other } });
+        Assert.Equal(1, game.QBPlayerContainer.Count);
+    }
+
+    [Fact]
+    public void StandingsAndTheAccountAreKept()
+    {
+        Hear(QBEventCodes.UpdateGameStat, Statistic(GameStatCounterType.Kill, 2, isIncrement: true));
+        Hear(QBEventCodes.UpdateGameStat, Statistic(GameStatCounterType.Kill, 3, isIncrement: true));
+        Assert.Equal(5, game.GameStatCounterManager.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, Other));
+        // Red has 3 in all, 3 of them from player 7.
+        Hear(QBEventCodes.UpdateGameStatType, new() { { 158, (byte[])[1, 0, 0, 0, 1, 1, 0, 0, 0, 3, 0, 0, 0, 1, 0, 0, 0, 7, 0, 0, 0, 3] } });
+        Assert.Equal((3, 3, 0), (game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Kill, QBTeam.Red),
+            game.GameStatCounterManager.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, 7),
+            game.GameStatCounterManager.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, Other)));
+        Hear(QBEventCodes.UpdateGameStat, Statistic(GameStatCounterType.Flag, 9000, isIncrement: false));
+        Assert.Equal((0, 9000), (game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Kill, QBTeam.Red),
+            game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Flag, QBTeam.Red)));
+
+        Hear(QBEventCodes.GetProfileMetaData, new()
+        {
+            { 208, true }, { 207, JsonText.Of(new ProfileMetaData { MS = 2 }) }, { 245, """{"4":{"id":4,"slot":1}}""" }, { 196, true },
+        });
+        Assert.Equal((2, 1, true), (QBInputWrapper.MouseSensitivityModifier, HighlightManager.Highlights[4].Slot, QBGameControllerBase.GoldRewardManager.GameRewardsGold));
+        QBInputWrapper.MouseSensitivityModifier = 1;
+        Assert.NotNull(FirstTimeEventManager.State);
+        Hear(QBEventCodes.GetPublishedPlanetProfileData, new() { { 245, "" } });
+        Hear(QBEventCodes.GetPublishedPlanetProfileData, new()
+        {
+            { 245, """{"playerPlanetData":{"playtime":"01:02:03"},"playerTierStateCalculator":{"progressionThresholds":{"Tier1":{"goldPriceRequirement":10}}}}""" },
+        });
+        Assert.Equal((new TimeSpan(1, 2, 3), 10), (GamePassesManager.PlayerPlanetData!.Playtime,
+            GamePassesManager.PlayerTierStateCalculator!.ProgressionThresholds[GamePassTier.Tier1].GoldPriceRequirement));
+        Hear(QBEventCodes.PlayerPlanetData, new() { { 245, """{"highScoreGamePoints":7,"gamePassTier":1}""" } });
+        Assert.Equal((7, GamePassTier.Tier1), (QBGameControllerBase.LocalPlayer.PlayerPlanetDataRemote!.HighScoreGamePoints, GamePassesManager.PlayerPlanetData!.GamePassTier));
+        Hear(QBEventCodes.GoldRewardedForLevel, new() { { 245, """{"levelGoldRewards":{"3":50}}""" } });
+        Hear(QBEventCodes.NextLevelGoldReward, new() { { 245, """{"level":4,"goldReward":60}""" } });
+        Assert.Equal((50, (4, 60)), (game.LevelRewardsManager.UnseenLevelRewards[3], game.LevelRewardsManager.NextLevelReward));
+        Hear(QBEventCodes.XPReward, new() { { 220, 20 }, { 219, XPRewardType.RewardedAd }, { 85, 20 }, { 209, 0 } });
+        Assert.Equal((20, 20), (QBGameControllerBase.LocalPlayer.XPProgressData!.XP, QBGameControllerBase.LocalPlayer.XPProgressData.XPDelta));
+        Hear(QBEventCodes.GetPavuroVat, new() { { 245, """{"regularUserVat":0.3,"subscribedUserVat":0.1}""" } });
+        Hear(QBEventCodes.GetProjectEarnings, new() { { 245, """{"earningsReport":{"gameBoosterEarningsGold":{"x":5}}}""" } });
+        Assert.Equal(5, GamePassesProjectEarningsManager.ProjectEarningReport!.EarningsReport.TotalEarningsGold());
+    }
+
+    [Fact]
+    public void ItemsAndFriendsFillTheirLists()
+    {
+        ParameterTable item = new()
+        {
+            { 112, 1 }, { 15, 2 }, { 10, "House" }, { 103, "" }, { 100, true }, { 75, 5 }, { 104, 0 }, { 102, 1 }, { 106, 0 }, { 105, false }, { 11, (byte[])[] },
+            { 137, false }, { 22, 3 },
+        };
+        ParameterTable deleted = new()
+        {
+            { 112, 1 }, { 15, 2 }, { 10, "Ruin" }, { 103, "" }, { 100, true }, { 75, 5 }, { 104, 0 }, { 102, 1 }, { 106, 0 }, { 105, true }, { 137, false },
+        };
+        Hear(QBEventCodes.GetItemInventory, new() { { 245, new OrderedDictionary<int, object> { { 40, item }, { 41, deleted } } } });
+        var inventory = QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
+        Assert.Equal(("House", 3), (Assert.Single(inventory.GetItemsInCategory(Inventory.InventoryCategoryType.CubeModels)).Name,
+            inventory.GetItemsInCategory(Inventory.InventoryCategoryType.CubeModels).First().SlotPosition));
+        Assert.True(game.ItemBusinessLogic.CanAddItemToInventory(41));
+        Hear(QBEventCodes.RemoveItemFromInventory, new() { { 40, 40 } });
+        Assert.Empty(inventory.GetItemsInCategory(Inventory.InventoryCategoryType.CubeModels));
+
+        Hear(QBEventCodes.GetItemShopInventory, new() { { 245, new OrderedDictionary<int, object> { { 50, ForSale(7) }, { 51, ForSale(3) } } }, { 7, true } });
+        Assert.Equal([7, 3], Slots());
+        Hear(QBEventCodes.GetItemShopInventory, new() { { 245, new OrderedDictionary<int, object>() }, { 7, false } });
+        Assert.Equal([1, 0], Slots());
+        Hear(QBEventCodes.LargeDBQueryAvatarShopInventory, new()
+        {
+            { 245, new OrderedDictionary<int, object> { { 9, new ParameterTable { { 89, (byte[])[] }, { 75, 5 }, { 98, 0 } } } } },
+        });
+        Assert.Equal("Avatar 9", Assert.Single(game.AvatarShopRepository.Items).Name);
+
+        int self = QBGameControllerBase.LocalPlayer.ProfileID;
+        Hear(QBEventCodes.RequestFriends, new() { { 51, new OrderedDictionary<int, object> { { 1, new ParameterTable { { 0, self }, { 26, 500 }, { 28, 2 } } } } } });
+        Hear(QBEventCodes.FriendRequest, new() { { 52, 2 }, { 11, 600 }, { 53, self } });
+        Assert.Equal((true, false, 600), (game.Friends.IsFriend(500), game.Friends.IsFriend(600), game.Friends.PendingProfileIds[0]));
+        Hear(QBEventCodes.FriendUpdate, new() { { 52, 2 }, { 11, 600 }, { 54, (int)FriendStatus.Accepted } });
+        Hear(QBEventCodes.FriendUpdate, new() { { 52, 1 }, { 11, self }, { 54, (int)FriendStatus.Deleted } });
+        Assert.Equal((false, true, 0), (game.Friends.IsFriend(500), game.Friends.IsFriend(600), game.Friends.PendingProfileIds.Count));
+
+        static ParameterTable ForSale(int slot) => new()
+        {
+            { 112, 5 }, { 15, 2 }, { 10, "Tower" }, { 103, "" }, { 11, (byte[])[] }, { 100, false }, { 75, 5 }, { 98, slot },
+        };
+        static int[] Slots() => [.. QBGameControllerBase.EditModeUI!.ClientShopRepository!.GetItemsInCategory(Inventory.InventoryCategoryType.PremiumModels).Select(item => item.SlotPosition)];
+    }
+
+    [Fact]
+    public void AnswersToQueriesArePutTogether()
+    {
+        var received = new List<(byte[] Data, int Actor)>();
+        var catalogues = new List<string>();
+        game.ReceivedItemFromQuery += (_, item) => received.Add((item.PavuroData.ToArray(), item.InstigatorActorNumber));
+        game.ReceivedAccessoryData += catalogues.Add;
+        Hear(QBEventCodes.PendingByteDataBatch, Batch([1, 2], QueryType.Item, 5, more: true));
+        Hear(QBEventCodes.GetGameBatch, Batch([9], QueryType.Item, 6, more: true));
+        Hear(QBEventCodes.PendingByteDataBatch, Batch([3], QueryType.Item, 5, more: false));
+        Hear(QBEventCodes.GameQueryReady, new() { { 99, 6 } });
+        // The number may come again.
+        Hear(QBEventCodes.PendingByteDataBatch, Batch([4], QueryType.Item, 5, more: false));
+        Assert.Equal([(byte[])[1, 2, 3], [9], [4]], received.Select(item => item.Data));
+        Assert.Equal(Self, received[0].Actor);
+        Hear(QBEventCodes.PendingByteDataBatch, new() { { 245, "Hüte"u8.ToArray() }, { 254, Self }, { 133, QueryType.AccessoryUserData } });
+        Assert.Equal(["Hüte"], catalogues);
+    }
+
+    [Fact]
+    public void WhatGoesWrongCostsOneMessageOnly()
+    {
+        Handle(QBEventCodes.LevelChanged, new() { { 254, Self }, { 169, (byte)9 } });
+        Assert.Contains("EventFailed Code: LevelChanged", Assert.Single(run.TakeErrors()));
+        Handle(QBEventCodes.Leave, new() { { 254, Other } });
+        Assert.Contains("Player not contained", Assert.Single(run.TakeErrors()));
+        Handle(QBEventCodes.Leave, new() { { 254, Self } });
+        Assert.Contains("Local player leave event", Assert.Single(run.TakeErrors()));
+        Handle(QBEventCodes.RemoveLink, new() { { 58, 12345 } });
+        Assert.Contains("link not registered", Assert.Single(run.TakeErrors()));
+
+        int heard = 0;
+        game.SubscribeToEvent(QBEventCodes.XPRewardedAdReady, OnReady);
+        game.SubscribeToEvent(QBEventCodes.XPRewardedAdReady, OnReady);
+        Hear(QBEventCodes.XPRewardedAdReady, []);
+        game.UnSubscribeToEvent(QBEventCodes.XPRewardedAdReady, OnReady);
+        Hear(QBEventCodes.XPRewardedAdReady, []);
+        Assert.Equal(3, heard);
+        Assert.Throws<ArgumentException>(() => game.SubscribeToEvent(QBEventCodes.Join, OnReady));
+
+        void OnReady(EventData data) => heard++;
+    }
+
+    static ParameterTable Batch(byte[] data, QueryType type, int query, bool more) =>
+        new() { { 245, data }, { 254, Self }, { 133, type }, { 99, query }, { 100, more } };
+
+    static ParameterTable Statistic(GameStatCounterType type, int value, bool isIncrement) => new()
+    {
+        { 254, Other }, { 89, (int)QBTeam.Red }, { 159, type }, { 160, value }, { 161, -1 }, { 162, true }, { 163, isIncrement },
+    };
+
+    static ParameterTable Posed(Vector3 position, ParameterTable parameters)
+    {
+        TransformHelper.SetPosition(parameters, position);
+        TransformHelper.SetRotation(parameters, Quaternion.Identity);
+        return parameters;
+    }
+
+    static void Add(QBWorldObjectClient wo)
+    {
+        QBGameControllerBase.WOCM.AddToWorldObjects(wo);
+        wo.Initialize();
+    }
+
+    void Handle(QBEventCodes code, ParameterTable parameters) => ((IPeerListener)game).OnEvent(new((byte)code, parameters));
+
+    /// <summary>The event is understood.</summary>
+    void Hear(QBEventCodes code, ParameterTable parameters)
+    {
+        Handle(code, parameters);
+        if (parameters.Count > 0)
+            Assert.Empty(run.TakeErrors());
+    }
+}

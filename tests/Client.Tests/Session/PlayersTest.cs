@@ -1,0 +1,93 @@
+using Pavuro.Client.Session;
+using Pavuro.Model;
+using Pavuro.Network.Tests;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Session;
+
+/// <summary>Several players on one server: how the client sees the others.</summary>
+public sealed class PlayersTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose() => run.Dispose();
+
+    static QBPlayerContainer Players => QBGameControllerBase.Game.QBPlayerContainer;
+
+    [Fact]
+    public void OthersComeAndGo()
+    {
+        using var earlier = SimulatedClient.Join(run.Server, "Earlier");
+        run.Join("One");
+        Assert.Equal(["Earlier", "One"], Names());
+        // As soon as the account's level is known, the newcomer is announced.
+        run.Until(() =>
+        {
+            earlier.Peer.Service();
+            return earlier.Heard(QBEventCodes.NotificationEvent).Any();
+        });
+        Assert.Equal(NotificationType.PlayerJoined, earlier.Await(QBEventCodes.NotificationEvent).Get<NotificationType>(Param.NotificationType));
+
+        var left = new List<GameMessages.PlayerLeftMessage>();
+        int changes = 0;
+        Players.OnPlayerListChanged += () => changes++;
+        QBGameControllerBase.OnReceivedGameMsg += Collect;
+        for (int i = 1; i <= 20; i++)
+        {
+            using (var later = Joining($"Later {i}"))
+            {
+                run.Until(() => Players.Count == 3);
+                Assert.Equal(["Earlier", "One", $"Later {i}"], Names());
+                Assert.Equal((later.Actor, 0), (Players.Values[2].ActorNr, Players.PendingPlayersCount));
+                Assert.True(Players.TryGetPlayerByProfileId(Players.Values[2].ProfileID, out _));
+            }
+            run.Until(() => Players.Count == 2);
+        }
+        QBGameControllerBase.OnReceivedGameMsg -= Collect;
+        Assert.Equal((40, "Later 20", 20), (changes, left[^1].UserName, left.Count));
+        Assert.Empty(run.TakeErrors());
+
+        void Collect(QBGameMsgType type, IDictionary<byte, object?> message)
+        {
+            if (type == QBGameMsgType.UserLeft)
+                left.Add(GameMessages.ParsePlayerLeftMessage(message));
+        }
+    }
+
+    /// <summary>Who joins late over a bad line computes the same frames as those who were there from the start.</summary>
+    [Fact]
+    public void TheLogicKeepsStepWithOthersWhateverTheNetworkDoes()
+    {
+        using var earlier = SimulatedClient.Join(run.Server, "Earlier");
+        earlier.Until(() => earlier.LogicTarget >= 1000);
+
+        using var service = new SessionService(run.Server);
+        using var road = new LossyRoad(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.1, shortest: 10, longest: 250);
+        service.Change = session => session["serverIP"] = road.Address;
+        run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "Late" })));
+        run.UntilPlaying();
+        var game = QBGameControllerBase.Game;
+        int before = game.StepTimeStamp;
+        run.Until(() => game.StepTimeStamp >= before + 2000);
+
+        // Both have heard of as many steps as the other, or one of them of the next already.
+        earlier.Peer.Service();
+        Assert.InRange(earlier.LogicTarget - game.StepTimeStamp, 0, 1000);
+        Assert.InRange(game.StepTimeStamp - game.LogicObjectManager.TimeStamp, 0, 1000);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>A client whose join needs the frames of this one to pass meanwhile.</summary>
+    SimulatedClient Joining(string name)
+    {
+        var client = new SimulatedClient(run.Server.CreateSessionPackage(new() { Player = name }));
+        run.Until(() =>
+        {
+            client.Peer.Service();
+            return client.IsPlaying;
+        });
+        return client;
+    }
+
+    static string[] Names() => [.. Players.Values.Select(player => player.UserProfileData.UserName)];
+}

@@ -1,0 +1,168 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using Pavuro.Client.Session;
+using Pavuro.Client.Vehicles;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Client.Tests.Session;
+
+/// <summary>What the client asks of the server, and what it does with the answers.</summary>
+public sealed class RequestTest : IDisposable
+{
+    readonly ConcurrentQueue<string> serverLog = [];
+    readonly RunningGame run;
+    readonly QBNetworkGame game;
+    readonly QBNetworkGame.OperationRequests requests;
+    readonly int root;
+
+    public RequestTest()
+    {
+        run = new(options => options.Log = serverLog.Enqueue);
+        run.Join(mode: QBGameMode.Edit);
+        game = QBGameControllerBase.Game;
+        requests = QBGameControllerBase.OperationRequests;
+        root = QBGameControllerBase.WOCM.RootGroup.Id;
+    }
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void TheServerUnderstandsThemAll()
+    {
+        int group = CreateGroup();
+        var seat = SceneObject.Create("Seat").Add<VehicleSeatBase>();
+        ParameterTable message = new() { { 0, 1 } };
+        DataDictionary data = new() { { "note", "here" } };
+        Action[] all =
+        [
+            () => requests.UpdateWorldObject(group, Vector3.One, QuaternionCompression.ToBytes(Quaternion.Identity), TransformPackageType.Stop),
+            () => requests.UpdateWorldObjectDataPartial(group, data), () => requests.RemoveWorldObjectDataPartial(group, "note"),
+            () => requests.UpdateWorldObjectRunTimeData(group, data), () => requests.WorldObjectRPC(group, new Dictionary<byte, object?> { [0] = new InteractionData(InteractionPackageType.ImpulseGunHit, Vector3.One).ToByteArray() }),
+            () => requests.LockHierarchy(group, true), () => requests.LockHierarchy(group, false),
+            () => requests.TransferOwnership(group, game.LocalPlayer.ActorNr), () => requests.TransferOwnership(group, 0, seat.Transform),
+            () => requests.CloneWorldObjectTree(group, false, false, true),
+            () => requests.CloneWorldObjectTreeWithPosition(group, Vector3.One, Quaternion.Identity, false, false, true, true),
+            () => requests.CloneTempWorldObjectWithOriginalReference(group, Vector3.One, Quaternion.Identity),
+            () => requests.AddItemToWorld(1, root, Vector3.One, Quaternion.Identity, true, false, false),
+            () => requests.RequestWoUniquePrototype(group), () => requests.RequestResetTerrain(), () => requests.ResetLogicChunk(group),
+            () => requests.TriggerBoxEnter(group, group), () => requests.TriggerBoxExit(group, group), () => requests.LogicActivateRequest(group, true),
+            () => requests.AddWorldObjectToInventory(group), () => requests.UpdateInventorySlots(new Dictionary<int, int> { [1] = 2 }),
+            () => requests.RequestAddItemToMarketPlace(1, "House", ""), () => requests.UnlockMaterial(3), () => requests.PurchaseSwitchTheme(1, data),
+            () => requests.PurchaseTier(GamePassTier.Tier1), () => requests.PurchaseGameBooster("speed"), requests.RequestUpdateGoldResponse,
+            () => requests.SetActiveAvatar(1), () => requests.SetAvatarAccessorySlot(group, 1, 0, 1), () => requests.UnEquipAccessory(group, AccessorySlotType.Head),
+            requests.RequestAccessoryData, () => requests.AttachWorldObjectToSeat(group, group, seat), () => requests.SpawnVehicleWithDriver(group, group, seat),
+            () => requests.DetachWorldObjectFromVehicle(group), () => requests.UpdateLineOfFire(group, Vector3.UnitX, Vector3.One),
+            () => requests.SetTeam(QBTeam.Blue), () => requests.ReportCaptureFlag(group), () => requests.ReportReachedTimeAttackFlag(5, group),
+            () => requests.LocalPlayerLevelChanged(1), requests.JoinNotification, () => requests.ClaimRewardedAdXP(true), requests.GetHighScoreList,
+            () => requests.SetTier(GamePassTier.Tier0), () => requests.CreateSpawnRole(group),
+            () => requests.SetSpawnRoleBody(group, 1), requests.GetAvatarBodies, () => requests.PostGameMsg(QBGameMsgType.AvatarKilled, message),
+            () => requests.PostChatMsg(message, QBGameMsgType.Chat), () => requests.SetSayChatBubbleVisible(true),
+            () => requests.RequestFriendShipByID(500, out _), () => requests.RequestAcceptFriendShip(1), () => requests.Ban(2, 500, "Rude"),
+            () => requests.RevokeEditRights(500), () => requests.SetFirstTimeEvent(FirstTimeEvent.PM_LobbyState), () => requests.SetHighlightToSeen(1),
+            requests.GetThemesData, () => requests.SetMouseSensitivity(1), () => requests.IncrementStatRequest(IncrementStatRequestType.FPS, 60),
+            () => requests.UnregisterWorldObject(group),
+        ];
+        foreach (var request in all)
+            request();
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(group) is null);
+
+        string[] misunderstood = [.. serverLog.Where(line => line.Contains("makes no sense", StringComparison.Ordinal) || line.Contains(" failed. ", StringComparison.Ordinal))];
+        Assert.Empty(misunderstood);
+        Assert.DoesNotContain(run.TakeErrors(), error => error.Contains("OperationResponse failed", StringComparison.Ordinal) || error.Contains("EventFailed", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void ASettingIsFoundByItsPath()
+    {
+        int group = CreateGroup();
+        var wo = QBGameControllerBase.WOCM.GetWorldObjectClient(group)!;
+        requests.UpdateWorldObjectDataPartial(group, @"\look\\colour\", 3);
+        run.Until(() => wo.Data!.ContainsKey("look"));
+        Assert.Equal(3, ((DataDictionary)wo.Data!["look"]!)["colour"]);
+        requests.RemoveWorldObjectDataPartial(group, @"look\colour");
+        run.Until(() => ((DataDictionary)wo.Data["look"]!).Count == 0);
+        requests.UpdateWorldObjectDataPartial(group, @"\", 3);
+        Assert.Contains("empty path", Assert.Single(run.TakeErrors()));
+    }
+
+    [Fact]
+    public void WhatCantBeIsNotAskedFor()
+    {
+        int outer = CreateGroup(), inner = CreateGroup();
+        requests.TransferWorldObjectsToGroup(outer, [inner]);
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(inner)!.GroupId == outer);
+        requests.TransferWorldObjectsToGroup(inner, [outer]);
+        Assert.Contains("to itself", Assert.Single(run.TakeErrors()));
+        Assert.False(requests.AddLink(new(-1, outer, outer, false)));
+        Assert.Contains("InputObjectDoesNotHaveConnector", Assert.Single(run.TakeErrors()));
+        Assert.Throws<InvalidFloatException>(() => requests.CloneTempWorldObjectWithOriginalReference(outer, new(float.NaN), Quaternion.Identity));
+        Assert.False(requests.RequestFriendShipByID(game.LocalPlayer.ProfileID, out string error));
+        Assert.Equal("Can't request friendship from yourself!", error);
+    }
+
+    /// <summary>The first time with a picture, which is taken, sent in pieces and only then named.</summary>
+    [Fact]
+    public void AWorldIsPublished()
+    {
+        var told = new List<string>();
+        game.OnPublishedPlanet += told.Add;
+        Assert.True(requests.PublishPlanet(out string error), error);
+        Assert.False(requests.PublishPlanet(out error));
+        Assert.Equal("You are already publishing planet, please wait.", error);
+        run.Until(() => told.Count == 1);
+        Assert.Equal(("Successfully published planet", true, false), (told[0], game.IsPublished, requests.IsOperationPending(QBOperationCodes.PublishPlanet)));
+        Assert.Empty(run.TakeErrors());
+        // The player's token isn't sent where others could read it.
+        QBGameControllerBase.GameSessionData!.gamePublishedURL = "http://example.invalid/published";
+        Assert.True(requests.PublishPlanet(out _));
+        run.Until(() => told.Count == 2);
+        Assert.Contains("isn't safe", Assert.Single(run.TakeErrors()));
+    }
+
+    [Fact]
+    public void AnswersReachWhoWaits()
+    {
+        int gold = 0;
+        game.LocalPlayer.OnGoldAmountChange += () => gold = game.LocalPlayer.UserProfileData.Gold;
+        var answers = new List<(int Code, bool HasData)>();
+        game.PurchaseProductResponseHandler += (code, data) => answers.Add((code, data is not null));
+        Answer(QBOperationCodes.PurchaseProduct, 0, new() { { 95, new ParameterTable() }, { 130, 70 } });
+        Answer(QBOperationCodes.PurchaseProduct, 1, new() { { 130, 5 } });
+        Assert.Equal([(0, true), (1, false)], answers);
+        Assert.Equal(70, gold);
+        Answer(QBOperationCodes.UpdateGold, 0, []);
+        Answer(QBOperationCodes.UpdateGold, 0, new() { { 130, 80 } });
+        Assert.Equal(80, gold);
+
+        var texts = new List<object?>();
+        QBGameControllerBase.OnReceivedGameMsg += Collect;
+        foreach (short code in (short[])[0, -4, -9])
+            Answer(QBOperationCodes.RequestFriendshipByProfileID, code, []);
+        QBGameControllerBase.OnReceivedGameMsg -= Collect;
+        Assert.Equal(["You are already friends with that user"], texts);
+        Assert.Empty(run.TakeErrors());
+
+        // Without what belongs to it an answer is lost, and no more than that.
+        Answer(QBOperationCodes.PurchaseProduct, 0, []);
+        Assert.Contains("OperationResponse failed. OperationCode: PurchaseProduct", Assert.Single(run.TakeErrors()));
+
+        void Collect(QBGameMsgType type, IDictionary<byte, object?> message) => texts.Add(message[GameMessages.Text]);
+    }
+
+    void Answer(QBOperationCodes operation, short code, ParameterTable parameters) => ((IPeerListener)game).OnOperationResponse(new((byte)operation, code, parameters));
+
+    int CreateGroup()
+    {
+        int created = -1;
+        game.World.InitializedGameQueryData += Note;
+        requests.RequestBuiltInItem(BuiltInItem.Group, root, [], Vector3.One, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        run.Until(() => created != -1);
+        game.World.InitializedGameQueryData -= Note;
+        return created;
+
+        void Note(object? sender, InitializedGameQueryDataEventArgs built) => created = built.RootWO!.Id;
+    }
+}

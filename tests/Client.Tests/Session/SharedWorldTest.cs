@@ -1,0 +1,112 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using Pavuro.Client.Cubes;
+using Pavuro.Client.Session;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Session;
+
+public sealed class SharedWorldTest : IDisposable
+{
+    readonly ConcurrentQueue<string> serverLog = new();
+    readonly RunningGame run;
+
+    public SharedWorldTest() => run = new(options => options.Log = serverLog.Enqueue);
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void ClientAndServerHoldTheSameWorldAfterAllThatABuilderDoes()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var world = QBGameControllerBase.WOCM;
+        var ask = QBGameControllerBase.OperationRequests;
+        int root = world.RootGroup.Id, actor = QBGameControllerBase.LocalPlayer.ActorNr;
+        AssertSame();
+
+        // Two cubes in a group that is turned, and the whole copied back to the top.
+        int group = Create(BuiltInItem.Group, new(10, 20, 30), Quaternion.CreateFromYawPitchRoll(1, 0.5f, 0.2f));
+        int first = Create(BuiltInItem.CubeModel, new(1, 2, 3), Quaternion.Identity), second = Create(BuiltInItem.CubeModel, new(4, 5, 6), Quaternion.Identity);
+        ask.TransferWorldObjectsToGroup(group, [second, first]);
+        run.Until(() => world.GetWorldObject(first).GroupId == group);
+        ask.CloneWorldObjectTreeWithPosition(group, new(7, 8, 9), Quaternion.Identity, localOwner: false, preview: false, toRootGroup: true, temporary: false);
+        int copy = first + 3;
+        run.Until(() => world.Contains(copy));
+        AssertSame();
+
+        // A cube more on one copy, which gets a model of its own, and on the original, which then shares its own with one less.
+        foreach (int id in new[] { copy, first })
+        {
+            var model = world.GetWorldObjectClient<QBCubeModelBase>(id)!;
+            model.AddCube(new(0, 1, 0), new Cube(new CubeCell(5)));
+            model.HandleDelta();
+            model.AddCube(new(0, 2, 0), new Cube(new CubeCell(6)));
+            run.Until(() => model.Pid != -1);
+            model.HandleDelta();
+        }
+        ask.UpdateWorldObjectDataPartial(first, "Inner\\Speed", 2.5f);
+        ask.UpdateWorldObjectDataPartial(first, new() { { "name", "Door" } });
+        ask.RemoveWorldObjectDataPartial(first, "Inner\\Speed");
+        ask.LockHierarchy(group, true);
+        run.Until(() => world.GetWorldObject(group).OwnerActorNr == actor);
+        AssertSame();
+
+        ask.LockHierarchy(group, false);
+        ask.TransferOwnership(second, actor);
+        run.Until(() => world.GetWorldObject(second).OwnerActorNr == actor);
+        ask.TransferOwnership(second, 0, world.GetWorldObjectClient(second)!.Transform);
+        run.Until(() => world.GetWorldObject(second).OwnerActorNr == 0);
+        ask.UnregisterWorldObject(copy);
+        run.Until(() => !world.Contains(copy));
+        AssertSame();
+
+        Assert.DoesNotContain(serverLog, line => line.Contains("refused") || line.Contains("makes no sense") || line.Contains("failed"));
+        Assert.Empty(run.TakeErrors());
+
+        int Create(BuiltInItem kind, Vector3 position, Quaternion rotation)
+        {
+            var known = world.WorldObjects.Keys.ToHashSet();
+            ask.RequestBuiltInItem(kind, root, new() { { 1, 1f }, { 2, (byte)21 }, { 3, 0 } }, position, rotation, Vector3.One, false, true);
+            run.Until(() => world.Count > known.Count);
+            return world.WorldObjects.Keys.Single(id => !known.Contains(id));
+        }
+
+        void AssertSame()
+        {
+            // Everything asked for before this has been done by then.
+            run.Frames(30);
+            Assert.Equal(run.Server.Ask(() => Describe(run.ServerWorld.Objects, run.ServerWorld)).GetAwaiter().GetResult(), Describe(world.WorldObjects.Values, null));
+        }
+    }
+
+    [Fact]
+    public void WhatPlayersDoToTheTerrainIsThereForWhoComesLater()
+    {
+        IntVector kept = new(1, 60, 3), removed = new(2, 60, 3);
+        run.Join();
+        var terrain = FineTerrain();
+        terrain.AddCube(kept, new Cube(new CubeCell(5)));
+        terrain.AddCube(removed, new Cube(new CubeCell(5)));
+        terrain.HandleDelta();
+        terrain.RemoveCube(removed);
+        terrain.HandleDelta();
+        run.Frames(20);
+        run.Leave();
+
+        run.Join("Two");
+        Assert.Equal((true, false), (FineTerrain().ContainsCube(kept), FineTerrain().ContainsCube(removed)));
+        Assert.Empty(run.ServerWorld.PrototypeOf(run.ServerWorld.Find(FineTerrain().Id)!)!.Cubes);
+        Assert.Empty(run.TakeErrors());
+
+        static QBCubeModelBase FineTerrain() => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
+    }
+
+    static string Describe(IEnumerable<QBWorldObject> objects, Server.World? server) => string.Join('\n', objects
+        .OrderBy(part => part.Id)
+        .Select(part => $"{part.WorldObjectType} {part.Id} in {part.GroupId} of {part.OwnerActorNr} at {part.Position:F2} {part.Rotation:F2} {part.Scale:F2}, "
+            + $"{CubesOf(part, server)} cubes {HashtableFunctions.PrettyString(part.Data!)}"));
+
+    static int CubesOf(QBWorldObject part, Server.World? server) =>
+        server is null ? (part as QBCubeModelBase)?.CubeCount ?? 0 : server.PrototypeOf(part)?.Cubes.Count ?? 0;
+}

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Model;
+using Pavuro.Network;
+using Pavuro.Network.Tests;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.World;
+
+/// <summary>Players see each other move, over a road on which a twentieth of the packages gets lost.</summary>
+public sealed class MovingObjectsTest : IDisposable
+{
+    const float speed = 8, seconds = 2;
+
+    readonly RunningGame run = new();
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Each_sees_the_other_walk_evenly_and_stop_where_he_stopped()
+    {
+        using var service = new SessionService(run.Server);
+        using var road = new LossyRoad(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 20, longest: 80);
+        service.Change = session => session["serverIP"] = road.Address;
+        run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One" })));
+        run.UntilPlaying();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
+
+        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
+        Vector3 start = seen.Position, ownStart = own.Position, goal = start + new Vector3(speed * seconds, 0, 0), ownGoal = ownStart + new Vector3(0, 3, 0);
+
+        long begin = Stopwatch.GetTimestamp(), lastFrame = begin, lastReport = 0;
+        float before = start.X, back = 0, fastest = 0;
+        run.Until(() =>
+        {
+            double time = Stopwatch.GetElapsedTime(begin).TotalSeconds, frame = Stopwatch.GetElapsedTime(lastFrame).TotalSeconds;
+            lastFrame = Stopwatch.GetTimestamp();
+            float part = (float)Math.Min(time / seconds, 1);
+            own.Position = Vector3.Lerp(ownStart, ownGoal, part);
+            if (time * 1000 - lastReport >= 200 && lastReport < seconds * 1000 + 200)
+            {
+                lastReport = (long)(time * 1000);
+                other.ReportPose(Vector3.Lerp(start, goal, part), lastReport > seconds * 1000 + 200 ? TransformPackageType.Stop : TransformPackageType.Interpolate);
+            }
+            other.Peer.Service();
+
+            float step = seen.Position.X - before;
+            (before, back, fastest) = (seen.Position.X, Math.Min(back, step), Math.Max(fastest, step / (float)Math.Max(frame, 0.005)));
+            return time > seconds + 1.2;
+        });
+
+        Assert.Equal(goal, seen.Position);
+        Assert.InRange(back, -0.05f, 0);
+        Assert.InRange(fastest, speed, 3 * speed);
+        var heard = other.Heard(QBEventCodes.UpdateWorldObject).Where(data => data.Get<int>(Param.Object) == own.Id).ToArray();
+        Assert.Equal(ownGoal, TransformHelper.GetPosition(heard[^1]));
+        Assert.Equal(TransformPackageType.Stop, heard[^1].Get<TransformPackageType>(Param.TransformType));
+        // At most five a second, and nothing more after the stop.
+        Assert.InRange(heard.Length, 6, 15);
+    }
+}

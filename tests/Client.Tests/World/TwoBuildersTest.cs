@@ -1,0 +1,152 @@
+using System.Numerics;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Network;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.World;
+
+/// <summary>The client in a world that others change as well. What a newcomer gets from the server is what has to stand here.</summary>
+public sealed class TwoBuildersTest : IDisposable
+{
+    readonly RunningGame run = new();
+    readonly SimulatedClient other;
+    int changes;
+
+    public TwoBuildersTest()
+    {
+        run.Join("One", QBGameMode.Edit);
+        other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        Settle();
+    }
+
+    public void Dispose()
+    {
+        other.Dispose();
+        run.Dispose();
+    }
+
+    static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
+
+    static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
+
+    [Fact]
+    public void What_two_builders_do_stands_the_same_with_both_and_after_a_new_start()
+    {
+        var random = new Random(2);
+        var mine = new List<int>();
+        for (int round = 0; round < 12; round++)
+        {
+            var known = Registry.WorldObjects.Keys.ToHashSet();
+            // The last may be to take or to delete something; until then all is there that they work on.
+            for (int left = 4; left >= 0; left--)
+                Act(random, mine, isLast: left == 0);
+            Settle();
+            mine.AddRange(Registry.WorldObjects.Keys.Where(id => !known.Contains(id)));
+            mine.RemoveAll(id => !Registry.Contains(id));
+        }
+        Assert.True(mine.Count > 5, "Nothing much was built.");
+        CompareWithNewcomer();
+
+        run.Leave();
+        run.Join("One", QBGameMode.Edit);
+        Settle();
+        CompareWithNewcomer();
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Either builder does one thing to something that was built before.</summary>
+    void Act(Random random, List<int> mine, bool isLast)
+    {
+        int root = Registry.RootGroup.Id;
+        bool byOther = random.Next(2) == 0;
+        int target = mine.Count == 0 ? root : mine[random.Next(mine.Count)], second = mine.Count == 0 ? root : mine[random.Next(mine.Count)];
+        int[] groups = [root, .. mine.Where(id => Registry.GetWorldObjectClient(id) is { WorldObjectType: WorldObjectType.Group })];
+        int group = groups[random.Next(groups.Length)];
+        var position = new Vector3(random.Next(-9, 9), 20, random.Next(-9, 9));
+        var rotation = Quaternion.CreateFromYawPitchRoll(random.Next(6), random.Next(6), 0);
+        switch (mine.Count < 4 ? 0 : random.Next(isLast ? 9 : 7))
+        {
+            case 0 or 1:
+                var wish = new ParameterTable { { 1, 1f }, { 2, (byte)21 }, { 3, 0 } };
+                Requests.RequestBuiltInItem(random.Next(2) == 0 ? BuiltInItem.Group : BuiltInItem.CubeModel, group, wish, position, rotation, Vector3.One,
+                    localOwner: false, transferOwnershipToServerOnLeave: true);
+                break;
+            case 2:
+                var data = new DataDictionary { ["speed"] = random.Next(9), ["inner"] = new DataDictionary { ["text"] = $"{random.Next(9)}" } };
+                if (byOther)
+                    other.Send(QBOperationCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, target }, { Param.Data, data } });
+                else
+                    Requests.UpdateWorldObjectDataPartial(target, data);
+                break;
+            case 3:
+                Requests.RemoveWorldObjectDataPartial(target, new DataDictionary { ["speed"] = "" });
+                break;
+            case 4:
+                if (target == second)
+                    break;
+                other.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, target }, { Param.LinkInput, second } });
+                break;
+            case 5:
+                if (byOther)
+                    other.Copy(target);
+                else
+                    Registry.CloneWorldObjectTree(Registry.GetWorldObjectClient(target)!, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: random.Next(2) == 0);
+                break;
+            case 6:
+                if (group == target || QBGroup.IsDescendant(target, group))
+                    break;
+                other.Send(QBOperationCodes.TransferWorldObjectsToGroup, new() { { Param.Object, group }, { Param.Objects, new[] { target } } });
+                break;
+            case 7:
+                Requests.TransferOwnership(target, QBGameControllerBase.LocalPlayer.ActorNr);
+                run.Until(() => Registry.GetWorldObjectClient(target)!.OwnerActorNr != 0);
+                var wo = Registry.GetWorldObjectClient(target)!;
+                (wo.Position, wo.Rotation) = (position, rotation);
+                Requests.TransferOwnership(target, 0, wo.Transform);
+                run.Until(() => wo.OwnerActorNr == 0);
+                break;
+            case 8:
+                string error = "";
+                if (byOther)
+                    other.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, target } });
+                else
+                    Registry.GetWorldObjectClient(target)!.Delete(Registry, ref error);
+                break;
+        }
+    }
+
+    /// <summary>Whatever was sent before has arrived when this has gone to the server, to the other one and back.</summary>
+    void Settle()
+    {
+        int root = Registry.RootGroup.Id;
+        Requests.UpdateWorldObjectDataPartial(root, new DataDictionary { ["mine"] = ++changes });
+        run.Until(() =>
+        {
+            other.Peer.Service();
+            return other.Heard(QBEventCodes.UpdateWorldObjectDataPartial).Any(change => Equals(change.Get<DataDictionary>(Param.Data).GetValueOrDefault("mine"), changes));
+        });
+        other.Send(QBOperationCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, root }, { Param.Data, new DataDictionary { ["other"] = changes } } });
+        run.Until(() => Equals(Registry.RootGroup.Data!.GetValueOrDefault("other"), changes));
+    }
+
+    void CompareWithNewcomer()
+    {
+        using var newcomer = SimulatedClient.Join(run.Server, "Three", QBGameMode.Edit);
+        run.Until(() => Registry.Contains(newcomer.Figure));
+        foreach (var link in newcomer.World.Links.Values)
+        {
+            newcomer.World.WorldObjects[link.OutputWOID].AddOutputLink(link);
+            newcomer.World.WorldObjects[link.InputWOID].AddInputLink(link);
+        }
+        var expected = newcomer.World.WorldObjects;
+        Assert.Equal(WorldListing.Of(expected.Values, withPlaces: false), WorldListing.Of(Registry.WorldObjects.Values, withPlaces: false));
+        var corner = new Vector3(1, 2, 3);
+        foreach (var (id, wo) in Registry.WorldObjects)
+            Assert.InRange((Vector3.Transform(corner * wo.Scale, wo.Rotation) + wo.Position
+                - Vector3.Transform(corner * expected[id].Scale, expected[id].Rotation) - expected[id].Position).Length(), 0, 0.01f);
+    }
+}

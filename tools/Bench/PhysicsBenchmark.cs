@@ -1,0 +1,111 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Physics;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Content;
+using Pavuro.Engine;
+
+namespace Pavuro.Bench;
+
+/// <summary>Rays and bodies among half a million cubes.</summary>
+public sealed class PhysicsBenchmark : IBenchmark
+{
+    const float Scale = 4;
+
+    static readonly Vector3 body = new(AvatarMotor.Radius, AvatarMotor.Height / 2, AvatarMotor.Radius);
+
+    readonly LoneCubeWorld world = new();
+    LoneCubeModel? land;
+
+    public IEnumerable<BenchmarkCase> Cases =>
+    [
+        BenchmarkCase.PerSecond("physics.voxel_rays_per_s", "rays/s", () =>
+        {
+            var terrain = Show(slopes: false);
+            // Shots: from eyes to somewhere within 60 metres.
+            var rays = Ways(terrain, 1.7f, 100_000, -0.3f);
+            return (rays.Length, () => Count(rays, static ray => CollisionDetection.QBHit(ray, out _, 60, null, QbCharacterController.layerMask)));
+        }),
+        BenchmarkCase.PerSecond("physics.ellipsoid_sweeps_per_s", "sweeps/s", () =>
+        {
+            var ways = Ways(Show(slopes: true), body.Y + 0.5f, 50_000, 0);
+            return (ways.Length, () => Count(ways, static way => CollisionDetection.QBElipsoidCast(way, body, 2, out _, null, QbCharacterController.layerMask)));
+        }),
+        BenchmarkCase.PerSecond("physics.avatar_steps_per_s", "steps/s", () =>
+        {
+            var terrain = Show(slopes: true);
+            var runner = new Runner(new(3, terrain.HeightAt(0, 0) * Scale + 2, 3));
+            const int Steps = 10_000;
+            return (Steps, () => runner.Run(Steps));
+        }),
+    ];
+
+    /// <summary>In place of the land of the case before.</summary>
+    RollingTerrain Show(bool slopes)
+    {
+        if (land is not null)
+            world.Remove(land);
+        Loop.Frame(0);
+        var terrain = new RollingTerrain(slopes: slopes);
+        land = world.Show(new(world.Inventory, 1, 1, Scale, terrain.Data()), 1);
+        return terrain;
+    }
+
+    static Ray[] Ways(RollingTerrain terrain, float height, int count, float tilt)
+    {
+        var random = new Random(1);
+        var ways = new Ray[count];
+        for (int i = 0; i < count; i++)
+        {
+            float x = random.Next(-60, 60), z = random.Next(-60, 60);
+            var direction = new Vector3(random.NextSingle() - 0.5f, tilt + (random.NextSingle() - 0.5f) * 0.4f, random.NextSingle() - 0.5f);
+            ways[i] = new(new(x, (terrain.HeightAt(x / Scale, z / Scale) - 0.5f) * Scale + height, z), Vector3.Normalize(direction));
+        }
+        return ways;
+    }
+
+    static void Count(Ray[] ways, Func<Ray, bool> isHit)
+    {
+        int hits = 0;
+        foreach (var way in ways)
+            if (isHit(way))
+                hits++;
+        if (hits < ways.Length / 10 || hits == ways.Length)
+            throw new InvalidDataException($"{hits} of {ways.Length} meet something.");
+    }
+
+    /// <summary>Runs in large circles over hill and dale, and jumps now and then.</summary>
+    sealed class Runner : IMotorAPI
+    {
+        readonly SceneObject figure = SceneObject.Create("Runner");
+        readonly AvatarMotor motor;
+        int steps;
+
+        internal Runner(Vector3 feet)
+        {
+            figure.Transform.Position = feet;
+            motor = figure.Add(new AvatarMotor { LooksForParent = false });
+            motor.Init(figure.Add(new AvatarInteractable { LooksForParent = false }), new(0, body.Y, 0), null, new WorldObjectSkillDataManager());
+        }
+
+        public Vector3 Direction { get; set; }
+
+        public Quaternion Rotation { get; set; } = Quaternion.Identity;
+
+        public bool Jump => steps % 200 < 10;
+
+        internal void Run(int count)
+        {
+            motor.Reset();
+            Time.inFixedStep = true;
+            for (steps = 0; steps < count; steps++)
+            {
+                var (sin, cos) = MathF.SinCos(steps * 0.002f);
+                Direction = new(sin, 0, cos);
+                Time.fixedClock += Time.FixedDelta;
+                motor.FixedUpdateFunction(this);
+            }
+            Time.inFixedStep = false;
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Island;
+
+/// <summary>The world in the making: its ground, and what stands on it. Places are in metres, x to the east and z to the north.</summary>
+sealed class Island
+{
+    static readonly Vector3 fineTerrainPosition = new(-1.5f);
+
+    public World World { get; } = new();
+
+    public Land Land { get; } = new();
+
+    /// <summary>All cubes that can be seen, those of a model as often as it stands somewhere.</summary>
+    public int CubeCount { get; private set; }
+
+    /// <summary>Turns the ground into the world's terrain, after whoever digs in it.</summary>
+    public void Finish(Cubes terrain)
+    {
+        World.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, World.Root.Id, Vector3.Zero, Model(terrain, Land.CubeSize));
+        World.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, World.Root.Id, fineTerrainPosition, World.CreatePrototype([], 1));
+        CubeCount += terrain.Cells.Count;
+    }
+
+    /// <summary>A model that can stand in many places.</summary>
+    public QBPrototype Model(Cubes cubes, float size = 1) => World.CreatePrototype(cubes.Cells, size);
+
+    /// <summary>Stands a model somewhere, with the bottom of its cells of height 0 at the given height.</summary>
+    public WorldObjectNode Place(QBPrototype model, Vector3 place, float degrees = 0)
+    {
+        CubeCount += model.Cubes.Values.Sum(row => CubeDataPacker.GetCubesInRow(row[0]));
+        return World.CreateModel(WorldObjectType.CubeModel, World.Root.Id, place + new Vector3(0, model.Scale / 2, 0), model, Turned(degrees));
+    }
+
+    /// <summary>Stands a model on the ground.</summary>
+    public WorldObjectNode Stand(QBPrototype model, float x, float z, float degrees = 0, float sunk = 0) =>
+        Place(model, new(x, Land.HeightAt(x, z) - sunk, z), degrees);
+
+    public WorldObjectNode Create(WorldObjectType type, Vector3 place, DataDictionary? data = null, float degrees = 0) =>
+        World.Create(type, World.Root.Id, place, Turned(degrees), data: data);
+
+    /// <summary>A light without a visible source.</summary>
+    public void Light(Vector3 place, float red, float green, float blue, float range = 10, float intensity = 1.5f) =>
+        Create(WorldObjectType.PointLight, place, new DataDictionary
+        {
+            { "color", new[] { red, green, blue } }, { "intensity", intensity }, { "range", range }, { "halo", 1 }, { "hide", true },
+        });
+
+    static Quaternion Turned(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
+}

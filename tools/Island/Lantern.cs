@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Pavuro.Island;
+
+/// <summary>A lamp on a post.</summary>
+static class Lantern
+{
+    // Half as large as the cubes of houses.
+    const float Size = 0.5f;
+    const int Height = 5;
+
+    static readonly Dictionary<Island, Model.QBPrototype> models = [];
+
+    public static void Stand(Island island, float x, float z) => Place(island, new(x, island.Land.HeightAt(x, z), z));
+
+    public static void Place(Island island, Vector3 place)
+    {
+        if (!models.TryGetValue(island, out var model))
+            models.Add(island, model = island.Model(Build(), Size));
+        island.Place(model, place);
+        island.Light(place + new Vector3(0, (Height + 0.5f) * Size, 0), 1, 0.72f, 0.35f, 9);
+    }
+
+    static Cubes Build()
+    {
+        var lantern = new Cubes();
+        lantern[0, 0, 0] = Cut.Taper(Stuff.Iron, 4, 2);
+        lantern.Fill(0, 1, 0, 0, Height - 1, 0, Cut.Box(Stuff.Iron, 1, 0, 1, 3, 4, 3));
+        lantern[0, Height, 0] = Cut.Taper(Stuff.Yellow, 2, 4);
+        lantern[0, Height + 1, 0] = Cut.Taper(Stuff.Iron, 4, 2, 2);
+        return lantern;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Island;
+
+/// <summary>A platform that goes up and down by itself, and the gate where it arrives.</summary>
+static class Lift
+{
+    const float Speed = 5;
+
+    // The platform's floor lies this much above its middle.
+    const float Thickness = 0.5f;
+
+    public static void Build(Island island, Vector3 shaft, float lower, float upper)
+    {
+        var group = island.Create(WorldObjectType.Blueprint, shaft with { Y = lower - Thickness });
+        var platform = island.World.Create(WorldObjectType.Blueprint, group.Id, Vector3.Zero);
+        var model = island.World.CreateModel(WorldObjectType.CubeModel, platform.Id, Vector3.Zero, island.Model(Platform()));
+        var start = island.World.Create(WorldObjectType.MovingPlatformNode, group.Id, Vector3.Zero);
+        var end = island.World.Create(WorldObjectType.MovingPlatformNode, group.Id, new(0, upper - lower, 0));
+        platform.Data!["BlueprintData"] = new DataDictionary
+        {
+            { "ClientSideType", (byte)BlueprintType.MovingPlatform },
+            { "ChildrenMap", new DataDictionary { { "movable", model.Id } } },
+            { "Velocity", string.Create(CultureInfo.InvariantCulture, $"0 {Speed} 0") },
+        };
+        group.Data!["BlueprintData"] = new DataDictionary
+        {
+            { "ClientSideType", (byte)BlueprintType.MovingPlatformGroup },
+            { "ChildrenMap", new DataDictionary { { "Platform", platform.Id }, { "1", start.Id }, { "2", end.Id } } },
+            { "NextNodeMap", new DataDictionary { { "1", 2 }, { "2", 1 } } },
+            { "StartNode", 1 },
+        };
+
+        island.Place(island.Model(Gate()), shaft with { Y = upper });
+    }
+
+    static Cubes Platform()
+    {
+        var platform = new Cubes();
+        platform.Fill(-3, 0, -3, 3, 0, 3, Cut.Box(Stuff.Iron, 0, 2, 0, 4, 4, 4));
+        platform.Fill(-2, 0, -2, 2, 0, 2, Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4));
+        return platform;
+    }
+
+    /// <summary>A fence on three sides of the shaft, and a frame over the fourth.</summary>
+    static Cubes Gate()
+    {
+        var gate = new Cubes();
+        foreach (int x in new[] { -5, 5 })
+        {
+            gate.Fill(x, 0, -5, x, 1, 5, Cut.Box(Stuff.DarkWood, 1, 0, 0, 3, 2, 4));
+            gate.Fill(x, 0, -5, x, 5, -5, Stuff.DarkWood);
+            gate.Fill(x, 0, 5, x, 1, 5, Stuff.DarkWood);
+        }
+        gate.Fill(-4, 0, 5, 4, 1, 5, Cut.Box(Stuff.DarkWood, 0, 0, 1, 4, 2, 3));
+        gate.Fill(-6, 5, -5, 6, 5, -5, Stuff.DarkWood);
+        gate.Fill(-6, 6, -5, 6, 6, -5, Cut.Taper(Stuff.Snow, 4, 4, 1));
+        return gate;
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+
+namespace Pavuro.Island;
+
+/// <summary>Eight houses around a square with a well.</summary>
+static class Village
+{
+    const float Level = 6;
+
+    public static void Build(Island island)
+    {
+        var cottage = island.Model(new House(4, 4, 4, Stuff.Plaster, Stuff.Tiles, Stuff.Blue, Stuff.Red).Build());
+        var farm = island.Model(new House(4, 6, 5, Stuff.Cream, Stuff.Tiles, Stuff.Moss, Stuff.Yellow).Build());
+        var inn = island.Model(new House(5, 6, 6, Stuff.Plaster, Stuff.Navy, Stuff.DarkRed, Stuff.Pink).Build());
+        var smithy = island.Model(new House(4, 4, 4, Stuff.Bricks, Stuff.DarkWood, Stuff.Orange, Stuff.Amber).Build());
+
+        // Degrees: 0 opens to the south, 90 to the west, 180 to the north.
+        Settle(inn, 20, 2, 90);
+        Settle(cottage, 19, -16, 90);
+        Settle(smithy, 16, 20, 90);
+        Settle(farm, -20, 4, -90);
+        Settle(cottage, -18, -13, -90);
+        Settle(farm, -17, 22, -90);
+        Settle(cottage, 33, -10, 0);
+        Settle(smithy, -34, -8, 0);
+
+        island.Place(island.Model(Well()), At(0, 0));
+        var stall = island.Model(Stall());
+        island.Place(stall, At(8, -10), 90);
+        island.Place(stall, At(-8, 10), -90);
+        var bench = island.Model(Bench());
+        island.Place(bench, At(5, 5), 45);
+        island.Place(bench, At(-5, -5), 225);
+        foreach (var (x, z) in new[] { (-5, -14), (5, -14), (-5, 14), (5, 14), (-4, -30), (4, 28) })
+            Lantern.Stand(island, Ground.Village.X + x, Ground.Village.Y + z);
+
+        void Settle(Model.QBPrototype house, float x, float z, float degrees)
+        {
+            island.Place(house, At(x, z), degrees);
+            island.Light(At(x, z) + new Vector3(0, 3.4f, 0), 1, 0.75f, 0.42f, 8);
+        }
+
+        static Vector3 At(float x, float z) => new(Ground.Village.X + x, Level, Ground.Village.Y + z);
+    }
+
+    static Cubes Well()
+    {
+        var well = new Cubes();
+        well.Fill(-2, 0, -2, 2, 0, 2, Stuff.GreyBricks);
+        well.Fill(-1, 0, -1, 1, 0, 1, Cut.Box(Stuff.Sky, 0, 0, 0, 4, 2, 4));
+        foreach (int x in new[] { -2, 2 })
+            well.Fill(x, 1, 0, x, 3, 0, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+        well.Fill(-1, 3, 0, 1, 3, 0, Cut.Box(Stuff.Wood, 0, 1, 1, 4, 3, 3));
+        well[0, 2, 0] = Cut.Taper(Stuff.Wood, 2, 3, 2);
+        foreach (int turn in new[] { 0, 2 })
+        {
+            var roof = well.From(0, 4, 0, turn);
+            roof.Fill(-3, 0, -1, 3, 0, -1, Cut.Slope(Stuff.Tiles, 0, 3));
+        }
+        well.Fill(-3, 4, 0, 3, 4, 0, Cut.Box(Stuff.Tiles, 0, 0, 0, 4, 3, 4));
+        well.Round(Stuff.GreyBricks);
+        return well;
+    }
+
+    /// <summary>A table with fruit under a striped awning.</summary>
+    static Cubes Stall()
+    {
+        var stall = new Cubes();
+        stall.Fill(-2, 0, 0, 2, 0, 0, Stuff.Wood);
+        byte[] fruit = [Stuff.Red, Stuff.Orange, Stuff.Grass, Stuff.Yellow, Stuff.Purple];
+        for (int x = -2; x <= 2; x++)
+        {
+            stall[x, 1, 0] = Cut.Taper(fruit[x + 2], 3, 2, 1);
+            byte stripe = x % 2 == 0 ? Stuff.Red : Stuff.Cream;
+            stall[x, 3, -1] = Cut.Of(stripe, (i, j, k) => (4 * i, j + 2 * k, 4 * k));
+            stall[x, 3, 0] = Cut.Of(stripe, (i, j, k) => (4 * i, 2 + j + k, 4 * k));
+            stall[x, 3, 1] = Cut.Of(stripe, (i, j, k) => (4 * i, 3 + j, 4 * k));
+        }
+        foreach (int x in new[] { -2, 2 })
+            stall.Fill(x, 0, 1, x, 2, 1, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+        return stall;
+    }
+
+    static Cubes Bench()
+    {
+        var bench = new Cubes();
+        bench.Fill(-1, 0, 0, 1, 0, 0, Cut.Box(Stuff.Wood, 0, 1, 0, 4, 2, 3));
+        bench.Fill(-1, 0, 1, 1, 0, 1, Cut.Box(Stuff.DarkWood, 0, 0, 0, 4, 4, 1));
+        return bench;
+    }
+}
