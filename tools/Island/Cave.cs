@@ -54,7 +54,7 @@ static class Cave
         void Grow(float x, float z, float degrees, float red, float green, float light)
         {
             island.Place(crystals, new(x, floor, z), degrees);
-            island.Light(new(x, floor + 3.5f, z), red, green, light, 10, 2);
+            island.Light(new(x, floor + 3.5f, z), red, green, light);
         }
     }
 

@@ -18,7 +18,7 @@ static class Lantern
         if (!models.TryGetValue(island, out var model))
             models.Add(island, model = island.Model(Build(), Size));
         island.Place(model, place);
-        island.Light(place + new Vector3(0, (Height + 0.5f) * Size, 0), 1, 0.72f, 0.35f, 9);
+        island.Light(place + new Vector3(0, (Height + 0.5f) * Size, 0), 1, 0.72f, 0.35f, 7, 0.5f);
     }
 
     static Cubes Build()

@@ -9,6 +9,7 @@ Ground.Shape(island.Land);
 var terrain = island.Land.ToCubes();
 Cave.Dig(terrain);
 terrain.Weather(Stuff.Rock, Stuff.DarkRock, Stuff.Snow);
+Quarry.Open(terrain);
 island.Finish(terrain);
 
 Harbour.Build(island);

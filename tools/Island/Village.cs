@@ -36,7 +36,7 @@ static class Village
 
         void Settle(Model.QBPrototype house, float x, float z, float degrees)
         {
-            island.Place(house, At(x, z), degrees);
+            island.Place(house, At(x, z) + new Vector3(0, House.FloorHeight, 0), degrees);
             island.Light(At(x, z) + new Vector3(0, 3.4f, 0), 1, 0.75f, 0.42f, 8);
         }
 

@@ -38,8 +38,13 @@ public abstract class QBAvatar : QBGroup
 
     public QBRuntimeDataVariableClampedFloat Size { get; }
 
-    /// <summary>It has left the vehicle in which it sat.</summary>
-    public virtual void OnLeaveVehicle()
+    /// <summary>Players pass through each other.</summary>
+    public override void Initialize()
     {
+        base.Initialize();
+        LayerUtil.SetLayerRecursively(Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
     }
+
+    /// <summary>It has left the vehicle in which it sat.</summary>
+    public virtual void OnLeaveVehicle() => SceneObject.SetParent(Group?.SceneObject);
 }

@@ -1,4 +1,11 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The body of a figure, made of cube models.</summary>
-public sealed class QBBody(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, TemplatePool.Instance.QBBodyTemplate, worldObjects);
+/// <summary>The body of a figure, made of cube models. It isn't shown before it has bones that hold its parts.</summary>
+public sealed class QBBody(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, TemplatePool.Instance.QBBodyTemplate, worldObjects)
+{
+    public override void Initialize()
+    {
+        base.Initialize();
+        SceneObject.SetActive(false);
+    }
+}

@@ -57,6 +57,14 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         MainCameraManager.Instance.OrNone()?.CurrentCamera?.Reset();
     }
 
+    /// <summary>The owner was put somewhere else: the body follows, and from now on the player begins here.</summary>
+    public void Reset()
+    {
+        start = (Transform.Position, Transform.Angles.Y);
+        if (Motor is not null)
+            BeginAnew();
+    }
+
     protected override void Start()
     {
         Current = this;
@@ -65,10 +73,12 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         Interactable = Object.Add(new AvatarInteractable { LooksForParent = false });
         Motor = Object.Add(new AvatarMotor { LooksForParent = false });
         Motor.Init(Interactable, new(0, AvatarMotor.Height / 2, 0), Owner, new(), Surroundings);
+        Motor.Reset();
         parts = Get<AvatarLocal>();
         parts?.Initialize(this);
         parts?.CameraController?.ActivateCameraController();
         parts?.CameraController?.SetCamera(CameraType.ThirdPerson);
+        Motor.GetSizeState.CameraScaleEvent += (_, size) => ScaleCamera(size.Scale);
     }
 
     protected override void FixedUpdate()
@@ -88,6 +98,11 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
     protected override void Update()
     {
         input.HandleInputState(fromFrameUpdate: true);
+        // The cursor is free at first. Who clicks on the world plays; Escape gives the cursor back.
+        if (Input.WentDown(Key.MouseLeft) && !Interface.IsPointerOver)
+            Input.CursorLocked = true;
+        else if (Input.WentDown(Key.Escape))
+            Input.CursorLocked = false;
         Motor.UpdateFunction();
         if (Motor.IsStuck())
             BeginAnew();
@@ -97,6 +112,14 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
     {
         if (Current == this)
             Current = null;
+    }
+
+    /// <summary>The larger the avatar, the further off its camera.</summary>
+    static void ScaleCamera(float scale)
+    {
+        var type = QBGameControllerBase.Game?.GameType ?? QBGameType.Classic;
+        if (MainCameraManager.HasSetting(type))
+            MainCameraManager.GetSettings(type).ScaleCameraValues(scale);
     }
 
     void BeginAnew() => GoTo(start.Position, start.Yaw);

@@ -8,7 +8,11 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IPlayModeUI
     /// <summary>The scene names it.</summary>
     public LockCursorManager3DMode? LockCursorManager { get; set; }
 
-    protected override void OnCreate() => QBGameControllerDesktop.RegisterPlayModeController(this);
+    protected override void OnCreate()
+    {
+        QBInputWrapper.SetInputMap(new DesktopPlayMode());
+        QBGameControllerDesktop.RegisterPlayModeController(this);
+    }
 
     protected override void OnDestroy() => QBGameControllerDesktop.UnregisterPlayModeController();
 }

@@ -34,20 +34,18 @@ public sealed class AvatarMotor : QBRigidBody
     WaterState waterState = null!;
     QBMovableMotorState movableMotorState = null!;
     StuckEvaluator stuckEvaluator = null!;
+    MotorSurroundings surroundings = new();
     Vector3 velocityPrevFrame;
     float speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
 
     public AvatarMotor() => impactState = new(
-        runtimeEvent => SendRuntimeEvent?.Invoke(runtimeEvent), RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
+        explosion => surroundings.BreakGround?.Invoke(explosion), RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
 
     /// <summary>After each jump off a wall.</summary>
     public event Action? OnWallJump;
 
     /// <summary>The body bounced while the jump button was held.</summary>
     public event Action? OnActiveBounce;
-
-    /// <summary>Breaks the terrain where the body hits it hard.</summary>
-    public Action<RuntimeEvent>? SendRuntimeEvent { get; set; }
 
     /// <summary>How fast feet are on slopes, by the degrees of the way up; down is less than 0.</summary>
     public Curve SlopeSpeedMultiplier { get; set; } = Curve.Linear((-90, 1), (0, 1), (90, 1));
@@ -83,7 +81,7 @@ public sealed class AvatarMotor : QBRigidBody
     public void Init(QBInteractableBase interactableLocal, Vector3 centerOffset, QBWorldObjectClient? worldObjectOwner,
         WorldObjectSkillDataManager skillDataManager, MotorSurroundings? surroundings = null)
     {
-        surroundings ??= MotorSurroundings.OfSession();
+        this.surroundings = surroundings ??= MotorSurroundings.OfSession();
         this.interactableLocal = interactableLocal;
         InitSkills(skillDataManager);
         smoothCharacterController = Object.Add(new SmoothCharacterController());
@@ -150,6 +148,7 @@ public sealed class AvatarMotor : QBRigidBody
         impactState.Reset();
         velocityPrevFrame = Vector3.Zero;
         smoothCharacterController.Reset();
+        waterState.Refill();
     }
 
     public override void SuspendImpactDamage() => impactState.SuspendImpactDamage();

@@ -12,7 +12,7 @@ public sealed class ImpactState
     const int suspendImpactDamageFrames = 1;
 
     readonly (float Threshold, RuntimeEventType Type)[] explosions;
-    readonly Action<RuntimeEvent> sendRuntimeEvent;
+    readonly Action<ExplosionEvent> sendRuntimeEvent;
 
     Vector3 previousChange;
 
@@ -24,7 +24,7 @@ public sealed class ImpactState
 
     /// <param name="explosionTypes">Craters of several sizes, each for impacts that do as much damage as its centre.</param>
     /// <param name="sendRuntimeEvent">Breaks the terrain, here and for the others.</param>
-    public ImpactState(Action<RuntimeEvent> sendRuntimeEvent, params RuntimeEventType[] explosionTypes)
+    public ImpactState(Action<ExplosionEvent> sendRuntimeEvent, params RuntimeEventType[] explosionTypes)
     {
         this.sendRuntimeEvent = sendRuntimeEvent;
         explosions = [.. explosionTypes.Select(type => (ExplosionEvent.GetExplosionValuesStruct(type).CenterDamage, type)).OrderBy(explosion => explosion.CenterDamage)];

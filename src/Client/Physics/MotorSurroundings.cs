@@ -10,9 +10,14 @@ public sealed record MotorSurroundings
     /// <summary>How large the player's role is.</summary>
     public Func<float> RoleSize { get; init; } = () => 1;
 
+    /// <summary>Makes a crater where the body hits the terrain hard, here and for the others.</summary>
+    public Action<ExplosionEvent>? BreakGround { get; init; }
+
     public static MotorSurroundings OfSession() => new()
     {
         Water = QBGameControllerBase.WaterPlaneManager,
         Movers = QBGameControllerBase.WOCM?.MoveableController,
+        RoleSize = () => QBGameControllerBase.SpawnRoleDataMediatorLocal?.Size.Value ?? 1,
+        BreakGround = explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
     };
 }

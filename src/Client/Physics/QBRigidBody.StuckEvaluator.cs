@@ -43,12 +43,8 @@ public abstract partial class QBRigidBody
             if (QBGameControllerBase.WOCM?.GetWorldObjectClient(overlap.WoId) is not QBCubeModelFineGrainedTerrain terrain)
                 return false;
             foreach (var cell in overlap.LocalCubePos)
-            {
-                if (terrain.PrototypeCubeModel[cell].IsEmpty)
-                    continue;
-                QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(new SingleCubeFineGrainedEvent(cell));
-                terrain.RemoveCubeNetworkUpdate(cell);
-            }
+                if (!terrain.PrototypeCubeModel[cell].IsEmpty)
+                    QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell));
             return true;
         }
     }

@@ -6,7 +6,6 @@ public abstract partial class QBGameControllerBase
     static readonly Action[] teardown =
     [
         () => Game?.Dispose(),
-        PavuroDataHandler.Reset,
         DrawPlane.Reset,
         BadgeManager.Reset,
         MeshDataPool.Destroy,

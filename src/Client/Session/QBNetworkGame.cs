@@ -124,6 +124,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
     public void Dispose()
     {
         isDisposed = true;
+        PavuroDataHandler.Reset();
         sessionLocatorPing?.Dispose();
         GameStateController?.Dispose();
         LocalPlayer?.Destroy();

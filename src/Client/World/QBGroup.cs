@@ -71,7 +71,17 @@ public class QBGroup : QBWorldObjectClient
     {
         base.Initialize();
         foreach (var child in Children)
-            child.Initialize();
+        {
+            // One thing that doesn't work must not keep the players out of the world.
+            try
+            {
+                child.Initialize();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, $"{child} can't be initialised");
+            }
+        }
         Follow(Group);
     }
 

@@ -234,8 +234,16 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
 
     protected void NotifyDestroyed(int id)
     {
-        if (woDestroyedEventSubscribers.Remove(id, out var subscribers))
+        if (!woDestroyedEventSubscribers.Remove(id, out var subscribers))
+            return;
+        try
+        {
             subscribers(this, new(id));
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, "Somebody can't bear that an object goes");
+        }
     }
 
     protected void Raise(OnTransferOwnershipResponseEventArgs answer) => OnWorldObjectTransferOwnershipResponse?.Invoke(this, answer);

@@ -24,6 +24,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
         if (!worldObjects.TryAdd(wo.Id, wo))
         {
             Log.Error("Key already in WorldObjects dictionary");
+            wo.SceneObject.Destroy();
             return;
         }
         worldObjectMapping.Add(wo);
@@ -45,7 +46,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
     public void Cleanup()
     {
         foreach (var wo in worldObjects.Values)
-            wo.Destroy();
+            Finish(wo);
         worldObjects.Clear();
     }
 
@@ -95,8 +96,21 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
             else
                 Log.Error("Could not find group when destroying wo");
         }
-        wo.Destroy();
+        Finish(wo);
         worldObjects.Remove(id);
         QBGameControllerBase.Game?.LogicObjectManager?.RemoveLogicObjectFromUpdate(id);
+    }
+
+    /// <summary>Whatever goes wrong in it, the others have to go too.</summary>
+    static void Finish(QBWorldObjectClient wo)
+    {
+        try
+        {
+            wo.Destroy();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"{wo} can't be destroyed");
+        }
     }
 }

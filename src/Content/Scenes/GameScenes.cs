@@ -35,7 +35,7 @@ public static class GameScenes
         controller.Themes = themes;
         controller.DebugLog = log;
         controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
-        controller.TemplatePoolTemplate = GameTemplates.Pool();
+        controller.TemplatePoolTemplate = GameTemplates.Pool(touch: controller is QBGameControllerTouch);
         controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };

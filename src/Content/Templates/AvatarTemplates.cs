@@ -10,14 +10,15 @@ public static class AvatarTemplates
 {
     static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
 
-    /// <summary>The player's own: with cameras.</summary>
-    public static SceneObject Local() => Walker("LocalAvatar", Paint.TeamBlue).With(new AvatarLocal { CamerasTemplate = CameraTemplates.Desktop() });
+    /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
+    public static SceneObject Local(bool touch = false) =>
+        Walker("LocalAvatar", Paint.TeamBlue).With(new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop() });
 
     public static SceneObject Remote() => Walker("RemoteAvatar", Paint.Orange);
 
-    internal static void Fill(TemplatePool pool)
+    internal static void Fill(TemplatePool pool, bool touch)
     {
-        pool.QBLocalAvatarTemplate = Local();
+        pool.QBLocalAvatarTemplate = Local(touch);
         pool.QBRemoteAvatarTemplate = Remote();
         pool.QBAvatarLocalBuildModeTemplate = BuilderTemplates.Local();
         pool.QBAvatarRemoteBuildModeTemplate = Walker("RemoteBuilder", Paint.Yellow);

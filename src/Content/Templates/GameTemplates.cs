@@ -6,7 +6,8 @@ namespace Pavuro.Content;
 /// <summary>The pool with everything that the game copies.</summary>
 public static class GameTemplates
 {
-    public static SceneObject Pool()
+    /// <param name="touch">For players who steer with their fingers.</param>
+    public static SceneObject Pool(bool touch = false)
     {
         var pools = new EnumPoolManager();
         var pool = new TemplatePool { EnumPoolManager = pools };
@@ -18,7 +19,7 @@ public static class GameTemplates
         VehicleTemplates.Fill(pool);
         ItemTemplates.FillPickups(pool);
         ItemTemplates.FillHeld(pool);
-        AvatarTemplates.Fill(pool);
+        AvatarTemplates.Fill(pool, touch);
         EffectTemplates.Fill(pool);
         EditorTemplates.Fill(pool);
         return new("TemplatePool") { Components = { pool }, Children = { new SceneObject("Pools") { Components = { pools } } } };

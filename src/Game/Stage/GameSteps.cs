@@ -1,8 +1,11 @@
 using System.Collections;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cubes;
+using Pavuro.Client.Foundation;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -15,6 +18,7 @@ static class GameSteps
     internal static void Register(LocalServer server)
     {
         StageSteps.Register("join", (_, words) => Join(server, words));
+        StageSteps.Register("explode", (_, _) => Explode());
         StageSteps.Conditions["playing"] = () => QBGameControllerBase.IsInitialized;
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
@@ -30,6 +34,17 @@ static class GameSteps
         // Two clients are in step when the difference between their frames is that between their moments.
         StageSteps.Values["logicframe"] = () =>
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
+    }
+
+    /// <summary>A rocket's explosion where the player looks.</summary>
+    static IEnumerator Explode()
+    {
+        var eye = Camera.Main!.Transform;
+        if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, null, (int)LayerFlags.Default))
+            throw new StageException("there is nothing to blow up.");
+        SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, hit.Point, damageValue: 100, damageRadius: 3,
+            shockwaveAcceleration: 20, local: false, new(RuntimeEventType.Bazooka, hit.Point, hit.Normal), new HashSet<int>());
+        yield return null;
     }
 
     // join sample play as One: world, mode (play, edit or avatar) and player; without the last, a guest.

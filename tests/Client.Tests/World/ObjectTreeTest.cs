@@ -108,6 +108,50 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
+    public void Who_takes_over_a_moving_object_reports_it_from_then_on()
+    {
+        var transforms = QBGameControllerBase.Game.TransformNetworkManager;
+        int actor = QBGameControllerBase.LocalPlayer.ActorNr;
+        var group = Add<QBGroup>(1, root, default);
+        var member = Add<QBGroup>(2, group.Id, default);
+        transforms.AddTransformPackage(group.Id, new(Vector3.One, Quaternion.Identity, QBNetworkGame.ServerTimeInMilliSeconds, TransformPackageType.Interpolate));
+        Assert.IsType<QBNetworkListener>(transforms.GetNetworkObject(group.Id));
+
+        var answers = new List<(int Owner, bool Success)>();
+        registry.OnWorldObjectTransferOwnershipResponse += (_, answer) => answers.Add((answer.OwnerActorNr, answer.Success));
+        registry.TransferOwnershipResponse(group.Id, actor, success: true);
+        registry.TransferOwnershipResponse(group.Id, actor + 1, success: false);
+        Assert.IsType<QBNetworkReporter>(transforms.GetNetworkObject(group.Id));
+        Assert.Equal(actor, group.OwnerActorNr);
+        registry.TransferOwnershipResponse(group.Id, 0, success: true);
+        Assert.Null(transforms.GetNetworkObject(group.Id));
+        Assert.Equal([(actor, true), (actor + 1, false), (0, true)], answers);
+
+        // As often as the player puts it to sleep and wakes it.
+        for (int i = 0; i < 2; i++)
+        {
+            group.SetNetworkObject(true);
+            group.RemoveNetworkObject();
+        }
+
+        registry.LockHierarchyResponse(group.Id, lockObject: true, success: false);
+        Assert.Equal((0, 0), (group.OwnerActorNr, member.OwnerActorNr));
+        registry.LockHierarchyResponse(group.Id, lockObject: true, success: true);
+        Assert.Equal((actor, actor), (group.OwnerActorNr, member.OwnerActorNr));
+    }
+
+    [Fact]
+    public void What_the_server_keeps_is_seen_again()
+    {
+        var spawnPoint = registry.GetValidSpawnPoint()!;
+        string reason = "";
+        Assert.True(spawnPoint.Delete(registry, ref reason));
+        Assert.False(spawnPoint.SceneObject.IsActive);
+        run.Until(() => spawnPoint.SceneObject.IsActive);
+        Assert.True(registry.Contains(spawnPoint.Id));
+    }
+
+    [Fact]
     public void An_object_that_cannot_be_built_is_missing_and_no_more()
     {
         int before = registry.Count;

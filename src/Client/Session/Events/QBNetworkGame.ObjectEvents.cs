@@ -8,9 +8,6 @@ public sealed partial class QBNetworkGame
     /// <summary>Under this name a temporary copy keeps the id of what it was copied from.</summary>
     const string originalIdKey = "OriginalId";
 
-    /// <summary>The world has a new copy of an object.</summary>
-    public void AddCloneToWorldObjects(QBWorldObjectClient copy) => WorldObjectClientManager.AddToWorldObjects(copy);
-
     void RegisterObjectEvents()
     {
         eventHandling.On(QBEventCodes.UnregisterWorldObject, data => World.OnUnregisterWorldObject(data.Get<int>(Param.Object)));

@@ -1,0 +1,69 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.World;
+
+/// <summary>Reading a world while the game goes on.</summary>
+public sealed class WorldReadingTest : IDisposable
+{
+    const int First = 1_000_000;
+
+    readonly byte[] package = Write(40);
+
+    public void Dispose()
+    {
+        PavuroDataHandler.Reset();
+        Scenes.Clear();
+    }
+
+    [Fact]
+    public void A_world_is_read_in_slices_and_one_at_a_time()
+    {
+        int read = 0, frames = 0, root = 0, refused = 0;
+        PavuroDataHandler.GetPavuroDataAsync(new(package), Slowly, true, id => root = id, exception => throw exception);
+        PavuroDataHandler.GetPavuroDataAsync(new(package), Slowly, true, _ => refused++, _ => refused++);
+        for (; root == 0; frames++)
+            Loop.Frame(0.01f);
+        Assert.Equal((First, 40, 0), (root, read, refused));
+        // A thirtieth of a second holds no more than seven of these.
+        Assert.InRange(frames, 6, 41);
+
+        void Slowly(Dictionary<byte, object?> record, PavuroDataType kind)
+        {
+            PavuroDataHandler.SlowWorldCreation = true;
+            read++;
+            Thread.Sleep(5);
+        }
+    }
+
+    [Fact]
+    public void Without_a_whole_world_the_session_ends_and_another_can_be_read()
+    {
+        using var run = new RunningGame();
+        run.Join();
+        QBGameControllerBase.Game.World.CreateGameWorldFromQueryData(new(package[..^30]), 0);
+        run.Until(() => Loop.Quitting);
+        Assert.Contains("can't be built", Assert.Single(run.TakeErrors()));
+
+        int root = 0;
+        PavuroDataHandler.GetPavuroDataAsync(new(package), (_, _) => { }, true, id => root = id, exception => throw exception);
+        run.Until(() => root == First);
+    }
+
+    static byte[] Write(int count)
+    {
+        var package = new PavuroDataPackage { RootIdWo = First };
+        var root = new WorldObjectNode { Id = First, GroupId = -1, WorldObjectType = WorldObjectType.Group, Data = [] };
+        package.WorldObjects.Add(First, root);
+        for (int id = First + 1; id < First + count; id++)
+        {
+            var wo = new WorldObjectNode { Id = id, GroupId = First, WorldObjectType = WorldObjectType.Group, Data = [] };
+            package.WorldObjects.Add(id, wo);
+            root.Members.Add(wo);
+        }
+        return PavuroDataHandlerWrapper.GetBytePackerFromPavuroDataPackage(PavuroDataHandlerWrapper.Version, package, true)!.ToArray();
+    }
+}
