@@ -38,7 +38,7 @@ public static class GameScenes
         controller.DebugLog = log;
         controller.BuildSounds = buildSounds;
         controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
-        controller.TemplatePoolTemplate = TemplatePool();
+        controller.TemplatePoolTemplate = TemplatePool(touch: controller is QBGameControllerTouch);
         controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
@@ -57,7 +57,7 @@ public static class GameScenes
         };
     }
 
-    static SceneObject TemplatePool()
+    static SceneObject TemplatePool(bool touch)
     {
         var pools = new EnumPoolManager();
         var templates = new TemplatePool
@@ -65,7 +65,7 @@ public static class GameScenes
             EnumPoolManager = pools,
             CubeModelChunkTemplate = CubeModelTemplates.Chunk().Get<CubeModelChunkTemplate>()!,
             MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures().Get<MaterialButtonTextureGenerator>()!,
-            QBLocalAvatarTemplate = AvatarTemplates.Local(),
+            QBLocalAvatarTemplate = AvatarTemplates.Local(touch),
             QBRemoteAvatarTemplate = AvatarTemplates.Remote(),
             ParticleExplosion = TerrainEffects.Explosion(),
             ParticleCubeDust = TerrainEffects.CubeDust(),

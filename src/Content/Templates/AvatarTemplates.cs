@@ -5,10 +5,10 @@ namespace Pavuro.Content;
 /// <summary>The figures by which players are in the world.</summary>
 public static class AvatarTemplates
 {
-    /// <summary>The player's own: with cameras.</summary>
-    public static SceneObject Local() => new("LocalAvatar")
+    /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
+    public static SceneObject Local(bool touch = false) => new("LocalAvatar")
     {
-        Components = { new AvatarLocal { CamerasTemplate = CameraTemplates.Desktop() } },
+        Components = { new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop() } },
         Children = { Somebody("#3B82F6") },
     };
 

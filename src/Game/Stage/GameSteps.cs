@@ -40,7 +40,8 @@ static class GameSteps
     static IEnumerator Explode()
     {
         var eye = Camera.Main!.Transform;
-        if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, null, (int)LayerFlags.Default))
+        var himself = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)?.WorldIDsRecursive();
+        if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default))
             throw new StageException("there is nothing to blow up.");
         SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, hit.Point, damageValue: 100, damageRadius: 3,
             shockwaveAcceleration: 20, local: false, new(RuntimeEventType.Bazooka, hit.Point, hit.Normal), new HashSet<int>());

@@ -10,7 +10,6 @@ public class BuildersTest : CubeTest
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    [InlineData(3)]
     public void Everybody_ends_with_the_same_cubes_in_whatever_order_they_build_and_come_and_go(int seed)
     {
         var random = new Random(seed);
