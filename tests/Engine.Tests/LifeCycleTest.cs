@@ -38,6 +38,8 @@ public class LifeCycleTest : EngineTest
     [Fact]
     public void Callbacks_come_in_their_order()
     {
+        // So long a frame leaves nothing of a fixed step over.
+        Loop.Frame(1);
         var thing = SceneObject.Create("Thing");
         thing.Add(new Witness());
         Assert.Equal("a.create a.enable", Taken());
