@@ -40,14 +40,15 @@ static class GameSteps
     static IEnumerator Explode()
     {
         var eye = Camera.Main!.Transform;
-        if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, null, (int)LayerFlags.Default))
+        var himself = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)?.WorldIDsRecursive();
+        if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default))
             throw new StageException("there is nothing to blow up.");
         SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, hit.Point, damageValue: 100, damageRadius: 3,
             shockwaveAcceleration: 20, local: false, new(RuntimeEventType.Bazooka, hit.Point, hit.Normal), new HashSet<int>());
         yield return null;
     }
 
-    // join sample play as One: world, mode (play, edit or avatar) and player; without the last, a guest.
+    // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest.
     static IEnumerator Join(LocalServer server, List<string> words)
     {
         var mode = words.Word(2) switch
@@ -57,11 +58,13 @@ static class GameSteps
             "avatar" => QBGameMode.CharacterEditor,
             _ => throw new StageException($"there is no mode \"{words[2]}\"."),
         };
+        string? After(string word) => words.IndexOf(word) is var at and > 2 ? words.Word(at + 1) : null;
         QBGameControllerBase.LaunchArguments = [server.CreateSessionPackage(new()
         {
             World = words.Word(1) == "sample" ? null : words[1],
             Mode = mode,
-            Player = words.Count > 3 ? words.Word(4) : null,
+            Player = After("as"),
+            Language = After("in") ?? "en_US",
         })];
         var load = Scenes.Load(GameLoader.StartScene);
         while (!load.IsDone)
