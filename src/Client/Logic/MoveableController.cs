@@ -11,7 +11,7 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberUpdate, IUpd
 
     public MoveableController()
     {
-        SyncTimeToServer();
+        clock.Follow(QBNetworkGame.ServerTimeInMilliSeconds);
         UpdateController.AddUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_20);
         UpdateController.AddFixedUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_20);
     }
@@ -21,8 +21,6 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberUpdate, IUpd
 
     /// <summary>Seconds of the server's time.</summary>
     public double Time => clock.Now;
-
-    public void SyncTimeToServer() => clock.Set(QBNetworkGame.ServerTimeInMilliSeconds);
 
     /// <param name="isInventoryObject">It is only shown, and carries nobody.</param>
     public void AddMovable(QBMovable mover, bool isInventoryObject)

@@ -1,18 +1,14 @@
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// The server's time in seconds, for what has to be in the same place on all clients. It goes on evenly from step to step; where it
-/// was off, after a long frame for example, it catches up little by little, so that nobody is thrown off what he rides.
+/// The server's time in seconds, for what has to be in the same place on all clients. It goes on evenly from step to step and smooths
+/// out what the network's clock is off now and then; only after a standstill it jumps.
 /// </summary>
 public sealed class MoverClock
 {
-    /// <summary>Further off than this it jumps.</summary>
-    const double farthestOff = 3;
+    const double farthestOff = 0.1;
 
-    /// <summary>How much faster or slower than usual it may run.</summary>
-    const double mostHaste = 0.25;
-
-    /// <summary>Seconds in which it makes up for most of a small error.</summary>
+    /// <summary>Seconds in which it makes up for most of an error.</summary>
     const double patience = 0.5;
 
     double ahead;
@@ -24,15 +20,9 @@ public sealed class MoverClock
     /// <param name="serverMilliseconds">As the network counts them, wrapping around.</param>
     public void Follow(int serverMilliseconds)
     {
-        double measured = ToSeconds(serverMilliseconds) - Time.NowExact, error = measured - ahead;
-        if (Math.Abs(error) < farthestOff)
-            ahead += Math.Clamp(error / patience, -mostHaste, mostHaste) * Math.Min(Time.Delta, patience);
-        else
-            ahead = measured;
+        double error = ToSeconds(serverMilliseconds) - Now;
+        ahead += Math.Abs(error) < farthestOff ? error * Math.Min(1, Time.Delta / patience) : error;
     }
-
-    /// <summary>Back on the server's time at once.</summary>
-    public void Set(int serverMilliseconds) => ahead = ToSeconds(serverMilliseconds) - Time.NowExact;
 
     public static double ToSeconds(int serverMilliseconds) => unchecked((uint)serverMilliseconds) / 1000.0;
 }

@@ -13,8 +13,8 @@ public class QBMovable : QBBlueprintBase, IMover
     /// <summary>Slower ones stand.</summary>
     const float slowest = 0.001f;
 
-    /// <summary>How far above a mover feet still belong to it: of who stands on it, and of who jumps there.</summary>
-    const float standingHeight = 0.6f, jumpHeight = 3;
+    /// <summary>How far above or below its surface feet may be that stand there, and how high those are that jump on it.</summary>
+    const float nearSurface = 0.7f, jumpHeight = 3;
 
     readonly List<QBMovable> moveableChildren = [];
     MovableVisualization? movableVisualization;
@@ -154,17 +154,12 @@ public class QBMovable : QBBlueprintBase, IMover
     {
         if (CubeModel is null)
             return null;
-        var pose = PoseAt(time);
-        var scale = CubeModel.Transform.Scale;
-        var place = pose.ToLocal(feet) / scale;
-        var down = Vector3.Transform(-Vector3.UnitY, Quaternion.Conjugate(pose.Rotation)) / scale;
-        for (float depth = -0.2f; depth < (isRidden ? jumpHeight : standingHeight); depth += 0.2f)
-        {
-            var cell = place + down * depth;
-            if (CubeModel.ContainsCube(new(MathF.Round(cell.X), MathF.Round(cell.Y), MathF.Round(cell.Z))))
-                return new(this, place);
-        }
-        return null;
+        var place = now.ToWorld(PoseAt(time).ToLocal(feet));
+        float reach = isRidden ? jumpHeight : nearSurface;
+        if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * nearSurface, -Vector3.UnitY), CubeModel, out var surface, nearSurface + reach))
+            return null;
+        // Whoever is that near stands: clocks and messages aren't exact enough to tell by how much he is off.
+        return new(this, CubeModel.Transform.ToLocal(surface.Distance < 2 * nearSurface ? surface.Point : place));
     }
 
     protected void SetVisible(bool visible) => movableVisualization.OrNone()?.ChangeLOD(visible);

@@ -48,7 +48,10 @@ public static class Loop
         Guard(InputStep);
         Guard(PointerStep);
 
-        fixedDebt = Math.Min(fixedDebt + Time.frameDelta, MostFixedSteps * Time.FixedDelta);
+        fixedDebt += Time.frameDelta;
+        double dropped = Math.Max(0, fixedDebt - MostFixedSteps * Time.FixedDelta);
+        // The clocks stay together: who moves smoothly from step to step compares them.
+        (fixedDebt, Time.fixedClock) = (fixedDebt - dropped, Time.fixedClock + dropped);
         while (fixedDebt >= Time.FixedDelta)
         {
             fixedDebt -= Time.FixedDelta;

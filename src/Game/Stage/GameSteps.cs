@@ -31,6 +31,11 @@ static class GameSteps
             var feet = WalkingAvatar.Current.OrNone()?.Motor.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
+        // Where the other players are seen.
+        StageSteps.Values["others"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values
+            .Where(player => player.WoId != QBGameControllerBase.LocalPlayer.WoId)
+            .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)?.WorldPosition is { } place
+                ? FormattableString.Invariant($"{place.X:F2} {place.Y:F2} {place.Z:F2}") : "nowhere"));
         StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
         // Two clients are in step when the difference between their frames is that between their moments.
         StageSteps.Values["logicframe"] = () =>
