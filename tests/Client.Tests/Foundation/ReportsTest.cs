@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Foundation;
@@ -122,6 +123,22 @@ public sealed class ReportsTest : FoundationFixture
         StatsWrapper.Value("FPS", 60);
         Until(() => server.Asked.Count == 6 && Errors.Count() == 2);
         Assert.DoesNotContain(Lines, line => line.Text.Contains("Qw7k"));
+    }
+
+    [Fact]
+    public void The_log_opens_nobodys_account()
+    {
+        AsyncWWWManager.Clock = TimeProvider.System;
+        using var run = new RunningGame();
+        using var service = new SessionService(run.Server);
+        service.Instead["ping"] = (404, "");
+        run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One" })));
+        run.Until(() => QBGameControllerBase.GameSessionData is not null);
+        var session = QBGameControllerBase.GameSessionData!;
+        run.Until(() => Loop.Quitting);
+        Assert.Contains(Lines, line => line.Text.StartsWith("Ping failed", StringComparison.Ordinal));
+        string[] secrets = [session.token, .. new[] { session.pingURL, session.disconnectURL, session.reauthURL }.Select(address => new Uri(address).AbsolutePath[1..])];
+        Assert.All(secrets, secret => Assert.DoesNotContain(Lines, line => line.Text.Contains(secret)));
     }
 
     [Fact]
