@@ -1,3 +1,4 @@
+using System.Globalization;
 using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -36,7 +37,7 @@ else if (options.Scene is not null)
 }
 else
 {
-    QBGameControllerBase.LaunchArguments = [options.SessionPackage ?? server.CreateSessionPackage(new() { Player = Environment.UserName })];
+    QBGameControllerBase.LaunchArguments = [options.SessionPackage ?? server.CreateSessionPackage(new() { Player = Environment.UserName, Language = GetLanguage() })];
     Scenes.Load(GameLoader.StartScene);
 }
 Window.Run(script is null ? null : script.Step);
@@ -44,6 +45,9 @@ Scenes.Clear();
 Audio.Close();
 Window.Close();
 return script?.Failure is { } failure ? Fail(failure) : 0;
+
+// The machine's own, where the game speaks it.
+static string GetLanguage() => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "de" ? "de_DE" : "en_US";
 
 static int Fail(string reason)
 {

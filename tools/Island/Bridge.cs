@@ -24,6 +24,8 @@ static class Bridge
             float span = z / (Half - 5f);
             int arch = MathF.Abs(span) < 1 ? (int)MathF.Round(8 * MathF.Sqrt(1 - span * span)) - 8 : -9;
             bridge.Fill(-Width, arch, z, Width, layer - 1, z, Stuff.GreyBricks);
+            if (near + far == 0)   // below the path that begins here
+                bridge.Fill(-Width, -1, z, Width, -1, z, Cut.Box(Stuff.Cobble, 0, 0, 0, 4, 3, 4));
             if (near + far > 8 * layer)
                 bridge.Fill(-Width, layer, z, Width, layer, z, Cut.Slope(Stuff.Cobble, near - 4 * layer, far - 4 * layer));
             foreach (int side in new[] { -Width, Width })

@@ -20,12 +20,14 @@ sealed class Cubes
         get => cells.GetValueOrDefault(Place(x, y, z));
         set
         {
+            if (value.IsEmpty)
+            {
+                cells.Remove(Place(x, y, z));
+                return;
+            }
             for (int i = 0; i < turns; i++)
                 value = Cut.Turn(value);
-            if (value.IsEmpty)
-                cells.Remove(Place(x, y, z));
-            else
-                cells[Place(x, y, z)] = value;
+            cells[Place(x, y, z)] = value;
         }
     }
 
@@ -67,7 +69,7 @@ sealed class Cubes
     {
         foreach (var (cell, cube) in cells.ToArray())
             if (!IsFilled(cell, 0, 1, 0))
-                cells[cell] = new(cube.Corners, cube.Materials & ~0xFFUL | material);   // the top's material is the lowest byte
+                cells[cell] = Cut.Cover(cube, material);
     }
 
     /// <summary>Whether cubes cover all six sides of a cell.</summary>
@@ -96,15 +98,17 @@ sealed class Cubes
                 continue;
             cells[cell] = Cut.Move(cube, (end, at) =>
             {
-                if (at != (4 * end.X, 4 * end.Y, 4 * end.Z))
+                if (at.X != 4 * end.X || at.Z != 4 * end.Z)
                     return at;   // moved on purpose
-                int x = 2 * end.X - 1, y = 2 * end.Y - 1, z = 2 * end.Z - 1;
+                // A top that was lowered goes with the corner below it.
+                bool isLevel = at.Y == 4 * end.Y;
+                int level = isLevel ? end.Y : 1 - end.Y, x = 2 * end.X - 1, y = 2 * level - 1, z = 2 * end.Z - 1;
                 bool edgeXY = IsFilled(cell, x, y, 0), edgeXZ = IsFilled(cell, x, 0, z), edgeYZ = IsFilled(cell, 0, y, z), corner = IsFilled(cell, x, y, z);
                 int freeX = IsFilled(cell, x, 0, 0) || edgeXY || edgeXZ || corner ? 0 : 1;
                 int freeY = IsFilled(cell, 0, y, 0) || edgeXY || edgeYZ || corner ? 0 : 1;
                 int freeZ = IsFilled(cell, 0, 0, z) || edgeXZ || edgeYZ || corner ? 0 : 1;
-                var step = steps(new(cell.X + end.X, cell.Y + end.Y, cell.Z + end.Z), freeX, freeY, freeZ);
-                return (at.X - x * step.X, at.Y - y * step.Y, at.Z - z * step.Z);
+                var step = steps(new(cell.X + end.X, cell.Y + level, cell.Z + end.Z), freeX, freeY, freeZ);
+                return (at.X - x * step.X, isLevel ? at.Y - y * step.Y : at.Y, at.Z - z * step.Z);
             });
         }
     }

@@ -49,6 +49,9 @@ static class Cut
         return new(corners, cube.Materials);
     }
 
+    /// <summary>The same cube with a top of another material.</summary>
+    public static CubeCell Cover(CubeCell cube, byte material) => new(cube.Corners, cube.Materials & ~0xFFUL | material);
+
     /// <summary>The same cube turned by a quarter from the far side to the right, its sides all of one material.</summary>
     public static CubeCell Turn(CubeCell cube)
     {

@@ -8,13 +8,16 @@ namespace Pavuro.Island;
 /// <param name="Paint">Colour of door, shutters and carpet.</param>
 sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte Paint, byte Flowers)
 {
+    /// <summary>How thick the floor is, which lies below the cells of height 0.</summary>
+    public const float FloorHeight = 0.25f;
+
     const int DoorHeight = 3;
 
     public Cubes Build()
     {
         var house = new Cubes();
-        house.Fill(-Width, 0, -Depth, Width, 0, Depth, Cut.Box(Stuff.Wood, 0, 0, 0, 4, 1, 4));
-        house.Fill(-1, 0, -1, 1, 0, Depth - 3, Cut.Box(Paint, 0, 0, 0, 4, 1, 4));
+        house.Fill(-Width, -1, -Depth, Width, -1, Depth, Cut.Box(Stuff.Wood, 0, 3, 0, 4, 4, 4));
+        house.Fill(-1, -1, -1, 1, -1, Depth - 3, Cut.Box(Paint, 0, 3, 0, 4, 4, 4));
         var (front, left, back, right) = (house.From(0, 0, -Depth), house.From(-Width, 0, 0, 1), house.From(0, 0, Depth, 2), house.From(Width, 0, 0, 3));
         BuildWall(front, Width);
         BuildWall(back, Width);
@@ -78,10 +81,9 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
     void BuildDoor(Cubes front)
     {
         front.Clear(0, 0, 0, 0, DoorHeight - 1, 0);
-        front[0, 0, 0] = Cut.Box(Stuff.Wood, 0, 0, 0, 4, 1, 4);
         front.Fill(-1, 0, 0, -1, DoorHeight - 1, 0, Cut.Box(Stuff.DarkWood, 0, 0, 0, 2, 4, 4));
         front.Fill(1, 0, 0, 1, DoorHeight - 1, 0, Cut.Box(Stuff.DarkWood, 2, 0, 0, 4, 4, 4));
-        front.Fill(-1, 0, -1, 1, 0, -1, Cut.Slope(Stuff.Cobble, 0, 1));
+        front.Fill(-1, -1, -1, 1, -1, -1, Cut.Of(Stuff.Cobble, (x, y, z) => (4 * x, 3 + y * z, 4 * z)));
         // The door stands open against the wall, under a little roof.
         front.Fill(2, 0, -1, 2, DoorHeight - 1, -1, Cut.Box(Paint, 0, 0, 3, 4, 4, 4));
         front.Fill(-1, DoorHeight, -1, 1, DoorHeight, -1, Cut.Slope(Roof, 1, 4));

@@ -12,7 +12,7 @@ sealed class Land
     public const int CubeSize = 4;
 
     /// <summary>Cubes from the middle of the world to its edge; beyond the island they are the ground of the sea.</summary>
-    const int Reach = 72;
+    const int Reach = 76;
 
     const int Bottom = -10;
     const int Corners = 2 * Reach + 2;
@@ -59,7 +59,14 @@ sealed class Land
         return float.Lerp(float.Lerp(heights[i, j], heights[i + 1, j], column - i), float.Lerp(heights[i, j + 1], heights[i + 1, j + 1], column - i), row - j);
     }
 
-    public byte CoverAt(float x, float z) => ground[(int)((x + CubeSize / 2) / CubeSize + Reach), (int)((z + CubeSize / 2) / CubeSize + Reach)];
+    public byte CoverAt(float x, float z) => ground[IndexOf(x), IndexOf(z)];
+
+    /// <summary>How much the ground rises within the cube that lies there. Above the size of a cube it's a cliff.</summary>
+    public float RiseAt(float x, float z)
+    {
+        var (low, high) = Range(IndexOf(x), IndexOf(z));
+        return high - low;
+    }
 
     /// <summary>
     /// Rounds all heights to the steps that corners can have, so that slopes join without edges: a cube's top must not reach into
@@ -110,8 +117,8 @@ sealed class Land
                 int top = LayerAbove(high) - 1, bottom = top * CubeSize - CubeSize / 2;
                 for (int y = Bottom; y < top; y++)
                     cubes.Put(x - Reach, y, z - Reach, Under(ground[x, z], top - y));
-                cubes[x - Reach, top, z - Reach] = Cut.Of(ground[x, z], (i, j, k) =>
-                    (4 * i, j == 0 ? 0 : Math.Clamp((int)heights[x + i, z + k] - bottom, 0, 4), 4 * k));
+                var surface = Cut.Of(Under(ground[x, z], 1), (i, j, k) => (4 * i, j == 0 ? 0 : Math.Clamp((int)heights[x + i, z + k] - bottom, 0, 4), 4 * k));
+                cubes[x - Reach, top, z - Reach] = Cut.Cover(surface, ground[x, z]);
             }
         return cubes;
     }
@@ -120,12 +127,14 @@ sealed class Land
     {
         Stuff.Sand => depth < 3 ? Stuff.Sand : Stuff.Rock,
         Stuff.Grass or Stuff.Meadow or Stuff.Moss or Stuff.Earth => depth < 2 ? Stuff.Earth : Stuff.Rock,
-        Stuff.Ice or Stuff.Snow => depth < 3 ? cover : Stuff.DarkRock,
+        Stuff.Snow => depth < 2 ? Stuff.Snow : Stuff.DarkRock,
         _ => cover,
     };
 
     /// <summary>The lowest layer of cubes whose bottom is at this height or above it.</summary>
     static int LayerAbove(float height) => (int)MathF.Ceiling((height + CubeSize / 2) / CubeSize);
+
+    static int IndexOf(float place) => (int)((place + CubeSize / 2) / CubeSize + Reach);
 
     static Vector2 CornerAt(int x, int z) => new((x - Reach) * CubeSize - CubeSize / 2, (z - Reach) * CubeSize - CubeSize / 2);
 

@@ -13,20 +13,19 @@ static class Lighthouse
         var place = new Vector3(Ground.Hill.X, 30, Ground.Hill.Y);
         island.Place(island.Model(Build()), place, 180);
         for (int y = 4; y < Gallery; y += 8)
-            island.Light(place + new Vector3(0, y, 4), 1, 0.8f, 0.5f, 9);
-        island.Light(place + new Vector3(0, Gallery + 2, 0), 1, 0.85f, 0.5f, 10, 3);
+            island.Light(place + new Vector3(0, y, 4), 1, 0.8f, 0.5f, 9, 0.7f);
+        island.Light(place + new Vector3(0, Gallery + 2, 0), 1, 0.85f, 0.5f);
     }
 
     static Cubes Build()
     {
         var tower = new Cubes();
         for (int y = 0; y < Gallery; y++)
-            Ring(y, y < 12 ? 6.9f : 6.4f, 5.4f, new(y / 6 % 2 == 0 ? Stuff.Snow : Stuff.Red));
-        Disc(0, 6.9f, Cut.Box(Stuff.Cobble, 0, 0, 0, 4, 1, 4));
+            Disc(y, y < 12 ? 6.9f : 6.4f, new(y / 6 % 2 == 0 ? Stuff.Snow : Stuff.Red));
+        tower.Clear(-3, 0, -3, 3, Gallery - 1, 3);
         Disc(Gallery - 1, 8.3f, new(Stuff.DarkRock));
         Ring(Gallery, 8.3f, 7.3f, Cut.Box(Stuff.Iron, 1, 0, 1, 3, 3, 3));
         tower.Fill(-1, 0, -1, 1, Gallery, 1, Stuff.Snow);
-        Stairs.Open(tower, Flights);
         Stairs.Build(tower, Flights, Stuff.Wood, Stuff.DarkWood);
 
         // The lamp, under a roof on four posts.
@@ -38,10 +37,9 @@ static class Lighthouse
         tower.Fill(0, Roof + 4, 0, 0, Roof + 6, 0, Cut.Box(Stuff.Iron, 1, 0, 1, 3, 4, 3));
 
         // The door, and windows all the way up.
-        tower.Clear(-1, 0, -7, 1, 3, -5);
-        tower.Fill(-1, 0, -7, 1, 0, -5, Cut.Box(Stuff.Cobble, 0, 0, 0, 4, 1, 4));
+        tower.Clear(-1, 0, -7, 1, 3, -4);
         for (int i = 1; i < Flights - 1; i++)
-            tower.From(0, i * Stairs.Rise + 3, 0, -i).Clear(5, 0, 0, 7, 1, 0);
+            tower.From(0, i * Stairs.Rise + 3, 0, -i).Clear(4, 0, 0, 7, 1, 0);
         tower.Round(Stuff.Snow, Stuff.Red, Stuff.DarkRock);
         return tower;
 

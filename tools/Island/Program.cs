@@ -9,10 +9,12 @@ Ground.Shape(island.Land);
 var terrain = island.Land.ToCubes();
 Cave.Dig(terrain);
 terrain.Weather(Stuff.Rock, Stuff.DarkRock, Stuff.Snow);
+Quarry.Open(terrain);
 island.Finish(terrain);
 
 Harbour.Build(island);
 Village.Build(island);
+Farm.Build(island);
 Bridge.Build(island);
 Lighthouse.Build(island);
 Cave.Furnish(island);

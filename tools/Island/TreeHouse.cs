@@ -6,22 +6,21 @@ namespace Pavuro.Island;
 static class TreeHouse
 {
     const int Flights = 5, Deck = Flights * Stairs.Rise, DeckRadius = 9;
-    static readonly Vector2 place = new(-94, -46);
 
     public static void Build(Island island)
     {
-        float ground = island.Land.HeightAt(place.X, place.Y);
-        island.Place(island.Model(Tree()), new(place.X, ground, place.Y));
-        island.Light(new(place.X - 5, ground + Deck + 2.5f, place.Y), 1, 0.75f, 0.4f);
-        island.Light(new(place.X + 5, ground + Deck + 2.5f, place.Y + 4), 1, 0.75f, 0.4f);
+        float ground = island.Land.HeightAt(Ground.Tree.X, Ground.Tree.Y);
+        island.Place(island.Model(Tree()), new(Ground.Tree.X, ground, Ground.Tree.Y));
+        island.Light(new(Ground.Tree.X - 5, ground + Deck + 2.5f, Ground.Tree.Y), 1, 0.75f, 0.4f);
+        island.Light(new(Ground.Tree.X + 5, ground + Deck + 2.5f, Ground.Tree.Y + 4), 1, 0.75f, 0.4f);
         foreach (var (away, height) in new[] { (45, 1), (36, 4), (27, 8), (18, 12) })
         {
-            float x = place.X + away, low = island.Land.HeightAt(x, place.Y);
-            island.Place(island.Model(Trampoline((int)(ground + height - low))), new(x, low, place.Y));
+            float x = Ground.Tree.X + away, low = island.Land.HeightAt(x, Ground.Tree.Y);
+            island.Place(island.Model(Trampoline((int)(ground + height - low))), new(x, low, Ground.Tree.Y));
         }
     }
 
-    public static bool IsNear(Vector2 other) => other.X > place.X - 16 && other.X < place.X + 52 && MathF.Abs(other.Y - place.Y) < 14;
+    public static bool IsNear(Vector2 other) => other.X > Ground.Tree.X - 16 && other.X < Ground.Tree.X + 52 && MathF.Abs(other.Y - Ground.Tree.Y) < 14;
 
     static Cubes Tree()
     {
@@ -33,10 +32,12 @@ static class TreeHouse
             root.Fill(-1, -3, -3, 0, 0, -2, Stuff.DarkWood);
             root[0, 1, -2] = Cut.Slope(Stuff.DarkWood);
             // Branches carry the deck and the leaves.
+            var branch = tree.From(0, Deck - 8, 0, turn);
             for (int i = 2; i < 7; i++)
             {
-                root[0, Deck - 8 + i, -i] = Cut.Underside(Stuff.DarkWood, 4, 0);
-                root[0, Deck + 6 + i / 2, -i] = new(Stuff.DarkWood);
+                branch[0, i, i] = Cut.Slope(Stuff.DarkWood);
+                branch[0, i - 1, i] = Cut.Underside(Stuff.DarkWood);
+                branch.Put(0, 14 + i / 2, i, Stuff.DarkWood);
             }
         }
         for (int x = -DeckRadius; x <= DeckRadius; x++)
@@ -49,8 +50,7 @@ static class TreeHouse
                         tree[x, Deck, z] = Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3);
                 }
         Hut(tree.From(-5, Deck, 0));
-        Stairs.Open(tree, Flights);
-        Stairs.Build(tree, Flights, Stuff.Wood, Stuff.DarkWood);
+        Stairs.Build(tree, Flights, Stuff.Wood, Stuff.DarkWood, Stuff.DarkWood);
 
         var crown = new Cubes();
         foreach (var (x, y, z, radius, leaves) in new[]
@@ -91,7 +91,7 @@ static class TreeHouse
         trampoline.Fill(-2, height - 1, -2, 2, height - 1, 2, Stuff.DarkWood);
         trampoline.Fill(-1, height - 1, -1, 1, height - 1, 1, Stuff.Trampoline);
         foreach (var (x, z) in new[] { (-2, -2), (2, -2), (-2, 2), (2, 2) })
-            trampoline.Fill(x, -2, z, x, height - 2, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+            trampoline.Fill(x, -6, z, x, height - 2, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
         return trampoline;
     }
 }

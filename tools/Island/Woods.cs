@@ -34,12 +34,10 @@ static class Woods
                     _ when height > 13 => pines,
                     _ => Noise.At(place, 50, 9) > 0.6f ? birches : oaks,
                 };
-                if (kind.Length > 0 && Steepness(place) < 3.2f)
-                    island.Stand(kind[(int)(chance >> 12) % kind.Length], place.X, place.Y, turn, kind == small ? 0 : 0.5f + Steepness(place) / 3);
+                float rise = island.Land.RiseAt(place.X, place.Y);
+                if (kind.Length > 0 && rise < Land.CubeSize)
+                    island.Stand(kind[(int)(chance >> 12) % kind.Length], place.X, place.Y, turn, kind == small ? 0 : 0.5f + rise / 4);
             }
-
-        float Steepness(Vector2 place) => MathF.Abs(island.Land.HeightAt(place.X + 2, place.Y) - island.Land.HeightAt(place.X - 2, place.Y)) +
-            MathF.Abs(island.Land.HeightAt(place.X, place.Y + 2) - island.Land.HeightAt(place.X, place.Y - 2));
     }
 
     static Cubes Oak(int shape, byte leaves)

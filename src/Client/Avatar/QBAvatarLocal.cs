@@ -26,7 +26,7 @@ public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObj
 
     public void DeActivate(int idTo, SpawnRoleDataReceiver receiver) => SceneObject.SetActive(false);
 
-    public void Suspend() => QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(Id);
+    public void Suspend() => RemoveNetworkObject();
 
     public void UnSuspend()
     {

@@ -78,6 +78,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         parts?.Initialize(this);
         parts?.CameraController?.ActivateCameraController();
         parts?.CameraController?.SetCamera(CameraType.ThirdPerson);
+        Motor.GetSizeState.CameraScaleEvent += (_, size) => ScaleCamera(size.Scale);
     }
 
     protected override void FixedUpdate()
@@ -111,6 +112,14 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
     {
         if (Current == this)
             Current = null;
+    }
+
+    /// <summary>The larger the avatar, the further off its camera.</summary>
+    static void ScaleCamera(float scale)
+    {
+        var type = QBGameControllerBase.Game?.GameType ?? QBGameType.Classic;
+        if (MainCameraManager.HasSetting(type))
+            MainCameraManager.GetSettings(type).ScaleCameraValues(scale);
     }
 
     void BeginAnew() => GoTo(start.Position, start.Yaw);

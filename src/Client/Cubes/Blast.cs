@@ -55,6 +55,17 @@ readonly struct Blast
         };
     }
 
+    /// <summary>Whether any cell of a block would lose a cube like that.</summary>
+    public bool ReachesInto(IntVector first, int size, CubeCell cube)
+    {
+        for (int x = 0; x < size; x++)
+            for (int y = 0; y < size; y++)
+                for (int z = 0; z < size; z++)
+                    if (CalculateCubeDestruction(first + new IntVector(x, y, z), cube) != DestructionState.NotDestroyed)
+                        return true;
+        return false;
+    }
+
     /// <summary>Goes inwards until the damage is enough.</summary>
     DestructionState GetDestructionState(float toughness, float squaredDistance)
     {

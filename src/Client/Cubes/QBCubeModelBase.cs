@@ -219,8 +219,12 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     /// <summary>Others that show the same cubes keep them.</summary>
     void MakeUnique()
     {
-        if (prototypeCubeModel.InstancesCount > 1)
-            QBGameControllerBase.Game.World.WorldInventory.RequestWoMakeUniquePrototype(Id);
+        if (prototypeCubeModel.InstancesCount <= 1)
+            return;
+        // It is in sight, or nobody would edit it.
+        prototypeCubeModel.RemoveReferenceFromAllChunks();
+        QBGameControllerBase.Game.World.WorldInventory.RequestWoMakeUniquePrototype(Id);
+        prototypeCubeModel.AddReferenceToAllChunks();
     }
 
     static void Join(ref Bounds? all, Bounds bounds)

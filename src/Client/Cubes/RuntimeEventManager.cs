@@ -85,8 +85,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
         if (!RemoveCubes.RemoveCubesWithinRadius.HandleRemoveCubes(cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, explosion.Position, values, PhysicalPropertiesOf))
             return false;
         if (doEffects)
-            SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleCubeDust,
-                CubeMathFunctions.FineGrainedLocalPosToWorldPos(explosion.Position), MathF.Max(smallestExplosionDust, values.Radius));
+            Show(TemplatePool.Instance.ParticleCubeDust, explosion, MathF.Max(smallestExplosionDust, values.Radius));
         return true;
     }
 
@@ -97,7 +96,14 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
         if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeAdd)
             cubeModelFineGrainedTerrain.AddCubeNetworkUpdate(change.Position, new(change.Material));
         else if (RemoveCubes.RemoveOneCube.HandleRemoveOneCube(change.Position, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain) && doEffects)
-            SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleCubeDustDestroyed,
-                CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position), 1);
+            Show(TemplatePool.Instance.ParticleCubeDustDestroyed, change, 1);
+    }
+
+    /// <summary>The large cubes give way to the small ones in the frame in which the dust rises.</summary>
+    void Show(SceneObject dust, RuntimeEvent change, float radius)
+    {
+        SharedWorldObjectGameplayFunctions.DustEfffect(dust, CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position), radius);
+        cubeModelPrototypeTerrain!.PrototypeCubeModel.MeshAtOnce();
+        cubeModelFineGrainedTerrain!.PrototypeCubeModel.MeshAtOnce();
     }
 }

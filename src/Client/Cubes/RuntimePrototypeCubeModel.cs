@@ -300,6 +300,13 @@ public sealed class RuntimePrototypeCubeModel
         return MeshGenerateStatus();
     }
 
+    /// <summary>Whatever waits for a mesh gets it in this frame.</summary>
+    public void MeshAtOnce()
+    {
+        if (MeshGeneratePriority != MeshGeneratePriority.None)
+            MeshGeneratePriority = MeshGeneratePriority.HighGenerateAllDirty;
+    }
+
     public void RebuildPrototypeMesh()
     {
         foreach (var chunk in chunks.Values)

@@ -11,13 +11,13 @@ public sealed class JoiningScreen : Component
     /// <summary>What has to be reached for the bar to stand where and to say what; the last that was reached counts.</summary>
     static readonly (Func<bool> IsReached, float Share, string Text)[] stations =
     [
-        (() => true, 0.06f, "Looking for the game"),
-        (() => QBGameControllerBase.Game is not null, 0.16f, "Connecting"),
-        (() => QBGameControllerBase.Game is { ConnState: QBConnState.Joining or QBConnState.Joined }, 0.32f, "Joining the game"),
-        (() => QBGameControllerBase.JoinState == QBJoinState.LoadGUI, 0.5f, "Opening the doors"),
-        (() => QBGameControllerBase.Game is { LogicObjectManager: not null }, 0.7f, "Building the world"),
-        (() => QBGameControllerBase.WOCM is { RootGroup: not null }, 0.9f, "Nearly there"),
-        (() => QBGameControllerBase.JoinState == QBJoinState.Playing, 1, "Welcome!"),
+        (() => true, 0.06f, TM.N_("Looking for the game")),
+        (() => QBGameControllerBase.Game is not null, 0.16f, TM.N_("Connecting")),
+        (() => QBGameControllerBase.Game is { ConnState: QBConnState.Joining or QBConnState.Joined }, 0.32f, TM.N_("Joining the game")),
+        (() => QBGameControllerBase.JoinState == QBJoinState.LoadGUI, 0.5f, TM.N_("Opening the doors")),
+        (() => QBGameControllerBase.Game is { LogicObjectManager: not null }, 0.7f, TM.N_("Building the world")),
+        (() => QBGameControllerBase.WOCM is { RootGroup: not null }, 0.9f, TM.N_("Nearly there")),
+        (() => QBGameControllerBase.JoinState == QBJoinState.Playing, 1, TM.N_("Welcome!")),
     ];
 
     float shown;

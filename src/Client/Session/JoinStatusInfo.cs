@@ -16,7 +16,7 @@ public sealed class JoinStatusInfo : Component
         if (game.ConnState != prevConnState)
         {
             prevConnState = game.ConnState;
-            Post($"{TM._("Connection")}: {TM._(prevConnState.ToString())}");
+            Post($"{TM._("Connection")}: {LocalizedEnums._(prevConnState)}");
         }
         while (JoinUIUpdater.JoinEventCodes.TryDequeue(out var code))
             Tell(code);
@@ -35,7 +35,7 @@ public sealed class JoinStatusInfo : Component
         if (code == prevGameState)
             return;
         prevGameState = code;
-        Post($"{TM._("Game")}: {TM._(code.ToString())}");
+        Post($"{TM._("Game")}: {LocalizedEnums._(code)}");
         StatsWrapper.Count(code.ToString(), 1);
     }
 }

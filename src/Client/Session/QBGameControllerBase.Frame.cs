@@ -13,6 +13,7 @@ public abstract partial class QBGameControllerBase
         try
         {
             UpdateGame();
+            AudioEventHandler.Update();
         }
         catch (Exception exception)
         {

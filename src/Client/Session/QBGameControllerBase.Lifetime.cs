@@ -16,8 +16,10 @@ public abstract partial class QBGameControllerBase
         HighlightManager.Reset,
         FirstTimeEventManager.Destroy,
         ThemeRepository.Clear,
+        AudioEventHandler.Destroy,
         () => instance!.DebugLog?.Shut(),
         AwayMonitor.Destroy,
+        TM.Destroy,
         AsyncWWWManager.Reset,
         UpdateController.Clear,
         StreamingAsset.ClearCache,
@@ -33,6 +35,7 @@ public abstract partial class QBGameControllerBase
     readonly TimeReward timeReward = new();
     LoadStats loadStats = new();
     LevelLoader levelLoader = null!;
+    AudioManager? audioManager;
     BrowserComm? browserComm;
     WaterPlaneManager? waterPlaneManager;
 
@@ -45,6 +48,9 @@ public abstract partial class QBGameControllerBase
     public DebugLogHandler? DebugLog { get; set; }
 
     public MainCameraManager? MainCamera { get; set; }
+
+    /// <summary>What builders hear of their work.</summary>
+    public AudioBuild? BuildSounds { get; set; }
 
     public ThemeRepository? Themes { get; set; }
 
@@ -71,8 +77,10 @@ public abstract partial class QBGameControllerBase
         loadStats = new();
         TemplatePoolTemplate?.Copy();
         levelLoader = Object.GetOrAdd<LevelLoader>();
+        audioManager = Object.GetOrAdd<AudioManager>();
         browserComm = Object.GetBelow<BrowserComm>();
         StreamingAssetManager = Object.GetBelow<StreamingAssetManager>();
+        AudioEventHandler.Init(BuildSounds);
         Themes?.Initialize();
         UpdateController.AddUpdateObject(this);
         MeshDataPool.Create();

@@ -109,6 +109,9 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static SkyboxManager? SkyboxManager => instance?.Skybox;
 
+    /// <summary>Plays the world's sounds.</summary>
+    public static AudioManager? AudioManager => instance.OrNone()?.audioManager;
+
     public static BrowserComm? BrowserComm => instance?.browserComm;
 
     public static LevelLoader LevelLoader => Instance.levelLoader;

@@ -123,6 +123,7 @@ public sealed partial class QBNetworkGame
         QBGameControllerBase.JoinState = QBJoinState.LoadGUI;
         LoadModeGui();
         Urls.Init(answer.Get<string>(Param.ApiAddress), answer.Get<string>(Param.StreamedFilesAddress));
+        TM.LoadLanguage(session.language);
     }
 
     void InitializeManagers()

@@ -6,7 +6,7 @@ public sealed class RegionConfigManager
     public string RegionTag { get; init; } = "local";
 
     /// <summary>By their tags.</summary>
-    public IReadOnlyDictionary<string, RegionConfig> Regions { get; init; } = new Dictionary<string, RegionConfig> { ["local"] = new() };
+    public IReadOnlyDictionary<string, RegionConfig> Regions { get; init; } = new Dictionary<string, RegionConfig> { ["local"] = RegionConfig.FromEnvironment() };
 
     public RegionConfig RegionConfig => Regions.GetValueOrDefault(RegionTag) ?? throw new InvalidOperationException("RegionConfig not found");
 }

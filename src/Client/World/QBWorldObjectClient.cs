@@ -113,6 +113,17 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         game.RuntimeVariableNetworkManager.AddRuntimeDataVariables(Id);
     }
 
+    /// <summary>Ends what <see cref="SetNetworkObject"/> began. What has changed until now is still told.</summary>
+    public void RemoveNetworkObject()
+    {
+        var game = QBGameControllerBase.Game;
+        game.TransformNetworkManager.RemoveNetworkObject(Id);
+        if (!game.RuntimeVariableNetworkManager.ContainsRuntimeVariables(Id))
+            return;
+        game.RuntimeVariableNetworkManager.SendRuntimeData(this, immediateSend: true);
+        game.RuntimeVariableNetworkManager.RemoveRuntimeDataVariables(Id);
+    }
+
     /// <summary>The object leaves the scene. The registry calls this; players ask with <see cref="Delete"/>.</summary>
     public virtual void Destroy()
     {

@@ -15,6 +15,7 @@ public static class GameScenes
 {
     public static void Register()
     {
+        LocalizedText.TranslateTemplates();
         Scenes.Register(GameLoader.StartScene, Start);
         Scenes.Register(GameLoader.GameBaseScene, () => Base(new QBGameControllerDesktop()));
         Scenes.Register("DesktopPlayModeGUI", PlayMode);
@@ -31,15 +32,17 @@ public static class GameScenes
     static IEnumerable<SceneObject> Base(QBGameControllerBase controller)
     {
         var (cameras, themes, log, streaming) = (new MainCameraManager(), new ThemeRepository(), new DebugLogHandler(), new StreamingAssetManager());
+        var buildSounds = SoundTemplates.Build();
         controller.MainCamera = cameras;
         controller.Themes = themes;
         controller.DebugLog = log;
+        controller.BuildSounds = buildSounds;
         controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
-        controller.TemplatePoolTemplate = TemplatePool();
+        controller.TemplatePoolTemplate = GameTemplates.Pool(touch: controller is QBGameControllerTouch);
         controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
-        yield return Daylight.Create();
+        yield return Daylight.Create(haze: 0.002f);
         yield return CameraTemplates.MainCamera(cameras);
         yield return JoiningScreens.Joining();
         yield return new SceneObject("GameController")
@@ -49,49 +52,39 @@ public static class GameScenes
             {
                 new SceneObject("BrowserComm") { Components = { new BrowserComm() } },
                 new SceneObject("StreamingAssets") { Components = { streaming } },
+                new SceneObject("BuildSounds") { Components = { buildSounds } },
             },
         };
-    }
-
-    static SceneObject TemplatePool()
-    {
-        var pools = new EnumPoolManager();
-        var templates = new TemplatePool
-        {
-            EnumPoolManager = pools,
-            CubeModelChunkTemplate = CubeModelTemplates.Chunk().Get<CubeModelChunkTemplate>()!,
-            MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures().Get<MaterialButtonTextureGenerator>()!,
-            QBLocalAvatarTemplate = AvatarTemplates.Local(),
-            QBRemoteAvatarTemplate = AvatarTemplates.Remote(),
-            ParticleExplosion = TerrainEffects.Explosion(),
-            ParticleCubeDust = TerrainEffects.CubeDust(),
-            ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),
-            QBAvatarLocalBuildModeTemplate = BuilderTemplates.Local(),
-        };
-        return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(templates) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }
 
     static IEnumerable<SceneObject> PlayMode()
     {
         var cursor = new LockCursorManager3DMode();
-        yield return new Overlay("PlayMode")
-        {
-            Components = { cursor, new DesktopPlayModeController { LockCursorManager = cursor }, new FPSDistributionManager(), new SessionTimeDistributionManager() },
-        };
+        yield return ModeScreens("PlayMode", cursor, new DesktopPlayModeController { LockCursorManager = cursor }, new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 
     static IEnumerable<SceneObject> EditMode()
     {
-        yield return new Overlay("EditMode") { Components = { new DesktopEditModeController() } };
+        yield return ModeScreens("EditMode", new DesktopEditModeController());
     }
 
     static IEnumerable<SceneObject> AvatarEditMode()
     {
-        yield return new Overlay("AvatarEditMode") { Components = { new DesktopAvatarEditModeController() } };
+        yield return ModeScreens("AvatarEditMode", new DesktopAvatarEditModeController());
     }
 
     static IEnumerable<SceneObject> TouchPlayMode()
     {
-        yield return new Overlay("PlayMode") { Components = { new FPSDistributionManager(), new SessionTimeDistributionManager() } };
+        yield return ModeScreens("PlayMode", new FPSDistributionManager(), new SessionTimeDistributionManager());
+    }
+
+    /// <summary>The root of a mode's screens, which also lets purchases ring.</summary>
+    static Overlay ModeScreens(string name, params Component[] components)
+    {
+        var ring = new AudioSource { Clip = Assets.Sound("interface/purchase"), PlaysOnStart = false };
+        var root = new Overlay(name) { Components = { ring, new PurchaseSoundManager { PurchaseSound = ring } } };
+        foreach (var component in components)
+            root.Components.Add(component);
+        return root;
     }
 }

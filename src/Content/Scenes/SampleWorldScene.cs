@@ -1,10 +1,9 @@
-using System.IO.Compression;
 using Pavuro.Client.Cubes;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>The world that new players start in, as it lies in its file, without a server. Keys 1 to 9 go to places worth seeing.</summary>
+/// <summary>The world that new players start in, to fly through. Keys 1 to 9 go to places worth seeing, T brings dusk and day.</summary>
 static class SampleWorldScene
 {
     internal static IEnumerable<SceneObject> Build()
@@ -18,13 +17,13 @@ static class SampleWorldScene
                 {
                     Places =
                     [
+                        SampleWorld.BestView,
                         (new(0, 5, -133), 0, 0),
-                        (new(-14, 10, -82), 5, 25),
-                        (new(40, 70, -110), 22, -30),
+                        (new(14, 9, -69), 2, -42),
+                        (new(20, 8.6f, -52), 0, 160),
+                        (new(0, 10, -26), 5, 0),
                         (new(-40, 9, 60), 0, -30),
-                        (new(-50, 64, 74), 15, 0),
-                        (new(-44, 60.5f, 80), 15, -80),
-                        (new(-90, 24, -52), 12, 80),
+                        (new(-60, 40, -40), 8, -30),
                         (new(88, 56, 10), 15, 240),
                         (new(230, 50, -150), 12, -55),
                     ],
@@ -44,36 +43,15 @@ static class SampleWorldScene
     {
         protected override void Start()
         {
-            var world = new LoneCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
-            var package = Read(Path.Combine(Assets.Folder, "worlds", "sample.world"));
-            var models = package.Prototypes.Values.ToDictionary(model => model.ID, model =>
-                new RuntimePrototypeCubeModel(world.Inventory, model.ID, 0, model.Scale, QBPrototype.GetPrototypeData(model.Cubes)));
-            foreach (var thing in package.WorldObjects.Values)
+            var package = SampleWorld.Read();
+            SampleWorld.Show(package, new() { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial });
+            foreach (var light in package.WorldObjects.Values.Where(worldObject => worldObject.WorldObjectType == WorldObjectType.PointLight))
             {
-                var above = package.WorldObjects.GetValueOrDefault(thing.GroupId);
-                thing.Position += above?.Position ?? default;   // groups stand before their members, and none is turned
-                if (thing.Data!.TryGetValue("protoTypeID", out object? id))
-                    Stand(world.Show(models[(int)id!], thing.Id).SceneObject, thing);
-                else if (thing.WorldObjectType == WorldObjectType.PointLight)
-                {
-                    var color = (float[])thing.Data["color"]!;
-                    var lamp = SceneObject.Create("Lamp");
-                    Stand(lamp, thing);
-                    lamp.Add(new Light { Color = new(color[0], color[1], color[2]), Range = (float)thing.Data["range"]!, Intensity = (float)thing.Data["intensity"]! });
-                }
+                var lamp = SceneObject.Create("Lamp", Object);
+                lamp.Transform.Position = light.Position;
+                var color = (float[])light.Data!["color"]!;
+                lamp.Add(new Light { Color = new(color[0], color[1], color[2]), Range = (float)light.Data["range"]!, Intensity = (float)light.Data["intensity"]! });
             }
-            world.Inventory.LateUpdate();
-        }
-
-        static void Stand(SceneObject sceneObject, QBWorldObject thing) =>
-            (sceneObject.Transform.Position, sceneObject.Transform.Rotation) = (thing.Position, thing.Rotation);
-
-        static PavuroDataPackage Read(string path)
-        {
-            using var content = new MemoryStream();
-            using (var file = new BrotliStream(File.OpenRead(path), CompressionMode.Decompress))
-                file.CopyTo(content);
-            return PavuroDataPackage.Read(new BytePacker(content.GetBuffer(), 0, (int)content.Length), false);
         }
     }
 }

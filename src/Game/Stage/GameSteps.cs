@@ -1,8 +1,11 @@
 using System.Collections;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cubes;
+using Pavuro.Client.Foundation;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -15,6 +18,7 @@ static class GameSteps
     internal static void Register(LocalServer server)
     {
         StageSteps.Register("join", (_, words) => Join(server, words));
+        StageSteps.Register("explode", (_, _) => Explode());
         StageSteps.Conditions["playing"] = () => QBGameControllerBase.IsInitialized;
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
@@ -32,7 +36,19 @@ static class GameSteps
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
     }
 
-    // join sample play as One: world, mode (play, edit or avatar) and player; without the last, a guest.
+    /// <summary>A rocket's explosion where the player looks.</summary>
+    static IEnumerator Explode()
+    {
+        var eye = Camera.Main!.Transform;
+        var himself = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)?.WorldIDsRecursive();
+        if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default))
+            throw new StageException("there is nothing to blow up.");
+        SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, hit.Point, damageValue: 100, damageRadius: 3,
+            shockwaveAcceleration: 20, local: false, new(RuntimeEventType.Bazooka, hit.Point, hit.Normal), new HashSet<int>());
+        yield return null;
+    }
+
+    // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest.
     static IEnumerator Join(LocalServer server, List<string> words)
     {
         var mode = words.Word(2) switch
@@ -42,11 +58,13 @@ static class GameSteps
             "avatar" => QBGameMode.CharacterEditor,
             _ => throw new StageException($"there is no mode \"{words[2]}\"."),
         };
+        string? After(string word) => words.IndexOf(word) is var at and > 2 ? words.Word(at + 1) : null;
         QBGameControllerBase.LaunchArguments = [server.CreateSessionPackage(new()
         {
             World = words.Word(1) == "sample" ? null : words[1],
             Mode = mode,
-            Player = words.Count > 3 ? words.Word(4) : null,
+            Player = After("as"),
+            Language = After("in") ?? "en_US",
         })];
         var load = Scenes.Load(GameLoader.StartScene);
         while (!load.IsDone)

@@ -67,7 +67,10 @@ sealed class CubeBuilder : LoneCubeWorld, IDisposable
     {
         foreach (int worldObject in worldObjects)
             FindCubeModel(worldObject)!.PrototypeCubeModel.HandleDelta();
-        client.Ask(QBOperationCodes.UpdateGold);
+        // Answers come in order, this one last.
+        int before = client.Responses.Count;
+        client.Send(QBOperationCodes.UpdateGold);
+        client.Until(() => client.Responses.Skip(before).Any(answer => answer.OperationCode == (byte)QBOperationCodes.UpdateGold));
         Listen();
     }
 

@@ -13,7 +13,7 @@ namespace Pavuro.Client.Tests.World;
 /// <summary>Players see each other move, over a road on which a twentieth of the packages gets lost.</summary>
 public sealed class MovingObjectsTest : IDisposable
 {
-    const float speed = 8, seconds = 2;
+    const float speed = 8, seconds = 2, delay = 0.6f;
 
     readonly RunningGame run = new();
 
@@ -32,14 +32,15 @@ public sealed class MovingObjectsTest : IDisposable
 
         var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
         var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
+        // Its player would walk it elsewhere.
+        own.SceneObject.Get<WalkingAvatar>()?.Enabled = false;
         Vector3 start = seen.Position, ownStart = own.Position, goal = start + new Vector3(speed * seconds, 0, 0), ownGoal = ownStart + new Vector3(0, 3, 0);
 
-        long begin = Stopwatch.GetTimestamp(), lastFrame = begin, lastReport = 0;
-        float before = start.X, back = 0, fastest = 0;
+        long begin = Stopwatch.GetTimestamp(), lastReport = 0;
+        float before = start.X, back = 0, farthestOff = 0;
         run.Until(() =>
         {
-            double time = Stopwatch.GetElapsedTime(begin).TotalSeconds, frame = Stopwatch.GetElapsedTime(lastFrame).TotalSeconds;
-            lastFrame = Stopwatch.GetTimestamp();
+            double time = Stopwatch.GetElapsedTime(begin).TotalSeconds;
             float part = (float)Math.Min(time / seconds, 1);
             own.Position = Vector3.Lerp(ownStart, ownGoal, part);
             if (time * 1000 - lastReport >= 200 && lastReport < seconds * 1000 + 200)
@@ -49,14 +50,17 @@ public sealed class MovingObjectsTest : IDisposable
             }
             other.Peer.Service();
 
-            float step = seen.Position.X - before;
-            (before, back, fastest) = (seen.Position.X, Math.Min(back, step), Math.Max(fastest, step / (float)Math.Max(frame, 0.005)));
+            back = Math.Min(back, seen.Position.X - before);
+            before = seen.Position.X;
+            float expected = start.X + speed * (float)Math.Clamp(time - delay, 0, seconds);
+            farthestOff = Math.Max(farthestOff, Math.Abs(before - expected));
             return time > seconds + 1.2;
         });
 
         Assert.Equal(goal, seen.Position);
         Assert.InRange(back, -0.05f, 0);
-        Assert.InRange(fastest, 0, 3 * speed);
+        // A quarter of a second on the way: nothing that is lost stops it or makes it jump.
+        Assert.InRange(farthestOff, 0, speed / 4);
         var heard = other.Heard(QBEventCodes.UpdateWorldObject).Where(data => data.Get<int>(Param.Object) == own.Id).ToArray();
         Assert.Equal(ownGoal, TransformHelper.GetPosition(heard[^1]));
         Assert.Equal(TransformPackageType.Stop, heard[^1].Get<TransformPackageType>(Param.TransformType));

@@ -127,6 +127,13 @@ public sealed class ObjectTreeTest : IDisposable
         Assert.Null(transforms.GetNetworkObject(group.Id));
         Assert.Equal([(actor, true), (actor + 1, false), (0, true)], answers);
 
+        // As often as the player puts it to sleep and wakes it.
+        for (int i = 0; i < 2; i++)
+        {
+            group.SetNetworkObject(true);
+            group.RemoveNetworkObject();
+        }
+
         registry.LockHierarchyResponse(group.Id, lockObject: true, success: false);
         Assert.Equal((0, 0), (group.OwnerActorNr, member.OwnerActorNr));
         registry.LockHierarchyResponse(group.Id, lockObject: true, success: true);

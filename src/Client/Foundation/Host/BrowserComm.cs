@@ -66,6 +66,15 @@ public sealed partial class BrowserComm : Component
         OnGoldPurchasedFromWeb?.Invoke(gold.currentGold, gold.goldAmountDelta);
     }
 
+    /// <summary>The page wants a new picture of the world that is being built.</summary>
+    public void CreatePlanetScreenshot(string _)
+    {
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing && QBGameControllerBase.GameMode == QBGameMode.Edit)
+            QBGameControllerBase.OperationRequests.UploadGameScreenShot();
+    }
+
+    public void PublishPlanetFromWeb(string _) => QBGameControllerBase.OperationRequests?.PublishPlanet(out _);
+
     public void Exit(string _) => Log.Warning("This does nothing remove from web");
 
     sealed class JsonReturnData

@@ -44,7 +44,7 @@ public sealed class DebugLogHandler : Component
         if (logs.UseProxyLogHandler)
             proxy = new() { FilterLogTypeConsoleWrite = logs.FilterLogTypeConsoleWrite };
         isSampling = !logs.UseSamplingOnAndroidAndWebGL || Random.Shared.Next(sampleErrorFrequency + 1) == sampleErrorFrequency;
-        client = !reports.IsEnabled ? null : reports.Dns.Length > 0 ? new ErrorReportService(reports.Dns) : new ErrorReportFile();
+        client = reports.IsEnabled ? Connect(reports.Dns) : null;
         Log.Received += HandleLog;
     }
 
@@ -96,6 +96,20 @@ public sealed class DebugLogHandler : Component
             Log.Exception(exception, this);
         }
         isHandling = false;
+    }
+
+    static IErrorReportClient Connect(string address)
+    {
+        try
+        {
+            if (address.Length > 0)
+                return new ErrorReportService(address);
+        }
+        catch (ArgumentException)
+        {
+            Log.Warning("The address for error reports is none; they are kept on this machine.");
+        }
+        return new ErrorReportFile();
     }
 
     static bool IsError(LogType type, string message) =>
@@ -161,8 +175,8 @@ public sealed class DebugLogHandler : Component
         Add("BrowserInfo", () => $"{BrowserComm.BrowserName}. version: {BrowserComm.BrowserVersion}");
         Add("GameMode", () => QBGameControllerBase.GameMode.ToString());
         Add("JoinState", GetJoinState);
-        Add("PlayersCount", () => QBGameControllerBase.Game!.QBPlayerContainer.Count.ToString());
-        Add("PendingPlayersCount", () => QBGameControllerBase.Game!.QBPlayerContainer.PendingPlayersCount.ToString());
+        Add("PlayersCount", () => CountPlayers(players => players.Count));
+        Add("PendingPlayersCount", () => CountPlayers(players => players.PendingPlayersCount));
         Add("Is tourist session", () => QBGameControllerBase.IsTouristSession.ToString());
         Add("ProfileID", () => QBGameControllerBase.GameSessionData!.profileID.ToString());
         Add("PlanetID", () => QBGameControllerBase.GameSessionData!.planetID.ToString());
@@ -198,6 +212,9 @@ public sealed class DebugLogHandler : Component
     };
 
     static string GetJoinState() => QBGameControllerBase.Game is null ? "QBGameController.Game is null" : QBGameControllerBase.JoinState.ToString();
+
+    static string CountPlayers(Func<QBPlayerContainer, int> count) =>
+        QBGameControllerBase.WOCM is null ? "QBGameController.WOCM is null" : count(QBGameControllerBase.Game.QBPlayerContainer).ToString();
 
     static string GetSystemInfo()
     {

@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Foundation;
 
 /// <summary>Whether and where statistics are counted.</summary>
-public sealed record StatsConfig
+public sealed class StatsConfig
 {
     public bool IsEnabled { get; init; }
 

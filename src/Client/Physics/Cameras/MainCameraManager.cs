@@ -79,7 +79,11 @@ public sealed class MainCameraManager : Component
     public float FieldOfView
     {
         get => MainCamera.FieldOfView;
-        set => MainCamera.FieldOfView = value;
+        set
+        {
+            MainCamera.FieldOfView = value;
+            TertiaryCamera?.FieldOfView = value;
+        }
     }
 
     /// <summary>The camera that shows the world; none before an avatar has set one.</summary>

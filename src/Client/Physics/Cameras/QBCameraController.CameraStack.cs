@@ -76,9 +76,9 @@ public sealed partial class QBCameraController
         void TakeOff(QBCameraController controller, int place)
         {
             var camera = activeCameras[place];
-            if (camera != null)
+            if (!camera.IsGone)
                 camera.Exit(controller);
-            MainCameraManager.Instance.OnIgnoreInputTypes -= camera!.HandleIgnoreInputTypes;
+            MainCameraManager.Instance.OnIgnoreInputTypes -= camera.HandleIgnoreInputTypes;
             activeCameras.RemoveAt(place);
         }
 
@@ -92,7 +92,7 @@ public sealed partial class QBCameraController
         bool TakeOffGone(QBCameraController controller)
         {
             int before = activeCameras.Count;
-            while (activeCameras.Count > 0 && activeCameras[^1] == null)
+            while (activeCameras.Count > 0 && activeCameras[^1].IsGone)
                 TakeOff(controller, activeCameras.Count - 1);
             return activeCameras.Count < before;
         }

@@ -19,6 +19,9 @@ public sealed class Text : Graphic, IContent
     Vector2 fittedRoom = new(-1);
     int paintedSize;
 
+    /// <summary>Told of each new text while it still says what its template says: there it can be translated.</summary>
+    public static event Action<Text>? Created;
+
     public string Value
     {
         get => value;
@@ -277,6 +280,8 @@ public sealed class Text : Graphic, IContent
     }
 
     float LineStart(int line) => Rect.Min.X + (Rect.Width - layout.Lines[line].Width) * ((int)align % 3) * 0.5f;
+
+    protected internal override void OnCreate() => Created?.Invoke(this);
 
     private protected override bool ServesScale(float made, float asked) => GlyphSize.Of(ShownSize, asked) == paintedSize;
 

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Pavuro.Client.Cubes;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+/// <summary>What explosions leave of the ground.</summary>
+public class CraterTest : CubeTest
+{
+    // On the ground, whose surface is at the height of 2, right between four cubes and in the middle of one.
+    public static TheoryData<float, float, RuntimeEventType> Blasts =>
+        new() { { 0, 0, RuntimeEventType.Bazooka }, { 2, 2, RuntimeEventType.Bazooka }, { 1, -3, RuntimeEventType.ImpulseGunImpact }, { 0, 1, RuntimeEventType.VehicleImpact75 } };
+
+    [Theory]
+    [MemberData(nameof(Blasts))]
+    public void A_crater_is_round_and_only_its_rim_is_shaped(float x, float z, RuntimeEventType type)
+    {
+        var (terrain, world) = Ground();
+        var centre = new ExplosionEvent(type, new(x, 2, z), Vector3.UnitY).Position;
+        float radius = ExplosionEvent.GetExplosionValuesStruct(type).Radius;
+
+        Assert.True(terrain.Break(new(x, 2, z), Vector3.UnitY, type));
+
+        int removed = 0;
+        foreach (var (cell, distance) in Around(centre, 8))
+        {
+            var cube = CubeAt(terrain, cell);
+            bool isAboveGround = cell.Y > 3;
+            if (isAboveGround || distance < radius - 0.9f)
+                Assert.True(cube.IsEmpty);
+            else if (distance > radius + 0.87f)
+                Assert.True(cube.IsFull);
+            else if (!cube.IsEmpty && !cube.IsFull)
+                Assert.True(distance > radius - 0.9f);
+            removed += !isAboveGround && cube.IsEmpty ? 1 : 0;
+        }
+        Assert.NotEqual(0, removed);
+        while (world.Inventory.HasDirtyPrototypes)
+            world.Inventory.LateUpdate();
+        Assert.Empty(Problems);
+    }
+
+    [Fact]
+    public void Hard_ground_stays_as_it_is()
+    {
+        var (terrain, _) = Ground(toughness: 0);
+        Assert.False(terrain.Break(new(0, 2, 0), Vector3.UnitY, RuntimeEventType.Bazooka));
+        Assert.Equal(0, terrain.Fine.PrototypeCubeModel.CubeCount);
+        (terrain, _) = Ground(toughness: 100);
+        Assert.False(terrain.Break(new(0, 2, 0), Vector3.UnitY, RuntimeEventType.Bazooka));
+    }
+
+    [Fact]
+    public void A_slope_crumbles_into_what_fits_into_it()
+    {
+        var (terrain, _) = Ground();
+        // Highest at the back.
+        var corners = CubeBase.IdentityByteCorners;
+        corners[0] = corners[7];
+        corners[1] = corners[6];
+        terrain.Coarse.AddCube(new(0, 1, 0), new Cube(corners, Cube.CreateMaterialArray(3)));
+
+        Assert.True(RemoveCubes.RemoveOneCube.HandleRemoveOneCube(new(1, 4, 2), terrain.Coarse, terrain.Fine));
+
+        Assert.False(terrain.Coarse.ContainsCube(new(0, 1, 0)));
+        // Steps of 3, 2 and 1 cubes, less the one that was hit.
+        Assert.Equal(4 * (3 + 2 + 1) - 1, terrain.Fine.PrototypeCubeModel.CubeCount);
+        Assert.True(terrain.Fine.ContainsCube(new(0, 6, 3)));
+        Assert.False(terrain.Fine.ContainsCube(new(0, 7, 3)));
+        Assert.False(terrain.Fine.ContainsCube(new(1, 4, 2)));
+        Assert.Equal(FaceFlags.Top | FaceFlags.Back | FaceFlags.Left, CellGrid.AllSides & ~terrain.Fine[new(0, 6, 3)].BrokenSides & ~FaceFlags.Front);
+    }
+
+    [Theory]
+    [InlineData(30, 29.9f, CubeDamageState.ReceivedDamage)]
+    [InlineData(30, 30, CubeDamageState.Destroyed)]
+    [InlineData(0, 1000, CubeDamageState.NoDamage)]
+    public void A_cube_stands_until_it_has_taken_enough(float toughness, float damage, CubeDamageState expected) =>
+        Assert.Equal(expected, RemoveCubes.RemoveOneCube.CanRemoveCube(new(1), damage, _ => new() { Toughness = toughness }));
+
+    static (LoneTerrain Terrain, LoneCubeWorld World) Ground(float toughness = 25)
+    {
+        var world = new LoneCubeWorld();
+        var prototype = new RuntimePrototypeCubeModel(world.Inventory) { Scale = 4 };
+        for (int x = -3; x <= 3; x++)
+            for (int y = -3; y <= 0; y++)
+                for (int z = -3; z <= 3; z++)
+                    prototype.AddCube(new(x, y, z), new(new CubeCell(3)));
+        return (new(world, prototype, toughness), world);
+    }
+
+    /// <summary>The small cube of a cell, whether it has been broken out or not.</summary>
+    static CubeCell CubeAt(LoneTerrain terrain, IntVector cell) => terrain.Fine[cell] is { IsEmpty: false } small
+        ? small : terrain.Coarse[CubeMathFunctions.FromLocalPosToLocalPos(cell, terrain.Coarse, terrain.Fine)];
+
+    static IEnumerable<(IntVector Cell, float Distance)> Around(IntVector centre, int reach)
+    {
+        for (int x = -reach; x <= reach; x++)
+            for (int y = -reach; y <= reach; y++)
+                for (int z = -reach; z <= reach; z++)
+                    yield return (centre + new IntVector(x, y, z), new Vector3(x, y, z).Length());
+    }
+}

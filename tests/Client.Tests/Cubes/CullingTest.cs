@@ -1,0 +1,110 @@
+using System.Numerics;
+using Pavuro.Client.Cubes;
+using Pavuro.Engine;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+/// <summary>Who is told that he is in sight.</summary>
+public sealed class CullingTest : CubeTest, IDisposable
+{
+    readonly SceneObject eye = SceneObject.Create("Eye");
+    readonly Camera camera;
+
+    public CullingTest()
+    {
+        camera = eye.Add(new Camera { Aspect = 1 });
+        CullingApiWrapper.Init(2, camera, 2.5f);
+    }
+
+    public new void Dispose()
+    {
+        CullingApiWrapper.PostDestroyCleanup();
+        CullingApiWrapper.Destroy();
+        eye.Destroy();
+        Loop.Frame(0);
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData(0.05f, 2.5f)]
+    [InlineData(0.5f, 25)]
+    [InlineData(2, 75)]
+    [InlineData(5, 150)]
+    [InlineData(10, 300)]
+    [InlineData(20, 600)]
+    // Here the camera's sight ends first.
+    [InlineData(30, 680)]
+    public void The_larger_a_thing_the_farther_it_is_seen(float radius, float distance)
+    {
+        bool? isShown = null;
+        CullingSubscriberBase thing = null!;
+        thing = new(radius, new(0, 0, distance * 0.99f), change => isShown = CullingApiWrapper.Visible(change, thing.DistanceBandIndex));
+        Loop.Frame(0.01f);
+        Assert.True(isShown);
+
+        thing.Position = new(0, 0, distance * 1.01f);
+        Loop.Frame(0.01f);
+        Assert.False(isShown);
+
+        thing.Position = new(0, 0, -distance * 0.9f - radius * 2);
+        CullingApiWrapper.SetDistanceReferencePoint(eye.Transform);
+        Loop.Frame(0.01f);
+        Assert.False(isShown);
+        thing.Destroy();
+        Assert.Equal(655.2f, camera.Far, 0.01f);
+    }
+
+    [Fact]
+    public void Everybody_keeps_his_own_sphere_when_others_come_and_go()
+    {
+        var random = new Random(1);
+        var shown = new Dictionary<int, bool>();
+        var things = new Dictionary<int, CullingSubscriberBase>();
+        for (int i = 0; i < 3000; i++)
+        {
+            if (things.Count > 0 && random.Next(5) < 2)
+            {
+                int gone = things.Keys.ElementAt(random.Next(things.Count));
+                things[gone].Destroy();
+                things.Remove(gone);
+            }
+            else
+            {
+                int id = i;
+                bool isBefore = random.Next(2) == 0;
+                things.Add(id, new(0.5f, new(0, 0, isBefore ? 10 : -10), change => shown[id] = CullingApiWrapper.Visible(change, 1)));
+            }
+            if (i % 500 == 0)
+                Loop.Frame(0.01f);
+        }
+        Loop.Frame(0.01f);
+
+        Assert.Equal(things.Count, CullingApiWrapper.NumBoundSpheres);
+        foreach (var (id, thing) in things)
+        {
+            Assert.Equal(thing.Position.Z > 0, shown[id]);
+            thing.Destroy();
+        }
+        Assert.Empty(Problems);
+        things[things.Keys.First()].Destroy();
+        Assert.Equal(["Trying to unsubscribe object with no index"], Problems);
+    }
+
+    [Fact]
+    public void A_moving_thing_sleeps_out_of_sight()
+    {
+        var thing = SceneObject.Create("Walker");
+        var culling = new DynamicCullingHandler(3.5f);
+        culling.ActivateCulling(thing);
+        foreach (float place in (float[])[100, -100, 149, 151, 20])
+        {
+            thing.Transform.Position = new(0, 0, place);
+            Pavuro.Client.Session.UpdateController.Update();
+            Loop.Frame(0.01f);
+            Assert.Equal(place is > 0 and < 150, thing.ActiveSelf);
+        }
+        culling.DeActivateCulling();
+        Assert.Equal(0, CullingApiWrapper.NumBoundSpheres);
+        thing.Destroy();
+    }
+}

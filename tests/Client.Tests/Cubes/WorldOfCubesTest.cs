@@ -1,0 +1,150 @@
+using System.Numerics;
+using Pavuro.Client.Cubes;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Network;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Cubes;
+
+/// <summary>Cube models in a joined world: ground that breaks, and two small models that look alike.</summary>
+public sealed class WorldOfCubesTest : IDisposable
+{
+    readonly RunningGame run;
+    int first, second;
+
+    public WorldOfCubesTest() => run = new(options => options.SampleWorld = CreateWorld);
+
+    static QBCubeModelPrototypeTerrain Terrain => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
+
+    static QBCubeModelFineGrainedTerrain FineTerrain => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
+
+    static RuntimeEventManager TerrainEvents => QBGameControllerBase.Game.World.RuntimeEventManager!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void The_ground_breaks_for_everybody_alike_and_is_whole_again_afterwards()
+    {
+        run.Join();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => Terrain.ChunkInstances.Any(chunk => chunk.Value.Renderer.Enabled));
+        var whole = CubesOf(Terrain);
+
+        // Three hits together are enough for a cube of the ground.
+        var hit = new VoxelHit { WoId = Terrain.Id, CubePos = new(0, 0, 0), Point = new(0.5f, 2, 0.5f), Normal = Vector3.UnitY };
+        Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
+        Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
+        Assert.Empty(CubesOf(FineTerrain));
+        Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
+        Assert.Equal(63, CubesOf(FineTerrain).Count);
+        // What a tool puts there is no piece of the ground.
+        TerrainEvents.SendRuntimeEvent(new SingleCubeFineGrainedEvent(new(20, 6, 20), 5));
+        TerrainEvents.SendRuntimeEvent(new SingleCubeFineGrainedEvent(new(20, 6, 20)));
+        // An explosion meets several chunks and breaks the ground once.
+        Explode(new(62, 2, 3));
+        // And one of the other player.
+        var event2 = new ExplosionEvent(RuntimeEventType.Bazooka, new(-12, 2, 0), Vector3.UnitY);
+        other.Send(QBOperationCodes.RuntimeEvent, new() { { Param.Payload, event2.Data } });
+        run.Until(() => Terrain.RemovedCubesContainsKey(new(-3, 0, 0)));
+
+        other.Until(() => other.Heard(QBEventCodes.RuntimeEvent).Count() == 4);
+        Assert.Equal([RuntimeEventType.FineGrainedSingleCubeRemove, RuntimeEventType.FineGrainedSingleCubeAdd,
+            RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube, RuntimeEventType.Bazooka],
+            other.Heard(QBEventCodes.RuntimeEvent).Select(data => (RuntimeEventType)data.Get<byte[]>(Param.Payload)[0]));
+
+        // Who joins later finds the same ruins.
+        var (ruins, pieces) = (CubesOf(Terrain), CubesOf(FineTerrain));
+        run.Join();
+        Assert.Equal(ruins, CubesOf(Terrain));
+        Assert.Equal(pieces, CubesOf(FineTerrain));
+        Assert.True(Terrain.RequiresResetToEdit && FineTerrain.RequiresResetToEdit);
+
+        TerrainEvents.ResetTerrain();
+        Assert.Equal(whole, CubesOf(Terrain));
+        Assert.False(Terrain.RequiresResetToEdit || FineTerrain.RequiresResetToEdit);
+        run.Frames(5);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_builder_hears_of_an_edit_when_it_can_be_seen_and_others_keep_their_cubes()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var model = QBGameControllerBase.WOCM.GetWorldObjectClient<QBCubeModelInstance>(first)!;
+        var twin = QBGameControllerBase.WOCM.GetWorldObjectClient<QBCubeModelInstance>(second)!;
+        var heard = new List<string>();
+        model.Changed += change => heard.Add(change.ToString());
+        model.ChunksChanged += _ => heard.Add("meshed");
+
+        model.AddCube(new(1, 0, 0), new Cube(new CubeCell(5)));
+        model.AddCube(new(1, 0, 0), new Cube(new CubeCell(6)));
+        model.ReplaceCube(new(9, 9, 9), 4);
+        model.RemoveCube(new(0, 0, 0));
+        Assert.Empty(heard);
+        Assert.Equal(-1, model.Pid);
+        run.Frames(1);
+
+        Assert.Equal([$"Added {new IntVector(1, 0, 0)}", $"FaceChanged {new IntVector(9, 9, 9)}", $"Deleted {new IntVector(0, 0, 0)}", "meshed"], heard);
+        Assert.Equal(new Bounds(new(1, 0, 0), Vector3.One), model.GetBounds());
+        Assert.Equal([new IntVector(0, 0, 0)], CubesOf(twin).Keys);
+        model.HandleDelta();
+        run.Until(() => model.Pid != -1);
+
+        // From another builder: seen, but no edit of this one.
+        heard.Clear();
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        Assert.Equal([new IntVector(1, 0, 0)], other.World.Prototypes[model.Pid].Cubes.Keys);
+        other.Send(QBOperationCodes.UpdatePrototype, new()
+        {
+            { Param.Prototype, model.Pid }, { Param.CubeDeltas, new CubeDelta(CubeAction.Added, new(2, 0, 0), new CubeCell(7)).ToBytes() },
+        });
+        run.Until(() => heard.Count > 0);
+        Assert.Equal(["meshed"], heard);
+        Assert.Equal(new CubeCell(7), model[new(2, 0, 0)]);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void The_servers_atlas_takes_the_place_of_the_small_one()
+    {
+        run.Join();
+        var cubes = QBGameControllerBase.MaterialLoader!.CubeModelMaterial;
+        int width = cubes.MainTexture!.Width;
+        run.Until(() => cubes.MainTexture!.Width == 2 * width);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static void Explode(Vector3 place) => SharedWorldObjectGameplayFunctions.Explosion.ApplyProximityDamage(place, 100, 3, 20, local: false,
+        new(RuntimeEventType.Bazooka, place, Vector3.UnitY), new HashSet<int>());
+
+    static Dictionary<IntVector, CubeCell> CubesOf(QBCubeModelBase model)
+    {
+        var cubes = new Dictionary<IntVector, CubeCell>();
+        foreach (var chunk in model.PrototypeCubeModel.Chunks.Values)
+            foreach (var (x, y, z) in chunk.Cells)
+                cubes.Add(chunk.FirstCell + new IntVector(x, y, z), chunk.Cells[x, y, z]);
+        return cubes;
+    }
+
+    Server.World CreateWorld()
+    {
+        const byte soft = 56;
+        var world = new Server.World();
+        var ground = new Dictionary<IntVector, CubeCell>();
+        for (int x = -20; x < 20; x++)
+            for (int y = -3; y <= 0; y++)
+                for (int z = -6; z <= 6; z++)
+                    ground.Add(new(x, y, z), new(soft));
+        world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, Vector3.Zero, world.CreatePrototype(ground, 4));
+        world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, world.Root.Id, new(-1.5f), world.CreatePrototype([], 1f));
+        world.Create(WorldObjectType.SpawnPointBlue, world.Root.Id, new(0, 4, 0));
+        var small = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1);
+        first = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5, 10, 5), small).Id;
+        second = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(9, 10, 5), small).Id;
+        return world;
+    }
+}

@@ -1,0 +1,95 @@
+using System.Text.RegularExpressions;
+using Pavuro.Client.Foundation;
+using Pavuro.Network;
+using Pavuro.Server;
+
+namespace Pavuro.Texts;
+
+/// <summary>Finds what the game shows its players: in the source, where texts are marked, and in the server's lists.</summary>
+static partial class GameTexts
+{
+    // In the server's list of materials.
+    const byte nameKey = 51, descriptionKey = 52;
+
+    /// <summary>Each text with the first file that it was found in.</summary>
+    internal static Dictionary<string, string> Collect(string repository)
+    {
+        var texts = new Dictionary<string, string>();
+        foreach (string folder in (string[])["src/Client", "src/Content/Screens"])
+        {
+            foreach (string file in Directory.EnumerateFiles(Path.Combine(repository, folder), "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            {
+                string place = Path.GetRelativePath(repository, file).Replace('\\', '/');
+                if (place.Contains("/obj/") || place.Contains("/bin/"))
+                    continue;
+                string source = Joint().Replace(File.ReadAllText(file), "");
+                foreach (Match call in Call().Matches(source))
+                    AddFrom(Arguments(source, call.Index + call.Length), place);
+                if (folder.EndsWith("Screens", StringComparison.Ordinal))
+                    foreach (Match widget in Widget().Matches(source))
+                        Add(Unquote(widget.Groups[1].Value), place);
+
+                void AddFrom(string arguments, string place)
+                {
+                    // A constant of the same file.
+                    if (Name().IsMatch(arguments) && Regex.Match(source, $"string {arguments} = \"([^\"]*)\"") is { Success: true } constant)
+                        Add(Unquote(constant.Groups[1].Value), place);
+                    foreach (Match literal in Literal().Matches(arguments))
+                        Add(Unquote(literal.Groups[1].Value), place);
+                }
+            }
+        }
+        foreach (var material in Materials.Describe().Select(entry => (ParameterTable)entry.Value!))
+        {
+            Add(material.Get<string>(nameKey), "materials");
+            Add(material.Get<string>(descriptionKey), "materials");
+        }
+        return texts;
+
+        void Add(string text, string place)
+        {
+            if (text.Any(char.IsLetter) && text != "Pavuro")
+                texts.TryAdd(text, place);
+        }
+    }
+
+    /// <summary>The numbers of the places for values, in order.</summary>
+    internal static string PlacesIn(string text) => string.Concat(Place().Matches(text).Select(place => place.Value).Order().Distinct());
+
+    internal static string Quote(string text) => $"\"{text.Replace("\\", "\\\\").Replace("\"", "\\\"").Replace("\n", "\\n")}\"";
+
+    static string Unquote(string literal) => PoCatalog.Unescape(literal);
+
+    /// <summary>What stands between the parentheses of a call.</summary>
+    static string Arguments(string source, int start)
+    {
+        int depth = 1, end = start;
+        for (bool quoted = false; end < source.Length && depth > 0; end++)
+        {
+            if (source[end] == '"' && source[end - 1] != '\\')
+                quoted = !quoted;
+            else if (!quoted)
+                depth += source[end] switch { '(' => 1, ')' => -1, _ => 0 };
+        }
+        return source[start..(end - 1)];
+    }
+
+    [GeneratedRegex(@"\bTM\.(_|N_|GetTextWithValues)\(")]
+    private static partial Regex Call();
+
+    [GeneratedRegex(@"(?:\bText = |\bPlaceholder = |\bButtons\.\w+\()\x22((?:[^\x22\\]|\\.)*)\x22")]
+    private static partial Regex Widget();
+
+    [GeneratedRegex(@"(?<!\$)\x22((?:[^\x22\\]|\\.)*)\x22")]
+    private static partial Regex Literal();
+
+    /// <summary>Between the parts of a text that is written on several lines.</summary>
+    [GeneratedRegex(@"(?<!\\)\x22\s*\+\s*\x22")]
+    private static partial Regex Joint();
+
+    [GeneratedRegex(@"^\w+$")]
+    private static partial Regex Name();
+
+    [GeneratedRegex(@"\{\d+\}")]
+    private static partial Regex Place();
+}

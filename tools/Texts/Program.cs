@@ -1,0 +1,37 @@
+using System.Text;
+using Pavuro.Client.Foundation;
+using Pavuro.Texts;
+
+// Names every text of the game that a catalogue in assets/languages doesn't translate. With "add" they are also written
+// into it, to be filled in there. Run it from the top of the repository.
+var texts = GameTexts.Collect(Directory.GetCurrentDirectory());
+bool complete = true;
+foreach (string file in Directory.GetFiles(Path.Combine("assets", "languages"), "*.po"))
+{
+    var catalog = PoCatalog.Read(File.ReadAllText(file));
+    var added = new StringBuilder();
+    int missing = 0;
+    foreach (var (text, place) in texts.OrderBy(text => text.Value, StringComparer.Ordinal))
+    {
+        if (catalog.Find(text) is { } translation)
+        {
+            if (GameTexts.PlacesIn(text) != GameTexts.PlacesIn(translation))
+                Report($"{place}: \"{text}\" has other places for values than its translation");
+            continue;
+        }
+        missing++;
+        Report($"{place}: \"{text}\"");
+        if (!catalog.Translations.ContainsKey(text))
+            added.Append($"\n#: {place}\nmsgid {GameTexts.Quote(text)}\nmsgstr \"\"\n");
+    }
+    Console.WriteLine($"{file}: {texts.Count - missing} of {texts.Count} texts are translated");
+    if (args is ["add"])
+        File.AppendAllText(file, added.ToString());
+}
+return complete ? 0 : 1;
+
+void Report(string line)
+{
+    complete = false;
+    Console.WriteLine(line);
+}
