@@ -42,7 +42,7 @@ public static class GameScenes
         controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
-        yield return Daylight.Create();
+        yield return Daylight.Create(haze: 0.002f);
         yield return CameraTemplates.MainCamera(cameras);
         yield return JoiningScreens.Joining();
         yield return new SceneObject("GameController")
