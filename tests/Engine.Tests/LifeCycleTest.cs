@@ -68,7 +68,8 @@ public class LifeCycleTest : EngineTest
             Components = { new Witness { Label = "t" } },
             Children = { new SceneObject("Child") { Components = { new Pointer() } } },
         };
-        template.Children[0].Get<Pointer>()!.Target = template;
+        var original = template.Children[0].Get<Pointer>()!;
+        (original.Target, original.Place) = (template, template.Transform);
         Loop.Frame(0.02f);
         Assert.Equal("", Taken());
 
@@ -81,12 +82,14 @@ public class LifeCycleTest : EngineTest
         Assert.Equal("t.create inside t.enable", Taken());
         var pointer = copy.Find("Child")!.Get<Pointer>()!;
         Assert.Same(copy, pointer.Target);
+        Assert.Same(copy.Transform, pointer.Place);
         Assert.Equal(0, pointer.Private);
     }
 
     class Pointer : Component
     {
         public SceneObject? Target;
+        public Transform? Place;
         int count;
         public int Private => count;
         protected internal override void Update() => count++;

@@ -26,7 +26,7 @@ static class Cave
             for (int z = HallZ - 3; z <= HallZ + Radius; z++)
                 if (terrain[x, Floor, z].IsEmpty && Vector2.Distance(new(x, z), new(HallX + 4, HallZ + 1.5f)) < 3.4f)
                     terrain[x, Floor - 1, z] = Cut.Slope(Stuff.Lava, 3, 3);
-        terrain.Fill(HallX + Radius, Floor, HallZ + 1, HallX + Radius, Floor + 3, HallZ + 1, Stuff.Lava);
+        terrain.Fill(HallX + Radius, Floor - 1, HallZ + 1, HallX + Radius, Floor + 3, HallZ + 1, Stuff.Lava);
 
         // The landing from which the lift starts, and the way up to it. Who falls into the shaft comes out again unhurt.
         terrain.Fill(ShaftX, Floor, ShaftZ - 1, ShaftX + 1, Floor, ShaftZ - 1, Stuff.Sandstone);

@@ -5,7 +5,9 @@ namespace Pavuro.Island;
 /// <summary>Where everything lies: the coast, the hills, and the ways between the places worth going to.</summary>
 static class Ground
 {
-    public static readonly Vector2 Village = new(0, -58), Mountain = new(-50, 108), Terrace = new(-50, 86), Hill = new(88, 16), Pool = new(-70, 2), Tree = new(-94, -46);
+    public static readonly Vector2 Village = new(0, -58), Field = new(58, -72), Hill = new(88, 16), Tree = new(-94, -46);
+
+    public static readonly Vector2 Mountain = new(-50, 108), Terrace = new(-50, 86), Pool = new(-70, 2);
 
     /// <summary>How high the terrace under the peak lies, where the lift ends and the slide begins.</summary>
     public const int TerraceHeight = 58;
@@ -17,10 +19,12 @@ static class Ground
     /// <summary>From the meadow to the cave.</summary>
     static readonly Way cavePath = new(new(0, 6, 18), new(-8, 6, 30), new(-20, 6, 42), new(-32, 6, 54));
 
-    static readonly Way stream = new(new(-70, -4, 2), new(-40, -3, -2), new(-12, -3, -4), new(14, -3, -4), new(48, -3, -14), new(84, -4, -40), new(130, -6, -62), new(190, -12, -80));
+    static readonly Way stream = new(new(-70, -4, 2), new(-40, -3, -2), new(-12, -3, -4), new(14, -3, -4), new(48, -3, -14), new(84, -4, -40),
+        new(130, -6, -62), new(190, -12, -80));
 
     /// <summary>From the peak into the pool.</summary>
-    static readonly Way slide = new(new(-62, 58, 86), new(-75, 50, 89), new(-88, 39, 84), new(-97, 28, 72), new(-98, 19, 57), new(-92, 11, 42), new(-83, 4, 27), new(-74, -3, 12));
+    static readonly Way slide = new(new(-62, 58, 86), new(-75, 50, 89), new(-88, 39, 84), new(-97, 28, 72), new(-98, 19, 57), new(-92, 11, 42),
+        new(-83, 4, 27), new(-74, -3, 12));
 
     /// <summary>Rocks in the sea.</summary>
     static readonly (float X, float Z, float Radius, float Height)[] rocks =
@@ -29,17 +33,24 @@ static class Ground
     /// <summary>Where one walks out of the pool.</summary>
     static readonly Way shore = new(new(-70, -5, 2), new(-64, 0, -14), new(-56, 6, -32), new(-46, 6, -42));
 
+    static readonly (Way Way, float Width)[] freeWays = [(path, 7), (cavePath, 9), (stream, 12), (slide, 15)];
+
+    static readonly (Vector2 Place, float Radius)[] freePlaces =
+        [(new(0, -100), 24), (Village, 44), (Field, 18), (Hill, 22), (Hill - new Vector2(6, 16), 26), (Terrace, 12), (Quarry.Place, Quarry.Radius + 2)];
+
     public static void Shape(Land land)
     {
         land.Shape((place, _) => Coast(place));
-        foreach (var (x, z, radius, height) in rocks)
-            land.Shape((place, old) => Vector2.Distance(place, new(x, z)) is var away && away > radius ? old : MathF.Max(old, height * (1.1f - away / radius) + 3 * Noise.At(place, 7, 10)));
+        foreach (var (x, z, radius, top) in rocks)
+            land.Shape((place, height) => Vector2.Distance(place, new(x, z)) is var away && away < radius
+                ? MathF.Max(height, top * (1.1f - away / radius) + 3 * Noise.At(place, 7, 10)) : height);
         land.Shape((place, height) => height + Lighthouse(place) + Peak(place));
         land.Level(Village, 6, 36, 14);
         land.Level(path, 4, 8);
         land.Level(cavePath, 5, 8);
         land.Level(Hill, 30, 13, 12);
         land.Level(Tree, 10, 7, 10);
+        land.Level(Field, 6, 17, 10);
         Dig(land);
         land.Level(shore, 5, 7);
         land.Settle();
@@ -47,15 +58,15 @@ static class Ground
     }
 
     /// <summary>Whether nothing is to stand in the way here.</summary>
-    public static bool IsFree(Vector2 place) => path.DistanceTo(place) > 7 && cavePath.DistanceTo(place) > 9 && stream.DistanceTo(place) > 12 &&
-        slide.DistanceTo(place) > 15 && Vector2.Distance(place, Village) > 44 && Vector2.Distance(place, Hill) > (place.Y < Hill.Y ? 34 : 22) && Vector2.Distance(place, Terrace) > 12 && Vector2.Distance(place, Quarry.Place) > Quarry.Radius + 2 &&
-        (MathF.Abs(place.X) > 22 || place.Y > -80);
+    public static bool IsFree(Vector2 place) =>
+        !freeWays.Any(free => free.Way.DistanceTo(place) < free.Width) && !freePlaces.Any(free => Vector2.Distance(free.Place, place) < free.Radius);
 
     static float Coast(Vector2 place)
     {
         float angle = MathF.Atan2(place.X, -place.Y);   // 0 in the south, to the right
-        float edge = 150 + 12 * MathF.Sin(3 * angle + 2) + 8 * MathF.Sin(5 * angle + 1) + 30 * (Noise.At(place, 45, 6) - 0.5f) * Noise.Step(0.3f, 0.6f, MathF.Abs(angle)) - 52 * MathF.Exp(-angle * angle / 0.15f);
-        float inland = edge - place.Length();
+        float capes = 12 * MathF.Sin(3 * angle + 2) + 8 * MathF.Sin(5 * angle + 1) + 30 * (Noise.At(place, 45, 6) - 0.5f) * Noise.Step(0.3f, 0.6f, MathF.Abs(angle));
+        float harbour = 52 * MathF.Exp(-angle * angle / 0.15f);
+        float inland = 150 + capes - harbour - place.Length();
         if (inland < 0)
             return -1 - 17 * Noise.Step(0, 110, -inland) - 2 * Noise.At(place, 30, 1);
         // The north and the east are steep.

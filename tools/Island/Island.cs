@@ -9,6 +9,8 @@ sealed class Island
 {
     static readonly Vector3 fineTerrainPosition = new(-1.5f);
 
+    readonly Dictionary<Func<Cubes>, QBPrototype> models = [];
+
     public World World { get; } = new();
 
     public Land Land { get; } = new();
@@ -26,6 +28,10 @@ sealed class Island
 
     /// <summary>A model that can stand in many places.</summary>
     public QBPrototype Model(Cubes cubes, float size = 1) => World.CreatePrototype(cubes.Cells, size);
+
+    /// <summary>The same for models that are built in one way only: they are made when they're first asked for.</summary>
+    public QBPrototype Model(Func<Cubes> build, float size = 1) =>
+        models.TryGetValue(build, out var model) ? model : models[build] = Model(build(), size);
 
     /// <summary>Stands a model somewhere, with the bottom of its cells of height 0 at the given height.</summary>
     public WorldObjectNode Place(QBPrototype model, Vector3 place, float degrees = 0)

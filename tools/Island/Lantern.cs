@@ -9,15 +9,11 @@ static class Lantern
     const float Size = 0.5f;
     const int Height = 5;
 
-    static readonly Dictionary<Island, Model.QBPrototype> models = [];
-
     public static void Stand(Island island, float x, float z) => Place(island, new(x, island.Land.HeightAt(x, z), z));
 
     public static void Place(Island island, Vector3 place)
     {
-        if (!models.TryGetValue(island, out var model))
-            models.Add(island, model = island.Model(Build(), Size));
-        island.Place(model, place);
+        island.Place(island.Model(Build, Size), place);
         island.Light(place + new Vector3(0, (Height + 0.5f) * Size, 0), 1, 0.72f, 0.35f, 7, 0.5f);
     }
 

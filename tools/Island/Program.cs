@@ -14,6 +14,7 @@ island.Finish(terrain);
 
 Harbour.Build(island);
 Village.Build(island);
+Farm.Build(island);
 Bridge.Build(island);
 Lighthouse.Build(island);
 Cave.Furnish(island);

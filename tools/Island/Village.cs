@@ -24,13 +24,14 @@ static class Village
         Settle(cottage, 33, -10, 0);
         Settle(smithy, -34, -8, 0);
 
-        island.Place(island.Model(Well()), At(0, 0));
+        // Beside the way, which leads straight on.
+        island.Place(island.Model(Well()), At(-6, 0));
         var stall = island.Model(Stall());
         island.Place(stall, At(8, -10), 90);
         island.Place(stall, At(-8, 10), -90);
         var bench = island.Model(Bench());
-        island.Place(bench, At(5, 5), 45);
-        island.Place(bench, At(-5, -5), 225);
+        island.Place(bench, At(6, 4), 105);
+        island.Place(bench, At(6, -3), 75);
         foreach (var (x, z) in new[] { (-5, -14), (5, -14), (-5, 14), (5, 14), (-4, -30), (4, 28) })
             Lantern.Stand(island, Ground.Village.X + x, Ground.Village.Y + z);
 
@@ -84,7 +85,8 @@ static class Village
     static Cubes Bench()
     {
         var bench = new Cubes();
-        bench.Fill(-1, 0, 0, 1, 0, 0, Cut.Box(Stuff.Wood, 0, 1, 0, 4, 2, 3));
+        bench[0, 0, 0] = Cut.Box(Stuff.Wood, 0, 1, 0, 4, 2, 4);
+        bench[-1, 0, 0] = bench[1, 0, 0] = Cut.Box(Stuff.Wood, 0, 0, 0, 4, 2, 4);
         bench.Fill(-1, 0, 1, 1, 0, 1, Cut.Box(Stuff.DarkWood, 0, 0, 0, 4, 4, 1));
         return bench;
     }

@@ -6,6 +6,9 @@ public sealed class GreyOutObjectScript : Component
     /// <summary>What the models are drawn with while they are greyed out.</summary>
     public Material? GreyMaterial { get; set; }
 
+    /// <summary>The model; everything below the script's own object, unless it is set.</summary>
+    public SceneObject? PickupObject { get; set; }
+
     readonly Dictionary<Renderer, Material?[]> ownMaterials = [];
 
     public void Hide() => Show(false, grey: false);
@@ -16,7 +19,7 @@ public sealed class GreyOutObjectScript : Component
 
     void Show(bool visible, bool grey)
     {
-        foreach (var renderer in Object.GetAllBelow<Renderer>())
+        foreach (var renderer in (PickupObject ?? Object).GetAllBelow<Renderer>())
         {
             if (!ownMaterials.TryGetValue(renderer, out var own))
                 ownMaterials.Add(renderer, own = renderer.SharedMaterials);

@@ -11,7 +11,7 @@ public sealed class TeleporterTintObject : TintObject
 
     public override void Tint(Color color)
     {
-        MeshRendererToTint.Material.Color = color;
+        MeshRendererToTint.Material.Color = color.WithAlpha(1);
         ParticleCircleToTint.StartColor = (color * 0.5f).WithAlpha(1);
         LightToTint.Color = color;
     }

@@ -21,8 +21,8 @@ static class Daylight
         };
     }
 
-    /// <summary>Sets sky, fog and the light from everywhere; returns the sun.</summary>
-    internal static SceneObject Create(float height = 42)
+    /// <summary>Sets sky, fog and the light from everywhere; returns the sun. The haze of small scenes would hide a whole world.</summary>
+    internal static SceneObject Create(float height = 42, float haze = 0.0065f)
     {
         var sky = new Material("Sky");
         sky.SetColor("_TopColor", Zenith);
@@ -31,7 +31,7 @@ static class Daylight
         sky.SetColor("_SunTint", "#FFF1C4");
         sky.SetFloat("_SunSize", 1);
         Atmosphere.Sky = sky;
-        (Atmosphere.Fog, Atmosphere.FogMode, Atmosphere.FogColor, Atmosphere.FogDensity) = (true, FogMode.ExponentialSquared, Horizon, 0.0065f);
+        (Atmosphere.Fog, Atmosphere.FogMode, Atmosphere.FogColor, Atmosphere.FogDensity) = (true, FogMode.ExponentialSquared, Horizon, haze);
         (Atmosphere.Ambient, Atmosphere.AmbientIntensity) = ("#7088AB", 1);
         return new SceneObject("Sun")
         {

@@ -38,11 +38,11 @@ public static class GameScenes
         controller.DebugLog = log;
         controller.BuildSounds = buildSounds;
         controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
-        controller.TemplatePoolTemplate = TemplatePool(touch: controller is QBGameControllerTouch);
+        controller.TemplatePoolTemplate = GameTemplates.Pool(touch: controller is QBGameControllerTouch);
         controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
-        yield return Daylight.Create();
+        yield return Daylight.Create(haze: 0.002f);
         yield return CameraTemplates.MainCamera(cameras);
         yield return JoiningScreens.Joining();
         yield return new SceneObject("GameController")
@@ -55,24 +55,6 @@ public static class GameScenes
                 new SceneObject("BuildSounds") { Components = { buildSounds } },
             },
         };
-    }
-
-    static SceneObject TemplatePool(bool touch)
-    {
-        var pools = new EnumPoolManager();
-        var templates = new TemplatePool
-        {
-            EnumPoolManager = pools,
-            CubeModelChunkTemplate = CubeModelTemplates.Chunk().Get<CubeModelChunkTemplate>()!,
-            MaterialButtonTextureGenerator = CubeModelTemplates.ButtonPictures().Get<MaterialButtonTextureGenerator>()!,
-            QBLocalAvatarTemplate = AvatarTemplates.Local(touch),
-            QBRemoteAvatarTemplate = AvatarTemplates.Remote(),
-            ParticleExplosion = TerrainEffects.Explosion(),
-            ParticleCubeDust = TerrainEffects.CubeDust(),
-            ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed(),
-            QBAvatarLocalBuildModeTemplate = BuilderTemplates.Local(),
-        };
-        return new("TemplatePool") { Components = { WorldObjectTemplates.Fill(templates) }, Children = { new SceneObject("Pools") { Components = { pools } } } };
     }
 
     static IEnumerable<SceneObject> PlayMode()

@@ -19,7 +19,7 @@ static class SampleWorldScene
                     [
                         SampleWorld.BestView,
                         (new(0, 5, -133), 0, 0),
-                        (new(12, 8.5f, -54), 0, -120),
+                        (new(14, 9, -69), 2, -42),
                         (new(20, 8.6f, -52), 0, 160),
                         (new(0, 10, -26), 5, 0),
                         (new(-40, 9, 60), 0, -30),

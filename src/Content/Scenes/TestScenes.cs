@@ -13,6 +13,7 @@ public static class TestScenes
         Scenes.Register("Widgets", WidgetScene.Build);
         Scenes.Register("Playground", PlaygroundScene.Build);
         Scenes.Register("Controls", ControlsScene.Build);
+        Scenes.Register("Objects", ObjectsScene.Build);
         Scenes.Register("Cameras", CamerasScene.Build);
     }
 }

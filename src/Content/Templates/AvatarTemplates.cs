@@ -1,22 +1,86 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-/// <summary>The figures by which players are in the world.</summary>
+/// <summary>The figures by which players are in the world, and the bones for bodies that they build themselves.</summary>
 public static class AvatarTemplates
 {
+    static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
+
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
-    public static SceneObject Local(bool touch = false) => new("LocalAvatar")
+    public static SceneObject Local(bool touch = false) =>
+        Walker("LocalAvatar", Paint.TeamBlue).With(new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop() });
+
+    public static SceneObject Remote() => Walker("RemoteAvatar", Paint.Orange);
+
+    internal static void Fill(TemplatePool pool, bool touch)
     {
-        Components = { new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop() } },
-        Children = { Somebody("#3B82F6") },
+        pool.QBLocalAvatarTemplate = Local(touch);
+        pool.QBRemoteAvatarTemplate = Remote();
+        pool.QBAvatarLocalBuildModeTemplate = BuilderTemplates.Local();
+        pool.QBAvatarRemoteBuildModeTemplate = Walker("RemoteBuilder", Paint.Yellow);
+        pool.QBPreviewAvatarTemplate = new("PreviewAvatar") { Layer = playerLayer };
+        pool.QBBodyTemplate = Body();
+        pool.QBAvatarSpawnRoleCreatorTemplate = RoleCreator();
+    }
+
+    /// <summary>Looks like somebody plain, until players have bodies of their own.</summary>
+    static SceneObject Walker(string name, Color shirt)
+    {
+        var walker = new SceneObject(name)
+        {
+            Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) } },
+            Children = { Figure.Create(shirt) },
+        };
+        walker.SetLayerBelow(playerLayer);
+        return walker;
+    }
+
+    static QBBodyObject Body()
+    {
+        var shadow = new SceneObject("Shadow")
+        {
+            Transform = { LocalPosition = new(0, 0.02f, 0), LocalScale = new(1.3f) },
+            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow"), Color = "#00000070" }, Shadows = ShadowMode.Off } },
+        };
+        var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer(), Skeleton());
+        bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
+        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation },
+            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()! }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") });
+        var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
+            Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);
+        body.Object.With(bones, animation, movement, blob, blinker, new AudioSource { PlaysOnStart = false, SpatialBlend = 1, MaxDistance = 25 });
+        body.Object.SetLayerBelow(playerLayer);
+        return body;
+    }
+
+    /// <summary>
+    /// Bones for parts made of cubes a tenth of a unit large, so placed that the largest possible parts stand on each other and make a
+    /// figure of two units. The arms' bones lie along the arms.
+    /// </summary>
+    static SceneObject Skeleton() => new("Skeleton")
+    {
+        Children =
+        {
+            Bone("Torso", new(0.05f, 0.58f, 0)).Holding(
+                Bone("Head", new(-0.1f, 0.69f, 0)), Bone("RArm", new(0.45f, 0.57f, -0.05f), new(355.2f, 359, 282)),
+                Bone("LArm", new(-0.55f, 0.57f, 0.05f), new(6.2f, 358.5f, 76.2f)), Bone("Holster", new(-0.05f, 0.35f, -0.45f))),
+            Bone("RUpLeg", new(0.15f, 0.35f, -0.1f)).Holding(Bone("RLowLeg", new(0.05f, -0.2f, 0.05f), new(0, -90, 0))),
+            Bone("LUpLeg", new(-0.25f, 0.35f, -0.1f)).Holding(Bone("LLowLeg", new(0.05f, -0.2f, 0.15f), new(0, -90, 0))),
+        },
     };
 
-    public static SceneObject Remote() => new("RemoteAvatar") { Children = { Somebody("#EF4444") } };
+    static SceneObject Bone(string name, Vector3 place, Vector3 angles = default) => new(name) { Transform = { LocalPosition = place, LocalAngles = angles } };
 
-    /// <summary>Somebody plain, until players have bodies of their own.</summary>
-    static SceneObject Somebody(Color shirt) => new("Somebody")
+    static QBAvatarSpawnRoleCreatorObject RoleCreator()
     {
-        Components = { new MeshFilter { Mesh = CrowdScene.Figure("#F2C9A0", shirt, new(4)) }, new MeshRenderer { SharedMaterial = new("Lit") } },
-    };
+        var plate = Toy.Object("Plate", Form.Tube(Paint.White, 1, 0.12f).At(0, 0.08f));
+        var tint = plate.Add(new SpawnRolePlateTintObject { MeshRenderer = plate.Get<MeshRenderer>()! });
+        var (rim, anchor) = (Toy.Object("Rim", Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f), Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.12f)), Kit.UseAnchor());
+        return Kit.Thing("RoleCreator", new QBAvatarSpawnRoleCreatorObject { SpawnPlate = tint, UseInteractionRotator = anchor },
+            Kit.Box(2.2f, 0.2f, 2.2f, new(0, 0.1f, 0)), rim, plate, anchor);
+    }
 }

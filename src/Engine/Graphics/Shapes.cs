@@ -136,7 +136,7 @@ public static class Shapes
             for (int step = 0; step < around; step++)
             {
                 int a = ring * (around + 1) + step, b = a + around + 1;
-                triangles.AddRange([a, b + 1, b, a, a + 1, b + 1]);
+                triangles.AddRange([a, b, b + 1, a, b + 1, a + 1]);
             }
         var mesh = new Mesh { Name = name, Vertices = [.. vertices], TexCoords = [.. texCoords], Triangles = [.. triangles] };
         if (!flat)

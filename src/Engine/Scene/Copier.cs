@@ -62,6 +62,8 @@ static class Copier
         switch (way)
         {
             case Way.Redirect:
+                if (value is Transform place)
+                    return copies.TryGetValue(place.Object, out var owner) ? ((SceneObject)owner).Transform : place;
                 return value is EngineObject reference && copies.TryGetValue(reference, out var twin) ? twin : value;
             case Way.Array when value is Array array:
                 var newArray = (Array)array.Clone();
@@ -117,7 +119,7 @@ static class Copier
 
     static Way WayOf(Type type) => ways.GetOrAdd(type, static type =>
     {
-        if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface || type == typeof(object))
+        if (typeof(EngineObject).IsAssignableFrom(type) || type == typeof(Transform) || type.IsInterface || type == typeof(object))
             return Way.Redirect;
         if (type.IsArray)
             return Way.Array;

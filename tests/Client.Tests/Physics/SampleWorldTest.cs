@@ -27,7 +27,7 @@ public sealed class SampleWorldTest : IDisposable
     public void APathLeadsThroughTheVillageAndUpTheLighthouse()
     {
         using var walker = new Walker(new(0, 2.2f, -135));
-        Go(walker, (0, -90), (0, -70), (5, -58), (0, -46), (0, 14), (20, 30), (44, 42), (70, 46), (90, 36), (88, 26), (88, 20));
+        Go(walker, (0, 14), (20, 30), (44, 42), (70, 46), (90, 36), (88, 26), (88, 20));
         Climb(walker, new(88, 16), flights: 8, -1);
         Assert.InRange(walker.Feet.Y, 53.9f, 54.5f);
     }

@@ -1,0 +1,32 @@
+// A ball of force: clear in the middle, brighter towards its outline. The higher _Rim, the less is seen of it.
+
+VARYING vec3 position;
+VARYING vec3 normal;
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 Position;
+layout(location = 1) in vec3 Normal;
+
+void main()
+{
+    mat4 place = ObjectToWorld();
+    position = (place * vec4(Position, 1)).xyz;
+    normal = NormalToWorld(place, Normal);
+    gl_Position = Project(position);
+}
+
+#else
+
+uniform vec4 m_Color;
+uniform float _Rim;
+
+out vec4 Result;
+
+void main()
+{
+    float facing = abs(dot(normalize(normal), normalize(CameraPosition.xyz - position)));
+    Result = vec4(Fogged(m_Color.rgb, position), m_Color.a * (0.15 + 0.85 * pow(1 - facing, max(_Rim, 0.1))));
+}
+
+#endif

@@ -1,0 +1,111 @@
+namespace Pavuro.Content;
+
+/// <summary>
+/// Makes one mesh out of parts, in colours that are darker below and where parts meet. All toys share one material: what shines by
+/// itself says so in the alpha of its colour.
+/// </summary>
+static class Toy
+{
+    static readonly Shader shader = Shader.Register("Toy", ReadShader("Toy"));
+
+    public static Material Material { get; } = new(shader);
+
+    /// <summary>For what can't be had now.</summary>
+    public static Material Grey { get; } = MakeGrey();
+
+    /// <summary>An object that shows the parts.</summary>
+    public static SceneObject Object(string name, params ReadOnlySpan<Part> parts) => Object(name, Join(parts));
+
+    public static SceneObject Object(string name, Mesh mesh) =>
+        new(name) { Components = { new MeshFilter { Mesh = mesh }, new MeshRenderer { SharedMaterial = Material } } };
+
+    /// <summary>What was made to be seen from behind, as plans are drawn, looks forward afterwards.</summary>
+    public static Part[] Turned(params ReadOnlySpan<Part> parts)
+    {
+        var turned = parts.ToArray();
+        for (int i = 0; i < turned.Length; i++)
+            turned[i] = turned[i].Turn(yaw: 180);
+        return turned;
+    }
+
+    public static Mesh Join(params ReadOnlySpan<Part> parts)
+    {
+        int vertexCount = 0, indexCount = 0;
+        foreach (var part in parts)
+            (vertexCount, indexCount) = (vertexCount + part.Mesh.Vertices.Length, indexCount + part.Mesh.Triangles.Length);
+        var (vertices, normals, colors, triangles) = (new Vector3[vertexCount], new Vector3[vertexCount], new Color[vertexCount], new int[indexCount]);
+
+        int first = 0, index = 0;
+        foreach (var part in parts)
+        {
+            var (mesh, place) = (part.Mesh, part.Place);
+            Matrix4x4.Invert(place, out var inverse);
+            var turn = Matrix4x4.Transpose(inverse);
+            for (int i = 0; i < mesh.Vertices.Length; i++)
+            {
+                vertices[first + i] = Vector3.Transform(mesh.Vertices[i], place);
+                normals[first + i] = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], turn));
+            }
+            // Mirrored parts would show their insides.
+            bool mirrored = place.GetDeterminant() < 0;
+            var own = mesh.Triangles;
+            for (int i = 0; i < own.Length; i += 3)
+            {
+                triangles[index++] = first + own[i];
+                triangles[index++] = first + own[mirrored ? i + 2 : i + 1];
+                triangles[index++] = first + own[mirrored ? i + 1 : i + 2];
+            }
+            first += mesh.Vertices.Length;
+        }
+
+        var joined = new Mesh { Name = "Toy", Vertices = vertices, Normals = normals, Triangles = triangles };
+        Shade(parts, joined.Bounds, vertices, normals, colors);
+        joined.Colors = colors;
+        return joined;
+    }
+
+    static void Shade(ReadOnlySpan<Part> parts, Bounds bounds, Vector3[] vertices, Vector3[] normals, Color[] colors)
+    {
+        float reach = 0.05f * bounds.Size.Length();
+        Span<Matrix4x4> inverses = parts.Length <= 64 ? stackalloc Matrix4x4[parts.Length] : new Matrix4x4[parts.Length];
+        for (int i = 0; i < parts.Length; i++)
+            Matrix4x4.Invert(parts[i].Place, out inverses[i]);
+
+        for (int i = 0, first = 0; i < parts.Length; first += parts[i++].Mesh.Vertices.Length)
+        {
+            for (int v = first; v < first + parts[i].Mesh.Vertices.Length; v++)
+            {
+                if (parts[i].Glow > 0)
+                {
+                    colors[v] = parts[i].Color.WithAlpha(1 - parts[i].Glow);
+                    continue;
+                }
+                float height = bounds.Size.Y > 0 ? (vertices[v].Y - bounds.Min.Y) / bounds.Size.Y : 1;
+                float light = 0.82f + 0.18f * MathF.Sqrt(height);
+                var before = vertices[v] + normals[v] * reach;
+                for (int other = 0; other < parts.Length; other++)
+                    if (other != i && parts[other].Glow == 0 && parts[other].Mesh.Bounds.Contains(Vector3.Transform(before, inverses[other])))
+                    {
+                        light *= 0.78f;
+                        break;
+                    }
+                // What is dark is also warmer: yellow turns to amber, not to olive.
+                var color = parts[i].Color;
+                colors[v] = new(color.R * MathF.Sqrt(light), color.G * light, color.B * light);
+            }
+        }
+    }
+
+    static Material MakeGrey()
+    {
+        var grey = new Material(shader);
+        grey.SetFloat("_Grey", 1);
+        return grey;
+    }
+
+    internal static string ReadShader(string name)
+    {
+        using var reader = new StreamReader(typeof(Toy).Assembly.GetManifestResourceStream($"{name}.glsl")!);
+        return reader.ReadToEnd();
+    }
+}

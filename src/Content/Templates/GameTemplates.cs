@@ -1,0 +1,27 @@
+using Pavuro.Client.Foundation;
+using Pavuro.Client.World;
+
+namespace Pavuro.Content;
+
+/// <summary>The pool with everything that the game copies.</summary>
+public static class GameTemplates
+{
+    /// <param name="touch">For players who steer with their fingers.</param>
+    public static SceneObject Pool(bool touch = false)
+    {
+        var pools = new EnumPoolManager();
+        var pool = new TemplatePool { EnumPoolManager = pools };
+        LogicTemplates.Fill(pool);
+        MechanismTemplates.Fill(pool);
+        GameModeTemplates.Fill(pool);
+        SurroundingsTemplates.Fill(pool);
+        NpcTemplates.Fill(pool);
+        VehicleTemplates.Fill(pool);
+        ItemTemplates.FillPickups(pool);
+        ItemTemplates.FillHeld(pool);
+        AvatarTemplates.Fill(pool, touch);
+        EffectTemplates.Fill(pool);
+        EditorTemplates.Fill(pool);
+        return new("TemplatePool") { Components = { pool }, Children = { new SceneObject("Pools") { Components = { pools } } } };
+    }
+}

@@ -1,0 +1,105 @@
+using Pavuro.Client.Foundation;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
+namespace Pavuro.Content;
+
+/// <summary>What templates of world objects have in common.</summary>
+static class Kit
+{
+    internal static readonly int LogicLayer = LayerUtil.GetLayerNumber(LayerFlags.Logic), VolumeLayer = LayerUtil.GetLayerNumber(LayerFlags.IgnoreRaycast);
+
+    /// <param name="parts">Knows the things below by name.</param>
+    /// <param name="collider">Builders pick the thing by it.</param>
+    internal static T Thing<T>(string name, T parts, Collider collider, params ReadOnlySpan<SceneObject> below) where T : ObjectTemplate
+    {
+        var thing = new SceneObject(name) { Components = { collider, parts } };
+        foreach (var one in below)
+            thing.Children.Add(one);
+        (parts.Collider, parts.MeshRenderers) = (collider, [.. thing.GetAllBelow<MeshRenderer>(includeInactive: true)]);
+        return parts;
+    }
+
+    internal static ObjectTemplate Thing(string name, Collider collider, params ReadOnlySpan<SceneObject> below) => Thing(name, new ObjectTemplate(), collider, below);
+
+    /// <summary>Moves everything that is drawn to the layer that only builders see.</summary>
+    internal static T ForBuilders<T>(this T parts) where T : ObjectTemplate
+    {
+        foreach (var renderer in parts.Object.GetAllBelow<Renderer>(includeInactive: true))
+            renderer.Object.Layer = LogicLayer;
+        return parts;
+    }
+
+    internal static BoxCollider Box(float x, float y, float z, Vector3 center = default) => new() { Size = new(x, y, z), Center = center };
+
+    /// <summary>Tells who comes in; on an object of its own, which nothing else hits.</summary>
+    internal static TriggerBoxEvents Volume(Collider collider)
+    {
+        collider.IsTrigger = true;
+        var volume = new TriggerBoxEvents { TriggerCollider = collider };
+        _ = new SceneObject("Volume") { Layer = VolumeLayer, Components = { collider, volume } };
+        return volume;
+    }
+
+    internal static TriggerBoxEvents Volume(float x, float y, float z, Vector3 center = default) => Volume(Box(x, y, z, center));
+
+    /// <summary>Where prices and other conditions of use are shown.</summary>
+    internal static SceneObject UseAnchor() => new("UseInteraction");
+
+    /// <summary>Heard around its place, once it is told to play.</summary>
+    internal static AudioSource Sound(string name, float reach = 30)
+    {
+        var sound = new AudioSource { Clip = Assets.Sound(name), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2, MaxDistance = reach };
+        _ = new SceneObject("Sound") { Components = { sound } };
+        return sound;
+    }
+
+    /// <summary>Moves an object of a declaration.</summary>
+    internal static SceneObject At(this SceneObject thing, float x, float y, float z = 0)
+    {
+        thing.Transform.LocalPosition = new(x, y, z);
+        return thing;
+    }
+
+    internal static SceneObject With(this SceneObject thing, params ReadOnlySpan<Component> components)
+    {
+        foreach (var component in components)
+            thing.Add(component);
+        return thing;
+    }
+
+    internal static SceneObject Holding(this SceneObject thing, params ReadOnlySpan<SceneObject> below)
+    {
+        foreach (var one in below)
+            thing.Children.Add(one);
+        return thing;
+    }
+
+    /// <summary>Flat on the ground, and closed.</summary>
+    internal static Vector3[] Circle(int segments, float radius)
+    {
+        var points = new Vector3[segments + 1];
+        for (int i = 0; i <= segments; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / segments);
+            points[i] = new(sin * radius, 0, cos * radius);
+        }
+        return points;
+    }
+
+    /// <summary>A see-through body.</summary>
+    internal static SceneObject Glass(string name, Mesh mesh, Color color, string shader = "LitFade") => new(name)
+    {
+        Components = { new MeshFilter { Mesh = mesh }, new MeshRenderer { SharedMaterial = new(shader) { Color = color }, Shadows = ShadowMode.Off } },
+    };
+
+    /// <summary>A flat picture that glows, seen from both sides.</summary>
+    internal static SceneObject Shine(string name, string texture, Color color, float size) => new(name)
+    {
+        Transform = { LocalScale = new(size) },
+        Components = { new MeshFilter { Mesh = Shapes.Card }, new MeshRenderer { SharedMaterial = Glow(texture, color), Shadows = ShadowMode.Off } },
+    };
+
+    internal static Material Glow(string texture, Color color) => new("Glow") { MainTexture = Assets.Texture($"effects/{texture}"), Color = color };
+}

@@ -1,0 +1,264 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
+namespace Pavuro.Content;
+
+/// <summary>What players step on, pull and shoot at, what burns and blows, and what takes them elsewhere.</summary>
+static class MechanismTemplates
+{
+    internal static void Fill(TemplatePool pool)
+    {
+        pool.QBPressurePlateTemplate = PressurePlate();
+        pool.QBTriggerBoxTemplate = TriggerBox();
+        pool.TriggerCubeTemplate = TriggerCube();
+        pool.UseLeverTemplate = Lever();
+        pool.ShootableButtonTemplate = ShootableButton();
+        pool.QBFireTemplate = Fire();
+        pool.QBSmokeTemplate = Kit.Thing("Smoke", Kit.Box(1, 1, 1), Toy.Object("Chimney",
+            Form.Turned("#B5654A", new(0, 0.3f), new(0.26f, 0.3f), new(0.34f, 0.5f), new(0.42f, 0.5f), new(0.42f, 0.34f), new(0.34f, 0.3f), new(0.4f, -0.5f), new(0, -0.5f)),
+            Form.Ring(Paint.Cream, 0.37f, 0.05f).At(0, 0.1f), Form.Tube(Paint.Ink, 0.27f, 0.02f).At(0, 0.32f))).ForBuilders();
+        pool.QBExplosivesTemplate = Explosives();
+        pool.WindTurbineTemplate = WindTurbine();
+        pool.QBMovingPlatformGroupTemplate = new("MovingPlatformGroup") { Components = { Way("#FFB224") } };
+        pool.QBMovingPlatformNodeTemplate = Toy.Object("MovingPlatformNode",
+            Form.Ball(Paint.Gold, 0.2f), Form.Ring(Paint.White, 0.3f, 0.04f), Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90)).With(new SphereCollider { Radius = 0.35f });
+        pool.QBMovingPlatformNodeTemplate.Layer = Kit.LogicLayer;
+        var pairLine = Way("#9A6BE0");
+        pool.QBTeleportGroupTemplate = new("TeleportGroup") { Components = { pairLine, new TeleportGroup { LineRenderer = pairLine } } };
+        pool.QBTeleporterTemplate = Teleporter();
+        pool.TeleportAvatarTemplate = TeleportAvatar();
+    }
+
+    /// <summary>A dashed line that shows builders a way or a bond; whoever owns it sets its points.</summary>
+    internal static LineRenderer Way(Color color) => new()
+    {
+        Width = 0.18f, StartColor = color, EndColor = color, SharedMaterial = new("Particle") { MainTexture = Assets.Texture("lines/dashes") },
+    };
+
+    /// <summary>Its place is where the player's feet are; the plate sinks a quarter of a unit.</summary>
+    static QBPressurePlateObject PressurePlate()
+    {
+        var top = new SceneObject("Top")
+        {
+            Transform = { LocalPosition = new(0, 0.281f, 0), LocalScale = new(1.86f) },
+            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("Lit") { MainTexture = Assets.Texture("markers/plate") },
+            Shadows = ShadowMode.Off } },
+        };
+        var plate = Toy.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).Holding(top);
+        var rail = Form.Box(Paint.Bark, 2.5f, 0.3f, 0.22f, 0.05f).At(0, -0.05f, 1.14f);
+        var frame = Toy.Object("Frame", rail, rail.Turn(yaw: 90), rail.Turn(yaw: 180), rail.Turn(yaw: 270), Form.Box(Paint.Ink, 2.2f, 0.2f, 2.2f).At(0, -0.09f));
+        var tint = new PressurePlateTintObject
+        {
+            MeshRendererToTint = top.Get<MeshRenderer>()!, DefaultTexture = Assets.Texture("markers/plate"), TeamTexture = Assets.Texture("markers/plate-team"),
+        };
+        top.Add(tint);
+        var (volume, anchor) = (Kit.Volume(2.1f, 1, 2.1f, new(0, 0.6f, 0)), Kit.UseAnchor());
+        return Kit.Thing("PressurePlate", new QBPressurePlateObject
+        {
+            TriggerBoxEvents = volume, PlateModelTransform = plate.Transform, TintObject = tint, PlateLogicModel = frame, UseInteractionRotator = anchor,
+        }, Kit.Box(2.5f, 0.4f, 2.5f), frame, plate, volume.Object, anchor);
+    }
+
+    static QBTriggerBoxObject TriggerBox()
+    {
+        var (box, volume, anchor) = (Frame("Box", Paint.Green, 2), Kit.Volume(2, 2, 2), Kit.UseAnchor());
+        return Kit.Thing("TriggerBox", new QBTriggerBoxObject { VisualObject = box, TriggerBoxEvents = volume, UseInteractionRotator = anchor }, Kit.Box(2, 2, 2),
+            box, volume.Object, anchor).ForBuilders();
+    }
+
+    /// <summary>One unit large; builders stretch it.</summary>
+    static TriggerCubeTemplate TriggerCube()
+    {
+        // The colours of teams are solid, so the mesh itself must be thin air.
+        var air = Shapes.Box(Vector3.One);
+        air.Colors = [.. air.Vertices.Select(_ => Color.White.WithAlpha(0.4f))];
+        var (cube, volume) = (Kit.Glass("Cube", air, "#FFB224"), Kit.Volume(1, 1, 1));
+        var tint = new TriggerCubeTintObject { MeshRendererToTint = cube.Get<MeshRenderer>()! };
+        cube.Add(tint);
+        return Kit.Thing("TriggerCube", new TriggerCubeTemplate { TriggerBoxEvents = volume, TintObject = tint }, Kit.Box(1, 1, 1), cube, volume.Object).ForBuilders();
+    }
+
+    /// <summary>Only the edges of a box, with a breath of glass between them.</summary>
+    static SceneObject Frame(string name, Color color, float size)
+    {
+        var parts = new Part[12];
+        for (int i = 0; i < 4; i++)
+        {
+            float x = (i % 2 - 0.5f) * (size - 0.08f), y = (i / 2 - 0.5f) * (size - 0.08f);
+            parts[i * 3] = Form.Box(color, 0.08f, 0.08f, size).At(x, y);
+            parts[i * 3 + 1] = Form.Box(color, 0.08f, size, 0.08f).At(x, 0, y);
+            parts[i * 3 + 2] = Form.Box(color, size, 0.08f, 0.08f).At(0, x, y);
+        }
+        var glass = Kit.Glass("Glass", Shapes.Cube, color.WithAlpha(0.22f), "UnlitFade");
+        glass.Transform.LocalScale = new(size - 0.1f);
+        return Toy.Object(name, parts).Holding(glass);
+    }
+
+    /// <summary>Can be worked from both sides. The handle moves along the z of its holder, which points up.</summary>
+    static UseLeverObject Lever()
+    {
+        var board = Toy.Object("Board", Form.Box(Paint.Wood, 0.9f, 1.2f, 0.16f, 0.06f), Form.Box(Paint.Ink, 0.2f, 0.8f, 0.19f),
+            Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, 0.49f),
+            Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, -0.49f));
+        var handle = Toy.Object("Handle", Form.Tube(Paint.Steel, 0.06f, 0.62f), Form.Ball(Paint.Red, 0.14f).At(0, 0.34f), Form.Ball(Paint.Red, 0.14f).At(0, -0.34f));
+        var slide = new SceneObject("Slide") { Transform = { LocalPosition = new(0, 0.13f, 0), LocalAngles = new(-90, 0, 0) }, Children = { handle } };
+        var (volume, anchor, reach) = (Kit.Volume(3, 2.4f, 3), Kit.UseAnchor(), Kit.Box(3, 2.4f, 3));
+        reach.IsTrigger = true;
+        var reachObject = new SceneObject("Reach") { Layer = Kit.VolumeLayer, Components = { reach } };
+        var edit = Kit.Box(1.2f, 1.2f, 0.3f);
+        var visual = new SceneObject("Visual") { Children = { board, slide } };
+        return Kit.Thing("Lever", new UseLeverObject
+        {
+            LeverCollider = reach, EditCollider = edit, TriggerBoxEvents = volume, PlateButtonTransform = handle.Transform, VisualRoot = visual, UseInteractionRotator = anchor,
+        }, edit, visual, volume.Object, reachObject, anchor);
+    }
+
+    static ShootableButtonObject ShootableButton()
+    {
+        var model = Toy.Object("Target",
+            LogicTemplates.Disc(Paint.Bark, 1, 0.34f), LogicTemplates.Disc(Paint.White, 0.86f, 0.44f), LogicTemplates.Disc(Paint.Red, 0.64f, 0.52f),
+            LogicTemplates.Disc(Paint.White, 0.42f, 0.6f), LogicTemplates.Disc(Paint.Red, 0.2f, 0.7f));
+        var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
+        var (flat, solid, edit) = (Kit.Box(2, 2, 0.1f), Kit.Box(2, 2, 0.7f), Kit.Box(2, 2, 0.7f));
+        var visual = new SceneObject("Visual") { Components = { grey }, Children = { model } };
+        return Kit.Thing("ShootableButton", new ShootableButtonObject { EditCollider = edit, GreyOutObject = grey, TargetCollider2D = flat, TargetCollider3D = solid,
+            VisualRoot = visual },
+            edit, visual, new SceneObject("FlatTarget") { Components = { flat } }, new SceneObject("Target") { Components = { solid } });
+    }
+
+    static FireObject Fire()
+    {
+        // Sizes are for an intensity of 1; the ordinary one is 4.
+        var flames = new ParticleSystem
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = "#FFA040", SizeFactor = 4, Rate = 26,
+            Lifetime = new(0.5f, 0.85f), Speed = new(1, 1.9f),
+            Size = new(0.17f, 0.28f), Direction = Vector3.UnitY, Angle = 12, Radius = 0.22f, Turn = new(-20, 20), EndTint = "#FF5030",
+            SizeOverLife = Curve.Smooth((0, 0.5f), (0.35f, 1), (1, 0.1f)), AlphaOverLife = Curve.Smooth((0, 0), (0.15f, 1), (1, 0)),
+        };
+        var sound = Kit.Sound("ambient/fire", 18);
+        sound.Loop = true;
+        var volume = Kit.Volume(new SphereCollider { Radius = 0.5f });
+        volume.Transform.LocalScale = new(2.5f);
+        var visual = new SceneObject("Visual")
+        {
+            Transform = { LocalPosition = new(0, -0.4f, 0) },
+            Children =
+            {
+                new SceneObject("Flames") { Components = { flames } },
+                new SceneObject("Light") { Transform = { LocalPosition = new(0, 0.9f, 0) }, Components = { new Light { Color = "#FF9A4A", Range = 6, Intensity = 0.45f } } },
+            },
+        };
+        return Kit.Thing("Fire", new FireObject
+        {
+            TriggerBoxEvents = volume, AudioSource = sound, FireParticleSystem = flames, VisualObject = visual, FireCollider = volume.TriggerCollider!,
+            SoundIntensityScale = Curve.Linear((0, 0), (4, 0.6f), (12, 1)),
+        }, Kit.Box(1, 1, 1), visual, sound.Object, volume.Object);
+    }
+
+    static QBExplosivesObject Explosives()
+    {
+        var stick = Form.Tube(Paint.Red, 0.15f, 0.86f);
+        var parts = new List<Part> { stick, Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, 0.18f), Form.Ring(Paint.Ink, 0.42f, 0.055f).At(0, -0.18f) };
+        for (int i = 0; i < 6; i++)
+            parts.Add(stick.At(0.29f, -0.02f * (i % 2)).Turn(yaw: i * 60));
+        parts.AddRange([Form.Tube(Paint.Cream, 0.03f, 0.2f).Turn(roll: -20).At(0.03f, 0.5f), Form.Ball(Paint.Orange, 0.07f).At(0.07f, 0.6f).Glowing()]);
+        var bundle = Toy.Object("Dynamite", [.. parts]).At(0, -0.05f);
+        return Kit.Thing("Explosives", new QBExplosivesObject { VisualObject = bundle }, Kit.Box(1, 1.1f, 1), bundle);
+    }
+
+    /// <summary>Blows forward.</summary>
+    static WindTurbineObject WindTurbine()
+    {
+        var blade = Form.Box(Paint.White, 0.26f, 0.72f, 0.05f, 0.02f);
+        var rotor = Toy.Object("Rotor", Form.Ball(Paint.Red, 0.17f).Scale(1, 1, 1.3f), Twisted(0), Twisted(90), Twisted(180), Twisted(270));
+        rotor.Add(new Client.UI.RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = 300 });
+        var visual = Toy.Object("Housing", Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, 0.4f), Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, -0.3f),
+            Form.Box(Paint.Slate, 1.84f, 0.1f, 0.1f).At(0, 0, -0.32f), Form.Box(Paint.Slate, 0.1f, 1.84f, 0.1f).At(0, 0, -0.32f),
+            LogicTemplates.Disc(Paint.Ink, 0.24f, 0.5f).At(0, 0, -0.45f),
+            Rod(45), Rod(135), Rod(225), Rod(315)).Holding(rotor.At(0, 0, 0.12f));
+        var wind = new ParticleSystem
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/trail") }, StartColor = "#FFFFFF60", Rate = 14, Lifetime = 0.6f,
+            Speed = new(14, 18), Size = new(0.1f, 0.2f),
+            Radius = 0.8f, Facing = ParticleFacing.Flight, Stretch = 8, AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
+        };
+        var windObject = new SceneObject("Wind") { Transform = { LocalPosition = new(0, 0, 0.5f) }, Components = { wind } };
+        var volume = Kit.Volume(1.8f, 1.8f, 1);
+        var (area, edit) = (volume.Object, Kit.Box(2, 2, 1.5f));
+        (area.Transform.LocalPosition, area.Transform.LocalScale) = (new(0, 0, 5.5f), new(1, 1, 10));
+        return Kit.Thing("WindTurbine", new WindTurbineObject
+        {
+            VisualObject = visual, AreaColliderTransform = area.Transform, AreaCollider = volume.TriggerCollider!, EditorCollider = edit, WindParticleSystem = wind,
+            TriggerBoxEvents = volume,
+        }, edit, visual, windObject, area);
+
+        Part Twisted(float roll) => blade.Turn(yaw: 32).At(0, 0.46f).Turn(roll: roll);
+
+        static Part Rod(float roll) => Form.Box(Paint.Teal, 0.12f, 0.12f, 0.72f).At(0, 0.92f, 0.05f).Turn(roll: roll);
+    }
+
+    /// <summary>Stands on the ground; whoever comes out of it has the feet at its place.</summary>
+    static QBTeleporterObject Teleporter()
+    {
+        var beam = new SceneObject("Beam")
+        {
+            Transform = { LocalPosition = new(0, 1.25f, 0) },
+            Components =
+            {
+                new MeshFilter { Mesh = Pipe(0.72f, 2.3f) },
+                new MeshRenderer { SharedMaterial = new("Particle") { MainTexture = Assets.Texture("markers/teleporter"), Color = new(0.82f, 0.82f, 1) },
+                Shadows = ShadowMode.Off },
+            },
+        };
+        var sparks = new ParticleSystem
+        {
+            SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = new(0.41f, 0.41f, 0.5f), Rate = 12, Lifetime = new(0.9f, 1.5f), Speed = new(1, 1.7f),
+            Size = new(0.12f, 0.26f),
+            Shape = EmitterShape.Ring, Radius = 0.66f, Direction = Vector3.UnitY, AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
+        };
+        var light = new Light { Color = new(0.82f, 0.82f, 1), Range = 4, Intensity = 0.8f };
+        var tint = new TeleporterTintObject { MeshRendererToTint = beam.Get<MeshRenderer>()!, ParticleCircleToTint = sparks, LightToTint = light };
+        var pad = Toy.Object("Pad", Form.Tube(Paint.Slate, 1, 0.16f).At(0, 0.08f), Form.Tube(Paint.Ink, 0.8f, 0.08f).At(0, 0.15f),
+            Form.Ring("#E8E8FF", 0.74f, 0.05f).At(0, 0.2f).Glowing(0.8f),
+            Knob(45), Knob(135), Knob(225), Knob(315)).With(tint)
+            .Holding(beam, new SceneObject("Sparks") { Transform = { LocalPosition = new(0, 0.2f, 0) }, Components = { sparks } },
+                new SceneObject("Light") { Transform = { LocalPosition = new(0, 1.2f, 0) }, Components = { light } });
+        var (volume, anchor) = (Kit.Volume(1.2f, 2, 1.2f, new(0, 1.1f, 0)), Kit.UseAnchor());
+        return Kit.Thing("Teleporter", new QBTeleporterObject { TriggerBoxEvents = volume, ObjParticleSystem = sparks, TintObject = tint, VisualRoot = pad,
+            UseInteractionRotator = anchor },
+            Kit.Box(2, 0.3f, 2, new(0, 0.15f, 0)), pad, volume.Object, anchor);
+
+        static Part Knob(float yaw) => Form.Box(Paint.Gold, 0.26f, 0.2f, 0.26f, 0.05f).At(0, 0.12f, 0.94f).Turn(yaw: yaw);
+    }
+
+    /// <summary>Open at both ends; the picture goes once around.</summary>
+    static Mesh Pipe(float radius, float height)
+    {
+        const int around = 20;
+        var (vertices, texCoords, triangles) = (new Vector3[(around + 1) * 2], new Vector2[(around + 1) * 2], new List<int>());
+        for (int i = 0; i <= around; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
+            for (int top = 0; top < 2; top++)
+                (vertices[i * 2 + top], texCoords[i * 2 + top]) = (new(sin * radius, (top - 0.5f) * height, cos * radius), new((float)i / around, top));
+            if (i < around)
+                triangles.AddRange([i * 2, i * 2 + 2, i * 2 + 1, i * 2 + 1, i * 2 + 2, i * 2 + 3]);
+        }
+        return new() { Name = "Pipe", Vertices = vertices, TexCoords = texCoords, Triangles = [.. triangles] };
+    }
+
+    static TeleportAvatar TeleportAvatar()
+    {
+        var swirl = new ParticleSystem
+        {
+            SharedMaterial = Kit.Glow("twinkle", "#B9A6FF"), Rate = 60, Lifetime = new(0.5f, 0.9f), Speed = new(1.5f, 3), Size = new(0.1f, 0.3f),
+            Shape = EmitterShape.Ring, Radius = 0.6f,
+            Direction = Vector3.UnitY, SizeOverLife = Curve.Linear((0, 1), (1, 0)),
+        };
+        var teleport = new TeleportAvatar();
+        _ = new SceneObject("TeleportAvatar") { Components = { teleport, swirl, new AudioSource { Clip = Assets.Sound("world/teleport"), SpatialBlend = 1, MaxDistance = 30 } } };
+        return teleport;
+    }
+}

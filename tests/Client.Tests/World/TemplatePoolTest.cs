@@ -1,0 +1,54 @@
+using System.Numerics;
+using System.Reflection;
+using Pavuro.Client.World;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Xunit;
+
+namespace Pavuro.Client.Tests.World;
+
+public class TemplatePoolTest
+{
+    [Fact]
+    public void Every_entry_is_filled_and_shows_its_outside()
+    {
+        var pool = GameTemplates.Pool().Get<TemplatePool>()!;
+        var faults = new List<string>();
+        foreach (var entry in typeof(TemplatePool).GetProperties(BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.Instance))
+        {
+            object? value = entry.GetValue(pool);
+            if (value is null)
+                faults.Add($"{entry.Name} is missing");
+            if (value is Component { Object: null })
+                faults.Add($"{entry.Name} hangs on no object");
+            var template = value as SceneObject ?? (value as Component)?.Object;
+            if (value is ObjectTemplate parts && (parts.Collider is null || parts.MeshRenderers.Length == 0 && parts.Object.GetBelow<Renderer>() is null))
+                faults.Add($"{entry.Name} can't be seen or picked");
+            foreach (var component in template?.GetAllBelow<Component>(includeInactive: true) ?? [])
+            {
+                // What a holder names must be there, and in its own tree, or copies would share it.
+                if (component.GetType().Assembly == typeof(TemplatePool).Assembly)
+                    foreach (var part in component.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(part => part.SetMethod is { IsPublic: true } && typeof(Component).IsAssignableFrom(part.PropertyType)))
+                        if (part.GetValue(component) is Component named ? named.Object?.Root != template!.Root : new NullabilityInfoContext().Create(part).ReadState == NullabilityState.NotNull)
+                            faults.Add($"{entry.Name}: {component.GetType().Name}.{part.Name} is missing or elsewhere");
+                if (component is MeshFilter { Mesh: { } mesh } && Inward(mesh) > 0.1f)
+                    faults.Add($"{entry.Name}: {component.Object.Name} is inside out");
+            }
+        }
+        Assert.Empty(faults);
+    }
+
+    /// <summary>The part of the triangles that look against their own normals.</summary>
+    static float Inward(Mesh mesh)
+    {
+        int inward = 0;
+        for (int i = 0; i < mesh.Triangles.Length && mesh.Normals.Length > 0; i += 3)
+        {
+            var (a, b, c) = (mesh.Triangles[i], mesh.Triangles[i + 1], mesh.Triangles[i + 2]);
+            var (p, q, r) = (mesh.Vertices[a], mesh.Vertices[b], mesh.Vertices[c]);
+            if (Vector3.Dot(Vector3.Cross(q - p, r - p), mesh.Normals[a] + mesh.Normals[b] + mesh.Normals[c]) < -1e-7f)
+                inward++;
+        }
+        return mesh.Triangles.Length == 0 ? 0 : inward * 3f / mesh.Triangles.Length;
+    }
+}
