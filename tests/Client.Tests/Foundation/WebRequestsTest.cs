@@ -98,6 +98,14 @@ public sealed class WebRequestsTest : FoundationFixture
         Assert.All(server.Asked, asked => Assert.True(asked.Body.Contains("Größe") && asked.Body.Contains("binary")));
     }
 
+    [Fact]
+    public void A_prepared_request_is_sent_once()
+    {
+        AsyncWWWManager.WWWRequest(new CustomPostRequest(WebRequest.Get(server.Address + "broken"), Note, ExecuteIgnoreAllConstraints));
+        Until(() => answers.Count == 1);
+        Assert.Single(server.Asked);
+    }
+
     [Theory]
     [InlineData("hang", "failed")]
     [InlineData("broken", "successfully")]
