@@ -97,7 +97,7 @@ ref struct ChunkSweep
             var touched = Vector3.Clamp(from, -half, half);
             var away = from - touched;
             float distance = away.LengthSquared();
-            if (distance <= 1)
+            if (distance <= TriangleCheck.Touching)
             {
                 // Leaving is free, and so is everything to somebody inside.
                 if (Vector3.Dot(away, direction) < TriangleCheck.Leaving)

@@ -3,9 +3,6 @@ namespace Pavuro.Client.Physics;
 /// <summary>Takes a body along with what it stands on. Movers have made their step already when a motor makes its own.</summary>
 public sealed class QBMovableMotorState(MoveableController? movers)
 {
-    /// <summary>Faster bodies than this are about to leave the mover.</summary>
-    const float takeOff = 0.5f;
-
     /// <summary>Frees the body from what has moved into it and carries it along.</summary>
     /// <param name="velocity">Of the body on the mover.</param>
     /// <param name="movableVelocity">Metres a second of the mover at that place; who jumps off takes them with him.</param>
@@ -16,7 +13,7 @@ public sealed class QBMovableMotorState(MoveableController? movers)
             return;
         // Falls of one step: a lift on its way down doesn't get away.
         float reach = QBPhysics.Gravity * Time.FixedDelta * Time.FixedDelta;
-        if (groundState.Grounded && velocity.Y < takeOff
+        if (groundState.Grounded && velocity.Y < QBGroundState.Leaving
             && groundState.GroundTest(out var ground, controller, velocity, reach)
             && movers.CubeModelMovableMap.TryGetValue(ground.Hit.WoId, out var mover) && !ground.IsTooSteep)
         {

@@ -46,6 +46,27 @@ sealed class CubePlace : IDisposable
         return model;
     }
 
+    /// <summary>Level ground; feet on it are at height 0.</summary>
+    public void AddFloor(byte material = 21, int half = 60)
+    {
+        var floor = Prototype(1);
+        for (int x = -half; x <= half; x++)
+            for (int z = -half; z <= half; z++)
+                floor.AddCube(new(x, 0, z), new(new CubeCell(material)));
+        Add(floor).SceneObject.Transform.Position = new(0, -0.5f, 0);
+    }
+
+    /// <summary>A block between two corners.</summary>
+    public LoneCubeModel AddBlock(Vector3 min, Vector3 max, byte material = 21)
+    {
+        var block = Prototype(1);
+        block.AddCube(default, new(new CubeCell(material)));
+        var model = Add(block);
+        model.SceneObject.Transform.Position = (min + max) / 2;
+        model.SceneObject.Transform.LocalScale = max - min;
+        return model;
+    }
+
     public RuntimePrototypeCubeModel Prototype(float scale) => new(world.Inventory) { Scale = scale };
 
     public RuntimePrototypeCubeModel Prototype(float scale, byte[] data) => new(world.Inventory, 1, 1, scale, data);
