@@ -4,23 +4,25 @@ namespace Pavuro.Client.Logic;
 /// What moves by itself in a world, and the clock of all that. Where each thing is follows from the clock alone, so that all clients
 /// see the same without telling each other.
 /// </summary>
-public sealed class MoveableController : IUpdatecontrollerSubscriberUpdate, IUpdatecontrollerSubscriberFixedUpdate
+public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
 {
     readonly List<QBMovable> moveControllers = [];
     readonly MoverClock clock = new();
 
     public MoveableController()
     {
-        clock.Follow(QBNetworkGame.ServerTimeInMilliSeconds);
-        UpdateController.AddUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_20);
+        clock.Step(QBNetworkGame.ServerTimeInMilliSeconds);
         UpdateController.AddFixedUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_20);
     }
 
     /// <summary>From a cube model's id to the mover that carries it.</summary>
     public Dictionary<int, IMover> CubeModelMovableMap { get; } = [];
 
-    /// <summary>Seconds of the server's time.</summary>
+    /// <summary>Seconds of the server's time, at the last fixed step.</summary>
     public double Time => clock.Now;
+
+    /// <summary>The moment at which this frame shows everything.</summary>
+    public double TimeShown => clock.Shown;
 
     /// <param name="isInventoryObject">It is only shown, and carries nobody.</param>
     public void AddMovable(QBMovable mover, bool isInventoryObject)
@@ -60,10 +62,9 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberUpdate, IUpd
         return null;
     }
 
-    public void UpdateControllerUpdate() => clock.Follow(QBNetworkGame.ServerTimeInMilliSeconds);
-
     public void UpdateControllerFixedUpdate()
     {
+        clock.Step(QBNetworkGame.ServerTimeInMilliSeconds);
         foreach (var mover in moveControllers)
             mover.FollowParent(this);
         foreach (var mover in moveControllers)

@@ -147,7 +147,7 @@ public class QBMovable : QBBlueprintBase, IMover
 
     /// <summary>Where a place on the cube model is seen in this frame.</summary>
     internal Vector3 SeenAt(Vector3 place) =>
-        CubeModel is null || Controller is null ? Transform.Position : PoseAt(Controller.Time - Time.FixedDelta).ToWorld(place * CubeModel.Transform.Scale);
+        CubeModel is null || Controller is null ? Transform.Position : PoseAt(Controller.TimeShown).ToWorld(place * CubeModel.Transform.Scale);
 
     /// <summary>Whether somebody's feet were on it, or right above, at a moment of the clock.</summary>
     internal Ride? FindRide(Vector3 feet, double time, bool isRidden)
@@ -156,10 +156,10 @@ public class QBMovable : QBBlueprintBase, IMover
             return null;
         var place = now.ToWorld(PoseAt(time).ToLocal(feet));
         float reach = isRidden ? jumpHeight : nearSurface;
-        if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * nearSurface, -Vector3.UnitY), CubeModel, out var surface, nearSurface + reach))
+        if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * reach, -Vector3.UnitY), CubeModel, out var surface, 2 * reach))
             return null;
-        // Whoever is that near stands: clocks and messages aren't exact enough to tell by how much he is off.
-        return new(this, CubeModel.Transform.ToLocal(surface.Distance < 2 * nearSurface ? surface.Point : place));
+        // Who is that near stands: clocks and messages aren't exact enough to tell by how much he is off.
+        return new(this, CubeModel.Transform.ToLocal(surface.Distance - reach < nearSurface ? surface.Point : place));
     }
 
     protected void SetVisible(bool visible) => movableVisualization.OrNone()?.ChangeLOD(visible);

@@ -48,10 +48,9 @@ public static class Loop
         Guard(InputStep);
         Guard(PointerStep);
 
-        fixedDebt += Time.frameDelta;
-        double dropped = Math.Max(0, fixedDebt - MostFixedSteps * Time.FixedDelta);
-        // The clocks stay together: who moves smoothly from step to step compares them.
-        (fixedDebt, Time.fixedClock) = (fixedDebt - dropped, Time.fixedClock + dropped);
+        fixedDebt = Math.Min(fixedDebt + Time.frameDelta, MostFixedSteps * Time.FixedDelta);
+        // Dropped steps count as done: who moves smoothly between steps compares the clocks.
+        Time.fixedClock = Time.frameClock - fixedDebt;
         while (fixedDebt >= Time.FixedDelta)
         {
             fixedDebt -= Time.FixedDelta;
