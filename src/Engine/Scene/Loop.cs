@@ -48,7 +48,11 @@ public static class Loop
         Guard(InputStep);
         Guard(PointerStep);
 
-        fixedDebt = Math.Min(fixedDebt + Time.frameDelta, MostFixedSteps * Time.FixedDelta);
+        fixedDebt += Time.frameDelta;
+        // Steps that are dropped count as done: the clocks must not drift apart.
+        double dropped = Math.Max(0, fixedDebt - MostFixedSteps * Time.FixedDelta);
+        fixedDebt -= dropped;
+        Time.fixedClock += dropped;
         while (fixedDebt >= Time.FixedDelta)
         {
             fixedDebt -= Time.FixedDelta;
