@@ -10,7 +10,7 @@ ref struct ChunkSweep
     readonly ElipsoidSpace space;
     readonly Vector3 way, direction, inverse, half;
 
-    /// <summary>In cells: where the ellipsoid touches the cube, and a normal of any length.</summary>
+    /// <summary>In cells: where the ellipsoid touches the cube, and a normal of any length, or zero for that of a whole face.</summary>
     public Vector3 Point, Normal;
 
     public int X, Y, Z;
@@ -137,7 +137,7 @@ ref struct ChunkSweep
         Face = size.Y >= size.X && size.Y >= size.Z ? away.Y > 0 ? Face.Top : Face.Bottom
             : size.X >= size.Z ? away.X > 0 ? Face.Right : Face.Left
             : away.Z > 0 ? Face.Back : Face.Front;
-        Normal = Cube.GetFaceAxis(Face);
+        Normal = default;
         Point = new Vector3(x, y, z) + touched / space.Size;
     }
 
