@@ -48,8 +48,10 @@ public static class AvatarTemplates
         };
         var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer(), Skeleton());
         bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
-        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation }, new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()! }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") });
-        var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker }, Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);
+        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation },
+            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()! }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") });
+        var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
+            Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);
         body.Object.With(bones, animation, movement, blob, blinker, new AudioSource { PlaysOnStart = false, SpatialBlend = 1, MaxDistance = 25 });
         body.Object.SetLayerBelow(playerLayer);
         return body;
@@ -64,7 +66,8 @@ public static class AvatarTemplates
         Children =
         {
             Bone("Torso", new(0.05f, 0.58f, 0)).Holding(
-                Bone("Head", new(-0.1f, 0.69f, 0)), Bone("RArm", new(0.45f, 0.57f, -0.05f), new(355.2f, 359, 282)), Bone("LArm", new(-0.55f, 0.57f, 0.05f), new(6.2f, 358.5f, 76.2f)), Bone("Holster", new(-0.05f, 0.35f, -0.45f))),
+                Bone("Head", new(-0.1f, 0.69f, 0)), Bone("RArm", new(0.45f, 0.57f, -0.05f), new(355.2f, 359, 282)),
+                Bone("LArm", new(-0.55f, 0.57f, 0.05f), new(6.2f, 358.5f, 76.2f)), Bone("Holster", new(-0.05f, 0.35f, -0.45f))),
             Bone("RUpLeg", new(0.15f, 0.35f, -0.1f)).Holding(Bone("RLowLeg", new(0.05f, -0.2f, 0.05f), new(0, -90, 0))),
             Bone("LUpLeg", new(-0.25f, 0.35f, -0.1f)).Holding(Bone("LLowLeg", new(0.05f, -0.2f, 0.15f), new(0, -90, 0))),
         },
@@ -77,6 +80,7 @@ public static class AvatarTemplates
         var plate = Toy.Object("Plate", Form.Tube(Paint.White, 1, 0.12f).At(0, 0.08f));
         var tint = plate.Add(new SpawnRolePlateTintObject { MeshRenderer = plate.Get<MeshRenderer>()! });
         var (rim, anchor) = (Toy.Object("Rim", Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f), Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.12f)), Kit.UseAnchor());
-        return Kit.Thing("RoleCreator", new QBAvatarSpawnRoleCreatorObject { SpawnPlate = tint, UseInteractionRotator = anchor }, Kit.Box(2.2f, 0.2f, 2.2f, new(0, 0.1f, 0)), rim, plate, anchor);
+        return Kit.Thing("RoleCreator", new QBAvatarSpawnRoleCreatorObject { SpawnPlate = tint, UseInteractionRotator = anchor },
+            Kit.Box(2.2f, 0.2f, 2.2f, new(0, 0.1f, 0)), rim, plate, anchor);
     }
 }

@@ -24,6 +24,7 @@ sealed class RunningGame : IDisposable
         Folders.Use(Path.Combine(Options.DataFolder, "client"));
         Log.Received += Collect;
         GameScenes.Register();
+        QBNetworkGame.ServiceCallInterval = 0;
     }
 
     public ServerOptions Options { get; }
@@ -98,6 +99,7 @@ sealed class RunningGame : IDisposable
     public void Dispose()
     {
         Scenes.Clear();
+        QBNetworkGame.ServiceCallInterval = 0.07;
         Log.Received -= Collect;
         Server.Dispose();
         Directory.Delete(Options.DataFolder, true);
