@@ -48,7 +48,13 @@ public static class Loop
         Guard(InputStep);
         Guard(PointerStep);
 
-        fixedDebt = Math.Min(fixedDebt + Time.frameDelta, MostFixedSteps * Time.FixedDelta);
+        fixedDebt += Time.frameDelta;
+        if (fixedDebt > MostFixedSteps * Time.FixedDelta)
+        {
+            // What isn't made up for passes on the fixed clock, too: both stay together.
+            Time.fixedClock += fixedDebt - MostFixedSteps * Time.FixedDelta;
+            fixedDebt = MostFixedSteps * Time.FixedDelta;
+        }
         while (fixedDebt >= Time.FixedDelta)
         {
             fixedDebt -= Time.FixedDelta;

@@ -12,6 +12,8 @@ public sealed class CullingTest : CubeTest, IDisposable
 
     public CullingTest()
     {
+        // What a session before this test has left behind.
+        CullingApiWrapper.PostDestroyCleanup();
         camera = eye.Add(new Camera { Aspect = 1 });
         CullingApiWrapper.Init(2, camera, 2.5f);
     }
