@@ -48,13 +48,9 @@ public static class Loop
         Guard(InputStep);
         Guard(PointerStep);
 
-        fixedDebt += Time.frameDelta;
-        if (fixedDebt > MostFixedSteps * Time.FixedDelta)
-        {
-            // What isn't made up for passes on the fixed clock, too: both stay together.
-            Time.fixedClock += fixedDebt - MostFixedSteps * Time.FixedDelta;
-            fixedDebt = MostFixedSteps * Time.FixedDelta;
-        }
+        fixedDebt = Math.Min(fixedDebt + Time.frameDelta, MostFixedSteps * Time.FixedDelta);
+        // Dropped steps count as done: who moves smoothly between steps compares the clocks.
+        Time.fixedClock = Time.frameClock - fixedDebt;
         while (fixedDebt >= Time.FixedDelta)
         {
             fixedDebt -= Time.FixedDelta;

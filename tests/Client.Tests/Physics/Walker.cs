@@ -49,7 +49,6 @@ sealed class Walker : IMotorAPI, IDisposable
     {
         Time.inFixedStep = true;
         Time.fixedClock += Time.FixedDelta;
-        // Both clocks go on, or the engine's own steps would wait for the other one.
         Time.frameClock += Time.FixedDelta;
         Motor.FixedUpdateFunction(this);
         Time.inFixedStep = false;
