@@ -32,6 +32,9 @@ public sealed class QBGroundState
     /// <summary>Nobody walks up here.</summary>
     public bool IsTooSteep { get; private set; }
 
+    /// <summary>The world object that carries the body; -1 for none.</summary>
+    public int WoId { get; private set; } = -1;
+
     /// <summary>Looks for ground. The motor's body hears of it like of any touch.</summary>
     public bool Update(QbCharacterController controller, Vector3 velocity, float additionalGroundDepth)
     {
@@ -84,7 +87,7 @@ public sealed class QBGroundState
         {
             GroundNormal = Vector3.Zero;
             GroundMaterial = QBMaterialRepository.Current.InAirMaterial;
-            (IsTooSteep, Gap) = (false, 0);
+            (IsTooSteep, Gap, WoId) = (false, 0, -1);
             return;
         }
         GroundNormal = groundHit.SlopeNormal;
@@ -92,6 +95,7 @@ public sealed class QBGroundState
         GradientAngle = GetGradientAngle(gradientDirection);
         GroundMaterial = groundHit.Material;
         IsTooSteep = groundHit.IsTooSteep;
+        WoId = groundHit.Hit.WoId;
         Gap = groundHit.Hit.Distance - GroundDepth;
     }
 

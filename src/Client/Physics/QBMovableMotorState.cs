@@ -11,11 +11,9 @@ public sealed class QBMovableMotorState(MoveableController? movers)
         movableVelocity = Vector3.Zero;
         if (movers is not { CubeModelMovableMap.Count: > 0 })
             return;
-        // Falls of one step: a lift on its way down doesn't get away.
-        float reach = QBPhysics.Gravity * Time.FixedDelta * Time.FixedDelta;
-        if (groundState.Grounded && velocity.Y < QBGroundState.Leaving
-            && groundState.GroundTest(out var ground, controller, velocity, reach)
-            && movers.CubeModelMovableMap.TryGetValue(ground.Hit.WoId, out var mover) && !ground.IsTooSteep)
+        // On what it stood at the end of the last step: by now a fast lift may have left its feet.
+        if (groundState.Grounded && velocity.Y < QBGroundState.Leaving && !groundState.IsTooSteep
+            && movers.CubeModelMovableMap.TryGetValue(groundState.WoId, out var mover))
         {
             var way = mover.GetVel(controller.Transform.Position);
             controller.Move(way, sendCollisionData: false);

@@ -183,7 +183,6 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         if (QBGameControllerBase.JoinState == QBJoinState.Playing)
         {
             RuntimeVariableNetworkManager.SendRuntimeData();
-            TransformNetworkManager.Update(this);
             GameCoinManager.Update(this);
         }
         NetworkGameStateListener.Update();

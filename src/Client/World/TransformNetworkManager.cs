@@ -37,9 +37,8 @@ public sealed class TransformNetworkManager
     {
         if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo)
         {
-            // Moves take a way of their own, on which the last ones may come after their object has gone.
-            if (package.PackageType != TransformPackageType.Interpolate)
-                Log.Error("Attempt to update world object, but object not registered in world");
+            // The last word of somebody who left may come after he went.
+            Log.Info("Attempt to update world object, but object not registered in world");
             return;
         }
         if (!networkedObjects.TryGetValue(id, out var networkObject))

@@ -20,7 +20,7 @@ static class MechanismTemplates
             Form.Ring(Paint.Cream, 0.37f, 0.05f).At(0, 0.1f), Form.Tube(Paint.Ink, 0.27f, 0.02f).At(0, 0.32f))).ForBuilders();
         pool.QBExplosivesTemplate = Explosives();
         pool.WindTurbineTemplate = WindTurbine();
-        pool.QBMovingPlatformGroupTemplate = new("MovingPlatformGroup") { Components = { Way("#FFB224") } };
+        pool.QBMovingPlatformGroupTemplate = new("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Way("#FFB224") } };
         pool.QBMovingPlatformNodeTemplate = Toy.Object("MovingPlatformNode",
             Form.Ball(Paint.Gold, 0.2f), Form.Ring(Paint.White, 0.3f, 0.04f), Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90)).With(new SphereCollider { Radius = 0.35f });
         pool.QBMovingPlatformNodeTemplate.Layer = Kit.LogicLayer;

@@ -20,6 +20,7 @@ static class GameSteps
     {
         StageSteps.Register("join", (_, words) => Join(server, words));
         StageSteps.Register("explode", (_, _) => Explode());
+        StageSteps.Register("stand", (_, words) => Stand(words));
         StageSteps.Conditions["playing"] = IsPlaying;
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
@@ -31,6 +32,11 @@ static class GameSteps
             var feet = WalkingAvatar.Current.OrNone()?.Motor.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
+        // Where the other players are seen.
+        StageSteps.Values["others"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values
+            .Where(player => player.WoId != QBGameControllerBase.LocalPlayer.WoId)
+            .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)?.WorldPosition is { } place
+                ? FormattableString.Invariant($"{place.X:F2} {place.Y:F2} {place.Z:F2}") : "nowhere"));
         StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
         // Two clients are in step when the difference between their frames is that between their moments.
         StageSteps.Values["logicframe"] = () =>
@@ -46,6 +52,13 @@ static class GameSteps
             return true;
         screens.InLobbyState = false;
         return false;
+    }
+
+    // stand 10 5 -30 90: at a place of the world, looking in a direction.
+    static IEnumerator Stand(List<string> words)
+    {
+        WalkingAvatar.Current!.GoTo(new(words.Number(1), words.Number(2), words.Number(3)), words.Number(4));
+        yield return null;
     }
 
     /// <summary>A rocket's explosion where the player looks.</summary>

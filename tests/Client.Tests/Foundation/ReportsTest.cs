@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Net;
 using System.Net.Sockets;
@@ -74,6 +75,19 @@ public sealed class ReportsTest : FoundationFixture
         Assert.Contains("something broke", report);
         Assert.Contains("\"ReleaseName\":\"Pavuro\"", report);
         Assert.Contains(nameof(With_an_address_reports_go_to_the_service), report);
+        Assert.Equal("", Reports);
+    }
+
+    [Fact]
+    public void In_a_game_reports_go_to_its_server_under_what_they_have_in_common()
+    {
+        AsyncWWWManager.Clock = TimeProvider.System;
+        var told = new ConcurrentQueue<string>();
+        using var run = new RunningGame(options => options.Log = told.Enqueue);
+        run.Join();
+        Log.Error("Failed to update dynamic font Arial 12");
+        run.Until(() => told.Any(line => line.Contains("Failed to update dynamic font")));
+        Assert.DoesNotContain(told, line => line.Contains("font Arial"));
         Assert.Equal("", Reports);
     }
 

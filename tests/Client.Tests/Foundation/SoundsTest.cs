@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
 
@@ -166,6 +167,30 @@ public sealed class SoundsTest : FoundationFixture
         loader.Destroy();
         other.Destroy();
         StreamingAsset.ClearCache();
+    }
+
+    [Fact]
+    public void What_the_server_sells_rings_unless_something_else_is_heard_for_it()
+    {
+        const int crackedIce = 59, blackIce = 43, cloud = 55;
+        AsyncWWWManager.Clock = TimeProvider.System;
+        using var run = new RunningGame();
+        run.Join(mode: QBGameMode.Edit);
+        var sounds = Scenes.Loaded.SelectMany(scene => scene.Roots).Select(root => root.Get<PurchaseSoundManager>()).First(found => found is not null)!;
+        (int, bool)[] purchases = [(blackIce, false), (blackIce, false), (cloud, true), (crackedIce, false)];
+        Assert.Equal([true, false, false, true], purchases.Select(Rings));
+
+        bool Rings((int Material, bool IsSurpressed) purchase)
+        {
+            sounds.PurchaseSound!.Stop();
+            if (purchase.IsSurpressed)
+                sounds.SurpressSoundOnce();
+            bool isAnswered = false;
+            QBGameControllerBase.Game.PurchaseProductResponseHandler += (_, _) => isAnswered = true;
+            QBGameControllerBase.OperationRequests.UnlockMaterial(purchase.Material);
+            run.Until(() => isAnswered);
+            return sounds.PurchaseSound.IsPlaying;
+        }
     }
 
     static byte[] ToWave(AudioClip clip)

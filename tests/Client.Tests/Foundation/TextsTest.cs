@@ -105,6 +105,20 @@ public sealed class TextsTest : FoundationFixture
     }
 
     [Fact]
+    public void The_language_asked_for_last_is_spoken()
+    {
+        Urls.Init(server.Address, server.Address + "slow/");
+        server.Files["slow/Languages/de_DE.txt"] = server.Files["ok/Languages/de_DE.txt"];
+        TM.LoadLanguage("de_DE");
+        Until(() => server.Asked.Count == 1);
+        TM.LoadLanguage("en_US");
+        bool isAnswered = false;
+        AsyncWWWManager.WWWRequest(new GetRequest(server.Address + "slow/later", _ => isAnswered = true, WWWRequestPriority.ExecuteIgnoreAllConstraints));
+        Until(() => isAnswered);
+        Assert.Equal("Leave", TM._("Leave"));
+    }
+
+    [Fact]
     public void Screens_change_their_language_but_not_what_others_wrote()
     {
         LocalizedText.TranslateTemplates();

@@ -1,5 +1,7 @@
+using System.Diagnostics;
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
 using static Pavuro.Client.Foundation.WWWRequestPriority;
 
@@ -104,6 +106,28 @@ public sealed class WebRequestsTest : FoundationFixture
         AsyncWWWManager.WWWRequest(new CustomPostRequest(WebRequest.Get(server.Address + "broken"), Note, ExecuteIgnoreAllConstraints));
         Until(() => answers.Count == 1);
         Assert.Single(server.Asked);
+    }
+
+    /// <summary>By the game's own way out, and by the window's button, after which no frame follows.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_game_ends_though_no_service_answers(bool isAskedFor)
+    {
+        using var run = new RunningGame();
+        run.Join();
+        QBGameControllerBase.GameSessionData!.disconnectURL = server.Address + "hang/leave";
+        Ask("hang/shop");
+        Until(() => server.Count("hang/shop") == 1);
+        long start = Stopwatch.GetTimestamp();
+        if (isAskedFor)
+            QBGameControllerBase.ApplicationQuit(null);
+        else
+            Loop.Quit();
+        Until(() => server.Count("hang/leave") == 1);
+        Advance(5.1);
+        run.Until(() => Loop.Quitting);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 5);
     }
 
     [Theory]

@@ -49,6 +49,7 @@ sealed class Walker : IMotorAPI, IDisposable
     {
         Time.inFixedStep = true;
         Time.fixedClock += Time.FixedDelta;
+        Time.frameClock += Time.FixedDelta;
         Motor.FixedUpdateFunction(this);
         Time.inFixedStep = false;
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Pavuro.Client.Cubes;
 using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -99,6 +100,7 @@ sealed class RunningGame : IDisposable
     public void Dispose()
     {
         Scenes.Clear();
+        CullingApiWrapper.PostDestroyCleanup();
         QBNetworkGame.ServiceCallInterval = 0.07;
         Log.Received -= Collect;
         Server.Dispose();
