@@ -68,6 +68,9 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>True once after each jump in the air.</summary>
     public bool IsAirJumping => jumpState.AirJumping;
 
+    /// <summary>How deep it stands in the water: 0 above, 1 below.</summary>
+    public float WaterProximity => waterState.Proximity;
+
     /// <summary>Seconds of breath that are left.</summary>
     public float Oxygen => waterState.Oxygen;
 

@@ -12,7 +12,7 @@ public sealed class CullingTest : CubeTest, IDisposable
 
     public CullingTest()
     {
-        // What a session before this test has left behind.
+        // A session before this may have left some.
         CullingApiWrapper.PostDestroyCleanup();
         camera = eye.Add(new Camera { Aspect = 1 });
         CullingApiWrapper.Init(2, camera, 2.5f);
