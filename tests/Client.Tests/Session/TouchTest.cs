@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Foundation;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Content;
@@ -42,7 +43,8 @@ public sealed class TouchTest : IDisposable
         run.Frames(30);
         Assert.InRange(Numbers.AngleBetween(view, Yaw()), 40, 120);
 
-        Input.FeedPointer(new(Screen.Width - 100, 100));
+        var button = Scenes.FindFirst<JumpTouchForwardingButton>()!.Rect;
+        Input.FeedPointer(button.ToScreen((button.Min + button.Max) / 2));
         run.Frames(1);
         Input.FeedKey(Key.MouseLeft, true);
         run.Until(() => avatar.Motor.IsJumping);
