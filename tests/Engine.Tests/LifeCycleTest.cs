@@ -146,4 +146,13 @@ public class LifeCycleTest : EngineTest
         Assert.Equal(3, steps);
         Assert.Empty(Errors);
     }
+
+    [Fact]
+    public void After_a_long_frame_the_clocks_still_agree()
+    {
+        double before = Time.NowExact - Time.Fixed;
+        Loop.Frame(3);
+        Loop.Frame(0.02f);
+        Assert.Equal(before, Time.NowExact - Time.Fixed, 0.0201);
+    }
 }

@@ -13,6 +13,8 @@ public class EditorStateMachine : FSMEntity
 
     public void EnterGroup(QBGroup group) => ParentGroup = group;
 
+    public void ExitGroupToRoot() => ParentGroup = null;
+
     public void SelectWO(int id, bool addToSelection, bool showVisuals)
     {
         if (!addToSelection)

@@ -1,4 +1,232 @@
+using System.Globalization;
+
 namespace Pavuro.Client.Logic;
 
-/// <summary>A cube model that moves by itself.</summary>
-public sealed class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);
+/// <summary>
+/// A cube model that goes to and fro and turns by itself. Where it is follows from the movers' clock. Another mover may carry this
+/// one.
+/// </summary>
+public class QBMovable : QBBlueprintBase, IMover
+{
+    const string cubeModelPart = "movable";
+
+    /// <summary>Slower ones stand.</summary>
+    const float slowest = 0.001f;
+
+    /// <summary>How far above or below its surface feet may be that stand there, and how high those are that jump on it.</summary>
+    const float nearSurface = 0.7f, jumpHeight = 3;
+
+    readonly List<QBMovable> moveableChildren = [];
+    MovableVisualization? movableVisualization;
+    Pose before, now;
+    int parentMoverID = -1;
+
+    // How far out it is, from 0 to 1, and how far it has turned.
+    float fraction;
+    Quaternion turn = Quaternion.Identity;
+
+    public QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => InteractionFlags |= InteractionFlags.CanClone;
+
+    /// <summary>What moves. Null when the world has lost it.</summary>
+    public QBCubeModelInstance? CubeModel { get; private set; }
+
+    /// <summary>Metres to the far end.</summary>
+    public float Distance { get; protected set; } = 5;
+
+    /// <summary>Metres a second, in its own space.</summary>
+    public Vector3 Velocity { get; protected set; }
+
+    /// <summary>Its length is the speed in radians a second.</summary>
+    public Vector3 AngularVelocity { get; private set; }
+
+    /// <summary>On the way out, in the world.</summary>
+    public virtual Vector3 WorldVelocity => Transform.VectorToWorld(Velocity);
+
+    /// <summary>The mover that carries this one.</summary>
+    public QBMovable? ParentMover { get; private set; }
+
+    public bool IsRoot => ParentMover is null;
+
+    public override bool Visible
+    {
+        get => movableVisualization.OrNone()?.Visible ?? base.Visible;
+        set
+        {
+            if (movableVisualization.OrNone() is { } shown)
+                shown.Visible = value;
+        }
+    }
+
+    /// <summary>A builder works on it: it waits where it is.</summary>
+    protected bool PausedMovement { get; set; }
+
+    static MoveableController? Controller => QBGameControllerBase.WOCM?.MoveableController;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        InitializeCommon(isInventoryObject: false);
+        if (CubeModel is null)
+            return;
+        movableVisualization = SceneObject.Add(new MovableVisualization());
+        movableVisualization.Init(CubeModel);
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        InitializeCommon(isInventoryObject: true);
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        ReadWOData();
+    }
+
+    public override void Destroy()
+    {
+        Controller?.RemoveMovable(this);
+        SetParentMover(null);
+        foreach (var child in moveableChildren.ToArray())
+            child.SetParentMover(null);
+        base.Destroy();
+    }
+
+    /// <summary>The builder goes on with the cubes.</summary>
+    public override bool OnEnterObject(EditorStateMachine editor)
+    {
+        if (CubeModel is null)
+            return false;
+        QBGameControllerBase.MainCameraManager.CurrentCamera?.FocusOnObject(CubeModel, 2, Vector3.Zero, Vector3.Zero);
+        editor.EnterGroup(this);
+        editor.SelectWO(CubeModel.Id, addToSelection: false, showVisuals: true);
+        editor.Event = EditorEvent.EditCubes;
+        ShowCubeModel(true);
+        return true;
+    }
+
+    public override bool OnExitObject(EditorStateMachine editor)
+    {
+        editor.ExitGroupToRoot();
+        editor.Event = EditorEvent.ESTerrainEdit;
+        ShowCubeModel(false);
+        return true;
+    }
+
+    public Vector3 GetVel(Vector3 point) => now.ToWorld(before.ToLocal(point)) - point;
+
+    /// <summary>Goes to where it belongs at a moment of the clock, with all that it carries.</summary>
+    internal void Move(double time)
+    {
+        if (CubeModel is null)
+            return;
+        if (!PausedMovement)
+            (fraction, turn) = PhaseAt(time);
+        (before, now) = (now, PoseAt(time));
+        CubeModel.Transform.SetPose(now.Position, now.Rotation);
+        CubeModel.PositionChangedNotify();
+        foreach (var child in moveableChildren)
+            child.Move(time);
+    }
+
+    /// <summary>Looks for the mover that the data names, now that all of them are there, in whatever order they came.</summary>
+    internal void FollowParent(MoveableController movers)
+    {
+        if (parentMoverID == (ParentMover?.Id ?? -1))
+            return;
+        var parent = movers.Find(parentMoverID);
+        // Nobody may carry himself.
+        for (var above = parent; above is not null; above = above.ParentMover)
+            if (above == this)
+                parent = null;
+        if (parent is null && parentMoverID != -1)
+            Log.Error($"Couldn't find parent {parentMoverID}");
+        SetParentMover(parent);
+    }
+
+    /// <summary>Where a place on the cube model is seen in this frame.</summary>
+    internal Vector3 SeenAt(Vector3 place) =>
+        CubeModel is null || Controller is null ? Transform.Position : PoseAt(Controller.TimeShown).ToWorld(place * CubeModel.Transform.Scale);
+
+    /// <summary>Whether somebody's feet were on it, or right above, at a moment of the clock.</summary>
+    internal Ride? FindRide(Vector3 feet, double time, bool isRidden)
+    {
+        if (CubeModel is null)
+            return null;
+        var place = now.ToWorld(PoseAt(time).ToLocal(feet));
+        float reach = isRidden ? jumpHeight : nearSurface;
+        if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * reach, -Vector3.UnitY), CubeModel, out var surface, 2 * reach))
+            return null;
+        // Who is that near stands: clocks and messages aren't exact enough to tell by how much he is off.
+        return new(this, CubeModel.Transform.ToLocal(surface.Distance - reach < nearSurface ? surface.Point : place));
+    }
+
+    protected void SetVisible(bool visible) => movableVisualization.OrNone()?.ChangeLOD(visible);
+
+    void InitializeCommon(bool isInventoryObject)
+    {
+        ReadWOData();
+        if (CubeModel is not null)
+        {
+            (CubeModel.Position, CubeModel.Rotation) = (Vector3.Zero, Quaternion.Identity);
+            before = now = new(CubeModel.Transform.Position, CubeModel.Transform.Rotation);
+        }
+        Controller?.AddMovable(this, isInventoryObject);
+    }
+
+    /// <summary>The cube model stays solid without being seen.</summary>
+    void ShowCubeModel(bool shown)
+    {
+        foreach (var (_, instance) in CubeModel!.ChunkInstances)
+            instance.Renderer.Enabled = shown;
+    }
+
+    void ReadWOData()
+    {
+        var data = BlueprintData;
+        if (data.GetValueOrDefault(MovableParameter.Velocity) is string velocity)
+            Velocity = velocity.ToVector3FromSerializeString();
+        Distance = Number(MovableParameter.Distance, Distance);
+        if (data.GetValueOrDefault(MovableParameter.AngularDirection) is string axis)
+            AngularVelocity = axis.ToVector3FromSerializeString() * Number(MovableParameter.AngularSpeed, 0);
+        parentMoverID = (int)Number(MovableParameter.ParentID, -1);
+        if (ChildIds.GetValueOrDefault(cubeModelPart) is int id && (CubeModel = GetChild(id) as QBCubeModelInstance) is null)
+            Log.Warning($"Movable {Id} init - Could not find child {id} to move! If this is a new movable restart the session. Otherwise it is broken.");
+
+        float Number(string key, float otherwise) => data.GetValueOrDefault(key) is { } value ? Convert.ToSingle(value, CultureInfo.InvariantCulture) : otherwise;
+    }
+
+    void SetParentMover(QBMovable? parent)
+    {
+        ParentMover?.moveableChildren.Remove(this);
+        ParentMover = parent;
+        parentMoverID = parent?.Id ?? -1;
+        parent?.moveableChildren.Add(this);
+    }
+
+    Pose PoseAt(double time)
+    {
+        var (share, turned) = PausedMovement ? (fraction, turn) : PhaseAt(time);
+        var way = Vectors.Normalize(WorldVelocity) * (Distance * share);
+        if (ParentMover is null)
+            return new(Transform.Position + way, Quaternion.Normalize(Transform.Rotation * turned));
+        var carrier = ParentMover.PoseAt(time);
+        return new(carrier.ToWorld(Transform.Position - ParentMover.Transform.Position) + way, Quaternion.Normalize(carrier.Rotation * turned));
+    }
+
+    (float Fraction, Quaternion Turn) PhaseAt(double time)
+    {
+        float speed = WorldVelocity.Length(), angularSpeed = AngularVelocity.Length();
+        double ways = speed > slowest && Distance > 0 ? time * speed / Distance % 2 : 0;
+        return ((float)(ways > 1 ? 2 - ways : ways),
+            angularSpeed > 0 ? Quaternion.CreateFromAxisAngle(AngularVelocity / angularSpeed, (float)(time * angularSpeed % Math.Tau)) : Quaternion.Identity);
+    }
+
+    readonly record struct Pose(Vector3 Position, Quaternion Rotation)
+    {
+        public Vector3 ToWorld(Vector3 point) => Position + Vector3.Transform(point, Rotation);
+
+        public Vector3 ToLocal(Vector3 point) => Vector3.Transform(point - Position, Quaternion.Conjugate(Rotation));
+    }
+}

@@ -1,4 +1,74 @@
 namespace Pavuro.Client.Logic;
 
-/// <summary>What travels between a platform's nodes.</summary>
-public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);
+/// <summary>What travels between a platform's nodes. It looks along its way, and where that is upright, it keeps its turn.</summary>
+public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap worldObjects) : QBMovable(data, worldObjects)
+{
+    QBMovingPlatformNode? start, end;
+    CullingSubscriberBase? cullingSubscriber;
+
+    /// <summary>From the first node to the second, as fast as the builder has set.</summary>
+    public override Vector3 WorldVelocity => start is null || end is null
+        ? base.WorldVelocity
+        : start.Transform.Parent!.VectorToWorld(Vectors.Normalize(end.Position - start.Position) * Velocity.Length());
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (CubeModel is not { } cubeModel)
+        {
+            Log.Warning($"Moving platform {Id} init - movable's cube model is NULL! If this is a new platform group restart the session. Otherwise it is broken.");
+            return;
+        }
+        cubeModel.ModelingConstraintBuilder = () => new ModelingBoxCountConstraint(cubeModel, new(-5, -2, -5), new(5, 2, 5), minCubesCount: 1);
+        // Clicks on it mean the whole.
+        cubeModel.InteractionFlags &= ~InteractionFlags.DirectlySelectable;
+        cubeModel.BeingEditedChanged += (_, _) => PausedMovement = cubeModel.BeingEdited;
+        cullingSubscriber = new(change => SetVisible(CullingApiWrapper.Visible(change, cullingSubscriber!.DistanceBandIndex)));
+        FitSphere();
+    }
+
+    public override void Destroy()
+    {
+        cullingSubscriber?.Destroy();
+        cullingSubscriber = null;
+        base.Destroy();
+    }
+
+    public override void OnSelectedChanged(bool selected)
+    {
+        Pause(selected);
+        base.OnSelectedChanged(selected);
+    }
+
+    /// <summary>Stands still while a builder works on its way.</summary>
+    public void Pause(bool paused) => PausedMovement = paused;
+
+    public void MoveBetweenNodes(QBMovingPlatformNode start, QBMovingPlatformNode end)
+    {
+        (this.start, this.end) = (start, end);
+        RecalculateMovement();
+    }
+
+    /// <summary>A node has moved.</summary>
+    public void RecalculateMovement()
+    {
+        if (start is null || end is null)
+            return;
+        var way = end.WorldPosition - start.WorldPosition;
+        Transform.Position = start.WorldPosition;
+        var level = Vectors.Normalize(way with { Y = 0 });
+        if (level != Vector3.Zero)
+            Transform.Rotation = Rotations.Look(level);
+        Distance = way.Length();
+        Velocity = Vectors.Normalize(way) * (Velocity == Vector3.Zero ? 1 : Velocity.Length());
+        FitSphere();
+    }
+
+    /// <summary>It is in sight wherever it may be on its way.</summary>
+    void FitSphere()
+    {
+        if (CubeModel is not { } cubeModel || start is null || end is null)
+            return;
+        cullingSubscriber?.Setup(cubeModel.GetWorldBounds().Extents.Length() + Distance / 2, (start.WorldPosition + end.WorldPosition) / 2);
+    }
+}

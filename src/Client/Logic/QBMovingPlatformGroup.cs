@@ -1,4 +1,145 @@
 namespace Pavuro.Client.Logic;
 
-/// <summary>A platform together with its way.</summary>
-public sealed class QBMovingPlatformGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, TemplatePool.Instance.QBMovingPlatformGroupTemplate, worldObjects);
+/// <summary>
+/// A platform together with its way, a chain of nodes. The platform goes to and fro between the first two; builders see the whole
+/// chain.
+/// </summary>
+public sealed class QBMovingPlatformGroup : QBBlueprintBase
+{
+    const string platformPart = "Platform";
+
+    /// <summary>Of the line, for a group of usual size.</summary>
+    const float lineWidth = 0.3f;
+
+    readonly Dictionary<string, QBMovingPlatformNode> nodes = [];
+    readonly LineRenderer? line;
+    QBMovingPlatformNode? startNode;
+
+    public QBMovingPlatformGroup(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBMovingPlatformGroupTemplate, worldObjects)
+    {
+        line = SceneObject.GetBelow<LineRenderer>();
+        InteractionFlags |= InteractionFlags.CanEdit | InteractionFlags.HasSettings;
+        PreviewLayerMask |= LayerFlags.Logic;
+    }
+
+    public QBMovingPlatform? Platform { get; private set; }
+
+    public override QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.MovingPlatform;
+
+    /// <summary>Without the platform's cube model, which is never seen itself.</summary>
+    public override bool Visible
+    {
+        get => base.Visible;
+        set
+        {
+            line?.Enabled = value;
+            foreach (var node in nodes.Values)
+                node.Visible = value;
+            Platform?.Visible = value;
+        }
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        InitializeCommon();
+        InteractionFlags |= InteractionFlags.DontPushGroupToSelectionStack;
+        RotationChanged += (_, _) => OnWayChanged();
+        foreach (var node in nodes.Values)
+        {
+            node.PositionChanged += (_, _) => OnWayChanged();
+            node.SelectedChanged += (_, change) => Platform?.Pause(change.Selected);
+        }
+        if (!HasInteractionFlag(InteractionFlags.IsPreview))
+            return;
+        foreach (var part in GetVisibleParts())
+        {
+            part.PreviewOwnerProfileId = PreviewOwnerProfileId;
+            part.InteractionFlags |= InteractionFlags.IsPreview;
+            part.AddPreviewBox();
+        }
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        InitializeCommon();
+    }
+
+    public override bool OnEnterObject(EditorStateMachine editor)
+    {
+        Platform?.OnEnterObject(editor);
+        return true;
+    }
+
+    /// <summary>Its parts show theirs.</summary>
+    public override void AddPreviewBox()
+    {
+    }
+
+    public override void SetWorldObjectToPurchased()
+    {
+        base.SetWorldObjectToPurchased();
+        foreach (var part in GetVisibleParts())
+            part.SetWorldObjectToPurchased();
+    }
+
+    void InitializeCommon()
+    {
+        if (!LinkNodes())
+            return;
+        if (GetChild(platformPart) is not QBMovingPlatform platform)
+        {
+            Warn("platform");
+            return;
+        }
+        Platform = platform;
+        if (startNode?.Next is { } next)
+            platform.MoveBetweenNodes(startNode, next);
+        ScaleChanged += (_, _) => UpdateLine();
+        UpdateLine();
+    }
+
+    /// <summary>False when one is missing.</summary>
+    bool LinkNodes()
+    {
+        foreach (var (number, id) in ChildIds)
+        {
+            if (number == platformPart)
+                continue;
+            if (id is not int nodeId || GetChild(nodeId) is not QBMovingPlatformNode node)
+            {
+                Warn($"node {id}");
+                return false;
+            }
+            nodes[number] = node;
+        }
+        foreach (var (number, next) in BlueprintData.GetDataValue<DataDictionary>(MovingPlatformParameter.NextNodeMap))
+            if (nodes.TryGetValue(number, out var node) && nodes.TryGetValue($"{next}", out var following))
+                (node.Next, following.Previous) = (following, node);
+        startNode = nodes.GetValueOrDefault($"{BlueprintData[MovingPlatformParameter.StartNode]}");
+        return true;
+    }
+
+    void OnWayChanged()
+    {
+        Platform?.RecalculateMovement();
+        UpdateLine();
+    }
+
+    /// <summary>From the first node along the chain, up to its end or back to where it began.</summary>
+    void UpdateLine()
+    {
+        if (line is null || Platform is null)
+            return;
+        var points = new List<Vector3>(nodes.Count);
+        for (var node = startNode; node is not null && points.Count < nodes.Count; node = node.Next == startNode ? null : node.Next)
+            points.Add(node.Position);
+        (line.IsLocal, line.Width, line.Points) = (true, Scale.X * lineWidth, [.. points]);
+    }
+
+    IEnumerable<QBWorldObjectClient> GetVisibleParts() => Platform?.CubeModel is { } cubeModel ? [cubeModel, .. nodes.Values] : nodes.Values;
+
+    void Warn(string missing) =>
+        Log.Warning($"Platform group {Id} init - Could not find child {missing}! If this is a new platform group restart the session. Otherwise it is broken.");
+}

@@ -1,4 +1,21 @@
 namespace Pavuro.Client.Logic;
 
 /// <summary>A point on a platform's way.</summary>
-public sealed class QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, TemplatePool.Instance.QBMovingPlatformNodeTemplate, worldObjects);
+public sealed class QBMovingPlatformNode : QBWorldObjectClient
+{
+    public QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBMovingPlatformNodeTemplate, worldObjects)
+    {
+        InteractionFlags |= InteractionFlags.Selectable | InteractionFlags.DirectlySelectable;
+        InteractionFlags &= ~(InteractionFlags.CanRotateX | InteractionFlags.CanRotateY | InteractionFlags.CanRotateZ);
+    }
+
+    public QBMovingPlatformNode? Previous { get; set; }
+
+    public QBMovingPlatformNode? Next { get; set; }
+
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, Collider?.Bounds.Size / Transform.Scale ?? Vector3.One);
+
+    /// <summary>Without one of its nodes a platform is none: all of it goes.</summary>
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
+        Group is QBMovingPlatformGroup platform ? platform.Delete(registry, ref errorText) : base.Delete(registry, ref errorText);
+}

@@ -23,8 +23,8 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>Ground carries from a little above; those who hang there sink down to it.</summary>
     const float mostGap = 0.01f;
 
-    /// <summary>Metres a second away from the ground: that is no walking any more.</summary>
-    const float leaving = 0.5f;
+    /// <summary>How far the edge of a step leans under a body that isn't up yet.</summary>
+    const float stepNormal = 0.8f;
 
     readonly ImpactState impactState;
     SmoothCharacterController smoothCharacterController = null!;
@@ -36,10 +36,11 @@ public sealed class AvatarMotor : QBRigidBody
     StuckEvaluator stuckEvaluator = null!;
     MotorSurroundings surroundings = new();
     Vector3 velocityPrevFrame;
-    float speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
+    bool isOnStep, isLeaping;
+    float walkSpeed = walkSpeedDefault, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
 
-    public AvatarMotor() => impactState = new(
-        explosion => surroundings.BreakGround?.Invoke(explosion), RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
+    public AvatarMotor() => impactState = new(explosion => surroundings.BreakGround?.Invoke(explosion),
+        RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
 
     /// <summary>After each jump off a wall.</summary>
     public event Action? OnWallJump;
@@ -66,6 +67,9 @@ public sealed class AvatarMotor : QBRigidBody
 
     /// <summary>True once after each jump in the air.</summary>
     public bool IsAirJumping => jumpState.AirJumping;
+
+    /// <summary>How deep it stands in the water: 0 above, 1 below.</summary>
+    public float WaterProximity => waterState.Proximity;
 
     /// <summary>Seconds of breath that are left.</summary>
     public float Oxygen => waterState.Oxygen;
@@ -98,6 +102,10 @@ public sealed class AvatarMotor : QBRigidBody
         jumpState.OnWallJump += () => OnWallJump?.Invoke();
         GroundState.OnGroundChange += jumpState.UpdateJumpState;
 
+        surroundings.Boosts?.SubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, HandleBoosts);
+        surroundings.Boosts?.SubscribeToBoostChanged(BoostType.JumpPowerFloatMultiplier, HandleBoosts);
+        HandleBoosts();
+
         Controller.OnControllerColliderHit += GetSizeState.OnScalingWhileColliding;
         if (interactableLocal is AvatarInteractable avatar)
             Controller.OnControllerColliderHit += avatar.HandleMoveHit;
@@ -116,10 +124,13 @@ public sealed class AvatarMotor : QBRigidBody
         movableMotorState.Move(Controller, GroundState, before, out var movableVelocity);
 
         var velocity = GetVelocity(before, movableVelocity, motorApi.Jump, motorApi.Direction);
-        Controller.Footing = GroundState.Grounded && Vector3.Dot(velocity, GroundState.GroundNormal) < leaving ? GroundState.GroundNormal : Vector3.Zero;
+        bool walks = GroundState is { Grounded: true, IsTooSteep: false } && !isLeaping
+            && (isOnStep || Vector3.Dot(velocity, GroundState.GroundNormal) < QBGroundState.Leaving);
+        Controller.Footing = walks ? GroundState.GroundNormal : Vector3.Zero;
         Controller.Move(velocity * Time.FixedDelta);
         GroundState.Update(Controller, velocity, 0);
         UpdateVelocity();
+        SettleStep(velocity.Y);
 
         float damage = impactState.UpdateImpactState(velocityPrevFrame, before, interactableLocal);
         if (damage != 0)
@@ -153,6 +164,20 @@ public sealed class AvatarMotor : QBRigidBody
 
     public override void SuspendImpactDamage() => impactState.SuspendImpactDamage();
 
+    protected override void OnDestroy()
+    {
+        surroundings.Boosts?.UnSubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, HandleBoosts);
+        surroundings.Boosts?.UnSubscribeToBoostChanged(BoostType.JumpPowerFloatMultiplier, HandleBoosts);
+    }
+
+    void HandleBoosts()
+    {
+        walkSpeed = walkSpeedDefault * Factor(BoostType.MovementSpeedFloatMultiplier);
+        jumpState.JumpHeight = JumpState.BaseHeight * Factor(BoostType.JumpPowerFloatMultiplier);
+
+        float Factor(BoostType type) => surroundings.Boosts?.TryGetActiveBoost(type, out var boost) == true ? 1 + boost.Value / 100f : 1;
+    }
+
     void InitSkills(WorldObjectSkillDataManager skills)
     {
         if (skills.HasSkill(AvatarAttributeSettingType.SuperSpeed))
@@ -163,11 +188,29 @@ public sealed class AvatarMotor : QBRigidBody
             frictionMultiplier = (100 - skills.GetSkillIntValue(AvatarAttributeSettingType.SlipperyFrictionMultiplier)) / 100f;
     }
 
+    /// <summary>
+    /// Edges lift the body, but that is no speed with which it goes on upwards: neither a walker on a step nor who jumps against it.
+    /// </summary>
+    void SettleStep(float intended)
+    {
+        if (Controller.Footing == Vector3.Zero)
+        {
+            if (Controller.SteppedUp)
+                velocityPrevFrame.Y = MathF.Min(intended, velocityPrevFrame.Y);
+            return;
+        }
+        isOnStep |= Controller.SteppedUp;
+        if (!isOnStep || GroundState.GroundNormal.Y is > 0 and < stepNormal)
+            return;
+        isOnStep = false;
+        velocityPrevFrame.Y = MathF.Min(0, velocityPrevFrame.Y);
+    }
+
     Vector3 GetVelocity(Vector3 velocity, Vector3 movableVelocity, bool inputJump, Vector3 inputDirection)
     {
         var before = velocity;
         // Who comes down on the ground has no hold before he touches it.
-        bool isFalling = Vector3.Dot(velocity, GroundState.GroundNormal) < -leaving;
+        bool isFalling = Vector3.Dot(velocity, GroundState.GroundNormal) < -QBGroundState.Leaving;
         if (GroundState.Grounded && !isFalling)
         {
             velocity = GroundState.ApplySlidingVelocity(velocity, Density, interactableLocal);
@@ -183,9 +226,14 @@ public sealed class AvatarMotor : QBRigidBody
             if (velocity.Y < 0 && inputJump)
                 velocity.Y *= slowFallVelocityMultiplier;
         }
-        velocity = bounceState.ApplyBounceVelocity(velocity);
-        velocity = jumpState.ApplyJumping(interactableLocal, GroundState, Density, waterState.Proximity, inputJump, velocity, movableVelocity);
-        velocity = GetImpulse(velocity, interactableLocal);
+        // Climbing a step is no speed from which to jump.
+        var ground = isOnStep ? velocity with { Y = MathF.Min(0, velocity.Y) } : velocity;
+        var leap = bounceState.ApplyBounceVelocity(ground);
+        leap = jumpState.ApplyJumping(interactableLocal, GroundState, Density, waterState.Proximity, inputJump, leap, movableVelocity);
+        leap = GetImpulse(leap, interactableLocal);
+        isLeaping = leap != ground;
+        if (isLeaping)
+            (velocity, isOnStep) = (leap, false);
         return VelocityDamping(velocity, interactableLocal);
     }
 
@@ -193,7 +241,9 @@ public sealed class AvatarMotor : QBRigidBody
     {
         float climb = MathF.Asin(Math.Clamp(Vectors.Normalize(velocityPrevFrame).Y, -1, 1)) * (180 / MathF.PI);
         float speed = GetSpeed(inputDirection) * SlopeSpeedMultiplier.Evaluate(climb);
-        var desired = GroundState.WithoutClimbing(AdjustGroundVelocityToNormal(inputDirection * speed, GroundState.GroundNormal));
+        var desired = GroundState.IsTooSteep
+            ? GroundState.WithoutClimbing(inputDirection * speed)
+            : AdjustGroundVelocityToNormal(inputDirection * speed, GroundState.GroundNormal);
         float friction = FrictionCoefficient;
         velocity += (desired - velocity) * (friction * Time.FixedDelta / TunedStep);
         return friction < icyFriction ? velocity + desired * (hold * Time.FixedDelta) : velocity;
@@ -209,14 +259,14 @@ public sealed class AvatarMotor : QBRigidBody
         var level = velocity with { Y = 0 };
         var steered = level + desired * (airAccelerationDefault * Time.FixedDelta);
         if (steered.Length() > MathF.Max(level.Length(), speed))
-            steered = Vector3.Normalize(steered) * level.Length();
+            steered = Vector3.Normalize(steered) * MathF.Max(level.Length(), speed);
         return steered with { Y = velocity.Y };
     }
 
     float GetSpeed(Vector3 inputDirection)
     {
         currentLerp = inputDirection == Vector3.Zero ? 0 : MathF.Min(currentLerp + Time.FixedDelta, lerpTime);
-        return interactableLocal.HandleModifierEffect(AvatarModifierEffect.Speed, walkSpeedDefault) * speedBoostSetting
+        return interactableLocal.HandleModifierEffect(AvatarModifierEffect.Speed, walkSpeed) * speedBoostSetting
             * MathF.Sin(currentLerp / lerpTime * 0.5f * MathF.PI);
     }
 }

@@ -8,6 +8,9 @@ public sealed class QBCharacterController3D : QbCharacterController
 {
     const float Skin = 0.005f;
 
+    /// <summary>Slides lead away from a surface by a trace, so that the next look doesn't find it again.</summary>
+    const float Lift = 1e-4f;
+
     /// <summary>More surfaces than this in one step are a corner with no way out.</summary>
     const int MostSurfaces = 8;
 
@@ -22,12 +25,8 @@ public sealed class QBCharacterController3D : QbCharacterController
 
     public override void Move(Vector3 motion)
     {
+        SteppedUp = false;
         var start = Transform.Position + Center;
-        if (motion == Vector3.Zero)
-        {
-            Velocity = Vector3.Zero;
-            return;
-        }
         var end = CollideAndSlide(motion, start);
         Velocity = end - start;
         if (FindRoom(ref end) == Room.Buried)
@@ -73,33 +72,39 @@ public sealed class QBCharacterController3D : QbCharacterController
             if (count == MostSurfaces)
                 return position;
 
-            var normal = contact.SlopeNormal;
             var rest = left * (1 - hit.Distance / length);
-            surfaces[count++] = Vectors.Normalize(normal * radius);
-            left = Slide(rest / radius, surfaces[..count]) * radius;
-            if (contact.IsWall && Footing != Vector3.Zero)
-            {
-                // Feet stay on their ground, along the foot of the wall.
-                var lift = Vector3.Dot(left, Footing);
-                if (lift > 0)
-                    left = Along(Vector3.Cross(Footing, normal), rest);
-            }
-            else if (contact.IsTooSteep && left.Y > MathF.Max(0, rest.Y))
-            {
-                // In the air, too, such slopes lend no height.
-                surfaces[count - 1] = Vectors.Normalize(normal with { Y = 0 } * radius);
-                left = Slide(rest / radius, surfaces[..count]) * radius;
-            }
+            surfaces[count++] = Vectors.Normalize(contact.SlopeNormal * radius);
+            left = SlideOff(contact, rest, surfaces[..count]);
+            SteppedUp |= contact.IsEdge && left.Y > rest.Y;
             // What has worn into the skin comes out again.
             if (hit.Distance == 0 && hit.IsCubeHit)
                 position += surfaces[count - 1] * radius * MathF.Max(0, 1 + Skin - ((position - hit.Point) / radius).Length());
         }
     }
 
+    /// <summary>Goes on beside what was touched, the last of the surfaces.</summary>
+    Vector3 SlideOff(in QBControllerColliderHit contact, Vector3 rest, Span<Vector3> surfaces)
+    {
+        var (radius, normal) = (ElipsoidRadius, contact.SlopeNormal);
+        var left = Slide(rest / radius, surfaces) * radius;
+        if (contact.IsWall && Footing != Vector3.Zero)
+        {
+            // Feet that would be lifted off their ground go along the foot of the wall.
+            if (left.Y <= 0 || Vector3.Dot(left, Footing) <= 0)
+                return left;
+            left = Vectors.Project(rest, Vector3.Cross(Footing, normal));
+            return left + normal * (left.Length() * Lift);
+        }
+        if (!contact.IsTooSteep || left.Y <= MathF.Max(0, rest.Y))
+            return left;
+        // In the air, too, such slopes lend no height.
+        surfaces[^1] = Vectors.Normalize(normal with { Y = 0 } * radius);
+        return Slide(rest / radius, surfaces) * radius;
+    }
+
     /// <summary>What is left of a way that may lead into none of the surfaces met so far, the last one being new.</summary>
     static Vector3 Slide(Vector3 way, ReadOnlySpan<Vector3> surfaces)
     {
-        // A little more than along the surface, so that the next look doesn't find it again.
         var along = Clip(way, surfaces[^1]);
         int other = FirstBlocking(along, surfaces);
         if (other < 0)
@@ -109,13 +114,12 @@ public sealed class QBCharacterController3D : QbCharacterController
         // They are one and the same, met twice, or the floor and the ceiling of a gap.
         if (line.LengthSquared() < 1e-4f)
             return Clip(along, surfaces[other]);
-        along = Along(line, way);
+        along = Vectors.Project(way, line);
+        along += (surfaces[other] + surfaces[^1]) * (along.Length() * Lift);
         return FirstBlocking(along, surfaces) < 0 ? along : Vector3.Zero;
     }
 
-    static Vector3 Along(Vector3 line, Vector3 way) => Vectors.Project(way, line);
-
-    static Vector3 Clip(Vector3 way, Vector3 surface) => way - surface * (Vector3.Dot(way, surface) * 1.001f);
+    static Vector3 Clip(Vector3 way, Vector3 surface) => way + surface * (way.Length() * Lift - Vector3.Dot(way, surface));
 
     static int FirstBlocking(Vector3 way, ReadOnlySpan<Vector3> surfaces)
     {

@@ -43,8 +43,11 @@ public readonly struct QBControllerColliderHit
     /// <summary>The body didn't move: it felt for the ground.</summary>
     public bool TestWithOutMoving { get; }
 
-    /// <summary>A face on which nobody can walk up. Edges are no such thing: they are steps, unless they are high.</summary>
-    public bool IsWall => SlopeNormal.Y < SteepestFooting && Vector3.Dot(SlopeNormal, Hit.Normal) > 0.99f;
+    /// <summary>Not the inside of a face was touched: a step, unless it is high.</summary>
+    public bool IsEdge => Vector3.Dot(SlopeNormal, Hit.Normal) <= 0.99f;
+
+    /// <summary>A face on which nobody can walk up.</summary>
+    public bool IsWall => SlopeNormal.Y < SteepestFooting && !IsEdge;
 
     /// <summary>A wall that leans back: something to slide down.</summary>
     public bool IsTooSteep => SlopeNormal.Y > 0.01f && IsWall;

@@ -6,6 +6,9 @@ public sealed class QBGroundState
     /// <summary>How far below it ground still carries a body.</summary>
     public const float GroundDepth = 0.1f;
 
+    /// <summary>Metres a second away from the ground: that is no walking any more.</summary>
+    public const float Leaving = 0.5f;
+
     const float flattestWall = 0.01f;
 
     Vector3 gradientDirection;
@@ -29,10 +32,16 @@ public sealed class QBGroundState
     /// <summary>Nobody walks up here.</summary>
     public bool IsTooSteep { get; private set; }
 
+    /// <summary>The world object that carries the body; -1 for none.</summary>
+    public int WoId { get; private set; } = -1;
+
     /// <summary>Looks for ground. The motor's body hears of it like of any touch.</summary>
     public bool Update(QbCharacterController controller, Vector3 velocity, float additionalGroundDepth)
     {
-        bool found = GroundTest(out var groundHit, controller, velocity, additionalGroundDepth);
+        // Who has jumped over something low doesn't stand on it.
+        bool found = GroundTest(out var groundHit, controller, velocity, additionalGroundDepth)
+            && (controller.Footing != Vector3.Zero
+                || Vector3.Dot(controller.Velocity, groundHit.IsEdge ? Vector3.UnitY : groundHit.SlopeNormal) <= Leaving * Time.FixedDelta);
         UpdateGroundData(found, groundHit);
         UpdateGroundChange();
         return found;
@@ -62,11 +71,11 @@ public sealed class QBGroundState
             : velocity;
     }
 
-    /// <summary>A wish to go somewhere, without what would lead up a slope on which nobody can walk.</summary>
+    /// <summary>A level wish to go somewhere, without what would lead into the slope.</summary>
     public Vector3 WithoutClimbing(Vector3 wish)
     {
-        float climb = -Vector3.Dot(wish, gradientDirection);
-        return IsTooSteep && climb > 0 ? wish + gradientDirection * climb : wish;
+        var outward = Vectors.Normalize(GroundNormal with { Y = 0 });
+        return wish - outward * MathF.Min(0, Vector3.Dot(wish, outward));
     }
 
     /// <summary>Degrees of a slope whose way down is given.</summary>
@@ -78,7 +87,7 @@ public sealed class QBGroundState
         {
             GroundNormal = Vector3.Zero;
             GroundMaterial = QBMaterialRepository.Current.InAirMaterial;
-            (IsTooSteep, Gap) = (false, 0);
+            (IsTooSteep, Gap, WoId) = (false, 0, -1);
             return;
         }
         GroundNormal = groundHit.SlopeNormal;
@@ -86,6 +95,7 @@ public sealed class QBGroundState
         GradientAngle = GetGradientAngle(gradientDirection);
         GroundMaterial = groundHit.Material;
         IsTooSteep = groundHit.IsTooSteep;
+        WoId = groundHit.Hit.WoId;
         Gap = groundHit.Hit.Distance - GroundDepth;
     }
 

@@ -3,9 +3,6 @@ namespace Pavuro.Client.Physics;
 /// <summary>Takes a body along with what it stands on. Movers have made their step already when a motor makes its own.</summary>
 public sealed class QBMovableMotorState(MoveableController? movers)
 {
-    /// <summary>Faster bodies than this are about to leave the mover.</summary>
-    const float takeOff = 0.5f;
-
     /// <summary>Frees the body from what has moved into it and carries it along.</summary>
     /// <param name="velocity">Of the body on the mover.</param>
     /// <param name="movableVelocity">Metres a second of the mover at that place; who jumps off takes them with him.</param>
@@ -14,11 +11,9 @@ public sealed class QBMovableMotorState(MoveableController? movers)
         movableVelocity = Vector3.Zero;
         if (movers is not { CubeModelMovableMap.Count: > 0 })
             return;
-        // Falls of one step: a lift on its way down doesn't get away.
-        float reach = QBPhysics.Gravity * Time.FixedDelta * Time.FixedDelta;
-        if (groundState.Grounded && velocity.Y < takeOff
-            && groundState.GroundTest(out var ground, controller, velocity, reach)
-            && movers.CubeModelMovableMap.TryGetValue(ground.Hit.WoId, out var mover) && !ground.IsTooSteep)
+        // On what it stood at the end of the last step: by now a fast lift may have left its feet.
+        if (groundState.Grounded && velocity.Y < QBGroundState.Leaving && !groundState.IsTooSteep
+            && movers.CubeModelMovableMap.TryGetValue(groundState.WoId, out var mover))
         {
             var way = mover.GetVel(controller.Transform.Position);
             controller.Move(way, sendCollisionData: false);

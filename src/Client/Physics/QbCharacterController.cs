@@ -39,6 +39,9 @@ public abstract class QbCharacterController : Component
     /// </summary>
     public Vector3 Footing { get; set; }
 
+    /// <summary>In the last move an edge has lifted it. That is no speed with which to go on upwards.</summary>
+    public bool SteppedUp { get; protected set; }
+
     /// <summary>Ids of world objects that it passes through: its owner's.</summary>
     public HashSet<int>? IgnoreWoIds { get; set; }
 

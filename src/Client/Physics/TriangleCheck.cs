@@ -6,6 +6,9 @@ public static class TriangleCheck
     /// <summary>A ball that goes along a surface doesn't go into it, however the numbers are rounded.</summary>
     internal const float Leaving = -1e-5f;
 
+    /// <summary>The square of the distance at which a ball touches something.</summary>
+    internal const float Touching = 1 + 1e-5f;
+
     /// <summary>
     /// Whether the ball meets the triangle before <paramref name="distance"/>, which then becomes the way to that point. A ball that
     /// touches it already is stopped at once, unless it is leaving.
@@ -27,7 +30,7 @@ public static class TriangleCheck
         {
             point = Triangles.ClosestPoint(origin, a, b, c);
             var away = origin - point;
-            if (away.LengthSquared() <= 1)
+            if (away.LengthSquared() <= Touching)
             {
                 if (Vector3.Dot(away, direction) >= Leaving)
                     return false;

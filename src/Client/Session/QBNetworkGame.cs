@@ -11,7 +11,6 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
     const string appName = "QBGameServer";
 
     /// <summary>Seconds between two looks at the connection.</summary>
-    const double serviceCallInterval = 0.07;
 
     /// <summary>Milliseconds of silence after which the server counts as gone.</summary>
     const int disconnectTimeout = 20000;
@@ -98,10 +97,13 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         }
     }
 
+    /// <summary>Seconds. Tests that join a hundred times can't wait that long at each step.</summary>
+    internal static double ServiceCallInterval { get; set; } = 0.07;
+
     /// <summary>Receives and sends, but not more often than is worth it.</summary>
     public void Service()
     {
-        if (Time.Real - prevServiceCallTime < serviceCallInterval)
+        if (Time.Real - prevServiceCallTime < ServiceCallInterval)
             return;
         Peer.Service();
         prevServiceCallTime = Time.Real;
@@ -181,7 +183,6 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         if (QBGameControllerBase.JoinState == QBJoinState.Playing)
         {
             RuntimeVariableNetworkManager.SendRuntimeData();
-            TransformNetworkManager.Update(this);
             GameCoinManager.Update(this);
         }
         NetworkGameStateListener.Update();

@@ -3,6 +3,7 @@ namespace Pavuro.Client.World;
 /// <summary>
 /// Plays back how another player's object moved: from message to message at the pace in which they were sent, and on in the same
 /// direction for a short while when the next one is missing. It jumps only when the owner says so, and ends exactly where he stopped.
+/// A player who rides on something is seen on it, though it has gone on since he told where he was.
 /// </summary>
 public sealed class QBNetworkListener : QBNetworkObject
 {
@@ -16,6 +17,7 @@ public sealed class QBNetworkListener : QBNetworkObject
 
     // The object is between these two.
     NetworkTransformPackage currentPackage, nextPackage;
+    Ride? currentRide, nextRide;
     int newestTimestamp;
     bool stopListening;
 
@@ -69,11 +71,13 @@ public sealed class QBNetworkListener : QBNetworkObject
         while (unchecked(nextPackage.Timestamp - time) <= 0 && transformQueue.TryDequeue(out var following))
         {
             (currentPackage, nextPackage) = (nextPackage, following);
+            (currentRide, nextRide) = (nextRide, FindRide(following, nextRide));
             hasNews = true;
         }
 
         float factor = GetFactor(time);
-        var position = factor == 1 ? nextPackage.Position : Vector3.Lerp(currentPackage.Position, nextPackage.Position, factor);
+        var next = nextRide?.Position ?? nextPackage.Position;
+        var position = factor == 1 ? next : Vector3.Lerp(currentRide?.Position ?? currentPackage.Position, next, factor);
         var rotation = factor >= 1 ? nextPackage.Rotation : Quaternion.Lerp(currentPackage.Rotation, nextPackage.Rotation, factor);
 
         if (hasNews && isGuessing)
@@ -105,10 +109,15 @@ public sealed class QBNetworkListener : QBNetworkObject
     void StartHere(int timestamp)
     {
         currentPackage = nextPackage = new(WorldObject.Position, WorldObject.Rotation, timestamp, TransformPackageType.Interpolate);
+        currentRide = nextRide = null;
         newestTimestamp = timestamp;
         error = default;
         isGuessing = false;
     }
+
+    Ride? FindRide(NetworkTransformPackage package, Ride? before) => WorldObject is QBAvatar
+        ? QBGameControllerBase.WOCM.MoveableController.FindRide(package.Position, package.Timestamp, before?.Mover)
+        : null;
 
     void Place(Vector3 position, Quaternion rotation)
     {

@@ -37,7 +37,8 @@ public sealed class TransformNetworkManager
     {
         if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo)
         {
-            Log.Error("Attempt to update world object, but object not registered in world");
+            // The last word of somebody who left may come after he went.
+            Log.Info("Attempt to update world object, but object not registered in world");
             return;
         }
         if (!networkedObjects.TryGetValue(id, out var networkObject))

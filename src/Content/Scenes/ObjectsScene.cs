@@ -13,8 +13,10 @@ static class ObjectsScene
     /// <summary>With the angle from which each family is best seen.</summary>
     static readonly (string Name, Action<TemplatePool> Fill, float Yaw)[] families =
     [
-        ("Logic", LogicTemplates.Fill, 205), ("Mechanisms", MechanismTemplates.Fill, 200), ("Game modes", GameModeTemplates.Fill, 200), ("Surroundings", SurroundingsTemplates.Fill, 215),
-        ("Creatures and vehicles", static pool => { NpcTemplates.Fill(pool); VehicleTemplates.Fill(pool); }, 205), ("Pickups", ItemTemplates.FillPickups, 235), ("In the hand", ItemTemplates.FillHeld, 235),
+        ("Logic", LogicTemplates.Fill, 205), ("Mechanisms", MechanismTemplates.Fill, 200), ("Game modes", GameModeTemplates.Fill, 200),
+        ("Surroundings", SurroundingsTemplates.Fill, 215),
+        ("Creatures and vehicles", static pool => { NpcTemplates.Fill(pool); VehicleTemplates.Fill(pool); }, 205), ("Pickups", ItemTemplates.FillPickups, 235),
+        ("In the hand", ItemTemplates.FillHeld, 235),
         ("Effects and signs", EffectTemplates.Fill, 0), ("Avatars", static pool => AvatarTemplates.Fill(pool, touch: false), 200), ("For builders", EditorTemplates.Fill, 200),
     ];
 
@@ -36,7 +38,8 @@ static class ObjectsScene
             {
                 var place = new Vector3((i % Columns - (Columns - 1) / 2f) * Apart, 0, z + i / Columns * Apart * 1.3f);
                 yield return Stand(shown[i], place, yaw);
-                yield return Label(shown[i].Name.Replace("Template", "").Replace("QB", "").Replace("Material", "").Replace("LogicCube", ""), place + new Vector3(0, 0.14f, -1.55f), 0.22f);
+                yield return Label(shown[i].Name.Replace("Template", "").Replace("QB", "").Replace("Material", "").Replace("LogicCube", ""),
+                    place + new Vector3(0, 0.14f, -1.55f), 0.22f);
             }
             z += depth + 14;
         }

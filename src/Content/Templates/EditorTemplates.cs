@@ -23,7 +23,8 @@ static class EditorTemplates
         pool.LogicOutputConnectorTemplate = Plug("OutputConnector", pool.LogicCubeConnectorBlueMaterial, inward: false);
         pool.LogicObjectConnectorTemplate = ObjectConnector();
         pool.LinkObject = Link(new LinkObjectScript(), "Link", "#4DBB62", (link, box, line) => (link.BoxCollider, link.LineRenderer) = (box, line));
-        pool.ObjectLinkObject = Link(new ObjectLinkObjectScript { IsObjectLink = true }, "ObjectLink", "#FACC15", (link, box, line) => (link.BoxCollider, link.LineRenderer) = (box, line));
+        pool.ObjectLinkObject = Link(new ObjectLinkObjectScript { IsObjectLink = true }, "ObjectLink", "#FACC15",
+            (link, box, line) => (link.BoxCollider, link.LineRenderer) = (box, line));
 
         pool.SelectBoxMaterial = Veil("#FFB22448");
         pool.PreviewBoxMaterial = Veil("#68BFF060");
@@ -41,7 +42,8 @@ static class EditorTemplates
         pool.InsertCursor = InsertCursor();
         pool.DrawPlaneObject = new("DrawPlane")
         {
-            Transform = { LocalScale = new(2) }, Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = Veil("#FFFFFF80", "grid"), Shadows = ShadowMode.Off } },
+            Transform = { LocalScale = new(2) }, Components = { new MeshFilter { Mesh = Shapes.Plate },
+            new MeshRenderer { SharedMaterial = Veil("#FFFFFF80", "grid"), Shadows = ShadowMode.Off } },
         };
         pool.CrosshairCursor = Assets.Texture("icons/crosshair");
         pool.AvatarAccessoryMoveIcon = Assets.Texture("icons/move");
@@ -64,7 +66,8 @@ static class EditorTemplates
     /// <summary>A ball in a ring, with a point that shows which way signals go: from left to right.</summary>
     static SceneObject Plug(string name, Material material, bool inward)
     {
-        var plug = Toy.Object(name, Form.Ball(Paint.White, 0.17f), Form.Ring(Paint.White, 0.21f, 0.04f).Turn(roll: 90), Form.Tube(Paint.White, 0.12f, 0.2f, 0).Turn(roll: -90).At(inward ? 0.26f : 0.28f, 0));
+        var plug = Toy.Object(name, Form.Ball(Paint.White, 0.17f), Form.Ring(Paint.White, 0.21f, 0.04f).Turn(roll: 90),
+            Form.Tube(Paint.White, 0.12f, 0.2f, 0).Turn(roll: -90).At(inward ? 0.26f : 0.28f, 0));
         plug.Layer = Kit.LogicLayer;
         plug.Get<MeshRenderer>()!.SharedMaterial = material;
         return plug.With(new SphereCollider { Radius = 0.28f });
@@ -72,7 +75,8 @@ static class EditorTemplates
 
     static SceneObject ObjectConnector()
     {
-        var connector = Toy.Object("ObjectConnector", Form.Box(Paint.Yellow, 0.3f, 0.3f, 0.3f, 0.06f), Form.Tube(Paint.Yellow, 0.12f, 0.2f, 0).Turn(pitch: -90).At(0, 0, -0.26f), Form.Box(Paint.Ink, 0.16f, 0.32f, 0.16f, 0.02f));
+        var connector = Toy.Object("ObjectConnector", Form.Box(Paint.Yellow, 0.3f, 0.3f, 0.3f, 0.06f),
+            Form.Tube(Paint.Yellow, 0.12f, 0.2f, 0).Turn(pitch: -90).At(0, 0, -0.26f), Form.Box(Paint.Ink, 0.16f, 0.32f, 0.16f, 0.02f));
         connector.Layer = Kit.LogicLayer;
         return connector.With(new SphereCollider { Radius = 0.28f });
     }
@@ -104,7 +108,8 @@ static class EditorTemplates
             Components = { indicator },
             Children =
             {
-                new SceneObject("XY") { Transform = { LocalAngles = new(90, 0, 0) }, Components = { xy } }, new SceneObject("YZ") { Transform = { LocalAngles = new(0, 0, 90) }, Components = { yz } },
+                new SceneObject("XY") { Transform = { LocalAngles = new(90, 0, 0) }, Components = { xy } },
+                new SceneObject("YZ") { Transform = { LocalAngles = new(0, 0, 90) }, Components = { yz } },
                 new SceneObject("ZX") { Components = { zx } },
             },
         };
@@ -115,7 +120,8 @@ static class EditorTemplates
 
     static ChatBubble ChatBubble()
     {
-        var (text, tail) = (new Label("Message") { Look = TextLook.Body, Color = "#1B2430", Plain = true, Wraps = true }, new Picture("Tail") { Anchor = Anchor.Bottom, Size = new(16, 16), Color = Color.White, Radius = 4 });
+        var (text, tail) = (new Label("Message") { Look = TextLook.Body, Color = "#1B2430", Plain = true, Wraps = true },
+            new Picture("Tail") { Anchor = Anchor.Bottom, Size = new(16, 16), Color = Color.White, Radius = 4 });
         var bubble = new Panel("ChatBubble") { Color = Color.White, Children = { text, tail } };
         return bubble.Add(new ChatBubble { MessageComponent = text, ExtenderComponent = tail, PopUpSound = Assets.Sound("interface/message") });
     }

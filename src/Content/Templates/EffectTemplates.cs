@@ -25,21 +25,20 @@ static class EffectTemplates
         pool.CollectTheItemDropOffArrowTemplate = Arrow();
 
         var (front, back, board) = Plaque("StarDisplay", "5", Form.Cut(Paint.Gold, 0.14f, Form.Star(5, 0.2f, 0.1f)));
-        pool.StarDisplayTemplate = On(board, new StarDisplayObject { FrontText = front, BackText = back });
-        (front, back, board) = Plaque("GameRankDisplay", "1", Form.Cut(Paint.Purple, 0.14f, new(0, 0.2f), new(0.17f, 0.1f), new(0.13f, -0.12f), new(0, -0.2f), new(-0.13f, -0.12f), new(-0.17f, 0.1f)));
-        pool.GameRankDisplayTemplate = On(board, new GameRankDisplayObject { FrontText = front, BackText = back });
+        pool.StarDisplayTemplate = board.Add(new StarDisplayObject { FrontText = front, BackText = back });
+        (front, back, board) = Plaque("GameRankDisplay", "1", Form.Cut(Paint.Purple, 0.14f, new(0, 0.2f), new(0.17f, 0.1f), new(0.13f, -0.12f), new(0, -0.2f),
+            new(-0.13f, -0.12f), new(-0.17f, 0.1f)));
+        pool.GameRankDisplayTemplate = board.Add(new GameRankDisplayObject { FrontText = front, BackText = back });
         var coin = Toy.Object("Coin", GameModeTemplates.Coin());
         (coin.Transform.LocalPosition, coin.Transform.LocalScale) = (new(-0.52f, 0, 0), new(0.42f, 0.42f, 1));
         (front, back, board) = Plaque("GameCoinDisplay", "250", width: 1.6f);
-        pool.GameCoinDisplayTemplate = On(board, new GameCoinDisplayObject { TextMesh1 = front, TextMesh2 = back, CoinMesh = coin });
+        pool.GameCoinDisplayTemplate = board.Add(new GameCoinDisplayObject { TextMesh1 = front, TextMesh2 = back, CoinMesh = coin });
         board.Children.Add(coin);
         pool.LevelDisplayTemplate = LevelDisplay();
 
         pool.ObjectHiddenMaterial = new("UnlitFade") { Color = "#FFFFFF1A" };
         pool.BlinkerDefaultMaterial = new("UnlitFade") { Color = "#FFB22480" };
     }
-
-    static T On<T>(SceneObject thing, T component) where T : Component => thing.Add(component);
 
     /// <summary>Goes on until somebody ends it.</summary>
     static SceneObject Stream(string name, string texture, Color color, float rate, float size, float rises, float spread, float grows) => new(name)
@@ -48,8 +47,10 @@ static class EffectTemplates
         {
             new ParticleSystem
             {
-                SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = rate, Lifetime = new(1.2f, 2), Speed = new(rises * 0.7f, rises * 1.3f),
-                Size = new(size * 0.6f, size), Direction = Vector3.UnitY, Angle = 12, Radius = spread, Turn = new(0, 360), TurnSpeed = new(-25, 25), SizeOverLife = Curve.Linear((0, 0.5f), (1, grows)), AlphaOverLife = fades,
+                SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = rate, Lifetime = new(1.2f, 2),
+                Speed = new(rises * 0.7f, rises * 1.3f),
+                Size = new(size * 0.6f, size), Direction = Vector3.UnitY, Angle = 12, Radius = spread, Turn = new(0, 360), TurnSpeed = new(-25, 25),
+                SizeOverLife = Curve.Linear((0, 0.5f), (1, grows)), AlphaOverLife = fades,
             },
         },
     };
@@ -58,7 +59,8 @@ static class EffectTemplates
     {
         var burst = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = 0, Bursts = [new(0, count, count + count / 4)], Duration = 0.2f, Loops = false,
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = 0,
+            Bursts = [new(0, count, count + count / 4)], Duration = 0.2f, Loops = false,
             Lifetime = new(0.8f, 1.4f), Speed = new(speed * 0.4f, speed), Size = new(size * 0.5f, size), Shape = EmitterShape.Ball, Radius = 0.45f, Drag = 1.5f, Gravity = gravity,
             TurnSpeed = gravity > 0 ? new(-200, 200) : default, SizeOverLife = Curve.Linear((0, 1), (1, 0.3f)), AlphaOverLife = fades,
         };
@@ -72,10 +74,14 @@ static class EffectTemplates
         var force = new Material(Shader.Register("Shield", Toy.ReadShader("Shield"), ShaderState.Fade));
         force.SetColor("m_Color", "#7CD0FF00");
         force.SetFloat("_Rim", 5);
-        var line = new LineRenderer { Points = Kit.Circle(segments, radius), IsLocal = true, Width = 0.05f, SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = "#68BFF0" } };
+        var light = new Material("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = "#68BFF0" };
+        var line = new LineRenderer { Points = Kit.Circle(segments, radius), IsLocal = true, Width = 0.05f, SharedMaterial = light };
         var orbs = new ParticleSystem { SharedMaterial = Kit.Glow("glow", "#7CD0FF"), Rate = 0, Speed = 0, Lifetime = float.PositiveInfinity, Size = 0.35f, IsLocal = true };
         var turning = new SceneObject("Ring") { Components = { line, orbs } };
-        var ring = new RotatingShieldLine { LineTransform = turning.Transform, LineRotationSpeed = new(0, 3, 0), OrbSpawner = orbs, Segments = segments, Radius = radius, Line = line };
+        var ring = new RotatingShieldLine
+        {
+            LineTransform = turning.Transform, LineRotationSpeed = new(0, 3, 0), OrbSpawner = orbs, Segments = segments, Radius = radius, Line = line,
+        };
         var ball = new SceneObject("Force")
         {
             Transform = { LocalScale = new(2.3f) },
@@ -88,10 +94,12 @@ static class EffectTemplates
 
     static ObjectiveArrow Arrow()
     {
-        var arrow = Toy.Object("Arrow", Form.Cut(Paint.Gold, 0.3f, new(0, -0.7f), new(0.55f, -0.05f), new(0.22f, -0.05f), new(0.22f, 0.6f), new(-0.22f, 0.6f), new(-0.22f, -0.05f), new(-0.55f, -0.05f)).Glowing(0.35f));
+        var arrow = Toy.Object("Arrow", Form.Cut(Paint.Gold, 0.3f, new(0, -0.7f), new(0.55f, -0.05f), new(0.22f, -0.05f), new(0.22f, 0.6f), new(-0.22f, 0.6f),
+            new(-0.22f, -0.05f), new(-0.55f, -0.05f)).Glowing(0.35f));
         return arrow.Add(new ObjectiveArrow
         {
-            AnimationSpeed = 1, ArrowOffset = new(0, 4, 0), BobbleCurve = Curve.Smooth((0, 0), (0.5f, 0.5f), (1, 0)), AnimationSpawnCurve = Curve.Smooth((0, 0), (0.7f, 1.15f), (1, 1)),
+            AnimationSpeed = 1, ArrowOffset = new(0, 4, 0), BobbleCurve = Curve.Smooth((0, 0), (0.5f, 0.5f), (1, 0)),
+            AnimationSpawnCurve = Curve.Smooth((0, 0), (0.7f, 1.15f), (1, 1)),
         });
     }
 
@@ -104,13 +112,17 @@ static class EffectTemplates
             var front = drawn.Scale(1, 1, 0.6f).At(-0.34f, 0, -0.05f);
             parts.AddRange([front, front.Turn(yaw: 180)]);
         }
-        var (number1, number2, board) = (Number(0), Number(180), Toy.Object(name, [.. parts]));
-        return (number1, number2, board.Holding(number1.Object, number2.Object));
+        var (before, behind) = (Number(0), Number(180));
+        return (before, behind, Toy.Object(name, [.. parts]).Holding(before.Object, behind.Object));
 
         TextMesh Number(float yaw)
         {
             var text = new TextMesh { Value = number, Size = 0.42f, Bold = true };
-            _ = new SceneObject("Number") { Transform = { LocalPosition = Vector3.Transform(new(0.2f, 0, -0.07f), Rotations.FromAngles(0, yaw, 0)), LocalAngles = new(0, yaw, 0) }, Components = { text } };
+            _ = new SceneObject("Number")
+            {
+                Transform = { LocalPosition = Vector3.Transform(new(0.2f, 0, -0.07f), Rotations.FromAngles(0, yaw, 0)), LocalAngles = new(0, yaw, 0) },
+                Components = { text },
+            };
             return text;
         }
     }
@@ -119,6 +131,6 @@ static class EffectTemplates
     {
         var badge = new Material("LitCutout") { MainTexture = Assets.Texture("badges/level-1") };
         var cube = new SceneObject("Cube") { Components = { new MeshFilter { Mesh = Shapes.Card }, new MeshRenderer { SharedMaterial = badge } } };
-        return On(new SceneObject("LevelDisplay") { Children = { cube } }, new LevelDisplayCube { Cube = cube });
+        return new SceneObject("LevelDisplay") { Children = { cube } }.Add(new LevelDisplayCube { Cube = cube });
     }
 }

@@ -29,14 +29,19 @@ static class GameModeTemplates
         pool.CollectTheItemCollectableTemplate = Collectable();
         pool.CollectTheItemDropOffTemplate = DropOff();
         pool.QBKillLimitTemplate = Rule("KillLimit", Form.Ball(Paint.White, 0.27f).Scale(1, 0.92f, 1).At(0, 0.22f), Form.Box(Paint.White, 0.3f, 0.2f, 0.3f).At(0, 0, -0.03f),
-            Form.Ball(Paint.Ink, 0.085f).At(-0.11f, 0.2f, -0.21f), Form.Ball(Paint.Ink, 0.085f).At(0.11f, 0.2f, -0.21f), Form.Box(Paint.Ink, 0.05f, 0.07f, 0.06f).At(0, 0.08f, -0.24f),
+            Form.Ball(Paint.Ink, 0.085f).At(-0.11f, 0.2f, -0.21f), Form.Ball(Paint.Ink, 0.085f).At(0.11f, 0.2f, -0.21f),
+            Form.Box(Paint.Ink, 0.05f, 0.07f, 0.06f).At(0, 0.08f, -0.24f),
             Form.Box(Paint.Ink, 0.02f, 0.1f, 0.02f, 0).At(-0.05f, -0.04f, -0.18f), Form.Box(Paint.Ink, 0.02f, 0.1f, 0.02f, 0).At(0.05f, -0.04f, -0.18f));
-        pool.QBOculusKillLimitTemplate = Rule("OculusKillLimit", Form.Ball(Paint.White, 0.3f).At(0, 0.2f), Form.Ball(Paint.Red, 0.17f).At(0, 0.2f, -0.17f), Form.Ball(Paint.Ink, 0.09f).At(0, 0.2f, -0.275f),
-            Form.Tube(Paint.Red, 0.05f, 0.5f).Turn(roll: 45).At(0, 0.2f, 0.22f), Form.Tube(Paint.Red, 0.05f, 0.9f).Turn(roll: -45).At(0, 0.2f, 0.22f), Form.Tube(Paint.Red, 0.05f, 0.9f).Turn(roll: 45).At(0, 0.2f, 0.22f));
+        pool.QBOculusKillLimitTemplate = Rule("OculusKillLimit", Form.Ball(Paint.White, 0.3f).At(0, 0.2f), Form.Ball(Paint.Red, 0.17f).At(0, 0.2f, -0.17f),
+            Form.Ball(Paint.Ink, 0.09f).At(0, 0.2f, -0.275f),
+            Form.Ring(Paint.Red, 0.4f, 0.035f).Turn(pitch: 90).At(0, 0.2f, -0.05f), Tick(0), Tick(90), Tick(180), Tick(270));
         pool.QBRoundCubeTemplate = Rule("RoundTime", Form.Tube(Paint.Wood, 0.25f, 0.08f).At(0, -0.08f), Form.Tube(Paint.Wood, 0.25f, 0.08f).At(0, 0.52f),
             Form.Turned(Paint.Glass, new(0.2f, 0.27f), new(0.19f, 0.15f), new(0.05f, 0.02f), new(0.05f, -0.02f), new(0.19f, -0.15f), new(0.2f, -0.27f)).At(0, 0.22f),
             Form.Turned(Paint.Gold, new(0, 0.05f), new(0.17f, -0.1f), new(0.21f, -0.26f), new(0, -0.26f)).At(0, 0.22f), Post(0), Post(120), Post(240));
-        pool.TeamEditorTemplate = Rule("Teams", Pawn(Paint.TeamBlue).At(-0.2f, -0.1f, -0.17f), Pawn(Paint.TeamRed).At(0.2f, -0.1f, -0.17f), Pawn(Paint.TeamGreen).At(-0.2f, -0.1f, 0.19f), Pawn(Paint.TeamYellow).At(0.2f, -0.1f, 0.19f));
+        pool.TeamEditorTemplate = Rule("Teams", Pawn(Paint.TeamBlue).At(-0.2f, -0.1f, -0.17f), Pawn(Paint.TeamRed).At(0.2f, -0.1f, -0.17f),
+            Pawn(Paint.TeamGreen).At(-0.2f, -0.1f, 0.19f), Pawn(Paint.TeamYellow).At(0.2f, -0.1f, 0.19f));
+
+        static Part Tick(float roll) => Form.Box(Paint.Red, 0.05f, 0.15f, 0.05f).At(0, 0.39f, -0.05f).Turn(roll: roll).At(0, 0.2f);
 
         static Part Post(float yaw) => Form.Tube(Paint.Bark, 0.03f, 0.56f).At(0, 0.22f, 0.2f).Turn(yaw: yaw);
     }
@@ -49,22 +54,25 @@ static class GameModeTemplates
     }
 
     internal static Part Pawn(Color color) =>
-        Form.Turned(color, new(0, 0.42f), new(0.065f, 0.395f), new(0.09f, 0.33f), new(0.065f, 0.265f), new(0.05f, 0.25f), new(0.08f, 0.1f), new(0.14f, 0.04f), new(0.14f, 0), new(0, 0));
+        Form.Turned(color, new(0, 0.42f), new(0.065f, 0.395f), new(0.09f, 0.33f), new(0.065f, 0.265f), new(0.05f, 0.25f), new(0.08f, 0.1f), new(0.14f, 0.04f),
+        new(0.14f, 0), new(0, 0));
 
     /// <summary>Whoever starts here has the feet at its place and looks along the arrow.</summary>
     static ObjectTemplate SpawnPoint(string team, Color color) => Kit.Thing($"SpawnPoint{team}", Kit.Box(1, 2, 1, new(0, 1, 0)), Toy.Object("Pawn",
         Form.Tube(Paint.White, 0.5f, 0.08f).At(0, 0.04f), Form.Tube(color, 0.44f, 0.1f).At(0, 0.06f),
         Form.Cut(Paint.White, 0.1f, new(0, 0.26f), new(0.22f, 0), new(-0.22f, 0)).Turn(pitch: 90).At(0, 0.09f, 0.24f),
-        Form.Turned(color, new(0, 1.9f), new(0.17f, 1.85f), new(0.27f, 1.7f), new(0.28f, 1.55f), new(0.18f, 1.36f), new(0.2f, 1.3f), new(0.14f, 1.26f), new(0.2f, 0.6f), new(0.34f, 0.2f), new(0.34f, 0.1f)),
+        Form.Turned(color, new(0, 1.9f), new(0.17f, 1.85f), new(0.27f, 1.7f), new(0.28f, 1.55f), new(0.18f, 1.36f), new(0.2f, 1.3f), new(0.14f, 1.26f),
+        new(0.2f, 0.6f), new(0.34f, 0.2f), new(0.34f, 0.1f)),
         Form.Ball(Paint.White, 0.055f).At(-0.1f, 1.66f, 0.23f), Form.Ball(Paint.White, 0.055f).At(0.1f, 1.66f, 0.23f))).ForBuilders();
 
     static (SceneObject Pole, SceneObject Cloth) Banner(Color top, params ReadOnlySpan<Part> cloth) =>
-        (Toy.Object("Pole", Form.Tube(Paint.Stone, 0.42f, 0.16f).At(0, 0.08f), Form.Tube(Paint.Wood, 0.055f, 2.7f).At(0, 1.45f), Form.Ball(top, 0.12f).At(0, 2.86f), Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 1.72f), Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 2.66f)),
+        (Toy.Object("Pole", Form.Tube(Paint.Stone, 0.42f, 0.16f).At(0, 0.08f), Form.Tube(Paint.Wood, 0.055f, 2.7f).At(0, 1.45f), Form.Ball(top, 0.12f).At(0, 2.86f),
+        Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 1.72f), Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 2.66f)),
          Toy.Object("Cloth", cloth));
 
     static FlagObject Flag()
     {
-        var (pole, cloth) = Banner(Paint.Gold, Wave(Paint.White, 1.15f, 0.9f, swallowTail: true));
+        var (pole, cloth) = Banner(Paint.Gold, Form.Cloth(Paint.White, 1.15f, 0.9f));
         (cloth.Transform.LocalPosition, var volume, var anchor) = (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
         var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
         cloth.Add(tint);
@@ -78,12 +86,14 @@ static class GameModeTemplates
         var squares = new List<Part>();
         for (int x = 0; x < 5; x++)
             for (int y = 0; y < 4; y++)
-                squares.Add(Form.Box((x + y) % 2 == 0 ? Paint.White : Paint.Ink, 0.235f, 0.235f, 0.05f, 0.01f).At(0.13f + x * 0.23f, (y - 1.5f) * 0.23f, MathF.Sin(x * 1.1f) * 0.06f));
+                squares.Add(Form.Box((x + y) % 2 == 0 ? Paint.White : Paint.Ink, 0.235f, 0.235f, 0.05f, 0.01f).At(0.13f + x * 0.23f, (y - 1.5f) * 0.23f,
+                    MathF.Sin(x * 1.1f) * 0.06f));
         var (pole, cloth) = Banner(Paint.Red, [.. squares]);
         (cloth.Transform.LocalPosition, var volume, var anchor) = (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
         var tint = new TimeAttackFlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
         cloth.Add(tint);
-        var watch = Toy.Object("Watch", LogicTemplates.Disc(Paint.Gold, 0.24f, 0.14f), LogicTemplates.Disc(Paint.White, 0.19f, 0.18f), Form.Box(Paint.Red, 0.035f, 0.16f, 0.2f).At(0, 0.06f), Form.Tube(Paint.Gold, 0.05f, 0.12f).At(0, 0.29f)).At(0, 1.2f);
+        var watch = Toy.Object("Watch", LogicTemplates.Disc(Paint.Gold, 0.24f, 0.14f), LogicTemplates.Disc(Paint.White, 0.19f, 0.18f),
+            Form.Box(Paint.Red, 0.035f, 0.16f, 0.2f).At(0, 0.06f), Form.Tube(Paint.Gold, 0.05f, 0.12f).At(0, 0.29f)).At(0, 1.2f);
         var visual = new SceneObject("Visual") { Children = { pole, cloth, watch } };
         return Kit.Thing("TimeAttackFlag", new TimeAttackFlagObject { VisualObject = visual, TriggerBoxEvents = volume, TintObject = tint, UseInteractionRotator = anchor },
             Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, anchor, Enabling(visual));
@@ -97,34 +107,12 @@ static class GameModeTemplates
         return new("Enabling") { Components = { new WorldObjectEnableController { GreyOutObjectScript = grey } } };
     }
 
-    /// <summary>Cloth that hangs from a pole at x 0 and flutters a little.</summary>
-    static Part Wave(Color color, float length, float height, bool swallowTail)
-    {
-        const int steps = 8;
-        var (vertices, triangles) = (new List<Vector3>(), new List<int>());
-        for (int side = 0; side < 2; side++)
-            for (int i = 0; i <= steps; i++)
-            {
-                float along = (float)i / steps, z = MathF.Sin(along * 6) * 0.1f * along + (side - 0.5f) * 0.04f;
-                float notch = swallowTail && i == steps ? 0.28f : 0;
-                vertices.AddRange([new(along * length, height / 2, z), new(along * length - notch, 0, z), new(along * length, -height / 2, z)]);
-            }
-        for (int side = 0; side < 2; side++)
-            for (int i = 0; i < steps; i++)
-                for (int row = 0; row < 2; row++)
-                {
-                    int a = side * (steps + 1) * 3 + i * 3 + row, b = a + 3;
-                    triangles.AddRange(side == 0 ? [a, b, a + 1, a + 1, b, b + 1] : [a, a + 1, b, a + 1, b + 1, b]);
-                }
-        var mesh = new Mesh { Name = "Cloth", Vertices = [.. vertices], Triangles = [.. triangles] };
-        mesh.RecalculateNormals();
-        return new(mesh, color, Matrix4x4.Identity);
-    }
-
     static QBCheckpointObject Checkpoint()
     {
-        var lamp = Toy.Object("Lamp", Form.Turned(Paint.Teal, new(0, 0.34f), new(0.24f, 0.06f), new(0, -0.3f)).Glowing(0.65f), Form.Ring(Paint.Gold, 0.38f, 0.045f), Form.Ring(Paint.Gold, 0.38f, 0.045f).Turn(pitch: 90)).At(0, 2.1f);
-        var stand = Toy.Object("Stand", Form.Tube(Paint.Stone, 0.5f, 0.16f).At(0, 0.08f), Form.Tube(Paint.Teal, 0.4f, 0.1f).At(0, 0.17f), Form.Tube(Paint.Wood, 0.09f, 1.4f, 0.06f).At(0, 0.9f), Form.Tube(Paint.Gold, 0.16f, 0.1f, 0.22f).At(0, 1.6f));
+        var lamp = Toy.Object("Lamp", Form.Turned(Paint.Teal, new(0, 0.34f), new(0.24f, 0.06f), new(0, -0.3f)).Glowing(0.65f), Form.Ring(Paint.Gold, 0.38f, 0.045f),
+            Form.Ring(Paint.Gold, 0.38f, 0.045f).Turn(pitch: 90)).At(0, 2.1f);
+        var stand = Toy.Object("Stand", Form.Tube(Paint.Stone, 0.5f, 0.16f).At(0, 0.08f), Form.Tube(Paint.Teal, 0.4f, 0.1f).At(0, 0.17f),
+            Form.Tube(Paint.Wood, 0.09f, 1.4f, 0.06f).At(0, 0.9f), Form.Tube(Paint.Gold, 0.16f, 0.1f, 0.22f).At(0, 1.6f));
         var reached = new AnimationClip("CheckpointReach", 1.2f)
         {
             { "Lamp", Channel.Y, Curve.Smooth((0, 0), (0.3f, 0.55f), (1.2f, 0)) },
@@ -153,7 +141,8 @@ static class GameModeTemplates
     {
         var burst = new ParticleSystem
         {
-            SharedMaterial = Kit.Glow(texture, color), Rate = 0, Bursts = [new(0, 14, 18)], Duration = 0.2f, Loops = false, Lifetime = new(0.5f, 0.9f), Speed = new(2, 4.5f), Size = new(0.15f, 0.35f),
+            SharedMaterial = Kit.Glow(texture, color), Rate = 0, Bursts = [new(0, 14, 18)], Duration = 0.2f, Loops = false, Lifetime = new(0.5f, 0.9f),
+            Speed = new(2, 4.5f), Size = new(0.15f, 0.35f),
             Shape = EmitterShape.Ball, Radius = 0.2f, Drag = 2, Gravity = 4, Turn = new(0, 360), TurnSpeed = new(-200, 200), SizeOverLife = Curve.Linear((0, 1), (1, 0)),
         };
         return new()
@@ -172,48 +161,21 @@ static class GameModeTemplates
         var enabling = new WorldObjectEnableController { GreyOutObjectScript = grey };
         return Kit.Thing(name, new QBCollectibleObject
         {
-            GreyOutObject = grey, PickupMesh = pickup, Particles = particles, AudioSource = sound, EnableController = enabling, TriggerBoxEvents = volume, AllTriggerBoxEvents = all, Effects = effects,
+            GreyOutObject = grey, PickupMesh = pickup, Particles = particles, AudioSource = sound, EnableController = enabling, TriggerBoxEvents = volume,
+            AllTriggerBoxEvents = all, Effects = effects,
         }, new SphereCollider { Radius = 0.7f }, pickup, sound.Object, volume.Object, new SceneObject("Enabling") { Components = { enabling } });
     }
 
     internal static Part[] Coin() =>
     [
-        LogicTemplates.Disc(Paint.Gold, 0.5f, 0.14f), Form.Ring("#FFD76A", 0.42f, 0.055f).Turn(pitch: 90).Scale(1, 1, 1.6f), Form.Cut("#E0952A", 0.2f, new(-0.16f, 0.16f), new(0.16f, 0.16f), new(0.16f, -0.16f), new(-0.16f, -0.16f)),
+        LogicTemplates.Disc(Paint.Gold, 0.5f, 0.14f), Form.Ring("#FFD76A", 0.42f, 0.055f).Turn(pitch: 90).Scale(1, 1, 1.6f),
+        Form.Cut("#E0952A", 0.2f, new(-0.16f, 0.16f), new(0.16f, 0.16f), new(0.16f, -0.16f), new(-0.16f, -0.16f)),
     ];
 
     internal static Part[] Crystal(Color color) =>
     [
-        Facets(color, 0.3f, 0.62f), Facets(color, 0.17f, 0.36f).Turn(roll: -24).At(0.24f, -0.16f, 0.06f), Facets(color, 0.15f, 0.32f).Turn(roll: 26).At(-0.24f, -0.2f, -0.05f),
+        Form.Gem(color, 0.3f, 0.62f), Form.Gem(color, 0.17f, 0.36f).Turn(roll: -24).At(0.24f, -0.16f, 0.06f), Form.Gem(color, 0.15f, 0.32f).Turn(roll: 26).At(-0.24f, -0.2f, -0.05f),
     ];
-
-    /// <summary>A cut gem: flat sides, each in the light as it lies.</summary>
-    internal static Part Facets(Color color, float radius, float height)
-    {
-        var (vertices, triangles) = (new List<Vector3>(), new List<int>());
-        for (int i = 0; i < 6; i++)
-        {
-            var (a, b) = (Corner(i), Corner(i + 1));
-            Add(new(0, height, 0), a + new Vector3(0, height * 0.45f, 0), b + new Vector3(0, height * 0.45f, 0));
-            Add(a + new Vector3(0, height * 0.45f, 0), a * 0.8f - new Vector3(0, height * 0.45f, 0), b + new Vector3(0, height * 0.45f, 0));
-            Add(b + new Vector3(0, height * 0.45f, 0), a * 0.8f - new Vector3(0, height * 0.45f, 0), b * 0.8f - new Vector3(0, height * 0.45f, 0));
-            Add(new(0, -height, 0), b * 0.8f - new Vector3(0, height * 0.45f, 0), a * 0.8f - new Vector3(0, height * 0.45f, 0));
-        }
-        var mesh = new Mesh { Name = "Facets", Vertices = [.. vertices], Triangles = [.. triangles] };
-        mesh.RecalculateNormals();
-        return new(mesh, color, Matrix4x4.Identity, 0.25f);
-
-        Vector3 Corner(int i)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
-            return new(sin * radius, 0, cos * radius);
-        }
-
-        void Add(Vector3 a, Vector3 b, Vector3 c)
-        {
-            triangles.AddRange([vertices.Count, vertices.Count + 2, vertices.Count + 1]);
-            vertices.AddRange([a, b, c]);
-        }
-    }
 
     static QBGameCoinObject GameCoin()
     {
@@ -227,15 +189,18 @@ static class GameModeTemplates
     static QBGamePointObject GamePoint()
     {
         var (visual, volume, sound, grey, spin, particles, _) = Spinning(Crystal("#B06BF2"), "crystal", "twinkle", "#E2B8FF");
-        return Kit.Thing("GamePoint", new QBGamePointObject { TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles, VisualObject = visual, RotateLocal = spin },
+        return Kit.Thing("GamePoint", new QBGamePointObject { TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles,
+            VisualObject = visual, RotateLocal = spin },
             new SphereCollider { Radius = 0.6f }, visual, volume.Object, sound.Object);
     }
 
-    static (SceneObject Visual, TriggerBoxEvents Volume, AudioSource Sound, GreyOutObjectScript Grey, RotateLocal Spin, ObjectParticleEmitterScript Particles, SceneObject Anchor) Spinning(
+    static (SceneObject Visual, TriggerBoxEvents Volume, AudioSource Sound, GreyOutObjectScript Grey, RotateLocal Spin, ObjectParticleEmitterScript Particles,
+        SceneObject Anchor) Spinning(
         Part[] model, string sound, string sparkle, Color light)
     {
         var (grey, spin, particles) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new RotateLocal { RotationSpeed = 90 }, Sparkle(sparkle, light));
-        return (Toy.Object("Visual", model).With(grey, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }), Kit.Sound($"world/{sound}"), grey, spin, particles, Kit.UseAnchor());
+        return (Toy.Object("Visual", model).With(grey, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }), Kit.Sound($"world/{sound}"), grey, spin,
+            particles, Kit.UseAnchor());
     }
 
     /// <summary>Wood with two bands of metal; what is in it shows when it is open. Its bottom lies at y 0.</summary>
@@ -251,7 +216,8 @@ static class GameModeTemplates
         var band = Form.Tube(metal, 0.64f, 0.2f).Turn(roll: 90).Scale(1, 0.8f, 1);
         ReadOnlySpan<Part> top = open
             ? [Lift(lid), Lift(band.At(-0.62f, 0)), Lift(band.At(0.62f, 0)), Form.Box("#4A3224", 1.7f, 0.06f, 1).At(0, 0.91f), .. content]
-            : [lid.At(0, 0.9f), band.At(-0.62f, 0.9f), band.At(0.62f, 0.9f), Form.Box(metal, 0.3f, 0.36f, 0.12f, 0.04f).At(0, 0.84f, -0.64f), LogicTemplates.Disc(Paint.Ink, 0.05f, 0.16f).At(0, 0.84f, -0.64f)];
+            : [lid.At(0, 0.9f), band.At(-0.62f, 0.9f), band.At(0.62f, 0.9f), Form.Box(metal, 0.3f, 0.36f, 0.12f, 0.04f).At(0, 0.84f, -0.64f),
+                LogicTemplates.Disc(Paint.Ink, 0.05f, 0.16f).At(0, 0.84f, -0.64f)];
         return Toy.Object(name, Toy.Turned([.. box, .. top]));
 
         static Part Lift(Part part) => part.At(0, 0.2f, -0.5f).Turn(pitch: -75).At(0, 0.95f, 0.62f);
@@ -261,11 +227,14 @@ static class GameModeTemplates
     {
         var heap = new List<Part>();
         for (int i = 0; i < 11; i++)
-            heap.Add(Form.Tube(i % 3 == 0 ? "#FFD76A" : Paint.Gold, 0.2f, 0.07f).Turn(pitch: i * 37 % 60 - 20, roll: i * 53 % 70 - 35).At(i * 0.41f % 1.3f - 0.65f, 0.98f + i % 3 * 0.06f, i * 0.29f % 0.7f - 0.35f));
+            heap.Add(Form.Tube(i % 3 == 0 ? "#FFD76A" : Paint.Gold, 0.2f, 0.07f).Turn(pitch: i * 37 % 60 - 20, roll: i * 53 % 70 - 35).At(i * 0.41f % 1.3f - 0.65f,
+                0.98f + i % 3 * 0.06f, i * 0.29f % 0.7f - 0.35f));
         var (closed, opened) = (Chest("Closed", Paint.Wood, Paint.Gold, open: false), Chest("Open", Paint.Wood, Paint.Gold, open: true, [.. heap]));
         opened.Get<MeshRenderer>()!.Enabled = false;
-        var (models, particles, sound, anchor) = (new GameCoinChestModelSelector { ClosedMesh = closed.Get<MeshRenderer>()!, OpenMesh = opened.Get<MeshRenderer>()! }, Sparkle("twinkle", "#FFE08A"), Kit.Sound("world/chest"), Kit.UseAnchor());
-        var (visual, volume) = (new SceneObject("Visual") { Components = { models, particles }, Children = { closed, opened } }.At(0, -1.3f), Kit.Volume(2.8f, 2.2f, 2.4f, new(0, -0.2f, 0)));
+        var (models, particles, sound, anchor) = (new GameCoinChestModelSelector { ClosedMesh = closed.Get<MeshRenderer>()!,
+            OpenMesh = opened.Get<MeshRenderer>()! }, Sparkle("twinkle", "#FFE08A"), Kit.Sound("world/chest"), Kit.UseAnchor());
+        var (visual, volume) = (new SceneObject("Visual") { Components = { models, particles }, Children = { closed, opened } }.At(0, -1.3f),
+            Kit.Volume(2.8f, 2.2f, 2.4f, new(0, -0.2f, 0)));
         return Kit.Thing("GameCoinChest", new QBGameCoinChestObject
         {
             Particles = particles, ModelSelector = models, TriggerBoxEvents = volume, AudioSource = sound, VisualObject = visual, UseInteractionRotator = anchor,
@@ -274,7 +243,8 @@ static class GameModeTemplates
 
     static QBGamePointChestObject GamePointChest()
     {
-        Part[] crystals = [Facets("#B06BF2", 0.16f, 0.3f).Turn(roll: 15).At(-0.5f, 1.1f), Facets("#C98BFF", 0.2f, 0.38f).At(0, 1.15f, 0.1f), Facets("#B06BF2", 0.16f, 0.3f).Turn(roll: -18).At(0.5f, 1.1f, -0.1f)];
+        Part[] crystals = [Form.Gem("#B06BF2", 0.16f, 0.3f).Turn(roll: 15).At(-0.5f, 1.1f), Form.Gem("#C98BFF", 0.2f, 0.38f).At(0, 1.15f, 0.1f),
+        Form.Gem("#B06BF2", 0.16f, 0.3f).Turn(roll: -18).At(0.5f, 1.1f, -0.1f)];
         var (closed, opened) = (Chest("Closed", "#5E5AA8", Paint.Steel, open: false), Chest("Open", "#5E5AA8", Paint.Steel, open: true, crystals));
         opened.ActiveSelf = false;
         var opening = new AnimationPlayer
@@ -284,9 +254,11 @@ static class GameModeTemplates
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
         var (models, particles, sound, anchor) = (new GamePointChestModelController
         {
-            ClosedMesh = closed, OpenMesh = opened, OpeningAnimation = opening, OpeningRenderer = opened.Get<MeshRenderer>()!, GreyOutScript = grey, FadeStartTime = 1, FadeEndTime = 2,
+            ClosedMesh = closed, OpenMesh = opened, OpeningAnimation = opening, OpeningRenderer = opened.Get<MeshRenderer>()!, GreyOutScript = grey,
+            FadeStartTime = 1, FadeEndTime = 2,
         }, Sparkle("twinkle", "#E2B8FF"), Kit.Sound("world/chest"), Kit.UseAnchor());
-        var (visual, volume) = (new SceneObject("Visual") { Components = { opening, grey, models, particles }, Children = { closed, opened } }, Kit.Volume(2.8f, 2.2f, 2.4f, new(0, 1.1f, 0)));
+        var (visual, volume) = (new SceneObject("Visual") { Components = { opening, grey, models, particles }, Children = { closed, opened } },
+            Kit.Volume(2.8f, 2.2f, 2.4f, new(0, 1.1f, 0)));
         return Kit.Thing("GamePointChest", new QBGamePointChestObject
         {
             Particles = particles, ModelController = models, TriggerBoxEvents = volume, AudioSource = sound, VisualObject = visual, UseInteractionRotator = anchor,
@@ -302,14 +274,16 @@ static class GameModeTemplates
     /// <summary>Only a ring of light; the item that the builder has made hangs in it.</summary>
     static CollectTheItemObject Collectable()
     {
-        var (grey, greyForBuilders, spin, edit) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new RotateLocal { RotationSpeed = 60 }, Kit.Box(1.4f, 1.4f, 1.4f));
+        var (grey, greyForBuilders, spin, edit) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new GreyOutObjectScript { GreyMaterial = Toy.Grey },
+            new RotateLocal { RotationSpeed = 60 }, Kit.Box(1.4f, 1.4f, 1.4f));
         var ring = Toy.Object("Ring", Form.Ring(Paint.Teal, 0.62f, 0.05f).Glowing(0.6f), Dart(0), Dart(90), Dart(180), Dart(270)).At(0, -0.55f).With(spin);
         var culled = new SceneObject("Content") { Components = { grey } };
         var visual = new SceneObject("Visual") { Components = { greyForBuilders }, Children = { ring, culled } };
         var volume = Kit.Volume(new SphereCollider { Radius = 1 });
         return Kit.Thing("Collectable", new CollectTheItemObject
         {
-            EditCollider = edit, Rotator = spin, VisualObject = visual, CullingObject = culled, TriggerBoxEvents = volume, GreyOutObject = grey, GreyOutScriptEditMode = greyForBuilders,
+            EditCollider = edit, Rotator = spin, VisualObject = visual, CullingObject = culled, TriggerBoxEvents = volume, GreyOutObject = grey,
+            GreyOutScriptEditMode = greyForBuilders,
         }, edit, visual, volume.Object);
 
         static Part Dart(float yaw) => Form.Cut(Paint.White, 0.07f, new(0, 0.1f), new(0.1f, -0.08f), new(-0.1f, -0.08f)).Turn(pitch: 90).At(0, 0.03f, -0.78f).Turn(yaw: yaw);
@@ -318,11 +292,15 @@ static class GameModeTemplates
     static CollectTheItemDropOffObject DropOff()
     {
         var (grey, edit, volume) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, Kit.Box(3, 0.4f, 3), Kit.Volume(2.6f, 2.4f, 2.6f, new(0, 1.2f, 0)));
-        var pad = Toy.Object("Pad", Form.Tube(Paint.Bark, 1.5f, 0.2f).At(0, 0.1f), Form.Tube(Paint.Teal, 1.32f, 0.12f).At(0, 0.17f), Form.Ring(Paint.White, 1.1f, 0.05f).At(0, 0.23f), Arrow(45), Arrow(135), Arrow(225), Arrow(315)).With(grey);
+        var pad = Toy.Object("Pad", Form.Tube(Paint.Bark, 1.5f, 0.2f).At(0, 0.1f), Form.Tube(Paint.Teal, 1.32f, 0.12f).At(0, 0.17f),
+            Form.Ring(Paint.White, 1.1f, 0.05f).At(0, 0.23f), Arrow(45), Arrow(135), Arrow(225), Arrow(315)).With(grey);
         var culled = new SceneObject("Content") { Children = { pad } };
-        return Kit.Thing("DropOff", new CollectTheItemDropOffObject { EditCollider = edit, VisualObject = pad, TriggerBoxEvents = volume, CullingObject = culled, GreyOutObject = grey }, edit, culled, volume.Object);
+        return Kit.Thing("DropOff", new CollectTheItemDropOffObject { EditCollider = edit, VisualObject = pad, TriggerBoxEvents = volume, CullingObject = culled,
+            GreyOutObject = grey }, edit, culled, volume.Object);
 
         // They point to the middle.
-        static Part Arrow(float yaw) => Form.Cut(Paint.White, 0.08f, new(0, 0.3f), new(0.28f, 0), new(0.11f, 0), new(0.11f, -0.26f), new(-0.11f, -0.26f), new(-0.11f, 0), new(-0.28f, 0)).Turn(pitch: 90).At(0, 0.23f, -0.55f).Turn(yaw: yaw);
+        static Part Arrow(float yaw) =>
+            Form.Cut(Paint.White, 0.08f, new(0, 0.3f), new(0.28f, 0), new(0.11f, 0), new(0.11f, -0.26f), new(-0.11f, -0.26f), new(-0.11f, 0),
+            new(-0.28f, 0)).Turn(pitch: 90).At(0, 0.23f, -0.55f).Turn(yaw: yaw);
     }
 }

@@ -60,12 +60,14 @@ static class ItemTemplates
     static QBPickupItemBaseObject Pickup(string name, Color color, Mesh mesh)
     {
         var thing = Toy.Object("Thing", mesh);
-        float scale = 1.3f / MathF.Max(mesh.Bounds.Size.X, MathF.Max(mesh.Bounds.Size.Y, mesh.Bounds.Size.Z));
+        float scale = 1.45f / mesh.Bounds.Size.Length();
         (thing.Transform.LocalPosition, thing.Transform.LocalScale) = (-mesh.Bounds.Center * scale, new(scale));
         var model = new SceneObject("Model") { Children = { thing } };
         var plate = Toy.Object("Cube", Form.Tube(Paint.Slate, 0.62f, 0.12f, 0.56f).At(0, -0.94f), Form.Ring(color, 0.45f, 0.05f).At(0, -0.88f).Glowing(0.4f));
-        var (volume, sound, grey, anchor) = (Kit.Volume(1.6f, 2, 1.6f), Kit.Sound("player/pickup"), new GreyOutObjectScript { PickupObject = model, GreyMaterial = Toy.Grey }, Kit.UseAnchor());
-        var pickup = Kit.Thing(name, new QBPickupItemBaseObject { TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, UseInteractionRotator = anchor }, Kit.Box(1.4f, 2, 1.4f), model, plate, volume.Object, sound.Object, anchor);
+        var (volume, sound, grey, anchor) = (Kit.Volume(1.6f, 2, 1.6f), Kit.Sound("player/pickup"),
+            new GreyOutObjectScript { PickupObject = model, GreyMaterial = Toy.Grey }, Kit.UseAnchor());
+        var pickup = Kit.Thing(name, new QBPickupItemBaseObject { TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey,
+            UseInteractionRotator = anchor }, Kit.Box(1.4f, 2, 1.4f), model, plate, volume.Object, sound.Object, anchor);
         pickup.Object.Add(grey);
         return pickup;
     }

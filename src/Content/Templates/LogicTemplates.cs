@@ -84,7 +84,8 @@ static class LogicTemplates
         Form.Tube(Paint.Ink, 0.32f, 0.56f).At(0, -0.2f), Form.Tube(Paint.Gold, 0.33f, 0.3f).At(0, 0.22f), Form.Tube(Paint.Steel, 0.13f, 0.16f).At(0, 0.42f),
         Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f, -0.31f), Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f, -0.31f).Turn(yaw: 180))).ForBuilders();
 
-    internal static Part Bolt(Color color) => Form.Cut(color, 0.08f, new(0.06f, 0.3f), new(-0.14f, -0.04f), new(-0.02f, -0.04f), new(-0.06f, -0.3f), new(0.14f, 0.06f), new(0.02f, 0.06f)).Glowing(0.5f);
+    internal static Part Bolt(Color color) =>
+        Form.Cut(color, 0.08f, new(0.06f, 0.3f), new(-0.14f, -0.04f), new(-0.02f, -0.04f), new(-0.06f, -0.3f), new(0.14f, 0.06f), new(0.02f, 0.06f)).Glowing(0.5f);
 
     static QBCountingCubeObject CountingCube()
     {
@@ -98,7 +99,8 @@ static class LogicTemplates
             Form.Box(Paint.Teal, 2, 1.2f, 0.3f, 0.08f), Form.Box(Paint.Ink, 0.72f, 0.96f, 0.34f, 0.05f).At(-0.38f, 0), Form.Box(Paint.Ink, 0.72f, 0.96f, 0.34f, 0.05f).At(0.38f, 0),
             Form.Box(Paint.White, 1.56f, 0.02f, 0.35f, 0));
         body.With(numbers).Holding(numbers.FrontFirst.Object, numbers.FrontSecond.Object, numbers.BackFirst.Object, numbers.BackSecond.Object);
-        return Kit.Thing("CountingCube", new QBCountingCubeObject { VisualObject = body, AudioSource = sound, DigitManager = numbers }, Kit.Box(2, 1.2f, 0.35f), body, sound.Object);
+        return Kit.Thing("CountingCube", new QBCountingCubeObject { VisualObject = body, AudioSource = sound, DigitManager = numbers }, Kit.Box(2, 1.2f, 0.35f),
+            body, sound.Object);
 
         QBCountingCubeDigit Digit(float x, int side)
         {
@@ -159,7 +161,8 @@ static class LogicTemplates
     [
         Form.Box(Paint.Bark, 0.72f, 0.26f, 0.72f, 0.05f).At(0, -0.37f), Form.Tube(Paint.Ink, 0.29f, 0.05f).At(0, -0.22f), Form.Tube(Paint.Red, 0.1f, 0.07f).At(0, -0.21f),
         Form.Tube(Paint.Gold, 0.05f, 0.42f).Turn(pitch: -20).At(0, -0.02f, 0.24f),
-        Form.Turned(Paint.Gold, new(0.04f, -0.3f), new(0.07f, -0.1f), new(0.16f, 0.08f), new(0.38f, 0.2f), new(0.36f, 0.22f), new(0.14f, 0.1f), new(0, 0.02f)).Scale(1, -1, 1).Turn(pitch: 108).At(0, 0.24f, 0),
+        Form.Turned(Paint.Gold, new(0.04f, -0.3f), new(0.07f, -0.1f), new(0.16f, 0.08f), new(0.38f, 0.2f), new(0.36f, 0.22f), new(0.14f, 0.1f),
+        new(0, 0.02f)).Scale(1, -1, 1).Turn(pitch: 108).At(0, 0.24f, 0),
     ];
 
     static QBObjectEnablerObject ObjectEnabler()
@@ -169,5 +172,7 @@ static class LogicTemplates
         return Kit.Thing("ObjectEnabler", new QBObjectEnablerObject { ObjectEnabler = enabler }, Kit.Box(1, 1, 1), eye).ForBuilders();
     }
 
-    internal static Part Eyelid() => Form.Cut(Paint.White, 0.1f, new(-0.36f, 0), new(-0.2f, 0.15f), new(0, 0.21f), new(0.2f, 0.15f), new(0.36f, 0), new(0.2f, -0.15f), new(0, -0.21f), new(-0.2f, -0.15f));
+    internal static Part Eyelid() =>
+        Form.Cut(Paint.White, 0.1f, new(-0.36f, 0), new(-0.2f, 0.15f), new(0, 0.21f), new(0.2f, 0.15f), new(0.36f, 0), new(0.2f, -0.15f), new(0, -0.21f),
+        new(-0.2f, -0.15f));
 }

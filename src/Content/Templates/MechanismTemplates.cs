@@ -20,7 +20,7 @@ static class MechanismTemplates
             Form.Ring(Paint.Cream, 0.37f, 0.05f).At(0, 0.1f), Form.Tube(Paint.Ink, 0.27f, 0.02f).At(0, 0.32f))).ForBuilders();
         pool.QBExplosivesTemplate = Explosives();
         pool.WindTurbineTemplate = WindTurbine();
-        pool.QBMovingPlatformGroupTemplate = new("MovingPlatformGroup") { Components = { Way("#FFB224") } };
+        pool.QBMovingPlatformGroupTemplate = new("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Way("#FFB224") } };
         pool.QBMovingPlatformNodeTemplate = Toy.Object("MovingPlatformNode",
             Form.Ball(Paint.Gold, 0.2f), Form.Ring(Paint.White, 0.3f, 0.04f), Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90)).With(new SphereCollider { Radius = 0.35f });
         pool.QBMovingPlatformNodeTemplate.Layer = Kit.LogicLayer;
@@ -42,7 +42,8 @@ static class MechanismTemplates
         var top = new SceneObject("Top")
         {
             Transform = { LocalPosition = new(0, 0.281f, 0), LocalScale = new(1.86f) },
-            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("Lit") { MainTexture = Assets.Texture("markers/plate") }, Shadows = ShadowMode.Off } },
+            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("Lit") { MainTexture = Assets.Texture("markers/plate") },
+            Shadows = ShadowMode.Off } },
         };
         var plate = Toy.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).Holding(top);
         var rail = Form.Box(Paint.Bark, 2.5f, 0.3f, 0.22f, 0.05f).At(0, -0.05f, 1.14f);
@@ -62,13 +63,17 @@ static class MechanismTemplates
     static QBTriggerBoxObject TriggerBox()
     {
         var (box, volume, anchor) = (Frame("Box", Paint.Green, 2), Kit.Volume(2, 2, 2), Kit.UseAnchor());
-        return Kit.Thing("TriggerBox", new QBTriggerBoxObject { VisualObject = box, TriggerBoxEvents = volume, UseInteractionRotator = anchor }, Kit.Box(2, 2, 2), box, volume.Object, anchor).ForBuilders();
+        return Kit.Thing("TriggerBox", new QBTriggerBoxObject { VisualObject = box, TriggerBoxEvents = volume, UseInteractionRotator = anchor }, Kit.Box(2, 2, 2),
+            box, volume.Object, anchor).ForBuilders();
     }
 
     /// <summary>One unit large; builders stretch it.</summary>
     static TriggerCubeTemplate TriggerCube()
     {
-        var (cube, volume) = (Kit.Glass("Cube", Shapes.Cube, "#FFB22455", "UnlitFade"), Kit.Volume(1, 1, 1));
+        // The colours of teams are solid, so the mesh itself must be thin air.
+        var air = Shapes.Box(Vector3.One);
+        air.Colors = [.. air.Vertices.Select(_ => Color.White.WithAlpha(0.4f))];
+        var (cube, volume) = (Kit.Glass("Cube", air, "#FFB224"), Kit.Volume(1, 1, 1));
         var tint = new TriggerCubeTintObject { MeshRendererToTint = cube.Get<MeshRenderer>()! };
         cube.Add(tint);
         return Kit.Thing("TriggerCube", new TriggerCubeTemplate { TriggerBoxEvents = volume, TintObject = tint }, Kit.Box(1, 1, 1), cube, volume.Object).ForBuilders();
@@ -93,7 +98,8 @@ static class MechanismTemplates
     /// <summary>Can be worked from both sides. The handle moves along the z of its holder, which points up.</summary>
     static UseLeverObject Lever()
     {
-        var board = Toy.Object("Board", Form.Box(Paint.Wood, 0.9f, 1.2f, 0.16f, 0.06f), Form.Box(Paint.Ink, 0.2f, 0.8f, 0.19f), Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, 0.49f),
+        var board = Toy.Object("Board", Form.Box(Paint.Wood, 0.9f, 1.2f, 0.16f, 0.06f), Form.Box(Paint.Ink, 0.2f, 0.8f, 0.19f),
+            Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, 0.49f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, -0.49f));
         var handle = Toy.Object("Handle", Form.Tube(Paint.Steel, 0.06f, 0.62f), Form.Ball(Paint.Red, 0.14f).At(0, 0.34f), Form.Ball(Paint.Red, 0.14f).At(0, -0.34f));
         var slide = new SceneObject("Slide") { Transform = { LocalPosition = new(0, 0.13f, 0), LocalAngles = new(-90, 0, 0) }, Children = { handle } };
@@ -116,7 +122,8 @@ static class MechanismTemplates
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
         var (flat, solid, edit) = (Kit.Box(2, 2, 0.1f), Kit.Box(2, 2, 0.7f), Kit.Box(2, 2, 0.7f));
         var visual = new SceneObject("Visual") { Components = { grey }, Children = { model } };
-        return Kit.Thing("ShootableButton", new ShootableButtonObject { EditCollider = edit, GreyOutObject = grey, TargetCollider2D = flat, TargetCollider3D = solid, VisualRoot = visual },
+        return Kit.Thing("ShootableButton", new ShootableButtonObject { EditCollider = edit, GreyOutObject = grey, TargetCollider2D = flat, TargetCollider3D = solid,
+            VisualRoot = visual },
             edit, visual, new SceneObject("FlatTarget") { Components = { flat } }, new SceneObject("Target") { Components = { solid } });
     }
 
@@ -125,7 +132,8 @@ static class MechanismTemplates
         // Sizes are for an intensity of 1; the ordinary one is 4.
         var flames = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = "#FFA040", SizeFactor = 4, Rate = 26, Lifetime = new(0.5f, 0.85f), Speed = new(1, 1.9f),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = "#FFA040", SizeFactor = 4, Rate = 26,
+            Lifetime = new(0.5f, 0.85f), Speed = new(1, 1.9f),
             Size = new(0.17f, 0.28f), Direction = Vector3.UnitY, Angle = 12, Radius = 0.22f, Turn = new(-20, 20), EndTint = "#FF5030",
             SizeOverLife = Curve.Smooth((0, 0.5f), (0.35f, 1), (1, 0.1f)), AlphaOverLife = Curve.Smooth((0, 0), (0.15f, 1), (1, 0)),
         };
@@ -167,11 +175,13 @@ static class MechanismTemplates
         var rotor = Toy.Object("Rotor", Form.Ball(Paint.Red, 0.17f).Scale(1, 1, 1.3f), Twisted(0), Twisted(90), Twisted(180), Twisted(270));
         rotor.Add(new Client.UI.RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = 300 });
         var visual = Toy.Object("Housing", Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, 0.4f), Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, -0.3f),
-            Form.Box(Paint.Slate, 1.84f, 0.1f, 0.1f).At(0, 0, -0.32f), Form.Box(Paint.Slate, 0.1f, 1.84f, 0.1f).At(0, 0, -0.32f), LogicTemplates.Disc(Paint.Ink, 0.24f, 0.5f).At(0, 0, -0.45f),
+            Form.Box(Paint.Slate, 1.84f, 0.1f, 0.1f).At(0, 0, -0.32f), Form.Box(Paint.Slate, 0.1f, 1.84f, 0.1f).At(0, 0, -0.32f),
+            LogicTemplates.Disc(Paint.Ink, 0.24f, 0.5f).At(0, 0, -0.45f),
             Rod(45), Rod(135), Rod(225), Rod(315)).Holding(rotor.At(0, 0, 0.12f));
         var wind = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/trail") }, StartColor = "#FFFFFF60", Rate = 14, Lifetime = 0.6f, Speed = new(14, 18), Size = new(0.1f, 0.2f),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/trail") }, StartColor = "#FFFFFF60", Rate = 14, Lifetime = 0.6f,
+            Speed = new(14, 18), Size = new(0.1f, 0.2f),
             Radius = 0.8f, Facing = ParticleFacing.Flight, Stretch = 8, AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
         };
         var windObject = new SceneObject("Wind") { Transform = { LocalPosition = new(0, 0, 0.5f) }, Components = { wind } };
@@ -180,7 +190,8 @@ static class MechanismTemplates
         (area.Transform.LocalPosition, area.Transform.LocalScale) = (new(0, 0, 5.5f), new(1, 1, 10));
         return Kit.Thing("WindTurbine", new WindTurbineObject
         {
-            VisualObject = visual, AreaColliderTransform = area.Transform, AreaCollider = volume.TriggerCollider!, EditorCollider = edit, WindParticleSystem = wind, TriggerBoxEvents = volume,
+            VisualObject = visual, AreaColliderTransform = area.Transform, AreaCollider = volume.TriggerCollider!, EditorCollider = edit, WindParticleSystem = wind,
+            TriggerBoxEvents = volume,
         }, edit, visual, windObject, area);
 
         Part Twisted(float roll) => blade.Turn(yaw: 32).At(0, 0.46f).Turn(roll: roll);
@@ -197,21 +208,26 @@ static class MechanismTemplates
             Components =
             {
                 new MeshFilter { Mesh = Pipe(0.72f, 2.3f) },
-                new MeshRenderer { SharedMaterial = new("Particle") { MainTexture = Assets.Texture("markers/teleporter"), Color = new(0.82f, 0.82f, 1) }, Shadows = ShadowMode.Off },
+                new MeshRenderer { SharedMaterial = new("Particle") { MainTexture = Assets.Texture("markers/teleporter"), Color = new(0.82f, 0.82f, 1) },
+                Shadows = ShadowMode.Off },
             },
         };
         var sparks = new ParticleSystem
         {
-            SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = new(0.41f, 0.41f, 0.5f), Rate = 12, Lifetime = new(0.9f, 1.5f), Speed = new(1, 1.7f), Size = new(0.12f, 0.26f),
+            SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = new(0.41f, 0.41f, 0.5f), Rate = 12, Lifetime = new(0.9f, 1.5f), Speed = new(1, 1.7f),
+            Size = new(0.12f, 0.26f),
             Shape = EmitterShape.Ring, Radius = 0.66f, Direction = Vector3.UnitY, AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
         };
         var light = new Light { Color = new(0.82f, 0.82f, 1), Range = 4, Intensity = 0.8f };
         var tint = new TeleporterTintObject { MeshRendererToTint = beam.Get<MeshRenderer>()!, ParticleCircleToTint = sparks, LightToTint = light };
-        var pad = Toy.Object("Pad", Form.Tube(Paint.Slate, 1, 0.16f).At(0, 0.08f), Form.Tube(Paint.Ink, 0.8f, 0.08f).At(0, 0.15f), Form.Ring("#E8E8FF", 0.74f, 0.05f).At(0, 0.2f).Glowing(0.8f),
+        var pad = Toy.Object("Pad", Form.Tube(Paint.Slate, 1, 0.16f).At(0, 0.08f), Form.Tube(Paint.Ink, 0.8f, 0.08f).At(0, 0.15f),
+            Form.Ring("#E8E8FF", 0.74f, 0.05f).At(0, 0.2f).Glowing(0.8f),
             Knob(45), Knob(135), Knob(225), Knob(315)).With(tint)
-            .Holding(beam, new SceneObject("Sparks") { Transform = { LocalPosition = new(0, 0.2f, 0) }, Components = { sparks } }, new SceneObject("Light") { Transform = { LocalPosition = new(0, 1.2f, 0) }, Components = { light } });
+            .Holding(beam, new SceneObject("Sparks") { Transform = { LocalPosition = new(0, 0.2f, 0) }, Components = { sparks } },
+                new SceneObject("Light") { Transform = { LocalPosition = new(0, 1.2f, 0) }, Components = { light } });
         var (volume, anchor) = (Kit.Volume(1.2f, 2, 1.2f, new(0, 1.1f, 0)), Kit.UseAnchor());
-        return Kit.Thing("Teleporter", new QBTeleporterObject { TriggerBoxEvents = volume, ObjParticleSystem = sparks, TintObject = tint, VisualRoot = pad, UseInteractionRotator = anchor },
+        return Kit.Thing("Teleporter", new QBTeleporterObject { TriggerBoxEvents = volume, ObjParticleSystem = sparks, TintObject = tint, VisualRoot = pad,
+            UseInteractionRotator = anchor },
             Kit.Box(2, 0.3f, 2, new(0, 0.15f, 0)), pad, volume.Object, anchor);
 
         static Part Knob(float yaw) => Form.Box(Paint.Gold, 0.26f, 0.2f, 0.26f, 0.05f).At(0, 0.12f, 0.94f).Turn(yaw: yaw);
@@ -237,7 +253,8 @@ static class MechanismTemplates
     {
         var swirl = new ParticleSystem
         {
-            SharedMaterial = Kit.Glow("twinkle", "#B9A6FF"), Rate = 60, Lifetime = new(0.5f, 0.9f), Speed = new(1.5f, 3), Size = new(0.1f, 0.3f), Shape = EmitterShape.Ring, Radius = 0.6f,
+            SharedMaterial = Kit.Glow("twinkle", "#B9A6FF"), Rate = 60, Lifetime = new(0.5f, 0.9f), Speed = new(1.5f, 3), Size = new(0.1f, 0.3f),
+            Shape = EmitterShape.Ring, Radius = 0.6f,
             Direction = Vector3.UnitY, SizeOverLife = Curve.Linear((0, 1), (1, 0)),
         };
         var teleport = new TeleportAvatar();

@@ -32,7 +32,8 @@ static class NpcTemplates
     {
         var eye = Eye();
         var tint = new AdvancedGhostTintObject { TeamIrisObjects = Irises(eye) };
-        var ghost = Kit.Thing("Oculus", new AdvancedGhostObject { TintObject = tint }, new SphereCollider { Center = new(0, 1, 0), Radius = 1 }, new SceneObject("Visualization") { Children = { eye } }.At(0, 1));
+        var ghost = Kit.Thing("Oculus", new AdvancedGhostObject { TintObject = tint }, new SphereCollider { Center = new(0, 1, 0), Radius = 1 },
+            new SceneObject("Visualization") { Children = { eye } }.At(0, 1));
         ghost.Object.Add(tint);
         return ghost;
     }
@@ -82,7 +83,8 @@ static class NpcTemplates
         var parts = new List<Part>
         {
             Form.Turned("#DCE8FF", new(0, 1.9f), new(0.3f, 1.84f), new(0.52f, 1.62f), new(0.6f, 1.3f), new(0.62f, 0.5f), new(0.55f, 0.4f), new(0, 0.5f)).Glowing(0.35f),
-            Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(-0.19f, 1.42f, 0.55f), Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(0.19f, 1.42f, 0.55f), Form.Ball(Paint.Ink, 0.11f).At(0, 1.08f, 0.57f),
+            Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(-0.19f, 1.42f, 0.55f), Form.Ball(Paint.Ink, 0.1f).Scale(1, 1.5f, 1).At(0.19f, 1.42f, 0.55f),
+            Form.Ball(Paint.Ink, 0.11f).At(0, 1.08f, 0.57f),
             Form.Ball("#DCE8FF", 0.15f).At(-0.63f, 1.05f, 0.18f).Glowing(0.35f), Form.Ball("#DCE8FF", 0.15f).At(0.63f, 1.05f, 0.18f).Glowing(0.35f),
         };
         for (int i = 0; i < 7; i++)
@@ -94,7 +96,8 @@ static class NpcTemplates
     {
         var mist = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/soft") }, StartColor = "#C8D8FF60", Rate = 8, Lifetime = new(0.8f, 1.4f), Speed = new(0.2f, 0.5f), Size = new(0.4f, 0.8f),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/soft") }, StartColor = "#C8D8FF60", Rate = 8, Lifetime = new(0.8f, 1.4f),
+            Speed = new(0.2f, 0.5f), Size = new(0.4f, 0.8f),
             Shape = EmitterShape.Ball, Radius = 0.4f, AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
         };
         return new(name) { Components = { new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, mist }, Children = { Toy.Object("Ghost", sheet) } };
@@ -103,7 +106,8 @@ static class NpcTemplates
     /// <summary>The mount in the builder's tower. A quarter of its health is a quarter of the bar.</summary>
     static QBSentryGunObject SentryGun()
     {
-        var tower = Toy.Object("Tower", Form.Tube(Paint.Slate, 0.62f, 0.24f).At(0, 0.12f), Form.Tube(Paint.Steel, 0.4f, 0.9f, 0.28f).At(0, 0.65f), Form.Ring(Paint.Gold, 0.36f, 0.06f).At(0, 1.12f),
+        var tower = Toy.Object("Tower", Form.Tube(Paint.Slate, 0.62f, 0.24f).At(0, 0.12f), Form.Tube(Paint.Steel, 0.4f, 0.9f, 0.28f).At(0, 0.65f),
+            Form.Ring(Paint.Gold, 0.36f, 0.06f).At(0, 1.12f),
             Form.Tube(Paint.Ink, 0.2f, 0.12f).At(0, 1.14f), Claw(0), Claw(120), Claw(240));
         var glow = Kit.Shine("Glow", "glow", "#FF8A40", 1.9f).At(0, 1.45f);
         var (fire, ice) = (Orb("#FF9A4A"), Orb("#7CD0FF"));
@@ -111,7 +115,8 @@ static class NpcTemplates
         orb.Get<MeshRenderer>()!.SharedMaterial = fire;
         var smoke = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/smoke") }, StartColor = "#60606090", Emits = false, Rate = 8, Lifetime = new(1.2f, 2), Speed = new(0.8f, 1.4f), Size = new(0.6f, 1),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/smoke") }, StartColor = "#60606090", Emits = false, Rate = 8,
+            Lifetime = new(1.2f, 2), Speed = new(0.8f, 1.4f), Size = new(0.6f, 1),
             Direction = Vector3.UnitY, Angle = 12, AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)), SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.5f)),
         };
         var health = Toy.Object("Health", Form.Box(Paint.Green, 1, 0.12f, 0.05f).Glowing(0.6f)).At(0, 2.15f);
@@ -119,10 +124,13 @@ static class NpcTemplates
         sound.Loop = true;
         var script = new SentryGunScript
         {
-            SentryRenderer = orb.Get<MeshRenderer>()!, GlowPlane = glow.Transform, GlowPlaneRenderer = glow.Get<MeshRenderer>()!, MaterialFireBeam = fire, MaterialIceBeam = ice, AudioClipFireBeam = Assets.Sound("items/flamethrower"),
-            AudioClipIceBeam = Assets.Sound("items/heal-ray"), AudioSource = sound, BlinkDamageMaterial = new("UnlitFade") { Color = "#FF4030A0" }, SmokeEffect = smoke, HealthPivot = health.Transform,
+            SentryRenderer = orb.Get<MeshRenderer>()!, GlowPlane = glow.Transform, GlowPlaneRenderer = glow.Get<MeshRenderer>()!, MaterialFireBeam = fire,
+            MaterialIceBeam = ice, AudioClipFireBeam = Assets.Sound("items/flamethrower"),
+            AudioClipIceBeam = Assets.Sound("items/heal-ray"), AudioSource = sound, BlinkDamageMaterial = new("UnlitFade") { Color = "#FF4030A0" },
+            SmokeEffect = smoke, HealthPivot = health.Transform,
         };
-        var visual = new SceneObject("Visual") { Components = { script }, Children = { tower, orb, glow, health, new SceneObject("Smoke") { Components = { smoke } }.At(0, 1.4f) } };
+        var visual = new SceneObject("Visual") { Components = { script },
+            Children = { tower, orb, glow, health, new SceneObject("Smoke") { Components = { smoke } }.At(0, 1.4f) } };
         return Kit.Thing("SentryGun", new QBSentryGunObject { SentryGunScript = script, AudioSource = sound }, Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)), visual, sound.Object);
 
         static Part Claw(float yaw) => Form.Tube(Paint.Steel, 0.05f, 0.5f).Turn(pitch: -18).At(0, 1.35f, 0.42f).Turn(yaw: yaw);
@@ -134,7 +142,8 @@ static class NpcTemplates
     {
         var flames = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame") }, Rate = 40, Lifetime = new(0.3f, 0.5f), Speed = new(1, 3), Size = new(0.4f, 0.9f), Angle = 10, Turn = new(0, 360),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame") }, Rate = 40, Lifetime = new(0.3f, 0.5f), Speed = new(1, 3),
+            Size = new(0.4f, 0.9f), Angle = 10, Turn = new(0, 360),
             SizeOverLife = Curve.Linear((0, 0.4f), (1, 1)), AlphaOverLife = Curve.Smooth((0, 1), (1, 0)),
         };
         var beam = Beam(new SentryGunFireBeam { FireParticles = flames }, "FireBeam", 0.35f, "#FF8A40");

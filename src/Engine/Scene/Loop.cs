@@ -49,6 +49,8 @@ public static class Loop
         Guard(PointerStep);
 
         fixedDebt = Math.Min(fixedDebt + Time.frameDelta, MostFixedSteps * Time.FixedDelta);
+        // Dropped steps count as done: who moves smoothly between steps compares the clocks.
+        Time.fixedClock = Time.frameClock - fixedDebt;
         while (fixedDebt >= Time.FixedDelta)
         {
             fixedDebt -= Time.FixedDelta;

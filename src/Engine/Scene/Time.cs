@@ -22,6 +22,9 @@ public static class Time
 
     public static double NowExact => inFixedStep ? fixedClock : frameClock;
 
+    /// <summary>Game time in seconds at the start of this frame, also inside a fixed step.</summary>
+    public static double FrameStart => frameClock;
+
     /// <summary>The fixed clock, readable at any time.</summary>
     public static double Fixed => fixedClock;
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cubes;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
@@ -19,7 +20,8 @@ static class GameSteps
     {
         StageSteps.Register("join", (_, words) => Join(server, words));
         StageSteps.Register("explode", (_, _) => Explode());
-        StageSteps.Conditions["playing"] = () => QBGameControllerBase.IsInitialized;
+        StageSteps.Register("stand", (_, words) => Stand(words));
+        StageSteps.Conditions["playing"] = IsPlaying;
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
         StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
@@ -30,10 +32,33 @@ static class GameSteps
             var feet = WalkingAvatar.Current.OrNone()?.Motor.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
+        // Where the other players are seen.
+        StageSteps.Values["others"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values
+            .Where(player => player.WoId != QBGameControllerBase.LocalPlayer.WoId)
+            .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)?.WorldPosition is { } place
+                ? FormattableString.Invariant($"{place.X:F2} {place.Y:F2} {place.Z:F2}") : "nowhere"));
         StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
         // Two clients are in step when the difference between their frames is that between their moments.
         StageSteps.Values["logicframe"] = () =>
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
+    }
+
+    /// <summary>The world is to be seen, and the player is in it. Who waits for that presses "Play" as soon as he can.</summary>
+    static bool IsPlaying()
+    {
+        if (!QBGameControllerBase.IsInitialized || Scenes.FindFirst<JoiningScreen>() is not null)
+            return false;
+        if (QBGameControllerBase.PlayModeUI is not DesktopPlayModeController { InLobbyState: true } screens)
+            return true;
+        screens.InLobbyState = false;
+        return false;
+    }
+
+    // stand 10 5 -30 90: at a place of the world, looking in a direction.
+    static IEnumerator Stand(List<string> words)
+    {
+        WalkingAvatar.Current!.GoTo(new(words.Number(1), words.Number(2), words.Number(3)), words.Number(4));
+        yield return null;
     }
 
     /// <summary>A rocket's explosion where the player looks.</summary>

@@ -13,7 +13,15 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     Inbox inbox;
 
     /// <summary>How long, in ms, the server may be silent before the connection counts as lost.</summary>
-    public int DisconnectTimeout { get; set; } = 20000;
+    public int DisconnectTimeout
+    {
+        get;
+        set
+        {
+            field = value;
+            link?.Patience = value;
+        }
+    } = 20000;
 
     public DebugLevel DebugOut { get; set; } = DebugLevel.Error;
 

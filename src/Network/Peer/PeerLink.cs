@@ -37,6 +37,12 @@ sealed class PeerLink : INetEventListener
 
     public ServerClock Clock { get; } = new();
 
+    /// <summary>How long, in ms, the server may be silent.</summary>
+    public int Patience
+    {
+        set => manager.DisconnectTimeout = value;
+    }
+
     public bool IsConnected => reliable != null && !closed;
 
     public void Start(string host, int port, string applicationName)

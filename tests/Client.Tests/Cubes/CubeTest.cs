@@ -17,6 +17,7 @@ public abstract class CubeTest : IDisposable
 
     public void Dispose()
     {
+        Scenes.Clear();
         Log.Received -= Collect;
         Log.Sink = sink;
         GC.SuppressFinalize(this);

@@ -1,49 +1,336 @@
 using System.Numerics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Cubes;
 using Pavuro.Client.Physics;
-using Pavuro.Content;
+using Pavuro.Client.Progression;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Themes;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Xunit;
 
 namespace Pavuro.Client.Tests.Physics;
 
-public class AvatarMotorTest
+public sealed class AvatarMotorTest : IDisposable
 {
-    /// <summary>Runs, jumps and falls all over a hilly land with caves, towers, ice and cut cubes.</summary>
-    [Fact]
-    public void Nobody_falls_through_the_world_or_ends_within_it()
+    const byte Ice = 25, Bouncy = 27, Parkour = 29;
+
+    readonly CubePlace place = new();
+
+    public AvatarMotorTest() => new QBMaterialRepository().AddMaterials(Server.Materials.Describe());
+
+    public void Dispose()
     {
-        using var place = new CubePlace();
-        var terrain = new RollingTerrain(size: 96);
-        const float Scale = 4;
-        place.Add(place.Prototype(Scale, terrain.Data()));
-        var random = new Random(5);
+        place.Dispose();
+        QBMaterialRepository.Reset();
+    }
+
+    [Fact]
+    public void Runs_stops_and_jumps_as_high_as_the_button_is_held()
+    {
+        place.AddFloor();
+        using var walker = new Walker(new(0.3f, 0.5f, 0.2f));
+        walker.Walk(Vector3.UnitX, 1);
+        Assert.InRange(walker.Motor.Velocity.X, 7.8f, 8);
+        float before = walker.Feet.X;
+        walker.Walk(default, 1);
+        Assert.InRange(walker.Feet.X - before, 0.4f, 0.9f);
+        Assert.InRange(walker.Feet.Y, 0, 0.01f);
+
+        Assert.Equal(1.05f, Highest(walker, pressed: 0.02f), 0.1f);
+        Assert.Equal(5.1f, Highest(walker, pressed: 2), 0.1f);
+    }
+
+    [Fact]
+    public void Boosts_make_it_faster_and_let_it_jump_higher()
+    {
+        place.AddFloor();
+        var boosts = new BoostController();
+        boosts.ActivateBoost(new(BoostType.MovementSpeedFloatMultiplier, 50));
+        using var walker = new Walker(new(0, 0.01f, 0), new() { Boosts = boosts });
+        walker.Walk(Vector3.UnitX, 1);
+        Assert.Equal(11.8f, walker.Motor.Velocity.X, 0.1f);
+        boosts.ActivateBoost(new(BoostType.JumpPowerFloatMultiplier, 100));
+        walker.Walk(default, 1);
+        Assert.Equal(2.1f, Highest(walker, pressed: 0.02f), 0.15f);
+    }
+
+    /// <summary>Seams between cubes and chunks are no obstacles, whatever the direction.</summary>
+    [Fact]
+    public void Keeps_its_speed_on_level_ground()
+    {
+        place.AddFloor();
         using var walker = new Walker(default);
-        int minutes = int.Parse(Environment.GetEnvironmentVariable("WALK_MINUTES") ?? "10");
-        for (int minute = 0; minute < minutes; minute++)
+        for (int degrees = 0; degrees < 360; degrees += 11)
         {
-            float x = random.Next(-160, 160), z = random.Next(-160, 160);
-            walker.Feet = new(x, terrain.HeightAt(x / Scale, z / Scale) * Scale + 25, z);
-            for (int i = 0; i < 60 * 50; i++)
+            walker.Feet = new(0.1f, 0.01f, 0.2f);
+            var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+            walker.Walk(new(sin, 0, cos), 1);
+            for (int i = 0; i < 300; i++)
             {
-                if (random.Next(40) == 0)
-                {
-                    float angle = random.NextSingle() * MathF.Tau;
-                    walker.Direction = random.Next(8) == 0 ? default : new(MathF.Sin(angle), 0, MathF.Cos(angle));
-                }
-                walker.Jump = random.Next(30) == 0 || walker.Jump && random.Next(10) != 0;
-                var before = walker.Feet;
                 walker.Step();
-                var feet = walker.Feet;
-                if (MathF.Max(MathF.Abs(feet.X), MathF.Abs(feet.Z)) > 185)
-                {
-                    walker.Feet = new(0, terrain.HeightAt(0, 0) * Scale + 25, 0);
-                    continue;
-                }
-                Assert.True(feet.Y > 5, $"{minute}:{i} fell through at {before}");
-                Assert.False(walker.Motor.Controller.CheckOverLap(), $"{minute}:{i} is in the ground at {feet}, before at {before}");
+                Assert.True(walker.Motor.Velocity.Length() > 7.8f, $"{degrees}: {walker.Motor.Velocity} at {walker.Feet}");
             }
         }
+    }
+
+    /// <summary>Quarters of a cell by which each cube of a slope rises along its own length, or leans back over its height.</summary>
+    [Theory]
+    [InlineData(1, false, true)]
+    [InlineData(2, false, true)]
+    [InlineData(4, false, true)]
+    [InlineData(3, true, true)]
+    [InlineData(2, true, false)]
+    [InlineData(1, true, false)]
+    public void Walks_up_to_where_it_is_too_steep_and_rests_there(int quarters, bool leansBack, bool isClimbed)
+    {
+        place.AddFloor(half: 12);
+        var slope = place.Prototype(1);
+        for (int x = -3; x <= 3; x++)
+        {
+            for (int i = 0; i < 5; i++)
+            {
+                var corners = CubeBase.IdentityByteCorners;
+                if (leansBack)
+                {
+                    // Above each other, each a little further back.
+                    int bottom = i * quarters % 4, top = bottom + quarters;
+                    if (top > 4)
+                        break;
+                    (corners[0], corners[1], corners[7], corners[6]) = ((byte)(20 + top), (byte)(120 + top), (byte)bottom, (byte)(100 + bottom));
+                    slope.AddCube(new(x, i, i * quarters / 4), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
+                }
+                else
+                {
+                    int low = i * quarters % 4, high = low + quarters;
+                    (corners[0], corners[1]) = ((byte)(5 * low), (byte)(100 + 5 * low));
+                    (corners[2], corners[3]) = ((byte)(104 + 5 * high), (byte)(4 + 5 * high));
+                    slope.AddCube(new(x, i * quarters / 4, i), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
+                }
+            }
+        }
+        place.Add(slope).SceneObject.Transform.Position = new(0, 0.5f, 2);
+        using var walker = new Walker(new(0.1f, 0.01f, -3));
+        float highest = 0;
+        walker.Direction = Vector3.UnitZ;
+        for (int i = 0; i < 60; i++)
+        {
+            walker.Step();
+            highest = MathF.Max(highest, walker.Feet.Y);
+        }
+        Assert.Equal(isClimbed, highest > 0.5f);
+        if (isClimbed)
+            return;
+        var before = walker.Feet;
+        walker.Walk(Vector3.UnitZ, 1);
+        Assert.True(Vector3.Distance(before, walker.Feet) < 0.001f, "shivers");
+    }
+
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.25f)]
+    [InlineData(0.5f)]
+    public void Steps_are_climbed_without_a_leap_and_lend_no_jump_its_height(float height)
+    {
+        place.AddFloor(half: 12);
+        place.AddBlock(new(-5, 0, 2), new(5, height, 12));
+        using var walker = new Walker(default);
+        for (int delay = 0; delay < 16; delay++)
+        {
+            walker.Feet = new(0.1f, 0.01f, -5);
+            float highest = 0;
+            walker.Direction = Vector3.UnitZ;
+            for (int i = 0; i < 80; i++)
+            {
+                walker.Jump = delay > 0 && i == 38 + delay;
+                walker.Step();
+                highest = MathF.Max(highest, walker.Feet.Y);
+            }
+            Assert.InRange(highest, height, delay == 0 ? height + 0.15f : height + 1.3f);
+        }
+    }
+
+    [Fact]
+    public void Stands_still_in_corners_and_slides_along_walls()
+    {
+        place.AddFloor(half: 12);
+        place.AddBlock(new(-12, 0, 5), new(12, 3, 6));
+        place.AddBlock(new(5, 0, -12), new(6, 3, 12));
+        using var walker = new Walker(new(-5, 0.01f, 3));
+        walker.Walk(Vector3.Normalize(new(1, 0, 1)), 1);
+        Assert.True(walker.Motor.Velocity.X > 4, $"stuck at the wall: {walker.Motor.Velocity} at {walker.Feet}");
+        foreach (var direction in new Vector3[] { new(1, 0, 0.1f), new(1, 0, 1), new(0.1f, 0, 1) })
+        {
+            walker.Walk(Vector3.Normalize(direction), 2);
+            var before = walker.Feet;
+            walker.Walk(Vector3.Normalize(direction), 0.5f);
+            Assert.True(Vector3.Distance(before, walker.Feet) < 0.0001f, "shivers");
+        }
+    }
+
+    [Fact]
+    public void Slides_on_ice_and_bounces_as_high_as_it_fell()
+    {
+        place.AddFloor(Ice);
+        using var walker = new Walker(new(-20, 0.01f, 0));
+        walker.Walk(Vector3.UnitX, 2);
+        walker.Walk(default, 1);
+        Assert.True(walker.Motor.Velocity.X > 4);
+
+        place.AddBlock(new(-3, 0, -30), new(3, 1, -24), Bouncy);
+        walker.Feet = new(0, 5, -27);
+        for (int i = 0; i < 4; i++)
+        {
+            float highest = 0;
+            for (int step = 0; step < 53; step++)
+            {
+                walker.Step();
+                if (step > 26)
+                    highest = MathF.Max(highest, walker.Feet.Y);
+            }
+            Assert.Equal(5, highest, 0.3f);
+        }
+    }
+
+    [Fact]
+    public void Jumps_off_walls_made_for_it_and_once_in_the_air_with_the_skill()
+    {
+        place.AddFloor(half: 12);
+        place.AddBlock(new(2, 0, -5), new(3, 12, 5), Parkour);
+        using (var walker = new Walker(new(0, 0.01f, 0)))
+        {
+            int jumps = 0;
+            walker.Motor.OnWallJump += () => jumps++;
+            walker.Walk(Vector3.UnitX, 0.5f, jump: true);
+            walker.Walk(Vector3.UnitX, 0.04f);
+            walker.Walk(Vector3.UnitX, 0.1f, jump: true);
+            Assert.Equal(1, jumps);
+            Assert.True(walker.Motor.Velocity.X < -2);
+        }
+
+        var skills = new PavuroSettingsCollectionBase("AvatarSettings", null);
+        skills.AddChild(new PavuroSettingNumericBase<int>("DoubleJump", 1, 0, 1, skills));
+        var manager = new WorldObjectSkillDataManager();
+        manager.Initialize(skills);
+        using var jumper = new Walker(new(-5, 0.01f, 0), skills: manager);
+        jumper.Walk(default, 0.1f);
+        jumper.Walk(default, 0.04f, jump: true);
+        for (int i = 0; i < 2; i++)
+        {
+            jumper.Walk(default, 0.26f);
+            float before = jumper.Motor.Velocity.Y;
+            jumper.Walk(default, 0.04f, jump: true);
+            Assert.Equal(i == 0, jumper.Motor.Velocity.Y > before);
+            Assert.Equal(i == 0, jumper.Motor.IsAirJumping);
+        }
+    }
+
+    [Fact]
+    public void Water_slows_carries_and_takes_the_breath()
+    {
+        place.AddFloor(half: 20);
+        var water = SceneObject.Create("Water").Add(new WaterPlaneManager { IsActive = true, WaterLevel = 6 });
+        using var walker = new Walker(new(0, 0.01f, 0), new() { Water = water });
+        float hurt = 0;
+        walker.Interactable.OnDamageTaken += (amount, _, cause) => hurt += cause == PlayerKilledByType.Environmental ? amount : 1000;
+        walker.Walk(Vector3.UnitX, 2);
+        Assert.InRange(walker.Motor.Velocity.X, 3, 6);
+        walker.Walk(default, 17.5f);
+        Assert.Equal(0, hurt);
+        walker.Walk(default, 2.5f);
+        Assert.Equal(10, hurt, 0.5f);
+        walker.Walk(default, 1.5f, jump: true);
+        Assert.True(walker.Feet.Y > 4.5f);
+        Assert.True(walker.Motor.Oxygen > 19);
+        water.Object.Destroy();
+    }
+
+    [Fact]
+    public void Hard_landings_break_the_ground_and_harder_ones_hurt()
+    {
+        place.AddFloor(half: 5);
+        ExplosionEvent? crater = null;
+        using var walker = new Walker(default, new() { BreakGround = explosion => crater = explosion });
+        float hurt = 0;
+        walker.Interactable.OnDamageTaken += (amount, _, _) => hurt += amount;
+        (float, RuntimeEventType?, float)[] falls = [(3, null, 0), (20, RuntimeEventType.AvatarImpact50, 0), (70, RuntimeEventType.AvatarImpact75, 255)];
+        foreach (var (height, type, damage) in falls)
+        {
+            (crater, hurt) = (null, 0);
+            walker.Feet = new(0.2f, height, 0.2f);
+            walker.Walk(default, 3);
+            Assert.Equal(type, crater?.RuntimeEventType);
+            Assert.Equal(damage, hurt, 20f);
+            if (crater is not null)
+                Assert.Equal(CubeMathFunctions.WorldPosToFineGrainedLocalPos(new(0.2f, 0, 0.2f), Vector3.UnitY), crater.Position);
+        }
+    }
+
+    [Fact]
+    public void Pushes_count_in_the_next_step_unless_it_is_switched_off()
+    {
+        using var walker = new Walker(new(0, 50, 0));
+        walker.Step();
+        for (int i = 0; i < 2; i++)
+            walker.Motor.AddImpulse(new(100, 0, 0), suspendImpactDamage: false);
+        walker.Step();
+        Assert.Equal(4, walker.Motor.Velocity.X, 0.01f);
+        walker.Motor.Enabled = false;
+        walker.Motor.AddImpulse(new(100, 0, 0), suspendImpactDamage: false);
+        walker.Motor.Enabled = true;
+        walker.Step();
+        Assert.Equal(4, walker.Motor.Velocity.X, 0.01f);
+    }
+
+    [Fact]
+    public void Looks_for_room_where_it_grows()
+    {
+        place.AddFloor(half: 12);
+        // A wall at the shoulder.
+        place.AddBlock(new(0.6f, 0, -10), new(1.6f, 8, 10));
+        float size = 1;
+        using var walker = new Walker(new(0, 0.01f, 0), new() { RoleSize = () => size });
+        walker.Walk(default, 0.2f);
+        size = 2;
+        walker.Walk(default, 0.2f);
+        Assert.Equal(0.9f, walker.Motor.GetSizeState.ControllerRadius, 0.001f);
+        Assert.False(walker.Motor.Controller.CheckOverLap());
+        Assert.True(walker.Feet.X < -0.2f);
+        size = 1;
+        walker.Walk(default, 0.1f);
+        Assert.Equal(AvatarMotor.Radius, walker.Motor.GetSizeState.ControllerRadius, 0.001f);
+    }
+
+    /// <summary>Runs and jumps over land that nobody would build: cut cubes in heaps and holes, and models that lean.</summary>
+    [Fact]
+    public void Nobody_falls_through_gets_stuck_or_ends_within_anything()
+    {
+        for (int seed = 0; seed < 10; seed++)
+            new RandomWalk(seed).Run(minutes: 2);
+    }
+
+    [Fact]
+    public void A_step_allocates_nothing()
+    {
+        place.AddFloor(half: 12);
+        place.AddBlock(new(-12, 0, 5), new(12, 3, 6));
+        using var walker = new Walker(new(0, 0.01f, 0));
+        walker.Walk(Vector3.UnitZ, 2, jump: true);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        walker.Walk(new(0.7f, 0, 0.7f), 1);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    static float Highest(Walker walker, float pressed)
+    {
+        float highest = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            walker.Jump = i * Time.FixedDelta < pressed;
+            walker.Step();
+            highest = MathF.Max(highest, walker.Feet.Y);
+        }
+        walker.Walk(default, 0.5f);
+        return highest;
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Cubes;
+using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -11,6 +12,20 @@ sealed class CubePlace : IDisposable
 {
     readonly LoneCubeWorld world = new();
     readonly List<LoneCubeModel> models = [];
+
+    public CubePlace()
+    {
+        // A session that a test has left behind would know none of these models, and nobody would meet them.
+        QBGameControllerBase.Game = null!;
+        // Nor shall anybody stumble over what lies about from other tests.
+        var found = new Collider[1000];
+        while (Colliders.OverlapBox(new(Vector3.Zero, new(100_000)), Colliders.AllLayers, found) is > 0 and int count)
+        {
+            foreach (var collider in found.AsSpan(0, count))
+                collider.Object.Root.Destroy();
+            Loop.Frame(0);
+        }
+    }
 
     /// <summary>A cube as builders cut them: full, with a sloping top, or with corners drawn in.</summary>
     public static CubeCell Cut(Random random)
@@ -43,6 +58,27 @@ sealed class CubePlace : IDisposable
         var model = world.Show(prototype, models.Count + 1);
         models.Add(model);
         world.Inventory.LateUpdate();
+        return model;
+    }
+
+    /// <summary>Level ground; feet on it are at height 0.</summary>
+    public void AddFloor(byte material = 21, int half = 60)
+    {
+        var floor = Prototype(1);
+        for (int x = -half; x <= half; x++)
+            for (int z = -half; z <= half; z++)
+                floor.AddCube(new(x, 0, z), new(new CubeCell(material)));
+        Add(floor).SceneObject.Transform.Position = new(0, -0.5f, 0);
+    }
+
+    /// <summary>A block between two corners.</summary>
+    public LoneCubeModel AddBlock(Vector3 min, Vector3 max, byte material = 21)
+    {
+        var block = Prototype(1);
+        block.AddCube(default, new(new CubeCell(material)));
+        var model = Add(block);
+        model.SceneObject.Transform.Position = (min + max) / 2;
+        model.SceneObject.Transform.LocalScale = max - min;
         return model;
     }
 

@@ -34,6 +34,9 @@ sealed class Walker : IMotorAPI, IDisposable
         }
     }
 
+    /// <summary>Where the visible figure is.</summary>
+    public Vector3 Seen => body.Transform.Position;
+
     public Vector3 Direction { get; set; }
 
     public Quaternion Rotation { get; set; } = Quaternion.Identity;
@@ -46,6 +49,7 @@ sealed class Walker : IMotorAPI, IDisposable
     {
         Time.inFixedStep = true;
         Time.fixedClock += Time.FixedDelta;
+        Time.frameClock += Time.FixedDelta;
         Motor.FixedUpdateFunction(this);
         Time.inFixedStep = false;
     }

@@ -79,7 +79,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void AStandstillOfTenSecondsCostsNothingElse()
+    public void AStandstillCostsNothingElse()
     {
         bool stood = false;
         QBGameControllerBase.OnPostGameInit += StandStill;
@@ -92,10 +92,12 @@ public sealed class FaultTest : IDisposable
         Assert.Same(game, QBGameControllerBase.Game);
         Assert.Empty(run.TakeErrors());
 
+        // Longer than the server may be silent: the connection has to live without the frames.
         void StandStill()
         {
             stood = true;
-            Thread.Sleep(10_000);
+            QBGameControllerBase.Game.Peer.DisconnectTimeout = 1500;
+            Thread.Sleep(3000);
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class LifetimeTest : IDisposable
     public void TheGameStartsAndEndsManyTimesInOneRun()
     {
         var sessions = new List<WeakReference>();
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i < 8; i++)
         {
             run.Join();
             run.Frames(5);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Pavuro.Client.Cubes;
 using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -24,6 +25,7 @@ sealed class RunningGame : IDisposable
         Folders.Use(Path.Combine(Options.DataFolder, "client"));
         Log.Received += Collect;
         GameScenes.Register();
+        QBNetworkGame.ServiceCallInterval = 0;
     }
 
     public ServerOptions Options { get; }
@@ -98,6 +100,8 @@ sealed class RunningGame : IDisposable
     public void Dispose()
     {
         Scenes.Clear();
+        CullingApiWrapper.PostDestroyCleanup();
+        QBNetworkGame.ServiceCallInterval = 0.07;
         Log.Received -= Collect;
         Server.Dispose();
         Directory.Delete(Options.DataFolder, true);

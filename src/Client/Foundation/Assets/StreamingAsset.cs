@@ -9,6 +9,7 @@ public abstract class StreamingAsset : Component
     static readonly HashSet<AssetBundle> cachedAssetBundles = [];
 
     Action<WebRequest>? onDownloadFinished;
+    string lastAsked = "";
 
     /// <summary>Where the bundles lie.</summary>
     public static string AssetBundleUrl => Urls.StreamingAssets + "AssetBundles/";
@@ -19,10 +20,11 @@ public abstract class StreamingAsset : Component
     /// <summary>Each time the asset is set.</summary>
     public event Action? OnAssetSetAction;
 
-    // One delegate for all downloads, so that it can be found again when the component goes.
+    // One delegate for all downloads, so that it can be found again when the component goes. An answer that was overtaken by
+    // another question is nobody's any more.
     Action<WebRequest> DownloadCallback => onDownloadFinished ??= request =>
     {
-        if (!IsGone)
+        if (!IsGone && request.Url.StartsWith(lastAsked, StringComparison.Ordinal))
             OnDownloadFinished(request);
     };
 
@@ -90,11 +92,11 @@ public abstract class StreamingAsset : Component
 
     /// <summary>Fetches a bundle together with all others who want it.</summary>
     public void Download_Cached(string address) =>
-        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(AssetBundleUrl + address, DownloadCallback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(Remember(address), DownloadCallback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
 
     /// <summary>Fetches a bundle for this component alone.</summary>
     public void Download_NonCached(string address) =>
-        AsyncWWWManager.WWWRequest(new AssetBundleRequest(AssetBundleUrl + address, DownloadCallback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        AsyncWWWManager.WWWRequest(new AssetBundleRequest(Remember(address), DownloadCallback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
 
     /// <summary>Puts the asset to use.</summary>
     protected abstract void OnAssetSet();
@@ -105,6 +107,14 @@ public abstract class StreamingAsset : Component
     {
         OnAssetSet();
         OnAssetSetAction?.Invoke();
+    }
+
+    // With the version's question mark, lest "tree" be taken for "tree2".
+    string Remember(string address)
+    {
+        string asked = AssetBundleUrl + address;
+        lastAsked = asked + "?";
+        return asked;
     }
 
     protected override void OnDestroy()

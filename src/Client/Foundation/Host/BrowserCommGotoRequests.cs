@@ -23,6 +23,9 @@ public static class BrowserCommGotoRequests
 
     public static void GotoDisconnected() => Goto(Session.disconnectedURL);
 
+    /// <summary>Shows a page without leaving the game.</summary>
+    public static void GotoURL(string address) => BrowserComm.ExecuteBrowserRequest(address);
+
     public static void GotoSignout() => QBGameControllerBase.ApplicationQuit(null);
 
     static void Goto(string address) => QBGameControllerBase.ApplicationQuit(new QuitBrowserRequest(address));

@@ -100,15 +100,10 @@ public sealed class DebugLogHandler : Component
 
     static IErrorReportClient Connect(string address)
     {
-        try
-        {
-            if (address.Length > 0)
-                return new ErrorReportService(address);
-        }
-        catch (ArgumentException)
-        {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var service) && service.UserInfo.Length > 0)
+            return new ErrorReportService(address);
+        if (address.Length > 0)
             Log.Warning("The address for error reports is none; they are kept on this machine.");
-        }
         return new ErrorReportFile();
     }
 

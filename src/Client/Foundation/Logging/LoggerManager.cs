@@ -10,7 +10,6 @@ public sealed class LoggerManager
 
     readonly Dictionary<string, Logger> loggers = [];
     readonly HashSet<string> interestingLoggers = [];
-    readonly EngineLogAppender appender = new();
 #if DEBUG
     bool appendAll = true;
 #else
@@ -18,6 +17,9 @@ public sealed class LoggerManager
 #endif
 
     public static LoggerManager Instance => instance ??= new();
+
+    /// <summary>Where the lines go: into the engine's log unless set.</summary>
+    public IAppender Appender { get; set; } = new EngineLogAppender();
 
     public static void Destroy() => instance = null;
 
@@ -33,7 +35,7 @@ public sealed class LoggerManager
     public void Log(string loggerName, string message)
     {
         if (appendAll || interestingLoggers.Contains(loggerName))
-            appender.Log(loggerName, message);
+            Appender.Log(loggerName, message);
     }
 
     public void ApplySettingsFromIniFile() => ApplySettingsFromIniFile(Path.Combine(Folders.Settings, "LogSetup.ini"));

@@ -33,7 +33,7 @@ public sealed class QBQualitySettings : Component
 
     protected override void Start() => CurrentLevel = QualityHD;
 
-    static LodData[] ShownUpTo(float distance) => [new(0, true, true), new(distance, false, false)];
+    static LodData[] ShownUpTo(float distance) => [new(0, true, true), new(distance, false, true)];
 
     public readonly record struct LodData(float ActivateDistance, bool IsVisible, bool Shadows);
 }

@@ -53,6 +53,8 @@ public static partial class TM
     /// <param name="name">Language and region, like "de_DE"; English when there is none.</param>
     public static void LoadLanguage(string? name)
     {
+        // An earlier wish may still be on its way.
+        AsyncWWWManager.UnsubscribeWWWRequest(OnCatalogReceived);
         name = name switch
         {
             null or "" or "en_GB" => english,
@@ -66,7 +68,7 @@ public static partial class TM
         }
         else if (ToCulture(name) != cultureName)
         {
-            fileName = name;
+            (fileName, languageLoadingDone) = (name, false);
             string address = $"{Urls.StreamingAssets}{baseResourcesPath}{name}.txt?{QBGameControllerBase.PavuroSettings.VersionGuid}";
             AsyncWWWManager.WWWRequest(new GetRequest(address, OnCatalogReceived, WWWRequestPriority.ExecuteWhileSyncronizing));
         }
@@ -85,6 +87,9 @@ public static partial class TM
         if (request.Error.Length > 0)
         {
             Log.Warning($"Error loading text {LoggedAddress.Of(request.Url)} {request.Error}");
+            // Every text of the session would go on waiting.
+            languageChangedCallback.Clear();
+            languageLoadingDone = true;
             return;
         }
         try

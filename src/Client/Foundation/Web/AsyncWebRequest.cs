@@ -27,6 +27,9 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
     /// <summary>It has failed, and will be tried again later.</summary>
     public bool IsWaitingForAnotherTry => state == State.Waiting;
 
+    /// <summary>A failed attempt may be followed by another.</summary>
+    protected virtual bool CanBeRepeated => true;
+
     /// <summary>The present attempt.</summary>
     protected WebRequest? Request { get; private set; }
 
@@ -86,7 +89,7 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
         // What the server refuses it refuses again, and a name that isn't known doesn't become known in a minute.
         bool isFinal = request.Error[0] == '4' || request.Error == WebRequest.UnknownHost;
         // Nobody waits for another try when the game is closing.
-        if (!isFinal && retries > 0 && AsyncWWWManager.Retries > 0)
+        if (!isFinal && CanBeRepeated && retries > 0 && AsyncWWWManager.Retries > 0)
         {
             retries--;
             retryTime = AsyncWWWManager.Clock.GetTimestamp();

@@ -1,0 +1,57 @@
+using System.Diagnostics;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
+using Pavuro.Engine;
+
+namespace Pavuro.Client.Tests.Foundation;
+
+/// <summary>An empty world with a folder of its own, a clock in the test's hand, and the log.</summary>
+public abstract class FoundationFixture : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
+    readonly HandClock clock = new();
+
+    protected FoundationFixture()
+    {
+        Scenes.Clear();
+        Folders.Use(folder);
+        AsyncWWWManager.Reset();
+        AsyncWWWManager.Clock = DataUploadManager.Clock = clock;
+        Log.Received += Collect;
+    }
+
+    protected List<(LogType Type, string Text)> Lines { get; } = [];
+
+    protected IEnumerable<string> Errors => Lines.Where(line => line.Type is not (LogType.Log or LogType.Warning)).Select(line => line.Text);
+
+    protected void Advance(double seconds) => clock.Advance(seconds);
+
+    public virtual void Dispose()
+    {
+        Scenes.Clear();
+        Log.Received -= Collect;
+        AsyncWWWManager.Reset();
+        AsyncWWWManager.PostResetCleanup();
+        AsyncWWWManager.Clock = DataUploadManager.Clock = TimeProvider.System;
+        QBGameControllerBase.JoinState = QBJoinState.None;
+        Directory.Delete(folder, true);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Lets the requests go on until something has happened.</summary>
+    protected void Until(Func<bool> condition)
+    {
+        for (long start = Stopwatch.GetTimestamp(); !condition(); Thread.Sleep(1))
+        {
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 20, "Waited in vain. " + string.Join('\n', Lines));
+            AsyncWWWManager.Update();
+            Loop.Frame(0.01f);
+        }
+    }
+
+    void Collect(LogType type, string message, string stack)
+    {
+        lock (Lines)
+            Lines.Add((type, message));
+    }
+}

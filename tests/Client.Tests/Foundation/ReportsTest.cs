@@ -1,0 +1,185 @@
+using System.Collections.Concurrent;
+using System.IO.Compression;
+using System.Net;
+using System.Net.Sockets;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Engine;
+
+namespace Pavuro.Client.Tests.Foundation;
+
+/// <summary>Error reports and statistics.</summary>
+public sealed class ReportsTest : FoundationFixture
+{
+    readonly DebugLogHandler handler;
+
+    public ReportsTest()
+    {
+        DebugLogHandler.DidConnectToGameServer = false;
+        handler = SceneObject.Create("Log").Add<DebugLogHandler>();
+    }
+
+    public override void Dispose()
+    {
+        StatsWrapper.Initialize(false, new());
+        base.Dispose();
+    }
+
+    static string Reports => File.Exists(ErrorReportFile.Path) ? File.ReadAllText(ErrorReportFile.Path) : "";
+
+    [Fact]
+    public void The_first_and_the_fiftieth_error_are_reported_with_what_came_before()
+    {
+        handler.Initialize(new(), new());
+        for (int i = 0; i < 5; i++)
+            Log.Info($"line {i}");
+        Log.Error("Fullscreen mode can only be enabled in the web player after clicking on the content.");
+        Assert.Equal("", Reports);
+        Log.Error("first");
+        string first = Reports;
+        Assert.Contains("Error: first", first);
+        Assert.Contains(nameof(The_first_and_the_fiftieth_error_are_reported_with_what_came_before), first);
+        Assert.DoesNotContain("line 1", first);
+        Assert.Matches("line 2 \n.*line 3 \n.*line 4 \n.* Error: Fullscreen", first);
+        Assert.Contains("JoinState: QBGameController.Game is null", first);
+
+        for (int i = 2; i < 50; i++)
+            Log.Error($"error {i}");
+        Assert.Equal(first, Reports);
+        var other = new Thread(() => Log.Exception(new InvalidOperationException("from another thread")));
+        other.Start();
+        other.Join();
+        Loop.Frame(0.01f);
+        string ongoing = Reports[first.Length..];
+        Assert.Contains("[Ongoing error] InvalidOperationException: from another thread", ongoing);
+        Assert.Contains("First Error: first", ongoing);
+        Log.Error("error 51");
+        Assert.Equal(first + ongoing, Reports);
+    }
+
+    [Fact]
+    public async Task With_an_address_reports_go_to_the_service()
+    {
+        using var service = new HttpListener();
+        string place = $"127.0.0.1:{FindPort()}/";
+        service.Prefixes.Add($"http://{place}");
+        service.Start();
+        var arrival = service.GetContextAsync();
+        handler.Initialize(new(), new($"http://publickey@{place}1"));
+        Log.Error("something broke");
+        var call = await arrival.WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken);
+        using var body = new StreamReader(new GZipStream(call.Request.InputStream, CompressionMode.Decompress));
+        string report = await body.ReadToEndAsync(TestContext.Current.CancellationToken);
+        call.Response.Close();
+        Assert.Contains("something broke", report);
+        Assert.Contains("\"ReleaseName\":\"Pavuro\"", report);
+        Assert.Contains(nameof(With_an_address_reports_go_to_the_service), report);
+        Assert.Equal("", Reports);
+    }
+
+    [Fact]
+    public void In_a_game_reports_go_to_its_server_under_what_they_have_in_common()
+    {
+        AsyncWWWManager.Clock = TimeProvider.System;
+        var told = new ConcurrentQueue<string>();
+        using var run = new RunningGame(options => options.Log = told.Enqueue);
+        run.Join();
+        Log.Error("Failed to update dynamic font Arial 12");
+        run.Until(() => told.Any(line => line.Contains("Failed to update dynamic font")));
+        Assert.DoesNotContain(told, line => line.Contains("font Arial"));
+        Assert.Equal("", Reports);
+    }
+
+    [Fact]
+    public void A_wrong_address_leaves_the_reports_on_this_machine()
+    {
+        handler.Initialize(new(), new("nowhere"));
+        Log.Error("something broke");
+        Assert.Contains("something broke", Reports);
+    }
+
+    [Fact]
+    public void A_quieter_console_costs_the_reports_nothing()
+    {
+        var console = new List<string>();
+        var usual = Log.Sink;
+        Log.Sink = (_, line) => console.Add(line);
+        try
+        {
+            handler.Initialize(new() { UseProxyLogHandler = true, FilterLogTypeConsoleWrite = LogType.Warning }, new());
+            Log.Info("quiet");
+            Log.Warning("loud");
+            Log.Error("broken");
+            handler.Shut();
+            Log.Info("loud again");
+        }
+        finally
+        {
+            Log.Sink = usual;
+        }
+        Assert.Equal(["loud", "loud again"], console.Where(line => !line.StartsWith("broken", StringComparison.Ordinal)));
+        Assert.Contains("Log: quiet", Reports);
+    }
+
+    [Fact]
+    public void Numbers_go_out_under_the_names_of_region_platform_and_newcomers()
+    {
+        using var server = new MoodyServer();
+        StatsWrapper.Initialize(true, new() { IsEnabled = true, RegionKey = "R", Address = server.Address + "ok", EzKey = "Qw7kSecret" });
+        StatsWrapper.Count("joined", 2);
+        Until(() => server.Asked.Count == 4);
+        foreach (string name in (string[])["R.u.joined", "R.u.desktop.joined", "R.u.fts.joined", "R.u.fts.desktop.joined"])
+            Assert.Single(server.Asked, asked => asked.Body.Contains($"\n{name}\r") && asked.Body.Contains("Qw7kSecret"));
+        StatsWrapper.Initialize(false, new() { IsEnabled = false, Address = server.Address + "ok" });
+        StatsWrapper.Value("FPS", 60);
+        StatsWrapper.Initialize(false, new() { IsEnabled = true, RegionKey = "R", Address = server.Address + "missing", EzKey = "Qw7kSecret" });
+        StatsWrapper.Value("FPS", 60);
+        Until(() => server.Asked.Count == 6 && Errors.Count() == 2);
+        Assert.DoesNotContain(Lines, line => line.Text.Contains("Qw7k"));
+    }
+
+    [Fact]
+    public void The_log_opens_nobodys_account()
+    {
+        AsyncWWWManager.Clock = TimeProvider.System;
+        using var run = new RunningGame();
+        using var service = new SessionService(run.Server);
+        service.Instead["ping"] = (404, "");
+        run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One" })));
+        run.Until(() => QBGameControllerBase.GameSessionData is not null);
+        var session = QBGameControllerBase.GameSessionData!;
+        run.Until(() => Loop.Quitting);
+        Assert.Contains(Lines, line => line.Text.StartsWith("Ping failed", StringComparison.Ordinal));
+        string[] secrets = [session.token, .. new[] { session.pingURL, session.disconnectURL, session.reauthURL }.Select(address => new Uri(address).AbsolutePath[1..])];
+        Assert.All(secrets, secret => Assert.DoesNotContain(Lines, line => line.Text.Contains(secret)));
+    }
+
+    [Fact]
+    public void Named_loggers_speak_when_they_are_wanted()
+    {
+        string file = Path.Combine(Folders.Settings, "LogSetup.ini");
+        Directory.CreateDirectory(Folders.Settings);
+        File.WriteAllText(file, "Wanted,,Other\nIgnored");
+        var manager = new LoggerManager();
+        manager.ApplySettingsFromIniFile(file);
+        foreach (string name in (string[])["Wanted", "Ignored", "Unknown"])
+            manager.GetLogger(name).Log("hello");
+        Assert.Equal("[Wanted] hello", Assert.Single(Lines).Text);
+        string log = Path.Combine(Folders.Settings, "wanted.log");
+        using (var appender = new LogFileAppender(log))
+        {
+            manager.Appender = appender;
+            manager.Log("Wanted", "again");
+            manager.Log("Unknown", "again");
+        }
+        Assert.Equal(["Wanted: again"], File.ReadAllLines(log));
+    }
+
+    static int FindPort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+}

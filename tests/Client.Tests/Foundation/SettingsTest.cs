@@ -1,0 +1,95 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Foundation;
+
+public sealed class SettingsTest : FoundationFixture
+{
+    public override void Dispose()
+    {
+        PlayerPrefsManager.Forget();
+        QBGameControllerBase.GameSessionData = null;
+        QBClientSettings.ClientSettingFlags = ClientSettingFlags.None;
+        QBClientSettings.ReviveFlags = 0;
+        base.Dispose();
+    }
+
+    /// <summary>One run of the program after another on the same machine.</summary>
+    static (bool First, bool Returning, bool SignedUp) Play(int world, int profile)
+    {
+        Folders.Use(Folders.Settings);
+        PlayerPrefsManager.Forget();
+        PlayerPrefsManager.EarlyInitialize();
+        PlayerPrefsManager.Initialize(new() { planetID = world, profileID = profile });
+        return (PlayerPrefsManager.IsFirstTimeSession, PlayerPrefsManager.IsReturningPlayer, PlayerPrefsManager.IsReturningAsSignedUp);
+    }
+
+    [Fact]
+    public void The_machine_remembers_its_last_fifty_worlds_and_whether_a_guest_came_back()
+    {
+        Assert.Equal((true, false, false), Play(7, profile: -1));
+        Assert.Equal((false, false, false), Play(5, profile: 3));
+        Assert.Equal((false, true, false), Play(7, profile: 0));
+        Assert.Equal((false, true, true), Play(5, profile: 3));
+        for (int world = 100; world < 149; world++)
+            Play(world, 3);
+        Assert.Equal((false, true, false), Play(5, 3));
+        Assert.False(Play(7, 3).Returning);
+
+        Preferences.SetString("playedGamesList", "[1, 2");
+        Preferences.Save();
+        Assert.False(Play(7, 3).Returning);
+        Assert.True(Play(7, 3).Returning);
+    }
+
+    [Fact]
+    public void Ads_and_reviving_depend_on_the_server_the_session_and_the_machine()
+    {
+        const ClientSettingFlags interstitials = ClientSettingFlags.InterstitalAdsEnabledAndroid, newcomers = ClientSettingFlags.AdEnabledForFirstTimeUsers;
+        Play(1, profile: 0);
+        QBClientSettings.ClientSettingFlags = interstitials;
+        Assert.Equal((false, false), (QBClientSettings.InterstitialsAdsEnabled, QBClientSettings.EnableStats));
+        QBClientSettings.ClientSettingFlags = interstitials | newcomers;
+        Assert.True(QBClientSettings.InterstitialsAdsEnabled);
+        Play(1, profile: 0);
+        QBClientSettings.ClientSettingFlags = interstitials | ClientSettingFlags.StatsEnabled;
+        Assert.Equal((true, true), (QBClientSettings.InterstitialsAdsEnabled, QBClientSettings.EnableStats));
+        Assert.False(QBClientSettings.IsFlagSet(interstitials | newcomers));
+
+        QBClientSettings.ReviveFlags = 4;
+        Assert.True(QBClientSettings.IsReviveFlagEnabledForSessionType);
+        Assert.False(QBClientSettings.ReviveEnabled);
+        QBGameControllerBase.GameSessionData = new() { profileID = 8 };
+        Assert.False(QBClientSettings.IsReviveFlagEnabledForSessionType);
+    }
+
+    [Fact]
+    public void Versions_are_read_from_their_digits_and_the_clock()
+    {
+        var settings = new PavuroSettingsContainer { VersionText = "123456", VersionBuild = 78 };
+        Assert.Equal(("1.23.456.78", "1.23.456", 123456), (settings.VersionString, settings.VersionStringNoBuild, settings.VersionCode));
+        settings.InvalidateStreamingAssetsCache(new(2024, 3, 5, 6, 7, 8, DateTimeKind.Utc));
+        Assert.Equal((7 << 26) + (3 << 22) + (5 << 17) + (6 << 12) + (7 << 6) + 8, settings.StreamingAssetVersion);
+        Assert.Equal($"?version={settings.StreamingAssetVersion}", settings.UrlCacheAssetVersionArgument);
+    }
+
+    [Theory]
+    [InlineData("https://games.portal.test/play?id=3", EmbeddedSite.Poki)]
+    [InlineData("portal.test", EmbeddedSite.Poki)]
+    [InlineData("portal.test.evil.example", EmbeddedSite.None)]
+    [InlineData("https://evil.example/portal.test", EmbeddedSite.None)]
+    [InlineData("notportal.test", EmbeddedSite.None)]
+    [InlineData("", EmbeddedSite.None)]
+    public void A_portals_rules_hold_on_its_own_pages_only(string page, EmbeddedSite expected)
+    {
+        var config = new EmbeddedPlayerConfig { SiteData = [new() { Sites = ["portal.test"], SiteEnum = EmbeddedSite.Poki }] };
+        config.Initialize();
+        config.OnURLSet(true, $$"""{"domain":"{{page}}"}""");
+        Assert.Equal(expected, config.GetCurrentSiteData().SiteEnum);
+        config.OnURLSet(true, "no JSON");
+        Assert.Equal(expected, config.GetCurrentSiteData().SiteEnum);
+    }
+}

@@ -1,0 +1,217 @@
+using System.Numerics;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Foundation;
+
+public sealed class SoundsTest : FoundationFixture
+{
+    const int Frequency = 22050;
+
+    static readonly AudioClip shortClip = Tone(0.2f), longClip = Tone(5);
+
+    readonly AudioManager manager;
+
+    public SoundsTest() => manager = SceneObject.Create("Sounds").Add<AudioManager>();
+
+    public override void Dispose()
+    {
+        Audio.Use(null);
+        AudioEventHandler.Destroy();
+        base.Dispose();
+    }
+
+    static AudioClip Tone(float seconds)
+    {
+        var samples = new short[(int)(Frequency * seconds)];
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = (short)(MathF.Sin(i * 300 * MathF.Tau / Frequency) * 12000);
+        return new(1, Frequency, samples);
+    }
+
+    [Fact]
+    public void A_shot_is_heard_from_its_place()
+    {
+        SceneObject.Create("Player").Add<AudioListener>();
+        var card = SoundCard.OpenInMemory(Frequency);
+        Audio.Use(card);
+        var left = Hear(card, new(-8, 0, 0), SoundRangeDistance.Medium);
+        var right = Hear(card, new(8, 0, 0), SoundRangeDistance.Medium);
+        Assert.True(left.Left > 0.05f && left.Left > left.Right * 3, $"{left}");
+        Assert.Equal(left.Left, right.Right, 0.01f);
+        // From 7 to 30 metres it fades evenly.
+        Assert.Equal(left.Left / 22 * 10, Hear(card, new(-20, 0, 0), SoundRangeDistance.Medium).Left, 0.01f);
+        Assert.Equal(0, Hear(card, new(-30, 0, 0), SoundRangeDistance.Medium).Left, 1e-4f);
+        Assert.True(Hear(card, new(-30, 0, 0), SoundRangeDistance.Long).Left > 0.05f);
+    }
+
+    /// <summary>How loud a sound from a place is in both ears.</summary>
+    (float Left, float Right) Hear(SoundCard card, Vector3 position, SoundRangeDistance range)
+    {
+        var sound = manager.Play("shot", longClip, position, 1, range, 1)!;
+        var samples = new float[Frequency / 10 * 2];
+        for (int i = 0; i < 3; i++)
+        {
+            Loop.Frame(0.1f);
+            card.Render(samples);
+        }
+        sound.Audio.Stop();
+        Loop.Frame(0.1f);
+        float left = 0, right = 0;
+        for (int i = 0; i < samples.Length; i += 2)
+        {
+            left += samples[i] * samples[i];
+            right += samples[i + 1] * samples[i + 1];
+        }
+        return (MathF.Sqrt(left * 2 / samples.Length), MathF.Sqrt(right * 2 / samples.Length));
+    }
+
+    [Fact]
+    public void The_129th_sound_is_dropped_until_another_has_ended()
+    {
+        Assert.NotNull(Play(shortClip));
+        for (int i = 1; i < 128; i++)
+            Assert.NotNull(Play(longClip));
+        Assert.Null(Play(longClip));
+        for (int i = 0; i < 4; i++)
+            Loop.Frame(0.1f);
+        Assert.NotNull(Play(longClip));
+        Assert.Null(Play(longClip));
+
+        AudioManager.Sound? Play(AudioClip clip) => manager.Play("test", clip, default, 1, SoundRangeDistance.Short, 1);
+    }
+
+    [Fact]
+    public void A_copied_source_leaves_nothing_behind_for_the_next_sound()
+    {
+        var source = SceneObject.Create("Engine").Add(new AudioSource { Clip = shortClip, Loop = true, Volume = 0.3f, PlaysOnStart = false });
+        source.Transform.Position = new(3, 4, 5);
+        var copy = manager.Play("engine", source)!;
+        Assert.Equal((new Vector3(3, 4, 5), 0.3f, true, true), (copy.Go.Transform.Position, copy.Audio.Volume, copy.Audio.Loop, copy.Audio.IsPlaying));
+        copy.Audio.Stop();
+        Loop.Frame(0.1f);
+        var next = manager.Play("step", shortClip, default, 1, (SoundRangeDistance)7, 1)!;
+        Assert.Same(copy, next);
+        Assert.Equal((10, 30, false), (next.Audio.MinDistance, next.Audio.MaxDistance, next.Audio.Loop));
+    }
+
+    [Fact]
+    public void Quick_building_doesnt_rattle()
+    {
+        var build = SceneObject.Create("Build").Add(new AudioBuild { CubeAddedClip = shortClip, TranslateGridClip = Tone(0.2f), TranslateNotGridClip = Tone(0.2f) });
+        AudioEventHandler.Init(build);
+        var model = SceneObject.Create("Model");
+        model.Transform.Position = new(10, 0, 0);
+        var source = build.Object.GetBelow<AudioSource>()!;
+
+        AudioEventHandler.PlaySound(AudioActions.CubeAdded, new(1, 2, 3), model);
+        Assert.Equal((new Vector3(11, 2, 3), shortClip), (source.Transform.Position, source.Clip));
+        AudioEventHandler.PlaySound(AudioActions.CubeAdded, new(5, 5, 5), model);
+        Assert.Equal(11, source.Transform.Position.X);
+        Assert.Null(HeardAfter(1, toGrid: true));
+        EndSound();
+
+        Assert.Equal(build.TranslateNotGridClip, HeardAfter(1, toGrid: false));
+        Assert.Equal(build.TranslateGridClip, HeardAfter(2, toGrid: true));
+        Assert.Null(HeardAfter(3, toGrid: true));
+        EndSound();
+        Assert.Null(HeardAfter(2, toGrid: false));
+        Assert.Equal(build.TranslateNotGridClip, HeardAfter(3, toGrid: false));
+
+        // What a movement lets begin.
+        AudioClip? HeardAfter(float moved, bool toGrid)
+        {
+            var place = new Vector3(100 + moved, 0, toGrid ? 1 : 0);
+            AudioEventHandler.AddTranslateSoundData(moved, toGrid, place);
+            AudioEventHandler.Update();
+            return source.Transform.Position == place ? source.Clip : null;
+        }
+
+        void EndSound()
+        {
+            for (int i = 0; i < 5; i++)
+                Loop.Frame(0.1f);
+            Assert.False(source.IsPlaying);
+        }
+    }
+
+    [Fact]
+    public void An_emitter_gets_the_sound_that_was_chosen_last()
+    {
+        using var server = new MoodyServer();
+        server.Files["late/AssetBundles/Sounds/first"] = ToWave(longClip);
+        server.Files["ok/AssetBundles/Sounds/second"] = ToWave(shortClip);
+        QBGameControllerBase.JoinState = QBJoinState.Playing;
+        int ready = 0;
+        var loader = new SoundLoader { AudioSource = SceneObject.Create("Emitter").Add<AudioSource>(), Callback = () => ready++ };
+        Urls.Init(server.Address, server.Address + "late/");
+        loader.Url = "Sounds/First";
+        loader.LoadSound();
+        // Another emitter wants the first one, too, so that its answer comes in any case.
+        var other = new SoundLoader { AudioSource = SceneObject.Create("Other").Add<AudioSource>(), Url = "Sounds/First" };
+        other.LoadSound();
+        Until(() => server.Asked.Count == 1);
+        Urls.Init(server.Address, server.Address + "ok/");
+        loader.Url = "Sounds/Second";
+        loader.LoadSound();
+        Until(() => ready == 1);
+        server.LateAnswers.Set();
+        Until(() => other.AudioSource!.Clip is not null);
+        Assert.Equal((shortClip.SampleCount, 1), (loader.AudioSource!.Clip!.SampleCount, ready));
+
+        loader.LoadSound();
+        Assert.Equal((2, 2), (ready, server.Asked.Count));
+        loader.Destroy();
+        other.Destroy();
+        StreamingAsset.ClearCache();
+    }
+
+    [Fact]
+    public void What_the_server_sells_rings_unless_something_else_is_heard_for_it()
+    {
+        const int crackedIce = 59, blackIce = 43, cloud = 55;
+        AsyncWWWManager.Clock = TimeProvider.System;
+        using var run = new RunningGame();
+        run.Join(mode: QBGameMode.Edit);
+        var sounds = Scenes.Loaded.SelectMany(scene => scene.Roots).Select(root => root.Get<PurchaseSoundManager>()).First(found => found is not null)!;
+        (int, bool)[] purchases = [(blackIce, false), (blackIce, false), (cloud, true), (crackedIce, false)];
+        Assert.Equal([true, false, false, true], purchases.Select(Rings));
+
+        bool Rings((int Material, bool IsSurpressed) purchase)
+        {
+            sounds.PurchaseSound!.Stop();
+            if (purchase.IsSurpressed)
+                sounds.SurpressSoundOnce();
+            bool isAnswered = false;
+            QBGameControllerBase.Game.PurchaseProductResponseHandler += (_, _) => isAnswered = true;
+            QBGameControllerBase.OperationRequests.UnlockMaterial(purchase.Material);
+            run.Until(() => isAnswered);
+            return sounds.PurchaseSound.IsPlaying;
+        }
+    }
+
+    static byte[] ToWave(AudioClip clip)
+    {
+        using var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        int bytes = clip.Samples.Length * 2;
+        writer.Write("RIFF"u8);
+        writer.Write(36 + bytes);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write((short)clip.Channels);
+        writer.Write(clip.Frequency);
+        writer.Write(clip.Frequency * clip.Channels * 2);
+        writer.Write((short)(clip.Channels * 2));
+        writer.Write((short)16);
+        writer.Write("data"u8);
+        writer.Write(bytes);
+        foreach (short sample in clip.Samples)
+            writer.Write(sample);
+        return file.ToArray();
+    }
+}

@@ -1,0 +1,142 @@
+using System.IO.Compression;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Foundation;
+
+public sealed class StreamedAssetsTest : FoundationFixture
+{
+    readonly MoodyServer server = new();
+
+    public StreamedAssetsTest()
+    {
+        Urls.Init("", "");
+        QBGameControllerBase.JoinState = QBJoinState.Playing;
+        server.Files["ok/AssetBundles/small"] = new Texture(4, 4).EncodePng();
+        server.Files["ok/AssetBundles/large"] = new Texture(8, 8).EncodePng();
+        server.Files["ok/AssetBundles/three"] = Zip(("a.png", new Texture(4, 4).EncodePng()), ("b.png", new Texture(8, 8).EncodePng()), ("note.txt", "hello"u8.ToArray()));
+        server.Files["ok/AssetBundles/text"] = Zip(("note.txt", "hello"u8.ToArray()));
+        server.Files["ok/picture.png"] = new Texture(5, 5).EncodePng();
+    }
+
+    public override void Dispose()
+    {
+        StreamingAsset.ClearCache();
+        server.Dispose();
+        base.Dispose();
+    }
+
+    static byte[] Zip(params (string Name, byte[] Content)[] files)
+    {
+        using var whole = new MemoryStream();
+        using (var archive = new ZipArchive(whole, ZipArchiveMode.Create))
+            foreach (var (name, content) in files)
+                using (var entry = archive.CreateEntry(name).Open())
+                    entry.Write(content);
+        return whole.ToArray();
+    }
+
+    static T Make<T>(string url) where T : StreamingAsset, new() => SceneObject.Create(url).Add(new T { Url = url });
+
+    [Fact]
+    public void All_who_show_a_picture_share_one_download_once_its_address_is_known()
+    {
+        var image = SceneObject.Create("Image").Add<Image>();
+        image.Object.Add(new StreamedSpriteToImage { Url = "small" });
+        var other = Make<StreamedSpriteToCallback>("small");
+        Sprite? received = null;
+        other.onAssetSet = sprite => received = sprite;
+        var gone = Make<StreamedSpriteToCallback>("small");
+        gone.onAssetSet = _ => Assert.Fail("It is gone.");
+        var flare = SceneObject.Create("Sun").Add<LensFlare>();
+        flare.Object.Add(new StreamedFlareToLensFlare { Url = "large" });
+        Make<StreamedSpriteToCallback>("");
+        Loop.Frame(0.01f);
+        Assert.Empty(server.Asked);
+        Assert.Equal("StreamedAsset is missing a reference.", Assert.Single(Errors));
+
+        Urls.Init(server.Address, server.Address + "ok/");
+        gone.Destroy();
+        Until(() => received is not null && image.Sprite is not null && flare.Flare is not null);
+        Assert.Same(received, image.Sprite);
+        Assert.Equal((4, 8, 2), (received!.Texture.Width, flare.Flare!.Texture.Width, server.Asked.Count));
+    }
+
+    [Theory]
+    [InlineData("three", true, "multiple objects")]
+    [InlineData("text", false, "incompatible type")]
+    [InlineData("nothing", false, "isn't a bundle")]
+    public void The_first_fitting_asset_of_a_bundle_counts(string bundle, bool isFound, string told)
+    {
+        Urls.Init(server.Address, server.Address + "ok/");
+        var asset = Make<StreamedSpriteToCallback>(bundle);
+        // What isn't a bundle is asked for again.
+        Until(() =>
+        {
+            Advance(40);
+            return Lines.Any(line => line.Text.Contains(told));
+        });
+        Assert.Equal(isFound ? 4 : null, asset.Asset?.Texture.Width);
+    }
+
+    /// <summary>Lists of pictures use their entries again: the answer to an earlier question mustn't show there.</summary>
+    [Fact]
+    public void Only_the_picture_asked_for_last_is_shown()
+    {
+        server.Files["late/AssetBundles/small"] = server.Files["ok/AssetBundles/small"];
+        var image = SceneObject.Create("Image").Add<Image>();
+        var streamed = image.Object.Add<StreamedSpriteToImageManual>();
+        int told = 0;
+        Urls.Init(server.Address, server.Address + "late/");
+        streamed.Download("small", () => Assert.Fail("Nobody waits for it any more."));
+        Until(() => server.Asked.Count == 1);
+        Urls.Init(server.Address, server.Address + "ok/");
+        streamed.Download("large", () => told++);
+        Until(() => told == 1);
+        bool isAnswered = false;
+        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(server.Address + "late/AssetBundles/small", _ => isAnswered = true, WWWRequestPriority.ExecuteWhileSyncronizing));
+        server.LateAnswers.Set();
+        Until(() => isAnswered);
+        Assert.Equal((8, 1), (image.Sprite!.Texture.Width, told));
+    }
+
+    [Fact]
+    public void A_picture_file_is_shown_and_goes_with_its_screen()
+    {
+        Urls.Init(server.Address, server.Address + "ok/");
+        var image = SceneObject.Create("Image").Add<RawImage>();
+        var streamed = image.Object.Add<StreamPngToSprite>();
+        bool isDone = false;
+        streamed.OnDownloadFinish = () => isDone = true;
+        streamed.StartDownloading("broken/picture");
+        streamed.StartDownloading("picture.png");
+        Until(() => isDone);
+        var texture = image.Texture!;
+        Assert.Equal((5, false), (texture.Width, streamed.CurrentlyDownloading));
+        image.Object.Destroy();
+        Loop.Frame(0.01f);
+        Assert.True(texture.IsGone);
+    }
+
+    [Theory]
+    [InlineData("http://Files/AssetBundles/Sounds/Big-Noise", "http://Files/AssetBundles/Sounds/big-noise")]
+    [InlineData("Noise", "noise")]
+    public void File_names_on_the_server_are_small(string stored, string expected) => Assert.Equal(expected, StreamingAsset.DBUrlToServerUrl(stored));
+
+    [Fact]
+    public void The_game_server_has_the_German_texts_and_every_sound_that_builders_can_choose()
+    {
+        AsyncWWWManager.Clock = TimeProvider.System;
+        using var run = new RunningGame();
+        run.StartWith(run.Server.CreateSessionPackage(new() { Language = "de_DE" }));
+        run.UntilPlaying();
+        run.Until(() => TM._("Welcome!") == "Willkommen!");
+        var sounds = SoundTemplates.Streamed().URLS.Select(sound => Make<StreamedAudioClip>(sound.Url)).ToList();
+        run.Until(() => sounds.All(sound => sound.Asset is { Length: > 1 }));
+        Assert.Empty(run.TakeErrors());
+    }
+}

@@ -1,0 +1,154 @@
+using System.Text;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Foundation;
+
+public sealed class TextsTest : FoundationFixture
+{
+    const string catalog = """
+        # A translator's remark.
+        msgid ""
+        msgstr "Language: de_DE\n"
+
+        #: Somewhere.cs
+        msgid "Leave"
+        msgstr "Verlassen"
+
+        msgctxt "holiday"
+        msgid "Leave"
+        msgstr "Urlaub"
+
+        msgid "one apple"
+        msgid_plural "{0} apples"
+        msgstr[0] "ein Apfel"
+        msgstr[1] "{0} Äpfel"
+
+        msgid ""
+        "Two lines,\n"
+        "\"quoted\""
+        msgstr ""
+        "Zwei Zeilen,\n"
+        "\"in Anführung\""
+
+        msgid "Not yet"
+        msgstr ""
+
+        msgid "{0} of {1} metres"
+        msgstr "{0} von {1} Metern"
+
+        msgid "{0} broken"
+        msgstr "{1} kaputt"
+        #~ msgid "Old"
+        #~ msgstr "Alt"
+        """;
+
+    readonly MoodyServer server = new();
+
+    public TextsTest()
+    {
+        Urls.Init(server.Address, server.Address + "ok/");
+        server.Files["ok/Languages/de_DE.txt"] = Encoding.UTF8.GetBytes(catalog);
+        TM.Destroy();
+    }
+
+    public override void Dispose()
+    {
+        TM.Destroy();
+        server.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Every_text_appears_in_the_language_of_the_session()
+    {
+        bool isLoaded = false;
+        TM.LanguageChanged(() => isLoaded = true);
+        Assert.Equal("Leave", TM._("Leave"));
+        TM.LoadLanguage("de_DE");
+        Until(() => isLoaded);
+        TM.LanguageChanged(() => Assert.Fail("It is there already."));
+
+        (string English, string German)[] texts =
+        [
+            ("Leave", "Verlassen"), ("""_("Leave")""", "Verlassen"), ("""_ ( "Leave" )""", "Verlassen"), ("one apple", "ein Apfel"),
+            ("Two lines,\n\"quoted\"", "Zwei Zeilen,\n\"in Anführung\""), ("""_("Two lines,\n\"quoted\"")""", "Zwei Zeilen,\n\"in Anführung\""),
+            ("Not yet", "Not yet"), ("Old", "Old"), ("Unknown_", "Unknown_"), ("", ""),
+        ];
+        foreach (var (english, german) in texts)
+            Assert.Equal(german, TM._(english));
+        Assert.Equal("1,5 von 3 Metern", TM.GetTextWithValues("{0} of {1} metres", 1.5f, 3));
+        Assert.Equal("7 broken", TM.GetTextWithValues("{0} broken", 7));
+
+        TM.LoadLanguage("en_GB");
+        Assert.Equal("Leave", TM._("Leave"));
+    }
+
+    [Theory]
+    [InlineData("fr_FR", "missing/", 0)]
+    [InlineData("fr_FR", "ok/", 1)]
+    [InlineData("en_GB", "ok/", 1)]
+    [InlineData("", "ok/", 1)]
+    public void Without_a_catalogue_the_game_speaks_English(string language, string files, int loaded)
+    {
+        Urls.Init(server.Address, server.Address + files);
+        int called = 0;
+        TM.LanguageChanged(() => called++);
+        TM.LoadLanguage(language);
+        if (language == "fr_FR")
+            Until(() => Lines.Any(line => line.Type == LogType.Warning && line.Text.Contains(files == "ok/" ? "can't be read" : "Error loading text")));
+        Assert.Equal((loaded, "Leave"), (called, TM._("Leave")));
+        Assert.Equal(language == "fr_FR" ? 1 : 0, server.Asked.Count);
+    }
+
+    [Fact]
+    public void The_language_asked_for_last_is_spoken()
+    {
+        Urls.Init(server.Address, server.Address + "slow/");
+        server.Files["slow/Languages/de_DE.txt"] = server.Files["ok/Languages/de_DE.txt"];
+        TM.LoadLanguage("de_DE");
+        Until(() => server.Asked.Count == 1);
+        TM.LoadLanguage("en_US");
+        bool isAnswered = false;
+        AsyncWWWManager.WWWRequest(new GetRequest(server.Address + "slow/later", _ => isAnswered = true, WWWRequestPriority.ExecuteIgnoreAllConstraints));
+        Until(() => isAnswered);
+        Assert.Equal("Leave", TM._("Leave"));
+    }
+
+    [Fact]
+    public void Screens_change_their_language_but_not_what_others_wrote()
+    {
+        LocalizedText.TranslateTemplates();
+        var template = new Column("Screen") { Children = { new Label("Own") { Text = "Leave" }, new Label("Player") { Text = "Leave", Plain = true }, new Label("Changed") { Text = "Leave" } } };
+        var early = template.Copy();
+        early.Children[2].Get<Text>()!.Value = "7 coins";
+        TM.LoadLanguage("de_DE");
+        Until(() => TM._("Leave") == "Verlassen");
+        Assert.Equal(["Verlassen", "Leave", "7 coins"], early.Children.Select(child => child.Get<Text>()!.Value));
+        Assert.Equal("Verlassen", template.Copy().Children[0].Get<Text>()!.Value);
+    }
+
+    [Fact]
+    public void States_and_rewards_have_names()
+    {
+        Assert.Equal("Fetching Materials", LocalizedEnums._(QBEventCodes.RequestMaterials));
+        Assert.Equal("BACK ACCESSORIES", LocalizedEnums._(AccessoryCategoryClient.BackAccessories));
+        Assert.DoesNotContain(Lines, line => line.Type == LogType.Warning);
+        Assert.Equal("7", LocalizedEnums._(XPRewardType.TierUnlockedReward));
+        Assert.Contains(Lines, line => line.Text == "No localized string found for: 7");
+    }
+
+    /// <summary>A slip in the real catalogue would leave players with English, or with a text that says the wrong thing.</summary>
+    [Fact]
+    public void The_German_catalogue_is_sound()
+    {
+        var german = PoCatalog.Read(File.ReadAllText(Path.Combine(Assets.Folder, "languages", "de_DE.po")));
+        Assert.Equal("Willkommen!", german.Find("Welcome!"));
+        Assert.All(german.Translations.Where(text => text.Value.Length > 0), text => Assert.Equal(PlacesIn(text.Key), PlacesIn(text.Value)));
+
+        static IEnumerable<char> PlacesIn(string text) => text.Where((_, i) => i > 0 && text[i - 1] == '{').Order();
+    }
+}

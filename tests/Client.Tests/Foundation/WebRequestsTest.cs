@@ -1,0 +1,159 @@
+using System.Diagnostics;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Engine;
+using static Pavuro.Client.Foundation.WWWRequestPriority;
+
+namespace Pavuro.Client.Tests.Foundation;
+
+/// <summary>The requests' manager against a real server that isn't at its best.</summary>
+public sealed class WebRequestsTest : FoundationFixture
+{
+    readonly MoodyServer server = new();
+    readonly List<string> answers = [];
+
+    public override void Dispose()
+    {
+        server.Dispose();
+        base.Dispose();
+    }
+
+    void Ask(string path, WWWRequestPriority priority = ExecuteWhileSyncronizing) => AsyncWWWManager.WWWRequest(new GetRequest(server.Address + path, Note, priority));
+
+    void Note(WebRequest request) => answers.Add(request.Error.Length > 0 ? request.Error : request.Text);
+
+    [Theory]
+    [InlineData("slow", "slow", 1)]
+    [InlineData("missing", "404 Not Found", 1)]
+    [InlineData("flaky", "flaky", 2)]
+    [InlineData("broken", "503 Service Unavailable", 4)]
+    [InlineData("cut", null, 4)]
+    public void Whatever_the_server_does_there_is_one_answer(string path, string? answer, int tries)
+    {
+        Ask(path + "/key-of-the-player?token=secret");
+        int[] pauses = [10, 20, 30];
+        for (int i = 1; i < tries; i++)
+        {
+            int tried = i;
+            Until(() => Lines.Count(line => line.Text.StartsWith("Content-Length", StringComparison.OrdinalIgnoreCase)) == tried);
+            Advance(pauses[i - 1] - 0.5);
+            for (int frame = 0; frame < 3; frame++)
+                AsyncWWWManager.Update();
+            Assert.Equal((i, 0), (server.Asked.Count, answers.Count));
+            Advance(1);
+        }
+        Until(() => answers.Count > 0);
+        Assert.Equal(tries, server.Asked.Count);
+        if (answer is not null)
+            Assert.StartsWith(answer, answers[0]);
+        Assert.DoesNotContain(Lines, line => line.Text.Contains("secret") || line.Text.Contains("key-of"));
+        if (answer != path)
+            Assert.Contains(Lines, line => line.Text == $"Failed url: {server.Address}…");
+    }
+
+    [Fact]
+    public void Four_run_at_a_time_and_urgent_ones_at_once()
+    {
+        for (int i = 0; i < 3; i++)
+            Ask($"late/urgent{i}", ExecuteIgnoreAllConstraints);
+        for (int i = 0; i < 4; i++)
+            Ask($"late/{i}");
+        Ask("ok/in the world", WaitUntilSyncronizingIsDone);
+        Until(() => server.Asked.Count == 4);
+        Ask("ok/another urgent one", ExecuteIgnoreAllConstraints);
+        Until(() => answers.Count == 1);
+        Assert.Equal((5, 1), (server.Asked.Count, server.Asked.Count(asked => asked.Path is "late/0")));
+
+        server.LateAnswers.Set();
+        Until(() => answers.Count == 8);
+        Assert.Equal(8, server.Asked.Count);
+        QBGameControllerBase.JoinState = QBJoinState.Playing;
+        Until(() => answers.Count == 9);
+    }
+
+    [Fact]
+    public void One_download_serves_all_who_ask_for_the_same()
+    {
+        string address = server.Address + "slow/file";
+        Action<WebRequest> goes = _ => answers.Add("gone");
+        AsyncWWWManager.WWWRequest(new CachedGetRequest(address, _ => throw new InvalidOperationException("broken callback"), ExecuteWhileSyncronizing));
+        AsyncWWWManager.WWWRequest(new CachedGetRequest(address, Note, ExecuteWhileSyncronizing));
+        AsyncWWWManager.WWWRequest(new CachedGetRequest(server.Address + "slow/other", goes, ExecuteWhileSyncronizing));
+        AsyncWWWManager.UnsubscribeWWWRequest(goes);
+        Until(() => server.Asked.Count == 2 && answers.Count == 1);
+        AsyncWWWManager.WWWRequest(new CachedGetRequest(address, Note, ExecuteWhileSyncronizing));
+        Assert.Equal(["slow/file", "slow/file"], answers);
+        Assert.Equal(1, server.Count("slow/file"));
+        Assert.Contains("broken callback", Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void A_form_arrives_with_the_file_that_services_ask_for()
+    {
+        var form = new WebForm();
+        form.Add("name", "Größe");
+        AsyncWWWManager.WWWRequest(new PostRequest(server.Address + "flaky/form", form, Note, ExecuteIgnoreAllConstraints));
+        Until(() => server.Asked.Count == 1 && Lines.Count > 0);
+        Advance(11);
+        Until(() => answers.Count == 1);
+        Assert.All(server.Asked, asked => Assert.True(asked.Body.Contains("Größe") && asked.Body.Contains("binary")));
+    }
+
+    [Fact]
+    public void A_prepared_request_is_sent_once()
+    {
+        AsyncWWWManager.WWWRequest(new CustomPostRequest(WebRequest.Get(server.Address + "broken"), Note, ExecuteIgnoreAllConstraints));
+        Until(() => answers.Count == 1);
+        Assert.Single(server.Asked);
+    }
+
+    /// <summary>By the game's own way out, and by the window's button, after which no frame follows.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_game_ends_though_no_service_answers(bool isAskedFor)
+    {
+        using var run = new RunningGame();
+        run.Join();
+        QBGameControllerBase.GameSessionData!.disconnectURL = server.Address + "hang/leave";
+        Ask("hang/shop");
+        Until(() => server.Count("hang/shop") == 1);
+        long start = Stopwatch.GetTimestamp();
+        if (isAskedFor)
+            QBGameControllerBase.ApplicationQuit(null);
+        else
+            Loop.Quit();
+        Until(() => server.Count("hang/leave") == 1);
+        Advance(5.1);
+        run.Until(() => Loop.Quitting);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 5);
+    }
+
+    [Theory]
+    [InlineData("hang", "failed")]
+    [InlineData("broken", "successfully")]
+    [InlineData("slow", "successfully")]
+    public void Quitting_waits_for_what_is_open_but_not_for_ever(string path, string end)
+    {
+        bool quit = false, again = false;
+        Ask(path, ExecuteIgnoreAllConstraints);
+        Ask("ok", WaitUntilSyncronizingIsDone);
+        Until(() => server.Asked.Count == 1);
+        AsyncWWWManager.ShutDown(() => quit = true);
+        AsyncWWWManager.ShutDown(() => again = true);
+        Ask("ok");
+        if (path == "hang")
+        {
+            Advance(5);
+            AsyncWWWManager.Update();
+            Assert.False(quit);
+            Advance(0.001);
+        }
+        Until(() => quit);
+        Assert.Contains(Lines, line => line.Text == $"AsyncWWWManager {end} {(end == "failed" ? "to handle" : "handled")} all request on quit.");
+        Assert.False(again);
+        Assert.Single(server.Asked);
+        Assert.Contains("Handle quit called twice", Errors);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Engine;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Logic;
+
+/// <summary>Movers in a joined world, whose server's clock belongs to the test.</summary>
+public sealed class MovingPlatformTest : IDisposable
+{
+    const float surface = 0.5f;
+
+    readonly RunningGame run = new(options => options.SampleWorld = MovingWorld.Create);
+    readonly QBMovingPlatform lift;
+    readonly QBMovable car, wheel;
+    double now = 4000;
+
+    public MovingPlatformTest()
+    {
+        run.Join();
+        var movers = QBGameControllerBase.WOCM.GetWorldObjectClientsWhere(wo => wo is QBMovable).Cast<QBMovable>().ToArray();
+        lift = movers.OfType<QBMovingPlatform>().Single();
+        (wheel, car) = (movers.Single(mover => mover.AngularVelocity != default), movers.Single(mover => mover.Velocity == Vector3.UnitX));
+        QBNetworkGame.ServerClock = () => (int)(now * 1000);
+        Pass(0.02f);
+    }
+
+    MoveableController Movers => QBGameControllerBase.WOCM.MoveableController;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Where_things_are_follows_from_the_servers_clock()
+    {
+        foreach (float seconds in new[] { 5, 11.5f, 18, 22, 35 })
+        {
+            now = 4000 + seconds;
+            Pass(0.02f);
+            float liftWay = (float)(Movers.Time * MovingWorld.LiftSpeed % (2 * MovingWorld.LiftWay));
+            Near(MovingWorld.Lift + new Vector3(0, MathF.Min(liftWay, 2 * MovingWorld.LiftWay - liftWay), 0), lift);
+            Assert.Equal(now, Movers.Time, 0.03);
+        }
+        Assert.DoesNotContain(run.TakeErrors(), error => !error.Contains("find parent"));
+    }
+
+    [Fact]
+    public void A_carried_thing_goes_along_and_nobody_carries_himself()
+    {
+        Assert.Single(run.TakeErrors(), error => error.Contains("Couldn't find parent"));
+        Assert.Equal((car, null), (wheel.ParentMover, car.ParentMover));
+        for (int i = 0; i < 5; i++)
+        {
+            Pass(0.7f);
+            float way = (float)(Movers.Time % (2 * MovingWorld.CarWay));
+            var place = MovingWorld.Car + new Vector3(MathF.Min(way, 2 * MovingWorld.CarWay - way), 0, 0);
+            Near(place, car);
+            Near(place + new Vector3(0, 0, 3), wheel);
+            Assert.Equal(0, Rotations.Angle(wheel.CubeModel!.WorldRotation, Rotations.AngleAxis((float)(Movers.Time * 0.5 * 180 / Math.PI % 360), Vector3.UnitY)), 0.2f);
+        }
+        QBGameControllerBase.WOCM.DestroyWO(car.Id);
+        Pass(0.1f);
+        Near(MovingWorld.Car + new Vector3(0, 0, 3), wheel);
+    }
+
+    /// <summary>Frames of all lengths, a network clock that trembles, and now and then a standstill.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Who_rides_is_neither_shaken_nor_lost(int seed)
+    {
+        var random = new Random(seed);
+        var walker = WalkingAvatar.Current!;
+        walker.GoTo(lift.CubeModel!.WorldPosition + new Vector3(0.7f, surface + 0.05f, -0.4f), 0);
+        for (int i = 0; i < 30; i++)
+            Pass(0.016f);
+        float highest = 0;
+        for (int i = 0; i < 2000; i++)
+        {
+            float seconds = i % 300 == 299 ? 0.6f : 0.004f + random.NextSingle() * 0.04f;
+            now += seconds;
+            QBNetworkGame.ServerClock = () => (int)((now + random.NextDouble() * 0.008) * 1000);
+            Loop.Frame(MathF.Min(seconds, 0.25f));
+            var shown = lift.SceneObject.Children.Single(child => child.Name.EndsWith(" clone")).Transform.Position;
+            float off = Vector3.Distance(shown + new Vector3(0.7f, surface, -0.4f), walker.Transform.Position);
+            highest = MathF.Max(highest, walker.Transform.Position.Y);
+            Assert.True(off < 0.03f, $"Frame {i}: {off} m off");
+        }
+        Assert.True(highest > MovingWorld.Lift.Y + MovingWorld.LiftWay - 1);
+    }
+
+    [Fact]
+    public void Others_are_seen_on_what_they_ride_though_their_messages_are_old()
+    {
+        for (int i = 0; i < 40; i++)
+        {
+            double sent = now - 0.6;
+            float way = (float)((sent - Time.FixedDelta) * MovingWorld.LiftSpeed % (2 * MovingWorld.LiftWay));
+            var feet = MovingWorld.Lift + new Vector3(1, MathF.Min(way, 2 * MovingWorld.LiftWay - way) + surface, 1);
+            var ride = Movers.FindRide(feet, (int)(sent * 1000), null);
+            Assert.Equal(lift, ride?.Mover);
+            Assert.True(MathF.Abs(ride!.Value.Position.Y - lift.CubeModel!.WorldPosition.Y - surface) < 0.25f);
+            Assert.Null(Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), lift));
+            Pass(0.3f);
+        }
+    }
+
+    void Pass(float seconds)
+    {
+        now += seconds;
+        Loop.Frame(seconds);
+    }
+
+    static void Near(Vector3 place, QBMovable mover) =>
+        Assert.True(Vector3.Distance(place, mover.CubeModel!.WorldPosition) < 0.01f, $"{mover.CubeModel.WorldPosition} in place of {place}");
+}

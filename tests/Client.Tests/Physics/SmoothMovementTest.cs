@@ -1,0 +1,41 @@
+using System.Numerics;
+using Pavuro.Engine;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Physics;
+
+public class SmoothMovementTest
+{
+    [Theory]
+    [InlineData(20)]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void Runs_the_same_way_without_a_judder_at_any_frame_rate(int framesPerSecond)
+    {
+        using var place = new CubePlace();
+        place.AddFloor();
+        using var walker = new Walker(new(-20, 0.01f, 0.2f)) { StepsWithLoop = true, Direction = Vector3.UnitX };
+        float seconds = 1f / framesPerSecond;
+        Run(1);
+        var (seen, feet) = (walker.Seen, walker.Feet);
+        Run(2, () =>
+        {
+            Assert.Equal(7.87f, (walker.Seen.X - seen.X) / seconds, 0.05f);
+            seen = walker.Seen;
+        });
+        // A step more or less may fall into the time.
+        Assert.Equal(15.74f, walker.Feet.X - feet.X, 0.2f);
+        Assert.InRange(walker.Feet.X - walker.Seen.X, 0, 0.33f);
+
+        void Run(int time, Action? eachFrame = null)
+        {
+            for (int i = 0; i < time * framesPerSecond; i++)
+            {
+                Loop.Frame(seconds);
+                walker.Motor.UpdateFunction();
+                eachFrame?.Invoke();
+            }
+        }
+    }
+}
