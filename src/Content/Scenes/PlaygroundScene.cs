@@ -73,6 +73,10 @@ static class PlaygroundScene
 
         protected override void Update()
         {
+            if (Input.WentDown(Key.Escape))
+                Input.CursorLocked = false;
+            else if (Input.WentDown(Key.MouseLeft))
+                Input.CursorLocked = true;
             for (int i = 0; i < stations.Length; i++)
                 if (Input.WentDown(Key.Digit1 + i))
                     walker.GoTo(stations[i].Place, stations[i].Yaw);

@@ -16,10 +16,12 @@ namespace Pavuro.Game;
 /// <summary>What scripts can say about the game itself.</summary>
 static class GameSteps
 {
-    internal static void Register(LocalServer server)
+    internal static void Register(Entrance entrance)
     {
-        StageSteps.Register("join", (_, words) => Join(server, words));
+        StageSteps.Register("join", (_, words) => Join(entrance, words));
         StageSteps.Register("explode", (_, _) => Explode());
+        // The connection breaks, as it does when the server falls.
+        StageSteps.Register("unplug", (_, _) => Unplug());
         StageSteps.Register("stand", (_, words) => Stand(words));
         StageSteps.Conditions["playing"] = IsPlaying;
         var flying = StageSteps.DegreesPerPixel;
@@ -61,6 +63,12 @@ static class GameSteps
         yield return null;
     }
 
+    static IEnumerator Unplug()
+    {
+        QBGameControllerBase.Game.Peer.Disconnect();
+        yield return null;
+    }
+
     /// <summary>A rocket's explosion where the player looks.</summary>
     static IEnumerator Explode()
     {
@@ -74,7 +82,7 @@ static class GameSteps
     }
 
     // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest.
-    static IEnumerator Join(LocalServer server, List<string> words)
+    static IEnumerator Join(Entrance entrance, List<string> words)
     {
         var mode = words.Word(2) switch
         {
@@ -84,14 +92,13 @@ static class GameSteps
             _ => throw new StageException($"there is no mode \"{words[2]}\"."),
         };
         string? After(string word) => words.IndexOf(word) is var at and > 2 ? words.Word(at + 1) : null;
-        QBGameControllerBase.LaunchArguments = [server.CreateSessionPackage(new()
+        var load = entrance.Enter(new SessionRequest
         {
             World = words.Word(1) == "sample" ? null : words[1],
             Mode = mode,
             Player = After("as"),
             Language = After("in") ?? "en_US",
-        })];
-        var load = Scenes.Load(GameLoader.StartScene);
+        });
         while (!load.IsDone)
             yield return null;
     }
