@@ -4,9 +4,10 @@ namespace Pavuro.Game;
 sealed record StartOptions
 {
     internal const string Usage = """
-        Usage: ./play [--size 1280x720] [--server FOLDER]    the island, alone or with others on this machine
-               ./play scene NAME                             one scene of the engine
-               ./stage SCRIPT…                               plays by written scripts and saves pictures
+        Usage: ./play                     the island, alone or with others on this machine
+               ./play scene NAME          one scene of the engine
+               ./stage SCRIPT…            plays by written scripts and saves pictures
+        With ./play: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
         """;
 
     /// <summary>A scene to open by name instead of the game.</summary>
@@ -20,6 +21,9 @@ sealed record StartOptions
 
     /// <summary>The folder with the accounts and worlds of the server on this machine, if not the usual one.</summary>
     public string? ServerFolder { get; private set; }
+
+    /// <summary>The player steers with his fingers, or with the mouse as a finger.</summary>
+    public bool Touch { get; private set; }
 
     /// <summary>Where pictures go.</summary>
     public string Out { get; private set; } = "out";
@@ -57,7 +61,7 @@ sealed record StartOptions
                 options.SessionPackage = name;
                 continue;
             }
-            if (name is not ("scene" or "--script" or "--server" or "--out" or "--size"))
+            if (name is not ("scene" or "--script" or "--server" or "--out" or "--size" or "--controls"))
             {
                 options.Problem = $"\"{name}\" isn't known.";
                 break;
@@ -79,6 +83,9 @@ sealed record StartOptions
                     break;
                 case "--server":
                     options.ServerFolder = value;
+                    break;
+                case "--controls" when value is "touch" or "keys":
+                    options.Touch = value == "touch";
                     break;
                 case "--out":
                     options.Out = value;

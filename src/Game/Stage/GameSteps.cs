@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cubes;
 using Pavuro.Client.Flow;
@@ -27,6 +28,7 @@ static class GameSteps
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
         StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
+        StageSteps.Conditions["together"] = () => Others().Any(other => Vector3.Distance(other.WorldPosition, WalkingAvatar.Current!.Transform.Position) < 3);
         StageSteps.Conditions["alone"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count == 1;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
@@ -35,15 +37,16 @@ static class GameSteps
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
         // Where the other players are seen.
-        StageSteps.Values["others"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values
-            .Where(player => player.WoId != QBGameControllerBase.LocalPlayer.WoId)
-            .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)?.WorldPosition is { } place
-                ? FormattableString.Invariant($"{place.X:F2} {place.Y:F2} {place.Z:F2}") : "nowhere"));
+        StageSteps.Values["others"] = () => string.Join(", ", Others().Select(other => FormattableString.Invariant($"{other.WorldPosition.X:F2} {other.WorldPosition.Y:F2} {other.WorldPosition.Z:F2}")));
         StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
         // Two clients are in step when the difference between their frames is that between their moments.
         StageSteps.Values["logicframe"] = () =>
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
     }
+
+    /// <summary>The other players' figures.</summary>
+    static IEnumerable<QBWorldObjectClient> Others() => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
+        .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBWorldObjectClient>();
 
     /// <summary>The world is to be seen, and the player is in it. Who waits for that presses "Play" as soon as he can.</summary>
     static bool IsPlaying()
