@@ -43,6 +43,7 @@ public abstract class QBAvatar : QBGroup
     {
         base.Initialize();
         LayerUtil.SetLayerRecursively(Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
+        SceneObject.Add(new FigureMovement());
     }
 
     /// <summary>It has left the vehicle in which it sat.</summary>
