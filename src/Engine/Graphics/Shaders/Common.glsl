@@ -121,16 +121,19 @@ vec3 LampLight(vec3 position, vec3 normal)
     return sum / (1 + 0.4 * max(sum.r, max(sum.g, sum.b)));
 }
 
+// In bright light a lamp adds little, as eyes get used to the sun.
+vec3 WithLamps(vec3 light, vec3 lamps) { return light + lamps * clamp(1.3 - light.g, 0.15, 1.0); }
+
 vec3 AmbientLight(vec3 normal) { return AmbientColor.rgb * (0.86 + 0.14 * normal.y); }
 
 // Everything that falls on a surface.
 vec3 Light(vec3 position, vec3 normal)
 {
     float facing = max(dot(normal, SunDirection.xyz), 0.0);
-    vec3 sum = AmbientLight(normal) + SecondColor.rgb * max(dot(normal, SecondDirection.xyz), 0.0) + LampLight(position, normal);
+    vec3 sum = AmbientLight(normal) + SecondColor.rgb * max(dot(normal, SecondDirection.xyz), 0.0);
     if (facing > 0)
         sum += SunColor.rgb * (facing * SunReaches(position, normal));
-    return sum;
+    return WithLamps(sum, LampLight(position, normal));
 }
 
 // How much of a thing's own colour comes through.
