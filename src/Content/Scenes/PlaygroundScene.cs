@@ -58,8 +58,7 @@ static class PlaygroundScene
             Movers();
             world.Inventory.LateUpdate();
 
-            var water = WaterTemplates.Manager().Copy().Get<WaterPlaneManager>()!;
-            (water.WaterLevel, water.WaterColor, water.IsActive) = (-0.4f, new(0.16f, 0.52f, 0.72f), true);
+            var water = WaterTemplates.Sea(-0.4f);
 
             var figure = AvatarTemplates.Local().Copy();
             figure.Transform.Position = stations[0].Place;

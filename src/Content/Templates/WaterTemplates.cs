@@ -11,6 +11,14 @@ static class WaterTemplates
 
     static readonly int waterLayer = LayerUtil.GetLayerNumber(LayerFlags.Water);
 
+    /// <summary>For scenes without a world that would say where the water stands.</summary>
+    internal static WaterPlaneManager Sea(float level)
+    {
+        var sea = Manager().Copy().Get<WaterPlaneManager>()!;
+        (sea.WaterLevel, sea.WaterColor, sea.IsActive) = (level, new(0.16f, 0.52f, 0.72f), true);
+        return sea;
+    }
+
     internal static SceneObject Manager()
     {
         var renderer = new MeshRenderer { SharedMaterial = WaterSurface.CreateMaterial(Assets.Texture("water/normal")), Shadows = ShadowMode.Off };
