@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests;
 
@@ -27,16 +29,22 @@ public sealed class StageTest : IDisposable
     }
 
     [Fact]
-    public async Task A_script_joins_the_game_on_a_server_of_its_own()
+    public async Task A_script_joins_the_game_on_a_server_of_its_own_and_walks()
     {
         var (code, output) = await Play("""
             join sample play as One
             until playing
             print joinstate
+            until 1 s
+            print position
+            hold W 2
+            print position
             leave
             """);
         Assert.True(code == 0, output);
         Assert.Contains("joinstate Playing", output);
+        var places = Regex.Matches(output, @"position (\S+) (\S+) (\S+)").Select(place => float.Parse(place.Groups[3].Value, CultureInfo.InvariantCulture)).ToArray();
+        Assert.True(places[1] > places[0] + 2, output);
     }
 
     [Fact]

@@ -98,14 +98,18 @@ public sealed class PhysicsBenchmark : IBenchmark
         {
             motor.Reset();
             Time.inFixedStep = true;
+            float way = 0;
             for (steps = 0; steps < count; steps++)
             {
                 var (sin, cos) = MathF.SinCos(steps * 0.002f);
                 Direction = new(sin, 0, cos);
                 Time.fixedClock += Time.FixedDelta;
                 motor.FixedUpdateFunction(this);
+                way += motor.Velocity.Length() * Time.FixedDelta;
             }
             Time.inFixedStep = false;
+            if (way < count * 0.1f)
+                throw new InvalidDataException($"The runner came only {way} metres far.");
         }
     }
 }

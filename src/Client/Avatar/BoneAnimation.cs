@@ -1,7 +1,206 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Plays the movements of a body.</summary>
+/// <summary>
+/// Plays the movements of a body: the player's own at once, those of others when the place where they happened is played back, so
+/// that feet and ground stay together.
+/// </summary>
 public sealed class BoneAnimation : Component
 {
+    const string walk = "Walk", jump = "Jump";
+
+    /// <summary>Milliseconds by which others move their limbs before they move on.</summary>
+    const int REMOTE_ANIM_SPEEDUP = 20;
+
+    const float walkAnimationMinSpeed = 0.5f, walkAnimationMaxSpeed = 1.1f;
+
+    /// <summary>Units a second at which the walk is played as it was made.</summary>
+    const float animationWalkSpeed = 8;
+
+    const float fadeSeconds = 0.3f;
+
+    readonly Queue<AnimationData> animationQueue = new();
+    readonly HashSet<string> playingAnimations = [];
+    AnimationData? prevAnim, currentAnim, nextAnim;
+    QBAvatar? qbAvatar;
+    AudioSource? audioSource;
+    bool isLocal, pauseNextFrame;
+    int playStartFrame;
+    float fallbackWalkSpeed = animationWalkSpeed;
+
+    /// <summary>Told each movement as soon as it is known, also when it is played later.</summary>
+    public event Action<string>? OnAnimationChange;
+
+    /// <summary>With the clips "Idle", "Walk", "Jump", "Swim" and "Dead".</summary>
     public AnimationPlayer AvatarAnimation { get; set; } = null!;
+
+    /// <summary>Several for each kind of ground, taken in turns by chance.</summary>
+    public Dictionary<MaterialSound, AudioClip[]> Footsteps { get; set; } = [];
+
+    /// <summary>The pace of a body that belongs to nobody, in parts of the usual one.</summary>
+    public float FallBackWalkSpeed
+    {
+        set => fallbackWalkSpeed = value * animationWalkSpeed;
+    }
+
+    AudioSource AudioSource => audioSource ??= Get<AudioSource>()!;
+
+    public void Attach(QBAvatar? avatar, bool isLocal) => (qbAvatar, this.isLocal) = (avatar, isLocal);
+
+    /// <summary>Stops, and forgets what was still to come.</summary>
+    public void Detach()
+    {
+        Log.Info($"Detach {Object.Name}");
+        Stop();
+        animationQueue.Clear();
+        currentAnim = nextAnim = prevAnim = null;
+    }
+
+    /// <param name="record">The value that avatars share as "animation".</param>
+    public void AnimationChangeHandler(object? record)
+    {
+        if (Read(record) is { } change)
+            StartAnimation(change.State, change.TimeStamp);
+    }
+
+    /// <param name="timeStamp">When the movement began, in ms of server time.</param>
+    public void StartAnimation(string name, int timeStamp)
+    {
+        OnAnimationChange?.Invoke(name);
+        if (isLocal)
+        {
+            currentAnim = new(name, timeStamp);
+            ComputeAnimation();
+            return;
+        }
+        animationQueue.Enqueue(new(name, timeStamp));
+        ComputeRemoteAnimation();
+    }
+
+    /// <summary>Passes over to a movement unless it is the present one.</summary>
+    public void ComputeBlendAnimation(object? record)
+    {
+        if (Read(record) is not { } change || change.State == prevAnim?.State)
+            return;
+        AvatarAnimation.CrossFade(change.State, fadeSeconds);
+        prevAnim = change;
+    }
+
+    /// <summary>Plays a movement from its start, whatever the owner does.</summary>
+    public void Play(string name)
+    {
+        playingAnimations.Add(name);
+        if (AvatarAnimation[name] is { } state)
+            (state.Speed, state.Time) = (1, 0);
+        AvatarAnimation.Play(name);
+    }
+
+    /// <summary>Takes up a pose for a picture, now and until the next frame.</summary>
+    public void PlayAndPauseAt(string name, float seconds)
+    {
+        playingAnimations.Add(name);
+        AvatarAnimation.Play(name);
+        if (AvatarAnimation[name] is { } state)
+            (state.Time, state.Speed) = (seconds, 0);
+        (pauseNextFrame, playStartFrame) = (true, Time.Frame);
+        AvatarAnimation.Sample();
+    }
+
+    public float GetAnimationTime(string name) => AvatarAnimation[name]?.Length ?? 0;
+
+    public void Stop() => AvatarAnimation.Stop();
+
+    public bool IsPlaying(string name) => AvatarAnimation.IsPlayingClip(name);
+
+    /// <summary>The clips call it whenever a foot comes down.</summary>
+    public void PlayFootstepAudio()
+    {
+        if (qbAvatar is null || !qbAvatar.IsOnFoot)
+            return;
+        // Somebody's own steps are heard at his ear, however far off the camera is.
+        var ear = MainCameraManager.Instance.OrNone()?.Transform;
+        var feet = Transform.Position;
+        AudioSource.Clip = GetFootstep(feet);
+        AudioSource.Pitch = GetFootstepPitch();
+        QBGameControllerBase.AudioManager?.Play("Footstep", AudioSource, isLocal && ear is not null ? ear.Position + ear.Forward : feet);
+    }
+
+    public static float GetFootstepPitch() => 0.7f + Random.Shared.NextSingle() * 0.5f;
+
+    protected override void OnEnable()
+    {
+        if (prevAnim is not null)
+            (currentAnim, prevAnim) = (prevAnim, null);
+    }
+
+    protected override void Update()
+    {
+        if (!isLocal)
+            ComputeRemoteAnimation();
+        if (pauseNextFrame && Time.Frame > playStartFrame)
+        {
+            pauseNextFrame = false;
+            Stop();
+            foreach (var state in AvatarAnimation.States)
+                state.Speed = 1;
+        }
+        foreach (var state in AvatarAnimation.States)
+        {
+            if (!state.Enabled)
+                playingAnimations.Remove(state.Name);
+            else if (state.Name == walk && !pauseNextFrame && QBGameControllerBase.GameSessionData is not { gameMode: QBGameMode.CharacterEditor })
+                state.Speed = Math.Clamp((qbAvatar?.VelocityRelative.Length() ?? fallbackWalkSpeed) / animationWalkSpeed, walkAnimationMinSpeed, walkAnimationMaxSpeed);
+        }
+    }
+
+    static AnimationData? Read(object? record) =>
+        record is DataDictionary data && data.GetValueOrDefault("state") is string state && data.GetValueOrDefault("timeStamp") is int timeStamp ? new(state, timeStamp) : null;
+
+    AudioClip? GetFootstep(Vector3 feet)
+    {
+        const float Reach = 0.6f;
+        byte material = CollisionDetection.QBHit(new(feet + Vector3.UnitY * Reach, -Vector3.UnitY), out var ground, 2 * Reach, null, (int)LayerFlags.Default) ? ground.MaterialId : (byte)0;
+        var clips = Footsteps.GetValueOrDefault(QBMaterialRepository.Current.GetMaterial(material).Sound) ?? Footsteps.GetValueOrDefault(MaterialSound.Hard);
+        return clips is { Length: > 0 } ? clips[Random.Shared.Next(clips.Length)] : null;
+    }
+
+    void ComputeRemoteAnimation()
+    {
+        int due = TransformNetworkManager.DelayedTime + REMOTE_ANIM_SPEEDUP;
+        bool IsDue(AnimationData change) => unchecked(change.TimeStamp - due) <= 0;
+        if (nextAnim is null)
+            animationQueue.TryDequeue(out nextAnim);
+        if (currentAnim is null && nextAnim is not null && IsDue(nextAnim))
+        {
+            (currentAnim, nextAnim) = (nextAnim, null);
+        }
+        else
+        {
+            // Of several that are late only the last one counts.
+            while (nextAnim is not null && IsDue(nextAnim))
+            {
+                currentAnim = nextAnim;
+                animationQueue.TryDequeue(out nextAnim);
+            }
+        }
+        ComputeAnimation();
+    }
+
+    void ComputeAnimation()
+    {
+        if (currentAnim is not { } change || change.State == prevAnim?.State)
+            return;
+        if (change.State == jump)
+        {
+            AvatarAnimation.Rewind(jump);
+            AvatarAnimation.Play(jump);
+        }
+        else
+        {
+            AvatarAnimation.CrossFade(change.State, fadeSeconds);
+        }
+        int elapsed = unchecked(TransformNetworkManager.DelayedTime - change.TimeStamp);
+        if (elapsed > 0 && AvatarAnimation[change.State] is { Length: > 0 } state)
+            state.Time = elapsed * 0.001f / state.Length;
+        (prevAnim, currentAnim) = (change, null);
+    }
 }

@@ -3,6 +3,8 @@ namespace Pavuro.Client.Avatar;
 /// <summary>A player's figure in play, with the values that its owner shares with the others.</summary>
 public abstract class QBAvatar : QBGroup
 {
+    readonly BoneAnimation? figure;
+
     protected QBAvatar(WorldObjectTable data, SceneObject template, WorldObjectMap worldObjects) : base(data, template, worldObjects)
     {
         Health = RuntimeDataVariables.New<float>("health", 0.2f, writeThrough: false);
@@ -15,6 +17,7 @@ public abstract class QBAvatar : QBGroup
         Animation = RuntimeDataVariables.New("animation", 0, writeThrough: false);
         LimbRotationRuntimeData = new(RuntimeDataVariables);
         Size = RuntimeDataVariables.NewClampedFloat("size", 0, writeThrough: true, 0.01f, 10);
+        figure = SceneObject.GetBelow<BoneAnimation>();
     }
 
     public QBRuntimeDataVariableT<float> Health { get; }
@@ -38,14 +41,32 @@ public abstract class QBAvatar : QBGroup
 
     public QBRuntimeDataVariableClampedFloat Size { get; }
 
+    /// <summary>In units a second, as its feet feel it.</summary>
+    public abstract Vector3 VelocityRelative { get; }
+
+    /// <summary>Whether its steps are to be heard.</summary>
+    public virtual bool IsOnFoot => true;
+
+    protected abstract bool IsLocal { get; }
+
     /// <summary>Players pass through each other.</summary>
     public override void Initialize()
     {
         base.Initialize();
         LayerUtil.SetLayerRecursively(Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
         SceneObject.Add(new FigureMovement());
+        figure?.Attach(this, IsLocal);
+        Animation.OnChange += OnAnimationChange;
+        OnAnimationChange(Animation.Value);
     }
+
+    /// <summary>It plays, is dead, or isn't seen because its player is in the lobby.</summary>
+    public bool IsInMode(SpawnRoleModeType mask) => ((SpawnRoleModeType)(int)SpawnRoleModeTypes.Value! & mask) != 0;
 
     /// <summary>It has left the vehicle in which it sat.</summary>
     public virtual void OnLeaveVehicle() => SceneObject.SetParent(Group?.SceneObject);
+
+    protected void ShowFigure(bool shown) => figure?.Object.SetActive(shown);
+
+    void OnAnimationChange(object? record) => figure?.AnimationChangeHandler(record);
 }

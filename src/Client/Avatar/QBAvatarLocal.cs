@@ -5,6 +5,14 @@ public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObj
     : QBAvatar(data, TemplatePool.Instance.QBLocalAvatarTemplate, worldObjects), ISpawnRoleLocal
 {
     WalkingAvatar? walking;
+    SpawnRoleDataReceiver? spawnRoleDataReceiver;
+    string currAnim = "";
+
+    public override Vector3 VelocityRelative => walking?.Motor?.Velocity ?? Vector3.Zero;
+
+    public override bool IsOnFoot => walking?.Motor is { Grounded: true };
+
+    protected override bool IsLocal => true;
 
     public override void Initialize()
     {
@@ -17,14 +25,36 @@ public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObj
 
     public void Activate(int idFrom, SpawnRoleDataReceiver receiver, Vector3 position, Quaternion rotation)
     {
+        spawnRoleDataReceiver = receiver;
         receiver.WoId.Value = Id;
+        // Who has just come is in the lobby, and nobody sees him there.
+        SetMode(idFrom == Id ? SpawnRoleModeType.Hidden : SpawnRoleModeType.Playing);
         UnSuspend();
         (WorldPosition, WorldRotation) = (position, rotation);
         SceneObject.SetActive(true);
         walking?.Reset();
     }
 
-    public void DeActivate(int idTo, SpawnRoleDataReceiver receiver) => SceneObject.SetActive(false);
+    public void DeActivate(int idTo, SpawnRoleDataReceiver receiver)
+    {
+        spawnRoleDataReceiver = null;
+        SceneObject.SetActive(false);
+    }
+
+    public void SetMode(SpawnRoleModeType mode)
+    {
+        SpawnRoleModeTypes.Value = (int)mode;
+        spawnRoleDataReceiver?.SpawnRoleMode.Value = mode;
+    }
+
+    /// <summary>Takes up a movement, here and for the others.</summary>
+    public void SetAnimation(string animationState)
+    {
+        if (animationState == currAnim)
+            return;
+        currAnim = animationState;
+        Animation.Value = new DataDictionary { ["state"] = animationState, ["timeStamp"] = QBNetworkGame.ServerTimeInMilliSeconds };
+    }
 
     public void Suspend() => RemoveNetworkObject();
 

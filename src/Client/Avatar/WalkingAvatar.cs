@@ -9,10 +9,22 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
     /// <summary>So far below the lowest ground nobody comes back.</summary>
     const float deepestFall = 30;
 
+    /// <summary>Degrees a second.</summary>
+    const float turningSpeed = 900;
+
+    const float swimStartProximity = 0.6f;
+
+    /// <summary>Seconds off the ground after which legs no longer run: a step down or a bump is less.</summary>
+    const float longestStep = 0.25f;
+
     readonly InputToPlayerMovement input = new();
     readonly List<MeshRenderer> visible = [];
     (Vector3 Position, float Yaw) start;
     AvatarLocal? parts;
+    AvatarSound? sound;
+    BoneAnimation? figure;
+    bool isJumping;
+    float airSeconds, fallingSpeed;
 
     /// <summary>The one that the player is now.</summary>
     public static WalkingAvatar? Current { get; private set; }
@@ -70,6 +82,10 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         Current = this;
         Rotation = Transform.Rotation;
         start = (Transform.Position, Transform.Angles.Y);
+        sound = Get<AvatarSound>();
+        figure = Object.GetBelow<BoneAnimation>();
+        if (Owner is null)
+            figure?.Attach(null, isLocal: true);
         Interactable = Object.Add(new AvatarInteractable { LooksForParent = false });
         Motor = Object.Add(new AvatarMotor { LooksForParent = false });
         Motor.Init(Interactable, new(0, AvatarMotor.Height / 2, 0), Owner, new(), Surroundings);
@@ -78,6 +94,8 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         parts?.Initialize(this);
         parts?.CameraController?.ActivateCameraController();
         parts?.CameraController?.SetCamera(CameraType.ThirdPerson);
+        Motor.OnWallJump += () => sound?.HandleWallJump();
+        Motor.OnActiveBounce += () => sound?.HandleActiveBounce();
         Motor.GetSizeState.CameraScaleEvent += (_, size) => ScaleCamera(size.Scale);
     }
 
@@ -89,8 +107,10 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         Jump = input.Jump;
         Direction = Vectors.Normalize(Vector3.Transform(input.Direction, Heading()));
         if (Direction != Vector3.Zero)
-            Rotation = Rotations.Look(Direction);
+            Rotation = Rotations.TurnTowards(Rotation, Rotations.Look(Direction), turningSpeed * Time.FixedDelta);
         Motor.FixedUpdateFunction(this);
+        HandleLeaps();
+        SetAnimationState();
         if (Motor.Controller.Transform.Position.Y < LowestGround() - deepestFall)
             BeginAnew();
     }
@@ -98,11 +118,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
     protected override void Update()
     {
         input.HandleInputState(fromFrameUpdate: true);
-        // The cursor is free at first. Who clicks on the world plays; Escape gives the cursor back.
-        if (Input.WentDown(Key.MouseLeft) && !Interface.IsPointerOver)
-            Input.CursorLocked = true;
-        else if (Input.WentDown(Key.Escape))
-            Input.CursorLocked = false;
+        HandleFocus();
         Motor.UpdateFunction();
         if (Motor.IsStuck())
             BeginAnew();
@@ -120,6 +136,78 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         var type = QBGameControllerBase.Game?.GameType ?? QBGameType.Classic;
         if (MainCameraManager.HasSetting(type))
             MainCameraManager.GetSettings(type).ScaleCameraValues(scale);
+    }
+
+    /// <summary>In the lobby another camera shows the avatar. Who is new there looks at his player, and begins when he plays.</summary>
+    void HandleFocus()
+    {
+        var avatar = Owner as QBAvatarLocal;
+        bool isNew = avatar?.IsInMode(SpawnRoleModeType.Hidden) == true && QBGameControllerBase.IsInitialized;
+        bool isInLobby = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
+        bool isShownInLobby = MainCameraManager.Instance.OrNone()?.CurrentCamera is LobbyStateCamera;
+        if (isInLobby != isShownInLobby && parts?.CameraController is { } cameras)
+        {
+            if (isInLobby)
+            {
+                var view = isNew ? Rotations.FromAngles(0, start.Yaw, 0) : MainCameraManager.Instance.Transform.Rotation;
+                if (isNew)
+                    GoTo(start.Position, start.Yaw + 180);
+                cameras.PushCamera(CameraType.LobbyState);
+                cameras.LobbyStateCamera.SetRotation(view);
+            }
+            else
+            {
+                cameras.RemoveCamera(CameraType.LobbyState);
+            }
+        }
+        if (isNew && !isInLobby)
+        {
+            avatar!.SetMode(SpawnRoleModeType.Playing);
+            BeginAnew();
+        }
+    }
+
+    void HandleLeaps()
+    {
+        if (Motor.IsJumping && !isJumping)
+            sound?.HandleJump();
+        isJumping = Motor.IsJumping;
+        if (!Motor.Grounded)
+        {
+            airSeconds += Time.FixedDelta;
+            fallingSpeed = -Motor.Velocity.Y;
+            return;
+        }
+        if (airSeconds > longestStep && fallingSpeed > 0)
+            sound?.HandleLanding(fallingSpeed);
+        airSeconds = 0;
+    }
+
+    void SetAnimationState()
+    {
+        if (Motor.WaterProximity >= swimStartProximity)
+        {
+            Show("Swim");
+        }
+        else if (!isJumping && airSeconds < longestStep)
+        {
+            Show(Direction == Vector3.Zero ? "Idle" : "Walk");
+        }
+        else
+        {
+            // Only changes are shown: a jump in the air needs one.
+            if (Motor.IsAirJumping)
+                Show("Idle");
+            Show("Jump");
+        }
+    }
+
+    void Show(string movement)
+    {
+        if (Owner is QBAvatarLocal avatar)
+            avatar.SetAnimation(movement);
+        else
+            figure?.StartAnimation(movement, 0);
     }
 
     void BeginAnew() => GoTo(start.Position, start.Yaw);

@@ -5,7 +5,8 @@ namespace Pavuro.Client.Cubes;
 
 /// <summary>
 /// Finds the visible faces of a chunk's cubes and writes four packed vertices for each, with the light that their surroundings
-/// leave them. Works on whole rows of 32 cells where it can. The buffers serve for every chunk, one after another.
+/// leave them. Faces of full cubes that lie side by side and look alike become one. Works on whole rows of 32 cells where it can.
+/// The buffers serve for every chunk, one after another.
 /// </summary>
 public sealed class ChunkMesher
 {
@@ -16,6 +17,17 @@ public sealed class ChunkMesher
     const int Stride = CellGrid.Size + 2;
 
     const int AxisX = 0, AxisY = 1, AxisZ = 2;
+
+    /// <summary>In which directions a face's light doesn't change.</summary>
+    [Flags]
+    enum Evenness : byte
+    {
+        Along = 1,
+        Aside = 2,
+    }
+
+    /// <summary>Faces side by side that became one. The row is the last of them, with the face's number above.</summary>
+    record struct Strip(int Row, int Length, ulong Look, int Quad);
 
     /// <summary>How the rows lie that a face is found in.</summary>
     readonly record struct FaceRows(bool AlongZ, int Across, int Beside);
@@ -31,7 +43,12 @@ public sealed class ChunkMesher
     static readonly uint[] steps = [.. Enumerable.Range(0, 256).Select(corner => (uint)(corner / 25 | corner / 5 % 5 << 8 | corner % 5 << 16))];
 
     static readonly ushort[][] lights = [.. Enumerable.Range(0, 6).Select(LightsOf)];
+    static readonly Evenness[][] evenness = [.. Enumerable.Range(0, 6).Select(EvennessOf)];
     static readonly Vector256<ulong>[] fullFaces = [.. Enumerable.Range(0, 6).Select(FullFace)];
+
+    /// <summary>What makes a full face one cell longer along its rows, or wider across them.</summary>
+    static readonly Vector256<ulong>[] longer = [.. Enumerable.Range(0, 6).Select(face => Growth(face, AlongAxis(face)))];
+    static readonly Vector256<ulong>[] wider = [.. Enumerable.Range(0, 6).Select(face => Growth(face, AsideAxis(face)))];
 
     readonly ulong[] vertices = GC.AllocateUninitializedArray<ulong>(MostFaces * 4);
 
@@ -41,15 +58,22 @@ public sealed class ChunkMesher
     // For each face, the full cubes whose neighbour has moved corners and yet covers them.
     readonly uint[][] covered = [.. Enumerable.Range(0, 6).Select(_ => new uint[Stride * Stride])];
 
+    /// <summary>The newest faces by the cell in which they begin: those of the next row may make them wider.</summary>
+    readonly Strip[] strips = new Strip[CellGrid.Size * CellGrid.Size];
+
     CellGrid grid = null!;
-    int faceCount;
+    int faceCount, quadCount;
     bool anyCovered;
     uint seenX, seenY, seenZ;
 
-    /// <summary>What the last chunk gave: four <see cref="CubeVertex"/> for each visible face.</summary>
-    public ReadOnlySpan<ulong> Vertices => vertices.AsSpan(0, faceCount * 4);
+    /// <summary>What the last chunk gave: four <see cref="CubeVertex"/> for each quadrangle.</summary>
+    public ReadOnlySpan<ulong> Vertices => vertices.AsSpan(0, quadCount * 4);
 
+    /// <summary>How many faces of cubes can be seen.</summary>
     public int FaceCount => faceCount;
+
+    /// <summary>How many quadrangles show them.</summary>
+    public int QuadCount => quadCount;
 
     /// <summary>The box around the cells that show a face, in cells of the chunk.</summary>
     public Bounds Bounds => seenX == 0 ? default : Bounds.FromMinMax(
@@ -59,8 +83,9 @@ public sealed class ChunkMesher
     public void Build(CellGrid chunk)
     {
         grid = chunk;
-        faceCount = 0;
+        faceCount = quadCount = 0;
         seenX = seenY = seenZ = 0;
+        Array.Clear(strips);
         if (anyCovered)
             foreach (uint[] rows in covered)
                 Array.Clear(rows);
@@ -91,9 +116,7 @@ public sealed class ChunkMesher
         var (alongZ, across, beside) = faceRows[face];
         uint[] hidden = covered[face];
         ushort[] light = lights[face];
-        var corners = fullFaces[face];
-        ref ulong output = ref MemoryMarshal.GetArrayDataReference(vertices);
-        int count = faceCount;
+        var even = evenness[face];
         for (int y = 0; y < CellGrid.Size; y++)
         {
             for (int second = 0; second < CellGrid.Size; second++)
@@ -103,21 +126,51 @@ public sealed class ChunkMesher
                 if (visible == 0)
                     continue;
                 See(alongZ, visible, y, second);
+                faceCount += BitOperations.PopCount(visible);
                 ulong before = (ulong)rows[row + across - beside] << 1, at = (ulong)rows[row + across] << 1, after = (ulong)rows[row + across + beside] << 1;
+                int start = 0, length = 0;
+                ulong look = 0;
+                Evenness lookEven = 0;
                 do
                 {
                     int i = BitOperations.TrailingZeroCount(visible);
                     visible &= visible - 1;
                     int around = (int)(before >> i & 7 | (at >> i & 7) << 3 | (after >> i & 7) << 6);
                     var (x, z) = alongZ ? (second, i) : (i, second);
-                    ulong look = LookOf(grid.MaterialOf(x, y, z, (Face)face, out bool isBroken, out bool isPiece), isBroken, isPiece);
-                    ulong shared = (ulong)(uint)(x << 2 | y << 10 | z << 18) | look | (ulong)light[around] << 32;
-                    (corners + Vector256.Create(shared)).StoreUnsafe(ref output, (nuint)(count++ * 4));
+                    ulong next = LookOf(grid.MaterialOf(x, y, z, (Face)face, out bool isBroken, out bool isPiece), isBroken, isPiece) | (ulong)light[around] << 32;
+                    if (next == look && i == start + length && (lookEven & Evenness.Along) != 0)
+                    {
+                        length++;
+                        continue;
+                    }
+                    if (length > 0)
+                        AddStrip(face, row, y, second, start, length, look, lookEven);
+                    // The pieces that an explosion leaves have their corners pulled about, each by itself.
+                    (start, length, look, lookEven) = (i, 1, next, isPiece ? 0 : even[around]);
                 }
                 while (visible != 0);
+                AddStrip(face, row, y, second, start, length, look, lookEven);
             }
         }
-        faceCount = count;
+    }
+
+    /// <summary>Makes the face of the row before wider if it is just as long and looks the same.</summary>
+    void AddStrip(int face, int row, int y, int second, int start, int length, ulong look, Evenness even)
+    {
+        var (alongZ, _, beside) = faceRows[face];
+        ref var strip = ref strips[(beside == 1 ? 0 : second * CellGrid.Size) + start];
+        ref ulong output = ref MemoryMarshal.GetArrayDataReference(vertices);
+        if (strip.Row == (face << 16 | row - beside) && strip.Length == length && strip.Look == look && (even & Evenness.Aside) != 0)
+        {
+            strip.Row = face << 16 | row;
+            nuint at = (nuint)(strip.Quad * 4);
+            (Vector256.LoadUnsafe(ref output, at) + wider[face]).StoreUnsafe(ref output, at);
+            return;
+        }
+        strip = new(face << 16 | row, length, look, quadCount);
+        var (x, z) = alongZ ? (second, start) : (start, second);
+        ulong shared = (ulong)(uint)(x << 2 | y << 10 | z << 18) | look;
+        (fullFaces[face] + Vector256.Create(shared) + longer[face] * (ulong)(length - 1)).StoreUnsafe(ref output, (nuint)(quadCount++ * 4));
     }
 
     /// <summary>All faces of the cubes with moved corners, and which faces of full cubes these cover.</summary>
@@ -137,7 +190,7 @@ public sealed class ChunkMesher
     void AddShaped(int x, int y, int z, int row)
     {
         var cube = grid[x, y, z];
-        int before = faceCount;
+        int before = quadCount;
         for (int face = 0; face < 6; face++)
         {
             var (alongZ, across, beside) = faceRows[face];
@@ -152,13 +205,14 @@ public sealed class ChunkMesher
                 | (ulong)face << 44
                 | (ulong)NormalOf(outline, face) << 48;
             // Drawn as 0 3 2 and 2 1 0.
-            int at = faceCount++ * 4;
+            int at = quadCount++ * 4;
             vertices[at] = shared + steps[(byte)outline];
             vertices[at + 1] = shared + steps[outline >> 24];
             vertices[at + 2] = shared + steps[(byte)(outline >> 16)];
             vertices[at + 3] = shared + steps[(byte)(outline >> 8)];
         }
-        if (faceCount > before)
+        faceCount += quadCount - before;
+        if (quadCount > before)
             See(false, 1u << x, y, z);
     }
 
@@ -220,20 +274,50 @@ public sealed class ChunkMesher
     /// </summary>
     static ushort[] LightsOf(int face)
     {
-        var (alongZ, _, beside) = faceRows[face];
-        int rowAxis = alongZ ? AxisZ : AxisX, besideAxis = beside == 1 ? AxisZ : AxisY;
         var table = new ushort[512];
         for (int around = 0; around < table.Length; around++)
         {
             for (int vertex = 0; vertex < 4; vertex++)
             {
-                var corner = CubeDataPacker.ByteToVector3(CubeDataPacker.IdentityByteCorners[(int)FaceShape.Corners[face][-vertex & 3]]);
-                int along = corner[rowAxis] > 0 ? 2 : 0, aside = corner[besideAxis] > 0 ? 2 : 0;
+                int along = IsFar(face, vertex, AlongAxis(face)) ? 2 : 0, aside = IsFar(face, vertex, AsideAxis(face)) ? 2 : 0;
                 int taken = (around >> 4 & 1) + (around >> 3 + along & 1) + (around >> 3 * aside + 1 & 1) + (around >> 3 * aside + along & 1);
                 table[around] |= (ushort)(4 - taken << 3 * vertex);
             }
         }
         return table;
+    }
+
+    static Evenness[] EvennessOf(int face)
+    {
+        return [.. lights[face].Select(light => IsEven(light, AlongAxis(face), Evenness.Along) | IsEven(light, AsideAxis(face), Evenness.Aside))];
+
+        Evenness IsEven(int light, int axis, Evenness evenness)
+        {
+            for (int vertex = 0; vertex < 4; vertex++)
+            {
+                // One of the two neighbours around the face lies in the direction of the axis.
+                int partner = IsFar(face, vertex, axis) != IsFar(face, vertex + 1, axis) ? vertex + 1 & 3 : vertex + 3 & 3;
+                if ((light >> 3 * vertex & 7) != (light >> 3 * partner & 7))
+                    return 0;
+            }
+            return evenness;
+        }
+    }
+
+    static int AlongAxis(int face) => faceRows[face].AlongZ ? AxisZ : AxisX;
+
+    static int AsideAxis(int face) => faceRows[face].Beside == 1 ? AxisZ : AxisY;
+
+    /// <summary>Whether a vertex of a full face, as drawn, lies at the cell's upper end.</summary>
+    static bool IsFar(int face, int vertex, int axis) =>
+        CubeDataPacker.ByteToVector3(CubeDataPacker.IdentityByteCorners[(int)FaceShape.Corners[face][-vertex & 3]])[axis] > 0;
+
+    static Vector256<ulong> Growth(int face, int axis)
+    {
+        Span<ulong> quad = stackalloc ulong[4];
+        for (int vertex = 0; vertex < 4; vertex++)
+            quad[vertex] = IsFar(face, vertex, axis) ? 4UL << 8 * axis : 0;
+        return Vector256.Create<ulong>(quad);
     }
 
     static Vector256<ulong> FullFace(int face)

@@ -83,8 +83,9 @@ vec3 Surface(uint tile)
     float far = smoothstep(0.12, 0.5, covered);
     vec2 corner = vec2(tile & 7u, 7u - (tile >> 3)) / 8 + (1 / 8.0 - _MaterialSize.xy) / 2;
     vec2 first = mix(fract(texCoord - longer / 4), vec2(0.5), far), second = mix(fract(texCoord + longer / 4), vec2(0.5), far);
-    size = min(size, _MaterialSize.w);
-    return (textureLod(_MainTex, corner + first * _MaterialSize.xy, size).rgb + textureLod(_MainTex, corner + second * _MaterialSize.xy, size).rgb) / 2;
+    // Each look takes one mip level, a little apart, so that levels pass into each other at half the cost of blending them.
+    return (textureLod(_MainTex, corner + first * _MaterialSize.xy, min(size - 0.25, _MaterialSize.w)).rgb
+        + textureLod(_MainTex, corner + second * _MaterialSize.xy, min(size + 0.25, _MaterialSize.w)).rgb) / 2;
 }
 
 float Openness()

@@ -90,7 +90,7 @@ public sealed class CubeModelChunk
     {
         var mesher = MeshDataPool.Mesher;
         mesher.Build(Cells);
-        TriangleCount = mesher.FaceCount * 2;
+        TriangleCount = mesher.QuadCount * 2;
 
         var corner = FirstCell.ToVector3();
         var origin = corner - new Vector3(0.5f);

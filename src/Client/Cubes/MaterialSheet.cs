@@ -15,7 +15,7 @@ public static class MaterialSheet
         int shown = tile - 2 * border, cell = 2 * tile, before = (cell - shown) / 2;
         var sheet = new Texture(cell * TextureAtlas.Columns, cell * TextureAtlas.Columns)
         {
-            Name = atlas.Name, Filter = TextureFilter.Trilinear, Mipmaps = true, Wrap = TextureWrap.Clamp,
+            Name = atlas.Name, Filter = TextureFilter.Bilinear, Mipmaps = true, Wrap = TextureWrap.Clamp,
         };
         for (int y = 0; y < sheet.Height; y++)
         {

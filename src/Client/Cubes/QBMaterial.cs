@@ -26,6 +26,9 @@ public sealed class QBMaterial
 
     public string Name { get; } = "";
 
+    /// <summary>Under feet.</summary>
+    public MaterialSound Sound { get; init; } = MaterialSound.Hard;
+
     public string Description { get; } = "";
 
     public PhysicalProperties PhysicalProperties { get; }

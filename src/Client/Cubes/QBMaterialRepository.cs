@@ -49,10 +49,10 @@ public sealed class QBMaterialRepository
 
     /// <param name="physicalProperties">Friction, bounciness, softness, static friction and toughness.</param>
     public void AddMaterial(string name, string description, AvatarModifierPackageType modifierPackageType, int priceGold, bool isUnlocked,
-        ReadOnlySpan<float> physicalProperties, MaterialButtonTextureGenerator? buttonPictures = null) =>
+        ReadOnlySpan<float> physicalProperties, MaterialButtonTextureGenerator? buttonPictures = null, MaterialSound sound = MaterialSound.Hard) =>
         materials.Add(new(materials.Count, name, description,
             new(physicalProperties[0], physicalProperties[1], physicalProperties[2], physicalProperties[3], physicalProperties[4]),
-            modifierPackageType, priceGold, isUnlocked, buttonPictures));
+            modifierPackageType, priceGold, isUnlocked, buttonPictures) { Sound = sound });
 
     /// <summary>Adds what the server names, in its order. The material that new cubes are made of must be whole and unlocked.</summary>
     public void AddMaterials(ParameterTable entries, MaterialButtonTextureGenerator? buttonPictures = null)
@@ -61,7 +61,7 @@ public sealed class QBMaterialRepository
         {
             var entry = (ParameterTable)entries.EntryAt(i).Value;
             AddMaterial(entry.Get<string>(51), entry.Get<string>(52), (AvatarModifierPackageType)entry.Get<int>(55), entry.Get<int>(57),
-                entry.Get<bool>(58), entry.Get<float[]>(111), buttonPictures);
+                entry.Get<bool>(58), entry.Get<float[]>(111), buttonPictures, (MaterialSound)entry.Get<int>(54));
         }
         var first = GetMaterial(DEFAULT_MATERIAL_ID);
         if (first.IsDestructible || !first.IsUnlocked)

@@ -1,17 +1,42 @@
 namespace Pavuro.Client.Flow;
 
-/// <summary>The root of the screens in play mode. So far they only exist; lobby and display are being built here.</summary>
+/// <summary>The root of the screens in play mode: so far the lobby. The display during play is being built here.</summary>
 public sealed class DesktopPlayModeController : ModeControllerBase, IPlayModeUI
 {
-    public bool InLobbyState { get; set; }
+    LobbyStatePlayModeController? lobbyState;
 
-    /// <summary>The scene names it.</summary>
+    public bool InLobbyState
+    {
+        get => lobbyState is { IsInLobbyState: true };
+        set => lobbyState?.IsInLobbyState = value;
+    }
+
+    // The scene names them.
+
     public LockCursorManager3DMode? LockCursorManager { get; set; }
+
+    /// <summary>Lies over the world while the player doesn't play.</summary>
+    public SceneObject? Lobby { get; set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        lobbyState = new(LockCursorManager!, Lobby!);
+        if (QBGameControllerBase.GameMode == QBGameMode.Play)
+            InLobbyState = true;
+    }
 
     protected override void OnCreate()
     {
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
         QBGameControllerDesktop.RegisterPlayModeController(this);
+    }
+
+    protected override void Update()
+    {
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
+            LockCursorManager!.CursorLock = false;
+        lobbyState?.Update();
     }
 
     protected override void OnDestroy() => QBGameControllerDesktop.UnregisterPlayModeController();

@@ -37,10 +37,10 @@ public sealed class AvatarMotor : QBRigidBody
     MotorSurroundings surroundings = new();
     Vector3 velocityPrevFrame;
     bool isOnStep, isLeaping;
-    float speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
+    float walkSpeed = walkSpeedDefault, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
 
-    public AvatarMotor() => impactState = new(
-        explosion => surroundings.BreakGround?.Invoke(explosion), RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
+    public AvatarMotor() => impactState = new(explosion => surroundings.BreakGround?.Invoke(explosion),
+        RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
 
     /// <summary>After each jump off a wall.</summary>
     public event Action? OnWallJump;
@@ -67,6 +67,9 @@ public sealed class AvatarMotor : QBRigidBody
 
     /// <summary>True once after each jump in the air.</summary>
     public bool IsAirJumping => jumpState.AirJumping;
+
+    /// <summary>How deep it stands in the water: 0 above, 1 below.</summary>
+    public float WaterProximity => waterState.Proximity;
 
     /// <summary>Seconds of breath that are left.</summary>
     public float Oxygen => waterState.Oxygen;
@@ -98,6 +101,10 @@ public sealed class AvatarMotor : QBRigidBody
         jumpState = new(jumpButtonTimeLimit, skillDataManager);
         jumpState.OnWallJump += () => OnWallJump?.Invoke();
         GroundState.OnGroundChange += jumpState.UpdateJumpState;
+
+        surroundings.Boosts?.SubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, HandleBoosts);
+        surroundings.Boosts?.SubscribeToBoostChanged(BoostType.JumpPowerFloatMultiplier, HandleBoosts);
+        HandleBoosts();
 
         Controller.OnControllerColliderHit += GetSizeState.OnScalingWhileColliding;
         if (interactableLocal is AvatarInteractable avatar)
@@ -157,6 +164,20 @@ public sealed class AvatarMotor : QBRigidBody
 
     public override void SuspendImpactDamage() => impactState.SuspendImpactDamage();
 
+    protected override void OnDestroy()
+    {
+        surroundings.Boosts?.UnSubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, HandleBoosts);
+        surroundings.Boosts?.UnSubscribeToBoostChanged(BoostType.JumpPowerFloatMultiplier, HandleBoosts);
+    }
+
+    void HandleBoosts()
+    {
+        walkSpeed = walkSpeedDefault * Factor(BoostType.MovementSpeedFloatMultiplier);
+        jumpState.JumpHeight = JumpState.BaseHeight * Factor(BoostType.JumpPowerFloatMultiplier);
+
+        float Factor(BoostType type) => surroundings.Boosts?.TryGetActiveBoost(type, out var boost) == true ? 1 + boost.Value / 100f : 1;
+    }
+
     void InitSkills(WorldObjectSkillDataManager skills)
     {
         if (skills.HasSkill(AvatarAttributeSettingType.SuperSpeed))
@@ -167,7 +188,9 @@ public sealed class AvatarMotor : QBRigidBody
             frictionMultiplier = (100 - skills.GetSkillIntValue(AvatarAttributeSettingType.SlipperyFrictionMultiplier)) / 100f;
     }
 
-    /// <summary>Edges lift the body, but that is no speed with which it goes on upwards: neither a walker on a step nor who jumps against it.</summary>
+    /// <summary>
+    /// Edges lift the body, but that is no speed with which it goes on upwards: neither a walker on a step nor who jumps against it.
+    /// </summary>
     void SettleStep(float intended)
     {
         if (Controller.Footing == Vector3.Zero)
@@ -236,14 +259,14 @@ public sealed class AvatarMotor : QBRigidBody
         var level = velocity with { Y = 0 };
         var steered = level + desired * (airAccelerationDefault * Time.FixedDelta);
         if (steered.Length() > MathF.Max(level.Length(), speed))
-            steered = Vector3.Normalize(steered) * level.Length();
+            steered = Vector3.Normalize(steered) * MathF.Max(level.Length(), speed);
         return steered with { Y = velocity.Y };
     }
 
     float GetSpeed(Vector3 inputDirection)
     {
         currentLerp = inputDirection == Vector3.Zero ? 0 : MathF.Min(currentLerp + Time.FixedDelta, lerpTime);
-        return interactableLocal.HandleModifierEffect(AvatarModifierEffect.Speed, walkSpeedDefault) * speedBoostSetting
+        return interactableLocal.HandleModifierEffect(AvatarModifierEffect.Speed, walkSpeed) * speedBoostSetting
             * MathF.Sin(currentLerp / lerpTime * 0.5f * MathF.PI);
     }
 }

@@ -78,7 +78,8 @@ readonly ref struct ChunkOverlap(CellGrid cells, ElipsoidSpace space)
 
     // Beside a full neighbour that one is nearer.
     bool IsCovered(int x, int y, int z, Vector3 away) =>
-        away.X != 0 && IsFull(x + MathF.Sign(away.X), y, z) || away.Y != 0 && IsFull(x, y + MathF.Sign(away.Y), z) || away.Z != 0 && IsFull(x, y, z + MathF.Sign(away.Z));
+        away.X != 0 && IsFull(x + MathF.Sign(away.X), y, z) || away.Y != 0 && IsFull(x, y + MathF.Sign(away.Y), z)
+        || away.Z != 0 && IsFull(x, y, z + MathF.Sign(away.Z));
 
     bool IsFull(int x, int y, int z) => (uint)(x | y | z) < CellGrid.Size && cells.IsFull(x, y, z);
 

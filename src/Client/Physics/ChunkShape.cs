@@ -8,12 +8,30 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
 {
     const int Last = CellGrid.Size - 1;
 
+    /// <summary>
+    /// Through which face a ray comes into a cell, by the axis of its step (times 8) and the directions that it follows upwards, one bit
+    /// each. A table, for this is a different one with every ray, and no branch could foresee it.
+    /// </summary>
+    static readonly Face[] EntryFaces = [.. Enumerable.Range(0, 24).Select(i => (i / 8, (i >> i / 8 & 1) != 0) switch
+    {
+        (0, true) => Face.Left,
+        (0, _) => Face.Right,
+        (1, true) => Face.Bottom,
+        (1, _) => Face.Top,
+        (_, true) => Face.Front,
+        _ => Face.Back,
+    })];
+
     readonly IntVector first = chunk.FirstCell;
+    readonly Transform place = collider.Transform;
     int placed = -1;
     bool isFlat;
     Matrix4x4 toWorld, toCells;
 
     public ICubeModelCollider Model => model;
+
+    /// <summary>Of the model's world object.</summary>
+    public int Id { get; } = model.Id;
 
     public BoxCollider Collider => collider;
 
@@ -25,8 +43,9 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     /// <summary>Models that are no part of the world, such as previews, are met by nobody.</summary>
     internal bool IsMet(HashSet<int>? ignore)
     {
-        int id = model.Id;
-        return ignore?.Contains(id) != true && (QBGameControllerBase.WOCM is not { } registry || ReferenceEquals(registry.GetWorldObjectClient(id), model));
+        if (ignore is not null && ignore.Contains(Id))
+            return false;
+        return QBGameControllerBase.WOCM is not { } registry || ReferenceEquals(registry.GetWorldObjectClient(Id), model);
     }
 
     /// <summary>The first cube on a ray, if it is nearer than <paramref name="contact"/>. A cube in which the ray starts isn't seen.</summary>
@@ -54,7 +73,8 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
         int x = (int)cell.X, y = (int)cell.Y, z = (int)cell.Z, stepX = step.X > 0 ? 1 : -1, stepY = step.Y > 0 ? 1 : -1, stepZ = step.Z > 0 ? 1 : -1;
         Vector3 next = (new Vector3(x, y, z) + side - start) * inverse, delta = Vector3.Abs(inverse);
         float nextX = next.X, nextY = next.Y, nextZ = next.Z;
-        int axis = near.X == enter ? 0 : near.Y == enter ? 1 : 2;
+        float entered = enter;
+        int axis = -1, directions = (stepX + 1 | (stepY + 1) * 2 | (stepZ + 1) * 4) >> 1;
         var solid = Cells.Solid;
         // Rays that start in solid ground see no face between two cubes. Others can't meet one, however the numbers are rounded.
         bool isBuried = false;
@@ -74,38 +94,39 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
                 }
                 else
                 {
-                    var face = axis == 0 ? stepX > 0 ? Face.Left : Face.Right : axis == 1 ? stepY > 0 ? Face.Bottom : Face.Top : stepZ > 0 ? Face.Front : Face.Back;
+                    if (axis < 0)
+                        axis = near.X == enter ? 0 : near.Y == enter ? 1 : 2;
+                    var face = EntryFaces[axis * 8 + directions];
                     if (!isBuried || !Cells.IsHidden(x, y, z, face))
                     {
                         contact.Shape = this;
                         (contact.X, contact.Y, contact.Z, contact.Face) = (x, y, z, face);
-                        contact.Distance = ((new Vector3(x, y, z) - side - start) * inverse)[axis];
-                        contact.Normal = Cube.GetFaceAxis(face);
+                        contact.Distance = entered;
+                        contact.Normal = default;
                         return true;
                     }
                 }
             }
             startsWithin = false;
-            float reached;
             if (nextX < nextY && nextX < nextZ)
             {
-                (reached, axis) = (nextX, 0);
+                (entered, axis) = (nextX, 0);
                 x += stepX;
                 nextX += delta.X;
             }
             else if (nextY < nextZ)
             {
-                (reached, axis) = (nextY, 1);
+                (entered, axis) = (nextY, 1);
                 y += stepY;
                 nextY += delta.Y;
             }
             else
             {
-                (reached, axis) = (nextZ, 2);
+                (entered, axis) = (nextZ, 2);
                 z += stepZ;
                 nextZ += delta.Z;
             }
-            if (reached > leave || (uint)(x | y | z) > Last)
+            if (entered > leave || (uint)(x | y | z) > Last)
                 return false;
         }
     }
@@ -192,15 +213,17 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     /// <summary>Brings the matrices up to date; false for a chunk without volume.</summary>
     bool Settle()
     {
-        var place = collider.Transform;
-        // Reading the matrix brings the version up to date.
-        ref readonly var matrix = ref place.LocalToWorld;
-        if (placed == place.Version)
-            return !isFlat;
-        placed = place.Version;
-        toWorld = Matrix4x4.CreateTranslation(first.ToVector3()) * matrix;
-        isFlat = !Matrix4x4.Invert(toWorld, out toCells);
+        // Whatever moves it after its matrix was read changes the version.
+        if (placed != place.Version)
+            Place();
         return !isFlat;
+    }
+
+    void Place()
+    {
+        toWorld = Matrix4x4.CreateTranslation(first.ToVector3()) * place.LocalToWorld;
+        isFlat = !Matrix4x4.Invert(toWorld, out toCells);
+        placed = place.Version;
     }
 
     /// <summary>Normals keep standing on their surface when a model is stretched; only their length changes.</summary>

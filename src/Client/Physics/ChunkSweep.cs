@@ -10,7 +10,7 @@ ref struct ChunkSweep
     readonly ElipsoidSpace space;
     readonly Vector3 way, direction, inverse, half;
 
-    /// <summary>In cells: where the ellipsoid touches the cube, and a normal of any length.</summary>
+    /// <summary>In cells: where the ellipsoid touches the cube, and a normal of any length, or zero for that of a whole face.</summary>
     public Vector3 Point, Normal;
 
     public int X, Y, Z;
@@ -31,8 +31,8 @@ ref struct ChunkSweep
         direction = space.FromCells(way);
         Length = direction.Length();
         direction /= Length;
-        var steps = Vector3.Abs(direction);
-        inverse = Vector3.One / new Vector3(steps.X < 1e-20f ? 1e-20f : direction.X, steps.Y < 1e-20f ? 1e-20f : direction.Y, steps.Z < 1e-20f ? 1e-20f : direction.Z);
+        // An axis that the way doesn't follow gets a tiny step: no infinity times 0.
+        inverse = Vector3.One / (direction + Vector3.CopySign(new(1e-20f), direction));
     }
 
     /// <summary>Looks for a cube that is met before <see cref="Free"/>, which then ends there.</summary>
@@ -43,7 +43,8 @@ ref struct ChunkSweep
         float begin = 0, end = 1;
         for (int axis = 0; axis < 3; axis++)
         {
-            float start = space.Center[axis], low = -0.5f - space.Reach[axis] - start, high = CellGrid.Size - 0.5f + space.Reach[axis] - start, step = way[axis];
+            float start = space.Center[axis], reach = space.Reach[axis], step = way[axis];
+            float low = -0.5f - reach - start, high = CellGrid.Size - 0.5f + reach - start;
             if (MathF.Abs(step) < 1e-12f)
             {
                 if (low > 0 || high < 0)
@@ -137,7 +138,7 @@ ref struct ChunkSweep
         Face = size.Y >= size.X && size.Y >= size.Z ? away.Y > 0 ? Face.Top : Face.Bottom
             : size.X >= size.Z ? away.X > 0 ? Face.Right : Face.Left
             : away.Z > 0 ? Face.Back : Face.Front;
-        Normal = Cube.GetFaceAxis(Face);
+        Normal = default;
         Point = new Vector3(x, y, z) + touched / space.Size;
     }
 

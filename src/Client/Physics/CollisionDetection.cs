@@ -31,12 +31,15 @@ public static class CollisionDetection
         QBSweptElipsoidCheck.QBElipsoidCastAll(ray, radius, Quaternion.Identity, distance, ignore, layerMask);
 
     /// <summary>The ellipsoid that fills a box in a scene object's space. The ray starts at the object's position.</summary>
-    public static bool QBElipsoidCast(Ray ray, Transform transform, Bounds localBounds, float distance, out VoxelHit hit, HashSet<int>? ignore, int layerMask) =>
-        QBSweptElipsoidCheck.QBElipsoidCast(Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance, out hit, ignore, layerMask);
+    public static bool QBElipsoidCast(
+        Ray ray, Transform transform, Bounds localBounds, float distance, out VoxelHit hit, HashSet<int>? ignore, int layerMask) =>
+        QBSweptElipsoidCheck.QBElipsoidCast(
+            Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance, out hit, ignore, layerMask);
 
     /// <inheritdoc cref="QBElipsoidCast(Ray, Transform, Bounds, float, out VoxelHit, HashSet{int}?, int)"/>
     public static List<VoxelHit> QBElipsoidCastAll(Ray ray, Transform transform, Bounds localBounds, float distance, HashSet<int>? ignore, int layerMask) =>
-        QBSweptElipsoidCheck.QBElipsoidCastAll(Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance, ignore, layerMask);
+        QBSweptElipsoidCheck.QBElipsoidCastAll(
+            Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance, ignore, layerMask);
 
     /// <summary>The cubes that an ellipsoid overlaps. The list is the caller's.</summary>
     public static List<QBOverlapResult> ElipsoidOverlapSector(Vector3 position, Quaternion rotation, Vector3 radius, HashSet<int>? ignore, int layerMask) =>

@@ -3,6 +3,8 @@ namespace Pavuro.Client.Physics;
 /// <summary>The cube that a search has found nearest so far.</summary>
 struct CubeContact
 {
+    static readonly Vector3[] outward = [.. Enumerable.Range(0, 6).Select(face => Cube.GetFaceAxis((Face)face))];
+
     public ChunkShape Shape;
     public int X, Y, Z;
     public Face Face;
@@ -11,21 +13,23 @@ struct CubeContact
     /// <summary>In the world.</summary>
     public Vector3 Point;
 
-    /// <summary>In cells, of any length.</summary>
+    /// <summary>In cells, of any length; zero for that of a whole face.</summary>
     public Vector3 Normal;
 
-    public readonly VoxelHit ToHit() => new()
+    /// <summary>Written field by field: this is the end of every ray.</summary>
+    public readonly void Read(Vector3 point, out VoxelHit hit)
     {
-        Point = Point,
-        Normal = Vector3.Normalize(Shape.NormalToWorld(Normal)),
-        CubePos = Shape.CellAt(X, Y, Z),
-        Face = Face,
-        IsCubeHit = true,
-        WoId = Shape.Model.Id,
-        Cube = Shape.Cells[X, Y, Z],
-        Distance = Distance,
-        Collider = Shape.Collider,
-        Transform = Shape.Model.SceneObject.Transform,
-        InteractionFlags = Shape.Model.InteractionFlags,
-    };
+        var shape = Shape;
+        hit.Point = point;
+        hit.Normal = Vector3.Normalize(shape.NormalToWorld(Normal == default ? outward[(int)Face] : Normal));
+        hit.CubePos = shape.CellAt(X, Y, Z);
+        hit.Face = Face;
+        hit.IsCubeHit = true;
+        hit.WoId = shape.Id;
+        hit.Cube = shape.Cells[X, Y, Z];
+        hit.Distance = Distance;
+        hit.Collider = shape.Collider;
+        hit.Transform = shape.Model.SceneObject.Transform;
+        hit.InteractionFlags = shape.Model.InteractionFlags;
+    }
 }

@@ -27,7 +27,7 @@ public sealed class ImpactState
     public ImpactState(Action<ExplosionEvent> sendRuntimeEvent, params RuntimeEventType[] explosionTypes)
     {
         this.sendRuntimeEvent = sendRuntimeEvent;
-        explosions = [.. explosionTypes.Select(type => (ExplosionEvent.GetExplosionValuesStruct(type).CenterDamage, type)).OrderBy(explosion => explosion.CenterDamage)];
+        explosions = [.. explosionTypes.Select(type => (ExplosionEvent.GetExplosionValuesStruct(type).CenterDamage, type)).Order()];
     }
 
     /// <summary>Of the last step.</summary>

@@ -6,7 +6,11 @@ namespace Pavuro.Client.Physics;
 /// </summary>
 public sealed class JumpState
 {
-    const float baseHeight = 1, extraHeight = 4.1f;
+    /// <summary>Of a tap, in metres.</summary>
+    public const float BaseHeight = 1;
+
+    /// <summary>More for those who hold the button.</summary>
+    const float extraHeight = 4.1f;
 
     /// <summary>Ground from here on throws jumps a little to the side, from there on along its normal.</summary>
     const float sliperyValMin = 0.3f, sliperyValMax = 0.6f;
@@ -54,7 +58,7 @@ public sealed class JumpState
     public event Action? OnWallJump;
 
     /// <summary>Of a tap, in metres. Boosters change it.</summary>
-    public float JumpHeight { get; set; } = baseHeight;
+    public float JumpHeight { get; set; } = BaseHeight;
 
     /// <summary>On the way since a jump.</summary>
     public bool Jumping { get; private set; }
@@ -111,16 +115,17 @@ public sealed class JumpState
         if (!ground.Grounded && Jumping && holdingJumpButton)
         {
             // Without gravity for the time in which the speed of a plain jump makes the extra height.
-            float height = interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, accExtraHeight);
+            float extra = interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, accExtraHeight);
             float speed = QBPhysics.CalculateJumpVerticalSpeed(interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, 1));
-            if (sinceStart < height / speed)
+            if (sinceStart < extra / speed)
                 velocity += jumpDir * (QBPhysics.Gravity * interactable.HandleModifierEffect(AvatarModifierEffect.Density, density) * Time.Delta);
         }
 
         bool canWaterJump = inputJump && sinceStart >= jumpTimeOutWater
             && waterProximity >= MathF.Min(1, interactable.HandleModifierEffect(AvatarModifierEffect.Scale, 1) * 0.5f);
         bool wallJumpPossible = interactable.HandleModifierEffect(AvatarModifierEffect.WallJump, 0) > 0;
-        bool isDoingAirJump = inputJump && !canWaterJump && !wallJumpPossible && !ground.Grounded && CanAirJump() && !holdingJumpButton && sinceStart >= jumpTimeOutAir;
+        bool isDoingAirJump = inputJump && !canWaterJump && !wallJumpPossible && !ground.Grounded
+            && CanAirJump() && !holdingJumpButton && sinceStart >= jumpTimeOutAir;
         if (!isDoingAirJump && !wallJumpPossible && !ground.Grounded && !canWaterJump || sinceStart <= jumpTimeOut)
             return velocity;
 
@@ -144,7 +149,8 @@ public sealed class JumpState
         lastButtonDownTime = notPressed;
         jumpTimeOut = wallJumpPossible ? jumpTimeOutWallJump : 0;
         accExtraHeight = extraHeight * (1 - slipperiness);
-        float jumpSpeed = QBPhysics.CalculateJumpVerticalSpeed(interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, JumpHeight) * jumpVelocityMultiplier);
+        float height = interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, JumpHeight) * jumpVelocityMultiplier;
+        float jumpSpeed = QBPhysics.CalculateJumpVerticalSpeed(height);
         var result = KeptVelocity(velocity, type) + jumpDir * (jumpSpeed * (1 - slipperiness)) + movableVelocity;
         if (type == JumpType.Wall)
             OnWallJump?.Invoke();

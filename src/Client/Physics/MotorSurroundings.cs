@@ -10,6 +10,9 @@ public sealed record MotorSurroundings
     /// <summary>How large the player's role is.</summary>
     public Func<float> RoleSize { get; init; } = () => 1;
 
+    /// <summary>What makes the player faster and lets him jump higher.</summary>
+    public BoostController? Boosts { get; init; }
+
     /// <summary>Makes a crater where the body hits the terrain hard, here and for the others.</summary>
     public Action<ExplosionEvent>? BreakGround { get; init; }
 
@@ -17,6 +20,7 @@ public sealed record MotorSurroundings
     {
         Water = QBGameControllerBase.WaterPlaneManager,
         Movers = QBGameControllerBase.WOCM?.MoveableController,
+        Boosts = QBGameControllerBase.LocalPlayer?.BoostController,
         RoleSize = () => QBGameControllerBase.SpawnRoleDataMediatorLocal?.Size.Value ?? 1,
         BreakGround = explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
     };

@@ -36,8 +36,7 @@ static class QBRaycast
                     shape.Cast(ray, distance, ref nearest);
             if (nearest.Shape is null)
                 return false;
-            nearest.Point = ray.At(nearest.Distance);
-            hit = nearest.ToHit();
+            nearest.Read(ray.At(nearest.Distance), out hit);
             return true;
         }
         if (worldObject.Collider.OrNone() is not { } collider)
@@ -55,28 +54,30 @@ static class QBRaycast
     struct Nearest(Ray ray, float distance, HashSet<int>? ignore) : IColliderVisitor
     {
         CubeContact cube = new() { Distance = float.PositiveInfinity };
-        RayHit other = new() { Distance = float.PositiveInfinity };
-        QBWorldObjectClient? otherOwner;
+
+        /// <summary>Nearer than the cube.</summary>
+        Collider? other;
 
         public bool Visit(Collider collider)
         {
             if (collider.Meaning is ChunkShape chunk)
             {
                 if (chunk.IsMet(ignore) && chunk.Cast(in ray, distance, ref cube))
-                    distance = cube.Distance;
+                    (distance, other) = (cube.Distance, null);
             }
-            else if (Colliders.RayCast(collider, ray, distance, out var hit) && VoxelHits.OwnerOf(collider, ignore) is { } owner)
+            else if (Colliders.RayCast(collider, ray, distance, out var hit) && VoxelHits.OwnerOf(collider, ignore) is not null)
             {
-                (other, otherOwner, distance) = (hit, owner, hit.Distance);
+                (distance, other) = (hit.Distance, collider);
             }
             return true;
         }
 
-        public bool Read(out VoxelHit hit)
+        public readonly bool Read(out VoxelHit hit)
         {
-            if (other.Distance <= cube.Distance && other.Collider is not null)
+            if (other is not null)
             {
-                hit = VoxelHits.ToHit(other, otherOwner!);
+                Colliders.RayCast(other, ray, distance + 1, out var found);
+                hit = VoxelHits.ToHit(found, VoxelHits.OwnerOf(other, ignore)!);
                 return true;
             }
             if (cube.Shape is null)
@@ -84,8 +85,7 @@ static class QBRaycast
                 hit = default;
                 return false;
             }
-            cube.Point = ray.At(cube.Distance);
-            hit = cube.ToHit();
+            cube.Read(ray.At(cube.Distance), out hit);
             return true;
         }
     }

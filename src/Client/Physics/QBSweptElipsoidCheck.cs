@@ -79,7 +79,7 @@ static class QBSweptElipsoidCheck
             if (otherOwner is not null && other.Distance <= cube.Distance)
                 hit = VoxelHits.ToHit(other, otherOwner);
             else if (cube.Shape is not null)
-                hit = cube.ToHit();
+                cube.Read(cube.Point, out hit);
             else
                 hit = default;
             return hit.Collider is not null;

@@ -33,7 +33,8 @@ public sealed class SmoothCharacterController : Component
     }
 
     /// <summary>A body of the same size for somebody who takes a seat.</summary>
-    public SmoothCharacterController Clone(SceneObject targetSceneObject, Transform seat, CullingSubscriberBase? cullingSubscriberBase, QBWorldObjectClient? worldObjectOwner)
+    public SmoothCharacterController Clone(
+        SceneObject targetSceneObject, Transform seat, CullingSubscriberBase? cullingSubscriberBase, QBWorldObjectClient? worldObjectOwner)
     {
         var copy = targetSceneObject.Add(new SmoothCharacterController());
         copy.Init(targetSceneObject, cullingSubscriberBase, worldObjectOwner);

@@ -1,4 +1,25 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Pavuro.Client.Progression;
 
-/// <summary>The boosts that the player has at the moment. Being built here.</summary>
-public sealed class BoostController;
+/// <summary>The boosts that the player has at the moment. So far they only work; offers and prices are being built here.</summary>
+public sealed class BoostController
+{
+    readonly Dictionary<BoostType, Boost> activeBoosts = [];
+    readonly Dictionary<BoostType, Action> onBoostTypeUpdate = [];
+
+    public void ActivateBoost(Boost boost)
+    {
+        activeBoosts[boost.Type] = boost;
+        onBoostTypeUpdate.GetValueOrDefault(boost.Type)?.Invoke();
+    }
+
+    public bool TryGetActiveBoost(BoostType type, [NotNullWhen(true)] out Boost? boost) => activeBoosts.TryGetValue(type, out boost);
+
+    /// <summary>Called whenever a boost of that kind comes or goes.</summary>
+    public void SubscribeToBoostChanged(BoostType type, Action callback) =>
+        onBoostTypeUpdate[type] = onBoostTypeUpdate.GetValueOrDefault(type) + callback;
+
+    public void UnSubscribeToBoostChanged(BoostType type, Action callback) =>
+        onBoostTypeUpdate[type] = (onBoostTypeUpdate.GetValueOrDefault(type) - callback)!;
+}

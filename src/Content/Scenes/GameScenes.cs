@@ -59,8 +59,10 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> PlayMode()
     {
-        var cursor = new LockCursorManager3DMode();
-        yield return ModeScreens("PlayMode", cursor, new DesktopPlayModeController { LockCursorManager = cursor }, new FPSDistributionManager(), new SessionTimeDistributionManager());
+        var (cursor, lobby) = (new LockCursorManager3DMode(), LobbyScreens.Lobby());
+        var screens = ModeScreens("PlayMode", cursor, new DesktopPlayModeController { LockCursorManager = cursor, Lobby = lobby }, new FPSDistributionManager(), new SessionTimeDistributionManager());
+        screens.Children.Add(lobby);
+        yield return screens;
     }
 
     static IEnumerable<SceneObject> EditMode()

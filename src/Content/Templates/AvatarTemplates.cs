@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cubes;
 using Pavuro.Client.Foundation;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
@@ -12,7 +13,7 @@ public static class AvatarTemplates
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
     public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar", Paint.TeamBlue).With(new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop() });
+        Walker("LocalAvatar", Paint.TeamBlue).With(Leaps(), new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop() });
 
     public static SceneObject Remote() => Walker("RemoteAvatar", Paint.Orange);
 
@@ -33,11 +34,36 @@ public static class AvatarTemplates
         var walker = new SceneObject(name)
         {
             Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) } },
-            Children = { Figure.Create(shirt) },
+            Children = { Moving(Figure.Create(shirt)) },
         };
         walker.SetLayerBelow(playerLayer);
         return walker;
     }
+
+    /// <summary>With all movements and the sound of its feet.</summary>
+    static SceneObject Moving(SceneObject figure)
+    {
+        var player = new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" };
+        return figure.With(player, new BoneAnimation { AvatarAnimation = player, Footsteps = Steps() }, StepSource());
+    }
+
+    static AudioSource StepSource() => new() { PlaysOnStart = false, SpatialBlend = 1, Volume = 0.35f, MinDistance = 3, MaxDistance = 25 };
+
+    static Dictionary<MaterialSound, AudioClip[]> Steps()
+    {
+        AudioClip[] On(string ground) => [Assets.Sound($"steps/{ground}-1"), Assets.Sound($"steps/{ground}-2"), Assets.Sound($"steps/{ground}-3")];
+        return new()
+        {
+            [MaterialSound.Soft] = On("soft"), [MaterialSound.Hard] = On("hard"), [MaterialSound.Wet] = On("wet"),
+            [MaterialSound.Parkeur] = On("metal"), [MaterialSound.Bouncy] = On("bouncy"), [MaterialSound.WhatEver] = On("wood"),
+        };
+    }
+
+    static AvatarSound Leaps() => new()
+    {
+        SoundTouchParkeur = Assets.Sound("player/wall-jump"), SoundTouchBouncy = Assets.Sound("player/bounce"),
+        SoundJump = Assets.Sound("player/jump"), SoundLand = Assets.Sound("player/land"), SoundLandHard = Assets.Sound("player/land-hard"),
+    };
 
     static QBBodyObject Body()
     {
@@ -48,11 +74,11 @@ public static class AvatarTemplates
         };
         var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer(), Skeleton());
         bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
-        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation },
+        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps() },
             new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()! }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") });
         var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
             Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);
-        body.Object.With(bones, animation, movement, blob, blinker, new AudioSource { PlaysOnStart = false, SpatialBlend = 1, MaxDistance = 25 });
+        body.Object.With(bones, animation, movement, blob, blinker, StepSource());
         body.Object.SetLayerBelow(playerLayer);
         return body;
     }

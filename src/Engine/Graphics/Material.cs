@@ -27,7 +27,7 @@ public sealed class Material(Shader shader) : Asset
     internal long Version { get; private set; } = NextVersion();
 
     /// <summary>The values laid out for each program of the shader, once it was drawn with.</summary>
-    internal readonly MaterialValues?[] Values = new MaterialValues?[4];
+    internal readonly MaterialValues?[] Values = new MaterialValues?[(int)ProgramKind.Count];
 
     static long lastVersion;
 

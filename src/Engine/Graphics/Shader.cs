@@ -35,11 +35,14 @@ public sealed partial class Shader
     /// <summary>Grows with every registration, so that a new source replaces the compiled one.</summary>
     internal int Version { get; private set; }
 
+    /// <summary>Whether lamps and shade make a difference.</summary>
+    internal bool IsLit { get; private set; }
+
     /// <summary>The version whose faults stand in the log already.</summary>
     internal int ReportedVersion = -1;
 
     /// <summary>The compiled programs by kind of draw, once they were needed.</summary>
-    internal readonly ShaderProgram?[] Programs = new ShaderProgram?[4];
+    internal readonly ShaderProgram?[] Programs = new ShaderProgram?[(int)ProgramKind.Count];
 
     /// <summary>The shader of that name, which may be registered later.</summary>
     public static Shader Find(string name) => byName.GetOrAdd(name, static name => new(name));
@@ -50,6 +53,7 @@ public sealed partial class Shader
         shader.Source = source;
         shader.State = state ?? ShaderState.Solid;
         shader.uniforms = null;
+        shader.IsLit = source.Contains("Light(") || source.Contains("SunReaches(");
         shader.Version++;
         return shader;
     }

@@ -95,18 +95,16 @@ sealed unsafe class BoxTree
         Span<int> waiting = stackalloc int[StackSize];
         int count = 0;
         waiting[count++] = root;
-        // A millimetre more, for the rounding of the products below.
-        margin += new Vector3(0.001f);
-        float inverseX = Inverse(direction.X), inverseY = Inverse(direction.Y), inverseZ = Inverse(direction.Z);
-        Vector256<float> stepX = Vector256.Create(inverseX), stepY = Vector256.Create(inverseY), stepZ = Vector256.Create(inverseZ);
+        // An axis that the ray doesn't follow gets a tiny step instead of 0: no infinity times 0.
+        var inverse = Vector3.One / (direction + Vector3.CopySign(new(1e-20f), direction));
+        // A millimetre more, for the rounding of these products.
+        var reach = Vector3.CopySign(margin + new Vector3(0.001f), inverse);
+        Vector3 near3 = (-origin - reach) * inverse, far3 = (reach - origin) * inverse;
+        Vector256<float> stepX = Vector256.Create(inverse.X), stepY = Vector256.Create(inverse.Y), stepZ = Vector256.Create(inverse.Z);
+        Vector256<float> nearX = Vector256.Create(near3.X), nearY = Vector256.Create(near3.Y), nearZ = Vector256.Create(near3.Z);
+        Vector256<float> farX = Vector256.Create(far3.X), farY = Vector256.Create(far3.Y), farZ = Vector256.Create(far3.Z);
         // Where the ray comes in lies on the low side of an axis that it follows upwards.
-        int highX = inverseX > 0 ? 3 : 0, highY = inverseY > 0 ? 3 : 0, highZ = inverseZ > 0 ? 3 : 0;
-        var nearX = Vector256.Create((-origin.X - MathF.CopySign(margin.X, inverseX)) * inverseX);
-        var nearY = Vector256.Create((-origin.Y - MathF.CopySign(margin.Y, inverseY)) * inverseY);
-        var nearZ = Vector256.Create((-origin.Z - MathF.CopySign(margin.Z, inverseZ)) * inverseZ);
-        var farX = Vector256.Create((-origin.X + MathF.CopySign(margin.X, inverseX)) * inverseX);
-        var farY = Vector256.Create((-origin.Y + MathF.CopySign(margin.Y, inverseY)) * inverseY);
-        var farZ = Vector256.Create((-origin.Z + MathF.CopySign(margin.Z, inverseZ)) * inverseZ);
+        int highX = inverse.X > 0 ? 3 : 0, highY = inverse.Y > 0 ? 3 : 0, highZ = inverse.Z > 0 ? 3 : 0;
         var end = Vector256.Create(length);
         while (count > 0)
         {
@@ -162,9 +160,6 @@ sealed unsafe class BoxTree
         }
         return true;
     }
-
-    // An axis that the ray doesn't follow gets a tiny step instead of 0: no infinity times 0.
-    static float Inverse(float value) => 1 / (MathF.Abs(value) < 1e-20f ? MathF.CopySign(1e-20f, value) : value);
 
     // The child whose surface grows least.
     static int BestChild(in Node node, Vector3 min, Vector3 max)

@@ -1,6 +1,7 @@
 using System.Collections;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cubes;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
@@ -20,7 +21,7 @@ static class GameSteps
         StageSteps.Register("join", (_, words) => Join(server, words));
         StageSteps.Register("explode", (_, _) => Explode());
         StageSteps.Register("stand", (_, words) => Stand(words));
-        StageSteps.Conditions["playing"] = () => QBGameControllerBase.IsInitialized;
+        StageSteps.Conditions["playing"] = IsPlaying;
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
         StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
@@ -40,6 +41,17 @@ static class GameSteps
         // Two clients are in step when the difference between their frames is that between their moments.
         StageSteps.Values["logicframe"] = () =>
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
+    }
+
+    /// <summary>The world is to be seen, and the player is in it. Who waits for that presses "Play" as soon as he can.</summary>
+    static bool IsPlaying()
+    {
+        if (!QBGameControllerBase.IsInitialized || Scenes.FindFirst<JoiningScreen>() is not null)
+            return false;
+        if (QBGameControllerBase.PlayModeUI is not DesktopPlayModeController { InLobbyState: true } screens)
+            return true;
+        screens.InLobbyState = false;
+        return false;
     }
 
     // stand 10 5 -30 90: at a place of the world, looking in a direction.

@@ -41,12 +41,24 @@ static class StageSteps
     internal static Dictionary<string, Func<string>> Values { get; } = new()
     {
         ["fps"] = () => (1 / Math.Max(1e-4, Time.RealDelta)).ToString("0", CultureInfo.InvariantCulture),
+        ["cpu"] = ProcessorTime,
         ["objects"] = () => Scenes.Loaded.Sum(scene => scene.Roots.Sum(Count)).ToString(CultureInfo.InvariantCulture),
     };
+
+    static (TimeSpan Time, long Frame) measuredUntil;
 
     internal static void Register(string word, Func<StageScript, List<string>, IEnumerator> step) => steps[word] = step;
 
     internal static IEnumerator? Start(StageScript script, List<string> words) => steps.TryGetValue(words[0], out var step) ? step(script, words) : null;
+
+    /// <summary>What all cores together worked for a frame since this was last asked, drawing in software included.</summary>
+    static string ProcessorTime()
+    {
+        var (time, frame) = (Environment.CpuUsage.TotalTime, Time.Frame);
+        double milliseconds = (time - measuredUntil.Time).TotalMilliseconds / Math.Max(1, frame - measuredUntil.Frame);
+        measuredUntil = (time, frame);
+        return milliseconds.ToString("0.0 ms", CultureInfo.InvariantCulture);
+    }
 
     static int Count(SceneObject place) => 1 + place.Children.Sum(Count);
 

@@ -9,7 +9,7 @@ public static class Materials
     const string Plain = "This standard material can be used to create games, cube models and avatars.";
 
     // What a material sounds like underfoot.
-    const int Soft = 1, Hard = 2, Wet = 3, Climbable = 4, Springy = 5;
+    const int Soft = 1, Hard = 2, Wet = 3, Metal = 4, Springy = 5, Wood = 6;
 
     // What touching it does to a player.
     const int Fire = 1, Poison = 4, WallJump = 5;
@@ -31,21 +31,21 @@ public static class Materials
             "Jumping on the bouncy material will launch the player up in the sky. This is great for creating crazy platform games!"),
         new("Poison", Wet, Poison, null, "When a player has touched this material he is poisoned! He will die unless he picks up " +
             "a health pack immediately! This material glows in the dark making it deadly and beautiful."),
-        new("Parkour", Climbable, WallJump, null, "This material allows players to wall jump. Create games with this material " +
+        new("Parkour", Metal, WallJump, null, "This material allows players to wall jump. Create games with this material " +
             "if you want the players to do skillbased parkour moves."),
         new("Bricks", Hard, 0, [0.5f, 0, 1, 20, 0],
             "The brick material is slightly rough which makes players slide less when walking on it."),
-        new("Bright Wood"), new("Cobblestone"), new("Cement"), new("Camouflage", Soft), new("Green Pavement"),
-        new("Ancient Cobblestone"), new("Red Bricks"), new("Yellow Bricks"), new("Zigzag"), new("Metal Pattern"), new("Metal"),
+        new("Bright Wood", Wood), new("Cobblestone"), new("Cement"), new("Camouflage", Soft), new("Green Pavement"),
+        new("Ancient Cobblestone"), new("Red Bricks"), new("Yellow Bricks"), new("Zigzag"), new("Metal Pattern", Metal), new("Metal", Metal),
         new("Mushroom", Springy, 0, [0.35f, 0.4f, 0.5f, 15, 0],
             "This material is slightly slippery AND a little bouncy. This can be used to create challenging obstacles."),
         new("Black Ice", Hard, 0, [0.1f, 0, 1, 0, 0],
             "The Black Ice material is slippery and super fun. Players can use it for ice slides, parkour and crazy roller coasters.", 50),
         new("Pink Fabric", Soft), new("Red Grid"), new("Green Grid"), new("Circuit"), new("Grey Bricks"), new("Spotty"),
-        new("Metal Scraps"),
+        new("Metal Scraps", Metal),
         new("Slime", Wet, 0, [0.25f, 0.3f, 0.5f, 5, 0],
             "Yuck. Slime! This material has a slippery surface and isn't easy to run on."),
-        new("Wrapping Paper", Soft), new("Dark Wood"),
+        new("Wrapping Paper", Soft), new("Dark Wood", Wood),
         new("Super Bouncy", Springy, 0, [0.43f, 2, 0, 20, 0], "This material is even more bouncy than the normal bouncy material! " +
             "Be careful when you jump on this because you might not come back down!", 100),
         new("Cloud", Soft, 0, [0.43f, 0.6f, 0, 20, 0],

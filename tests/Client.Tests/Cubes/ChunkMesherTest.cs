@@ -53,7 +53,8 @@ public class ChunkMesherTest
         mesher.Build(grid);
 
         Assert.Equal(Bounds.FromMinMax(new(3, 5, 30), new(11, 7, 32)), mesher.Bounds);
-        Assert.Equal(4 * 4 + 2 + 6, mesher.FaceCount);
+        // The row of four cubes takes one quadrangle a side.
+        Assert.Equal((4 * 4 + 2 + 6, 6 + 6), (mesher.FaceCount, mesher.QuadCount));
     }
 
     [Fact]
@@ -79,6 +80,7 @@ public class ChunkMesherTest
         return grid;
     }
 
+    /// <summary>The faces that the quadrangles show, cell by cell.</summary>
     static List<SeenFace> Read(ChunkMesher mesher)
     {
         var faces = new List<SeenFace>();
@@ -87,9 +89,17 @@ public class ChunkMesherTest
             // Stored as they are drawn: first, last, third, second.
             ulong[] quad = [mesher.Vertices[i], mesher.Vertices[i + 3], mesher.Vertices[i + 2], mesher.Vertices[i + 1]];
             var points = quad.Select(v => new Vector3((byte)v, (byte)(v >> 8), (byte)(v >> 16)) * 0.25f - new Vector3(0.5f)).ToArray();
+            Vector3 low = points.Aggregate(Vector3.Min), high = points.Aggregate(Vector3.Max);
             ulong light = quad[0] >> 32;
-            faces.Add(new((Face)(quad[0] >> 44 & 7), (byte)(quad[0] >> 24), points[0], points[1], points[2], points[3],
-                new Vector4(light & 7, light >> 9 & 7, light >> 6 & 7, light >> 3 & 7) / 4));
+            for (float x = 0; x < Math.Max(1, high.X - low.X); x++)
+                for (float y = 0; y < Math.Max(1, high.Y - low.Y); y++)
+                    for (float z = 0; z < Math.Max(1, high.Z - low.Z); z++)
+                    {
+                        var cell = low + new Vector3(x, y, z);
+                        var corners = points.Select(point => cell + Vector3.Min(point - low, Vector3.One)).ToArray();
+                        faces.Add(new((Face)(quad[0] >> 44 & 7), (byte)(quad[0] >> 24), corners[0], corners[1], corners[2], corners[3],
+                            new Vector4(light & 7, light >> 9 & 7, light >> 6 & 7, light >> 3 & 7) / 4));
+                    }
         }
         return faces;
     }

@@ -12,6 +12,8 @@ public sealed class CullingTest : CubeTest, IDisposable
 
     public CullingTest()
     {
+        // A session before this may have left some.
+        CullingApiWrapper.PostDestroyCleanup();
         camera = eye.Add(new Camera { Aspect = 1 });
         CullingApiWrapper.Init(2, camera, 2.5f);
     }

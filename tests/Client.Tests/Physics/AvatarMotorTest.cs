@@ -2,6 +2,7 @@ using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cubes;
 using Pavuro.Client.Physics;
+using Pavuro.Client.Progression;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Themes;
 using Pavuro.Engine;
@@ -38,6 +39,20 @@ public sealed class AvatarMotorTest : IDisposable
 
         Assert.Equal(1.05f, Highest(walker, pressed: 0.02f), 0.1f);
         Assert.Equal(5.1f, Highest(walker, pressed: 2), 0.1f);
+    }
+
+    [Fact]
+    public void Boosts_make_it_faster_and_let_it_jump_higher()
+    {
+        place.AddFloor();
+        var boosts = new BoostController();
+        boosts.ActivateBoost(new(BoostType.MovementSpeedFloatMultiplier, 50));
+        using var walker = new Walker(new(0, 0.01f, 0), new() { Boosts = boosts });
+        walker.Walk(Vector3.UnitX, 1);
+        Assert.Equal(11.8f, walker.Motor.Velocity.X, 0.1f);
+        boosts.ActivateBoost(new(BoostType.JumpPowerFloatMultiplier, 100));
+        walker.Walk(default, 1);
+        Assert.Equal(2.1f, Highest(walker, pressed: 0.02f), 0.15f);
     }
 
     /// <summary>Seams between cubes and chunks are no obstacles, whatever the direction.</summary>
@@ -239,7 +254,8 @@ public sealed class AvatarMotorTest : IDisposable
         using var walker = new Walker(default, new() { BreakGround = explosion => crater = explosion });
         float hurt = 0;
         walker.Interactable.OnDamageTaken += (amount, _, _) => hurt += amount;
-        foreach (var (height, type, damage) in new[] { (3f, default(RuntimeEventType?), 0f), (20, RuntimeEventType.AvatarImpact50, 0), (70, RuntimeEventType.AvatarImpact75, 255) })
+        (float, RuntimeEventType?, float)[] falls = [(3, null, 0), (20, RuntimeEventType.AvatarImpact50, 0), (70, RuntimeEventType.AvatarImpact75, 255)];
+        foreach (var (height, type, damage) in falls)
         {
             (crater, hurt) = (null, 0);
             walker.Feet = new(0.2f, height, 0.2f);
@@ -249,6 +265,22 @@ public sealed class AvatarMotorTest : IDisposable
             if (crater is not null)
                 Assert.Equal(CubeMathFunctions.WorldPosToFineGrainedLocalPos(new(0.2f, 0, 0.2f), Vector3.UnitY), crater.Position);
         }
+    }
+
+    [Fact]
+    public void Pushes_count_in_the_next_step_unless_it_is_switched_off()
+    {
+        using var walker = new Walker(new(0, 50, 0));
+        walker.Step();
+        for (int i = 0; i < 2; i++)
+            walker.Motor.AddImpulse(new(100, 0, 0), suspendImpactDamage: false);
+        walker.Step();
+        Assert.Equal(4, walker.Motor.Velocity.X, 0.01f);
+        walker.Motor.Enabled = false;
+        walker.Motor.AddImpulse(new(100, 0, 0), suspendImpactDamage: false);
+        walker.Motor.Enabled = true;
+        walker.Step();
+        Assert.Equal(4, walker.Motor.Velocity.X, 0.01f);
     }
 
     [Fact]

@@ -1,6 +1,9 @@
 using System.Numerics;
+using Pavuro.Client.Cubes;
 using Pavuro.Client.Physics;
+using Pavuro.Content;
 using Pavuro.Engine;
+using Pavuro.Model;
 using Xunit;
 
 namespace Pavuro.Client.Tests.Physics;
@@ -14,23 +17,16 @@ public class CollisionDetectionTest
     [InlineData(0, 0, 0)]
     [InlineData(0, 37, 0)]
     [InlineData(25, 40, 10)]
-    public void Sweeps_and_rays_end_where_steps_would(float pitch, float yaw, float roll)
+    public void Sweeps_end_where_steps_would(float pitch, float yaw, float roll)
     {
-        using var world = new CubePlace();
+        using var place = new CubePlace();
         var random = new Random(3);
-        var model = world.Add(1.3f, (cell, grid) =>
-        {
-            if (random.Next(5) == 0)
-                grid(cell, CubePlace.Cut(random));
-        });
-        model.SceneObject.Transform.SetPose(new(3, -2, 5), Rotations.FromAngles(pitch, yaw, roll));
-
+        var model = Rubble(place, random, Rotations.FromAngles(pitch, yaw, roll));
         int met = 0;
         for (int i = 0; i < 1500; i++)
         {
             var radius = i % 3 == 0 ? new(0.02f) : i % 3 == 1 ? new Vector3(0.45f, 0.95f, 0.45f) : new(0.3f);
-            var start = new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 14 - new Vector3(4, 9, 2);
-            var direction = Vector3.Normalize(new(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f));
+            var (start, direction) = (Somewhere(random), Towards(random));
             if (Overlaps(start, radius))
                 continue;
             float length = random.NextSingle() * 8;
@@ -48,16 +44,74 @@ public class CollisionDetectionTest
             // Deeper in that direction there is no room.
             var into = Vector3.Normalize(hit.Point - start - direction * hit.Distance);
             Assert.True(Overlaps(start + direction * hit.Distance + into * 0.02f, radius), $"{i}: nothing met");
-
-            if (radius.X > 0.02f)
-                continue;
-            Assert.True(CollisionDetection.QBHit(new(start, direction), out var seen, length + 1, null, Everything) || touched.Length() > 0);
-            if (seen.IsCubeHit && seen.CubePos.Equals(hit.CubePos) && seen.Face == hit.Face)
-                Assert.True(seen.Distance >= hit.Distance - 0.002f);
         }
         Assert.True(met > 300);
-
-        static bool Overlaps(Vector3 position, Vector3 radius) =>
-            QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(radius, position, Quaternion.Identity, Everything, null);
     }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(25, 40, 10)]
+    public void Rays_see_the_first_cube_on_their_way(float pitch, float yaw, float roll)
+    {
+        using var place = new CubePlace();
+        var random = new Random(4);
+        var model = Rubble(place, random, Rotations.FromAngles(pitch, yaw, roll));
+        model.SceneObject.Transform.LocalScale = new(1.3f, 0.8f, 1.1f);
+        var point = new Vector3(0.0003f);
+        int seen = 0;
+        for (int i = 0; i < 1500; i++)
+        {
+            var (start, direction) = (Somewhere(random), Towards(random));
+            if (Overlaps(start, point))
+                continue;
+            bool isHit = CollisionDetection.QBHit(new(start, direction), out var hit, 12, null, Everything);
+            float free = isHit ? hit.Distance : 12;
+            // Steps that find a cube earlier may only have brushed an edge.
+            for (float way = 0; way < free - 0.03f; way += 0.05f)
+                Assert.False(Overlaps(start + direction * way, point) && Overlaps(start + direction * (way + 0.02f), point), $"{i}: {way} of {free}");
+            if (!isHit)
+                continue;
+            seen++;
+            Assert.True(Overlaps(hit.Point, point));
+            Assert.True(Vector3.Dot(hit.Normal, direction) < 0);
+            Assert.Equal(1, hit.Normal.Length(), 0.001f);
+            Assert.Equal(hit.Point, Assert.Single(CollisionDetection.QBHitAll(new(start, direction), 12, null, Everything)).Point);
+            Assert.False(CollisionDetection.QBHit(new(start, direction), out _, 12, [model.Id], Everything));
+            Assert.False(CollisionDetection.QBHit(new(start, direction), out _, hit.Distance - 0.01f, null, Everything));
+        }
+        Assert.True(seen > 300);
+    }
+
+    [Fact]
+    public void Who_looks_out_of_a_cube_sees_neither_it_nor_what_lies_hidden_beside_it()
+    {
+        using var place = new CubePlace();
+        var row = place.Prototype(1);
+        for (int x = 0; x < 6; x++)
+            if (x != 3)
+                row.AddCube(new(x, 0, 0), new(new CubeCell(21)));
+        place.Add(row);
+        Assert.True(CollisionDetection.QBHit(new(new(0.1f, 0, 0), Vector3.UnitX), out var hit, float.PositiveInfinity, null, Everything));
+        Assert.Equal(new IntVector(4, 0, 0), hit.CubePos);
+        Assert.Equal(Face.Left, hit.Face);
+        Assert.Equal(3.4f, hit.Distance, 0.0001f);
+    }
+
+    static LoneCubeModel Rubble(CubePlace place, Random random, Quaternion rotation)
+    {
+        var model = place.Add(1.3f, (cell, grid) =>
+        {
+            if (random.Next(5) == 0)
+                grid(cell, CubePlace.Cut(random));
+        });
+        model.SceneObject.Transform.SetPose(new(3, -2, 5), rotation);
+        return model;
+    }
+
+    static Vector3 Somewhere(Random random) => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 14 - new Vector3(4, 9, 2);
+
+    static Vector3 Towards(Random random) => Vector3.Normalize(new(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f));
+
+    static bool Overlaps(Vector3 position, Vector3 radius) =>
+        QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(radius, position, Quaternion.Identity, Everything, null);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Cubes;
+using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -11,6 +12,20 @@ sealed class CubePlace : IDisposable
 {
     readonly LoneCubeWorld world = new();
     readonly List<LoneCubeModel> models = [];
+
+    public CubePlace()
+    {
+        // A session that a test has left behind would know none of these models, and nobody would meet them.
+        QBGameControllerBase.Game = null!;
+        // Nor shall anybody stumble over what lies about from other tests.
+        var found = new Collider[1000];
+        while (Colliders.OverlapBox(new(Vector3.Zero, new(100_000)), Colliders.AllLayers, found) is > 0 and int count)
+        {
+            foreach (var collider in found.AsSpan(0, count))
+                collider.Object.Root.Destroy();
+            Loop.Frame(0);
+        }
+    }
 
     /// <summary>A cube as builders cut them: full, with a sloping top, or with corners drawn in.</summary>
     public static CubeCell Cut(Random random)

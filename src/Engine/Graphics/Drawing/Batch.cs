@@ -9,6 +9,9 @@ struct Batch
     internal Shader Shader;
     internal int Part;
 
+    /// <summary>What light reaches it.</summary>
+    internal ProgramKind Light;
+
     /// <summary>Number of the first object in <see cref="DrawList.Objects"/>.</summary>
     internal int First;
 
@@ -16,4 +19,8 @@ struct Batch
     internal int Count;
     internal int FirstQuad;
     internal bool Mirrored, Skinned;
+
+    internal readonly bool IsSameAs(in Batch other) =>
+        ReferenceEquals(Mesh, other.Mesh) && ReferenceEquals(Material, other.Material) && ReferenceEquals(Shader, other.Shader)
+            && (Part, First, Count, Mirrored) == (other.Part, other.First, other.Count, other.Mirrored);
 }

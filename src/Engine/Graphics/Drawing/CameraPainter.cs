@@ -16,10 +16,12 @@ sealed unsafe class CameraPainter
 
     readonly GraphicsDevice device;
     readonly GL gl;
-    readonly DrawList list = new(), casters = new();
+    readonly DrawList list = new(), movingCasters = new();
     readonly LampGrid lamps = new();
+    readonly LightReach reach;
     readonly BufferTexture objects, lampBuffer, lampLists;
     readonly uint frameBuffer, quadArray, quadBuffer, emptyArray;
+    DrawList stillCasters = new(), drawnCasters = new();
     SunShade? shade;
     FrameValues frame;
     int windowStart, windowEnd;
@@ -29,6 +31,7 @@ sealed unsafe class CameraPainter
     {
         this.device = device;
         gl = device.Gl;
+        reach = new(lamps);
         objects = new(device, ShaderProgram.ObjectsUnit, SizedInternalFormat.Rgba32f);
         lampBuffer = new(device, ShaderProgram.LampsUnit, SizedInternalFormat.Rgba32f);
         lampLists = new(device, ShaderProgram.LampListsUnit, SizedInternalFormat.R32i);
@@ -49,7 +52,6 @@ sealed unsafe class CameraPainter
         var forward = camera.Transform.Forward;
         Matrix4x4 view = camera.View, projection = camera.Projection, viewProjection = view * projection;
         RenderList.Refresh();
-        list.Build(camera, viewProjection, eye, forward);
         lamps.Build(view, projection, new(viewProjection));
 
         frame = default;
@@ -57,6 +59,7 @@ sealed unsafe class CameraPainter
         SetLights(camera, eye, forward);
         SetSurroundings(camera, forward);
         SetView(view, projection * driverDepth);
+        list.Build(camera, viewProjection, eye, forward, light: reach);
 
         device.SetTarget(camera.Target);
         Clear(camera);
@@ -146,7 +149,7 @@ sealed unsafe class CameraPainter
             frame.Cut = new(0, 1, 0, -mirror);
         float now = Time.Now;
         frame.Time = new(now, now / 20, now * 2, now * 3);
-        frame.LightCells = new(LampGrid.Columns, LampGrid.Rows, LampGrid.Slices, lamps.LampCount);
+        frame.LightCells = new(LampGrid.Columns, LampGrid.Rows, LampGrid.Slices, 0);
         frame.LightDepth = new(LampGrid.DepthScale, 0, LampGrid.Columns * LampGrid.Rows * LampGrid.Slices, SunShade.Texel);
     }
 
@@ -159,6 +162,7 @@ sealed unsafe class CameraPainter
 
     void SetLights(Camera camera, Vector3 eye, Vector3 forward)
     {
+        reach.Begin(null);
         Light? sun = null, second = null;
         foreach (var light in Light.All)
         {
@@ -182,23 +186,35 @@ sealed unsafe class CameraPainter
         frame.SunColor = (sun.Color * sun.Intensity).ToVector();
         if (!camera.Shadows || !Atmosphere.Shadows || sun.Shade <= 0)
             return;
-        var sunView = SunShade.View(eye, forward, toSun);
-        casters.Build(camera, sunView, eye, forward, casters: true);
-        if (casters.Batches.Length == 0)
+        var sunView = SunShade.View(eye, forward, toSun, out var middle);
+        // Sorted from the sun, so that the order stays when the camera moves.
+        stillCasters.Build(camera, sunView, default, -toSun, DrawnThings.StillCasters);
+        movingCasters.Build(camera, sunView, default, -toSun, DrawnThings.MovingCasters);
+        if (stillCasters.Batches.Length + movingCasters.Batches.Length == 0)
             return;
         frame.SunDirection.W = Math.Min(1, sun.Shade);
         frame.SunMatrix = sunView * toTexture;
+        reach.Begin(sunView);
         DrawShade(sunView);
+        (frame.SecondDirection.W, frame.SecondColor.W) = (middle.X, middle.Y);
     }
 
+    /// <summary>What stands still is drawn once and kept until the camera has gone on a good step; only what moves comes anew every time.</summary>
     void DrawShade(in Matrix4x4 sunView)
     {
         shade ??= new(device);
-        shade.Begin(device);
         SetView(sunView, driverDepth);
         UploadFrame();
+        if (shade.Holds != sunView || !stillCasters.ShowsSameAs(drawnCasters))
+        {
+            shade.BeginStill(device, sunView);
+            windowEnd = 0;
+            DrawBatches(stillCasters, stillCasters.Batches, ProgramKind.Shadow);
+            (stillCasters, drawnCasters) = (drawnCasters, stillCasters);
+        }
+        shade.BeginMoving(device, movingCasters.Outline(sunView));
         windowEnd = 0;
-        DrawBatches(casters, casters.Batches, ProgramKind.Shadow);
+        DrawBatches(movingCasters, movingCasters.Batches, ProgramKind.Shadow);
         shade.End(device);
     }
 
@@ -217,7 +233,7 @@ sealed unsafe class CameraPainter
         {
             ref readonly var batch = ref batches[i];
             MoveWindow(from, batch);
-            var program = Prepare(batch.Shader, batch.Material, batch.Skinned ? kind | ProgramKind.Skinned : kind, batch.Mirrored);
+            var program = Prepare(batch.Shader, batch.Material, kind | batch.Light | (batch.Skinned ? ProgramKind.Skinned : 0), batch.Mirrored);
             program.SetFirstObject(device, batch.First - windowStart);
             if (batch.Mesh is { } mesh)
             {

@@ -15,6 +15,7 @@ sealed class DrawList
         internal Mesh? Mesh;
         internal Material Material;
         internal int Slot, Part;
+        internal ProgramKind Light;
 
         /// <summary>Number in <see cref="Graphics.Draws"/>, or -1.</summary>
         internal int Draw;
@@ -29,6 +30,7 @@ sealed class DrawList
     Batch[] batches = new Batch[256];
     Vector4[] objects = new Vector4[1024 * 3];
     int itemCount, batchCount, objectCount;
+    LightReach? reach;
 
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
@@ -37,13 +39,14 @@ sealed class DrawList
 
     internal QuadBuffer Quads { get; } = new();
 
-    /// <param name="casters">Only what throws shadows.</param>
-    internal void Build(Camera camera, in Matrix4x4 viewProjection, Vector3 eye, Vector3 forward, bool casters = false)
+    internal void Build(Camera camera, in Matrix4x4 viewProjection, Vector3 eye, Vector3 forward, DrawnThings things = DrawnThings.Seen, LightReach? light = null)
     {
+        reach = light;
+        bool casters = things != DrawnThings.Seen;
         itemCount = batchCount = objectCount = 0;
         Quads.Clear();
         var replacement = casters ? null : camera.ReplacementShader;
-        CollectRenderers(new(viewProjection), camera.CullingMask, eye, forward, casters, replacement);
+        CollectRenderers(new(viewProjection), camera.CullingMask, eye, forward, things, replacement);
         if (!casters)
             CollectDraws(camera, eye, forward, replacement);
         keys.AsSpan(0, itemCount).Sort(order.AsSpan(0, itemCount));
@@ -51,8 +54,36 @@ sealed class DrawList
             AddToBatch(ref items[order[i]], camera, replacement);
     }
 
-    void CollectRenderers(in Frustum frustum, int mask, Vector3 eye, Vector3 forward, bool casters, Shader? replacement)
+    /// <summary>Whether drawing this would give the same picture from the same place.</summary>
+    internal bool ShowsSameAs(DrawList other)
     {
+        if (batchCount != other.batchCount || !Objects.SequenceEqual(other.Objects))
+            return false;
+        for (int i = 0; i < batchCount; i++)
+            if (!batches[i].IsSameAs(other.batches[i]))
+                return false;
+        return true;
+    }
+
+    /// <summary>The box around all that is drawn, in the clip space of a view without perspective.</summary>
+    internal (Vector2 Low, Vector2 High) Outline(in Matrix4x4 viewProjection)
+    {
+        var (low, high) = (Vector2.One, -Vector2.One);
+        // How long a step in the world is across the picture.
+        var size = new Vector2(new Vector3(viewProjection.M11, viewProjection.M21, viewProjection.M31).Length(), new Vector3(viewProjection.M12, viewProjection.M22, viewProjection.M32).Length());
+        for (int i = 0; i < itemCount; i++)
+        {
+            var sphere = RenderList.Spheres[items[i].Slot];
+            var center = Vector4.Transform(sphere with { W = 1 }, viewProjection);
+            low = Vector2.Min(low, new Vector2(center.X, center.Y) - size * sphere.W);
+            high = Vector2.Max(high, new Vector2(center.X, center.Y) + size * sphere.W);
+        }
+        return (Vector2.Max(low, -Vector2.One), Vector2.Min(high, Vector2.One));
+    }
+
+    void CollectRenderers(in Frustum frustum, int mask, Vector3 eye, Vector3 forward, DrawnThings things, Shader? replacement)
+    {
+        bool casters = things != DrawnThings.Seen;
         int count = RenderList.Count;
         if (visible.Length < count)
             visible = new int[Math.Max(count, visible.Length * 2)];
@@ -65,11 +96,14 @@ sealed class DrawList
         {
             if ((visible[slot] & layers[slot] & mask) == 0 || (flags[slot] & wanted) == 0)
                 continue;
+            if (casters && RenderList.IsStill(slot) != (things == DrawnThings.StillCasters))
+                continue;
             var renderer = owners[slot]!;
             if (!casters)
                 renderer.VisibleFrame = Time.Frame;
             var sphere = spheres[slot];
             float depth = Vector3.Dot(new Vector3(sphere.X, sphere.Y, sphere.Z) - eye, forward);
+            var light = reach is null ? 0 : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All : reach.At(sphere);
             var materials = renderer.SharedMaterials;
             var mesh = meshes[slot];
             int parts = mesh?.PartCount ?? 1;
@@ -80,7 +114,7 @@ sealed class DrawList
                     material = missing;
                 if (casters && material.Queue >= FirstSeeThrough)
                     continue;
-                Add(mesh, material, slot, part, -1, depth, replacement);
+                Add(mesh, material, slot, part, -1, depth, light, replacement);
             }
         }
     }
@@ -95,12 +129,15 @@ sealed class DrawList
                 continue;
             var center = Vector3.Transform(draw.Mesh.Bounds.Center, draw.Place);
             // Overlays lie exactly on what they cover and come after it.
-            Add(draw.Mesh, draw.Material, -1, draw.Part, i, Vector3.Dot(center - eye, forward) - 0.01f, replacement);
+            Add(draw.Mesh, draw.Material, -1, draw.Part, i, Vector3.Dot(center - eye, forward) - 0.01f, reach?.All ?? 0, replacement);
         }
     }
 
-    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, Shader? replacement)
+    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, ProgramKind light, Shader? replacement)
     {
+        var shader = replacement ?? material.Shader;
+        if (!shader.IsLit)
+            light = 0;
         if (itemCount == items.Length)
         {
             int size = itemCount * 2;
@@ -117,9 +154,10 @@ sealed class DrawList
         {
             // Meshes that stand alone go from near to far, so that what they hide isn't painted; shared ones stay together.
             uint last = mesh is { Packed: null } ? (uint)mesh.Id & 0xfff : nearFirst >> 19;
-            key |= (ulong)((uint)(replacement ?? material.Shader).Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0xffffff) << 12 | last & 0xfff;
+            uint dark = (uint)(ProgramKind.EveryLight & ~light) / (uint)ProgramKind.Lamps;
+            key |= (ulong)((uint)shader.Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0x3fffff) << 14 | dark << 12 | last & 0xfff;
         }
-        items[itemCount] = new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Draw = draw };
+        items[itemCount] = new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Light = light, Draw = draw };
         keys[itemCount] = key;
         order[itemCount] = itemCount;
         itemCount++;
@@ -142,7 +180,7 @@ sealed class DrawList
             if (Quads.Count == before)
                 return;
             // They are in the world already.
-            NewBatch() = new() { Material = item.Material, Shader = replacement ?? item.Material.Shader, First = objectCount, FirstQuad = before / 4, Count = (Quads.Count - before) / 4 };
+            NewBatch() = new() { Material = item.Material, Shader = replacement ?? item.Material.Shader, Light = item.Light, First = objectCount, FirstQuad = before / 4, Count = (Quads.Count - before) / 4 };
             WriteObject(Matrix4x4.Identity);
             return;
         }
@@ -172,7 +210,7 @@ sealed class DrawList
         if (batchCount > 0 && !skinned)
         {
             ref var last = ref batches[batchCount - 1];
-            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part && last.Mirrored == mirrored && !last.Skinned && last.Count < MostInBatch)
+            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part && last.Light == item.Light && last.Mirrored == mirrored && !last.Skinned && last.Count < MostInBatch)
             {
                 last.Count++;
                 return;
@@ -181,7 +219,7 @@ sealed class DrawList
         NewBatch() = new()
         {
             Mesh = item.Mesh, Material = item.Material, Shader = replacement ?? item.Material.Shader,
-            Part = item.Part, First = first, Count = 1, Mirrored = mirrored, Skinned = skinned,
+            Part = item.Part, Light = item.Light, First = first, Count = 1, Mirrored = mirrored, Skinned = skinned,
         };
     }
 

@@ -8,11 +8,11 @@ namespace Pavuro.Engine;
 /// </summary>
 sealed class LampGrid
 {
-    internal const int Columns = 16, Rows = 9, Slices = 12;
+    internal const int Columns = 32, Rows = 18, Slices = 16;
     const int Cells = Columns * Rows * Slices, MostInCell = 255, MostEntries = 60000;
 
     /// <summary>Distance at which the last slice begins.</summary>
-    const float Depth = 150;
+    const float Depth = 400;
 
     readonly int[] counts = new int[Cells];
     readonly (Light Light, int X0, int X1, int Y0, int Y1, int Z0, int Z1)[] seen = new (Light, int, int, int, int, int, int)[1024];
@@ -68,6 +68,19 @@ sealed class LampGrid
                         Lists[cell]++;
                     }
         }
+    }
+
+    /// <summary>Whether any lamp in view lights something in the sphere.</summary>
+    internal bool Reach(Vector4 sphere)
+    {
+        for (int lamp = 0; lamp < seenCount; lamp++)
+        {
+            var way = Lamps[lamp * 2] - sphere;
+            float reach = Lamps[lamp * 2].W + sphere.W;
+            if (way.X * way.X + way.Y * way.Y + way.Z * way.Z < reach * reach)
+                return true;
+        }
+        return false;
     }
 
     void Place(Light light, Vector3 position, in Matrix4x4 view, in Matrix4x4 projection)

@@ -15,6 +15,7 @@ static class RenderList
     static Vector4[] rows = new Vector4[1024 * 3];
     static int[] layers = new int[1024];
     static RenderFlags[] flags = new RenderFlags[1024];
+    static int[] changedAt = new int[1024];
     static Renderer[] changed = new Renderer[1024];
     static readonly List<DynamicRenderer> dynamic = [];
     static int changedCount;
@@ -28,6 +29,9 @@ static class RenderList
     internal static int[] Layers => layers;
 
     internal static RenderFlags[] Flags => flags;
+
+    /// <summary>Whether a renderer has stayed as it is for some frames, and will probably go on so.</summary>
+    internal static bool IsStill(int slot) => Time.Frame - changedAt[slot] > 8 && (flags[slot] & RenderFlags.Skinned) == 0;
 
     internal static Renderer?[] Owners => owners;
 
@@ -48,11 +52,13 @@ static class RenderList
             Array.Resize(ref rows, size * 3);
             Array.Resize(ref layers, size);
             Array.Resize(ref flags, size);
+            Array.Resize(ref changedAt, size);
         }
         renderer.Slot = Count;
         owners[Count] = renderer;
         meshes[Count] = null;
         flags[Count] = RenderFlags.None;
+        changedAt[Count] = Time.Frame;
         layers[Count] = 1 << renderer.Object.Layer;
         Count++;
         if (renderer is DynamicRenderer always)
@@ -72,6 +78,7 @@ static class RenderList
             spheres[slot] = spheres[last];
             layers[slot] = layers[last];
             flags[slot] = flags[last];
+            changedAt[slot] = changedAt[last];
             rows.AsSpan(last * 3, 3).CopyTo(rows.AsSpan(slot * 3));
         }
         owners[last] = null;
@@ -122,6 +129,7 @@ static class RenderList
     {
         ref readonly var place = ref renderer.Transform.LocalToWorld;
         var mesh = renderer.FindMesh();
+        changedAt[slot] = Time.Frame;
         meshes[slot] = mesh;
         meshVersions[slot] = mesh?.Version ?? 0;
         if (mesh?.Packed is null)

@@ -156,7 +156,8 @@ sealed unsafe class ShaderProgram : GpuResource
         string problem = "nobody registered it";
         if (shader.Source is { } source)
         {
-            string words = kind.HasFlag(ProgramKind.Skinned) ? "#define SKINNED\n" : "";
+            string words = string.Concat(Enum.GetValues<ProgramKind>().Where(part => BitOperations.IsPow2((int)part) && part < ProgramKind.Count && kind.HasFlag(part))
+                .Select(part => $"#define {part.ToString().ToUpperInvariant()}\n"));
             // Shadows need only the outline, unless the fragment stage punches holes into it.
             string fragment = kind.HasFlag(ProgramKind.Shadow) && !shader.State.Cutout ? "void main() { }" : source;
             string faults = "";

@@ -3,17 +3,96 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>A picture of how far the sun's light gets, seen from the sun: what lies deeper is in the shade.</summary>
+/// <summary>
+/// A picture of how far the sun's light gets, seen from the sun: what lies deeper is in the shade.
+/// One without the things that move is kept beside it.
+/// </summary>
 sealed unsafe class SunShade
 {
     const int Size = 2048;
 
-    readonly uint frame, texture;
+    /// <summary>Of its width, what the picture goes on at once when the camera moves.</summary>
+    const int Steps = 32;
+
+    readonly uint texture, frame, stillFrame;
+    (int Left, int Bottom, int Right, int Top) touched;
 
     internal SunShade(GraphicsDevice device)
     {
+        (texture, frame) = Create(device);
+        (_, stillFrame) = Create(device);
+        device.RestoreTarget();
+    }
+
+    /// <summary>Width of one of its pixels in the world.</summary>
+    internal static float Texel => Reach * 2 / Size;
+
+    /// <summary>The view in which the still things were drawn.</summary>
+    internal Matrix4x4 Holds { get; private set; }
+
+    static float Reach => Math.Max(1, Atmosphere.ShadowDistance) * 0.78f;
+
+    /// <summary>From the world into the sun's clip space, for the part of the world before the camera.</summary>
+    /// <param name="middle">Where in the picture the middle of that part lies.</param>
+    internal static Matrix4x4 View(Vector3 eye, Vector3 forward, Vector3 toSun, out Vector2 middle)
+    {
+        float reach = Reach, step = reach * 2 / Steps;
+        var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Rotations.Look(-toSun, MathF.Abs(toSun.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY)));
+        // In steps of whole pixels, or the edges of the shade would crawl when the camera moves.
+        var wanted = Vector3.Transform(eye + forward * (reach * 0.6f), turn);
+        var center = new Vector3(MathF.Round(wanted.X / step), MathF.Round(wanted.Y / step), MathF.Round(wanted.Z / step)) * step;
+        middle = new Vector2(wanted.X - center.X, wanted.Y - center.Y) / reach;
+        return turn * Matrix4x4.CreateTranslation(-center) * Matrix4x4.CreateOrthographicLeftHanded(reach * 2, reach * 2, -reach * 3, reach * 2);
+    }
+
+    internal void BeginStill(GraphicsDevice device, in Matrix4x4 view)
+    {
+        Holds = view;
+        touched = (0, 0, Size, Size);
+        Begin(device, stillFrame);
+        device.Gl.Clear(ClearBufferMask.DepthBufferBit);
+    }
+
+    /// <summary>Puts the still things back where others moved, and then takes only what lies within the outline, given in clip space.</summary>
+    internal void BeginMoving(GraphicsDevice device, (Vector2 Low, Vector2 High) outline)
+    {
         var gl = device.Gl;
-        texture = gl.GenTexture();
+        var (low, high) = ((outline.Low * 0.5f + new Vector2(0.5f)) * Size, (outline.High * 0.5f + new Vector2(0.5f)) * Size);
+        var next = (Left: (int)low.X, Bottom: (int)low.Y, Right: (int)MathF.Ceiling(high.X), Top: (int)MathF.Ceiling(high.Y));
+        if (touched.Right > touched.Left && touched.Top > touched.Bottom)
+        {
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, stillFrame);
+            gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
+            gl.BlitFramebuffer(touched.Left, touched.Bottom, touched.Right, touched.Top, touched.Left, touched.Bottom, touched.Right, touched.Top,
+                ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        }
+        touched = next;
+        Begin(device, frame);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(next.Left, next.Bottom, (uint)Math.Max(0, next.Right - next.Left), (uint)Math.Max(0, next.Top - next.Bottom));
+    }
+
+    internal void End(GraphicsDevice device)
+    {
+        device.Gl.Disable(EnableCap.ScissorTest);
+        device.Gl.Disable(EnableCap.PolygonOffsetFill);
+        device.BindTexture(ShaderProgram.ShadeUnit, texture);
+    }
+
+    static void Begin(GraphicsDevice device, uint target)
+    {
+        var gl = device.Gl;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.Viewport(0, 0, Size, Size);
+        device.SetState(ShaderState.Solid, false);
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(1.5f, 2);
+    }
+
+    static (uint Texture, uint Frame) Create(GraphicsDevice device)
+    {
+        var gl = device.Gl;
+        uint texture = gl.GenTexture();
         device.BindTexture(ShaderProgram.ShadeUnit, texture);
         device.SelectUnit(ShaderProgram.ShadeUnit);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, Size, Size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
@@ -23,44 +102,11 @@ sealed unsafe class SunShade
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
-        frame = gl.GenFramebuffer();
+        uint frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, texture, 0);
         gl.DrawBuffer(DrawBufferMode.None);
         gl.ReadBuffer(ReadBufferMode.None);
-        device.RestoreTarget();
-    }
-
-    /// <summary>Width of one of its pixels in the world.</summary>
-    internal static float Texel => Reach * 2 / Size;
-
-    static float Reach => Math.Max(1, Atmosphere.ShadowDistance) * 0.75f;
-
-    /// <summary>From the world into the sun's clip space, for the part of the world before the camera.</summary>
-    internal static Matrix4x4 View(Vector3 eye, Vector3 forward, Vector3 toSun)
-    {
-        float reach = Reach;
-        var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Rotations.Look(-toSun, MathF.Abs(toSun.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY)));
-        // In whole pixels, or the edges of the shade would crawl when the camera moves.
-        var center = Vector3.Transform(eye + forward * (reach * 0.6f), turn);
-        center = new(MathF.Floor(center.X / Texel) * Texel, MathF.Floor(center.Y / Texel) * Texel, center.Z);
-        return turn * Matrix4x4.CreateTranslation(-center) * Matrix4x4.CreateOrthographicLeftHanded(reach * 2, reach * 2, -reach * 3, reach * 2);
-    }
-
-    internal void Begin(GraphicsDevice device)
-    {
-        var gl = device.Gl;
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        gl.Viewport(0, 0, Size, Size);
-        device.SetState(ShaderState.Solid, false);
-        gl.Clear(ClearBufferMask.DepthBufferBit);
-        gl.Enable(EnableCap.PolygonOffsetFill);
-        gl.PolygonOffset(1.5f, 2);
-    }
-
-    internal void End(GraphicsDevice device)
-    {
-        device.Gl.Disable(EnableCap.PolygonOffsetFill);
-        device.BindTexture(ShaderProgram.ShadeUnit, texture);
+        return (texture, frame);
     }
 }

@@ -17,15 +17,15 @@ layout(std140) uniform Frame
     vec4 Viewport;         // width, height and their inverses
     vec4 SunDirection;     // towards the sun; w: how dark its shade is
     vec4 SunColor;
-    vec4 SecondDirection;  // another far light, without shade
-    vec4 SecondColor;
+    vec4 SecondDirection;  // another far light, without shade; w: see below
+    vec4 SecondColor;      // w: with that of SecondDirection, the middle of what is shaded within the shadow picture
     vec4 AmbientColor;
     vec4 FogColor;         // w: 0 none, 1 linear, 2 exponential, 3 squared
     vec4 FogRange;         // density, start, end; w: how grey the picture is
     vec4 Water;            // colour of the depths; w: height of the surface, far below everything without water
     vec4 Cut;              // plane: what lies behind it isn't drawn, when a mirror asks for that
     vec4 Time;             // seconds; yzw: 1/20, 2 and 3 times that
-    vec4 LightCells;       // columns, rows, slices; w: 0 when no lamp is in view
+    vec4 LightCells;       // columns, rows, slices
     vec4 LightDepth;       // slice = log(distance) * x + y; z: where the lists begin; w: width of a shadow texel in the world
 };
 
@@ -82,24 +82,26 @@ uniform isamplerBuffer LampLists;
 // 1 in the sun, 0 in full shade.
 float SunReaches(vec3 position, vec3 normal)
 {
-    if (SunDirection.w <= 0)
-        return 1.0;
+#ifndef SHADE
+    return 1.0;
+#endif
     // A step along the normal keeps surfaces from shading themselves.
     vec3 place = (SunMatrix * vec4(position + normal * LightDepth.w * 1.5, 1)).xyz;
-    vec2 edge = abs(place.xy * 2 - 1);
-    float fade = 1 - smoothstep(0.85, 1.0, max(edge.x, edge.y));
+    vec2 edge = abs(place.xy * 2 - 1 - vec2(SecondDirection.w, SecondColor.w));
+    float fade = 1 - smoothstep(0.82, 0.965, max(edge.x, edge.y));
     if (fade <= 0 || place.z >= 1)
         return 1.0;
-    vec2 texel = 0.75 / vec2(textureSize(SunShade, 0));
-    float lit = texture(SunShade, vec3(place.xy + vec2(-texel.x, -texel.y), place.z)) + texture(SunShade, vec3(place.xy + vec2(texel.x, -texel.y), place.z))
-        + texture(SunShade, vec3(place.xy + vec2(-texel.x, texel.y), place.z)) + texture(SunShade, vec3(place.xy + texel, place.z));
-    return 1 - (1 - lit * 0.25) * fade * SunDirection.w;
+    // Both looks blend four texels each: together as soft as a hand's shadow, at half the price of four.
+    vec2 texel = 0.6 / vec2(textureSize(SunShade, 0));
+    float lit = (texture(SunShade, vec3(place.xy - texel, place.z)) + texture(SunShade, vec3(place.xy + texel, place.z))) / 2;
+    return 1 - (1 - lit) * fade * SunDirection.w;
 }
 
 vec3 LampLight(vec3 position, vec3 normal)
 {
-    if (LightCells.w <= 0)
-        return vec3(0);
+#ifndef LAMPS
+    return vec3(0);
+#endif
     float distanceAhead = max(dot(position - CameraPosition.xyz, CameraForward.xyz), 0.01);
     ivec3 cell = ivec3(gl_FragCoord.xy * Viewport.zw * LightCells.xy, log(distanceAhead) * LightDepth.x + LightDepth.y);
     cell = clamp(cell, ivec3(0), ivec3(LightCells.xyz) - 1);

@@ -1,0 +1,31 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>What is heard of the player's own leaps.</summary>
+public sealed class AvatarSound : Component
+{
+    const float volume = 0.3f;
+
+    /// <summary>Metres a second from which on the ground is hit hard.</summary>
+    const float hardLanding = 14;
+
+    public AudioClip? SoundTouchParkeur { get; set; }
+
+    public AudioClip? SoundTouchBouncy { get; set; }
+
+    public AudioClip? SoundJump { get; set; }
+
+    public AudioClip? SoundLand { get; set; }
+
+    public AudioClip? SoundLandHard { get; set; }
+
+    public void HandleWallJump() => Play("Parkeur jump", SoundTouchParkeur);
+
+    public void HandleActiveBounce() => Play("Bounchy jump", SoundTouchBouncy);
+
+    public void HandleJump() => Play("Jump", SoundJump);
+
+    /// <param name="speed">Metres a second downwards.</param>
+    public void HandleLanding(float speed) => Play("Landing", speed > hardLanding ? SoundLandHard : SoundLand);
+
+    void Play(string name, AudioClip? clip) => QBGameControllerBase.AudioManager?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, 1);
+}
