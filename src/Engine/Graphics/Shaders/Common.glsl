@@ -124,7 +124,7 @@ vec3 LampLight(vec3 position, vec3 normal)
 }
 
 // In bright light a lamp adds little, as eyes get used to the sun.
-vec3 WithLamps(vec3 light, vec3 lamps) { return light + lamps * clamp(1.3 - light.g, 0.15, 1.0); }
+vec3 WithLamps(vec3 light, vec3 lamps) { return light + lamps * clamp(1.5 - 2.1 * light.g, 0.1, 1.0); }
 
 vec3 AmbientLight(vec3 normal) { return AmbientColor.rgb * (0.86 + 0.14 * normal.y); }
 
