@@ -17,7 +17,7 @@ if (!options.OffScreen)
     Audio.Open();
 
 Window.SetIcon(Assets.Texture("interface/logo"));
-GameScenes.Register();
+GameScenes.Register(options.Touch);
 TestScenes.Register();
 var serverOptions = new ServerOptions { Log = line => Log.Info("Server: " + line) };
 if (options.ServerFolder is { } folder)

@@ -15,6 +15,9 @@ sealed record StartOptions
     /// <summary>The folder with the accounts and worlds of the server on this machine, if not the usual one.</summary>
     public string? ServerFolder { get; private set; }
 
+    /// <summary>The player steers with his fingers, or with the mouse as a finger.</summary>
+    public bool Touch { get; private set; }
+
     /// <summary>Where pictures go.</summary>
     public string Out { get; private set; } = "out";
 
@@ -60,6 +63,9 @@ sealed record StartOptions
                     break;
                 case "--server":
                     options.ServerFolder = value;
+                    break;
+                case "--controls" when value is "touch" or "keys":
+                    options.Touch = value == "touch";
                     break;
                 case "--out":
                     options.Out = value;

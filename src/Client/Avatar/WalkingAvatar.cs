@@ -17,9 +17,9 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
     /// <summary>Seconds off the ground after which legs no longer run: a step down or a bump is less.</summary>
     const float longestStep = 0.25f;
 
-    readonly InputToPlayerMovement input = new();
     readonly List<MeshRenderer> visible = [];
     (Vector3 Position, float Yaw) start;
+    IInputToPlayerMovement input = new InputToPlayerMovement();
     AvatarLocal? parts;
     AvatarSound? sound;
     BoneAnimation? figure;
@@ -91,6 +91,8 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         Motor.Init(Interactable, new(0, AvatarMotor.Height / 2, 0), Owner, new(), Surroundings);
         Motor.Reset();
         parts = Get<AvatarLocal>();
+        if (parts is { HasStick: true })
+            input = new InputToPlayerMovementAndroid();
         parts?.Initialize(this);
         parts?.CameraController?.ActivateCameraController();
         parts?.CameraController?.SetCamera(CameraType.ThirdPerson);

@@ -13,11 +13,12 @@ namespace Pavuro.Content;
 /// <summary>The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which join it.</summary>
 public static class GameScenes
 {
-    public static void Register()
+    /// <param name="touch">For players who steer with their fingers, or with the mouse as a finger.</param>
+    public static void Register(bool touch = false)
     {
         LocalizedText.TranslateTemplates();
         Scenes.Register(GameLoader.StartScene, Start);
-        Scenes.Register(GameLoader.GameBaseScene, () => Base(new QBGameControllerDesktop()));
+        Scenes.Register(GameLoader.GameBaseScene, () => Base(touch ? new QBGameControllerTouch() : new QBGameControllerDesktop()));
         Scenes.Register("DesktopPlayModeGUI", PlayMode);
         Scenes.Register("DesktopEditModeGUI", EditMode);
         Scenes.Register("DesktopAvatarEditModeGUI", AvatarEditMode);
@@ -33,6 +34,7 @@ public static class GameScenes
     {
         var (cameras, themes, log, streaming) = (new MainCameraManager(), new ThemeRepository(), new DebugLogHandler(), new StreamingAssetManager());
         var buildSounds = SoundTemplates.Build();
+        var levels = new LevelLoader { ScenesForModeMap = controller is QBGameControllerTouch ? LevelLoader.Touch : LevelLoader.Desktop };
         controller.MainCamera = cameras;
         controller.Themes = themes;
         controller.DebugLog = log;
@@ -47,7 +49,7 @@ public static class GameScenes
         yield return JoiningScreens.Joining();
         yield return new SceneObject("GameController")
         {
-            Components = { log, new LevelLoader(), new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-64") }, themes, new FpsCounter(), controller },
+            Components = { log, levels, new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-64") }, themes, new FpsCounter(), controller },
             Children =
             {
                 new SceneObject("BrowserComm") { Components = { new BrowserComm() } },
@@ -77,7 +79,9 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> TouchPlayMode()
     {
-        yield return ModeScreens("PlayMode", new FPSDistributionManager(), new SessionTimeDistributionManager());
+        var screens = ModeScreens("PlayMode", new PlayModeController(), new FPSDistributionManager(), new SessionTimeDistributionManager());
+        screens.Children.Add(TouchScreens.Controls());
+        yield return screens;
     }
 
     /// <summary>The root of a mode's screens, which also lets purchases ring.</summary>

@@ -12,6 +12,9 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     PeerLink? link;
     Inbox inbox;
 
+    /// <summary>How long, in ms, a port is tried.</summary>
+    public int ConnectTimeout { get; set; } = 3000;
+
     /// <summary>How long, in ms, the server may be silent before the connection counts as lost.</summary>
     public int DisconnectTimeout
     {
@@ -49,7 +52,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         }
         Drop();
         Tell(DebugLevel.Info, $"Connecting to {host}, port {port}");
-        link = new PeerLink(DisconnectTimeout);
+        link = new PeerLink(ConnectTimeout, DisconnectTimeout);
         link.Start(host, port, applicationName);
         return true;
     }

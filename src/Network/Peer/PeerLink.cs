@@ -15,6 +15,9 @@ sealed class PeerLink : INetEventListener
     /// <summary>How often in a row the clock is asked at the beginning.</summary>
     const int FirstClockQuestions = 4;
 
+    /// <summary>Milliseconds between two attempts to connect.</summary>
+    const int ReconnectDelay = 250;
+
     readonly NetManager manager;
     readonly Lock sending = new();
     readonly Arrivals arrivals;
@@ -23,11 +26,11 @@ sealed class PeerLink : INetEventListener
     int clockAnswers;
     volatile bool closed;
 
-    public PeerLink(int disconnectTimeout)
+    public PeerLink(int connectTimeout, int disconnectTimeout)
     {
         manager = LinkSettings.CreateManager(this, disconnectTimeout);
-        manager.ReconnectDelay = 250;
-        manager.MaxConnectAttempts = 12;
+        manager.ReconnectDelay = ReconnectDelay;
+        manager.MaxConnectAttempts = connectTimeout / ReconnectDelay;
         manager.MaxFragmentsCount = ushort.MaxValue;
         arrivals = new(package => Received.Enqueue((package, default)));
     }
