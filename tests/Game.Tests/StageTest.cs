@@ -100,17 +100,19 @@ public sealed class StageTest : IDisposable
             until playing
             stand 0 3 -122 180
             until together
+            until apart
             until alone
             leave
             """, """
             join sample play as Two
             until accompanied
             until playing
-            stand 0 3 -132 0
-            down W
+            stand 0 3 -120 0
             until together
-            up W
-            until 1.5 s
+            until 1 s
+            down W
+            until apart
+            until 1 s
             leave
             """);
         Assert.True(code == 0, output);

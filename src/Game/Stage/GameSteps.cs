@@ -28,7 +28,8 @@ static class GameSteps
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
         StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
-        StageSteps.Conditions["together"] = () => Others().Any(other => Vector3.Distance(other.WorldPosition, WalkingAvatar.Current!.Transform.Position) < 3);
+        StageSteps.Conditions["together"] = IsTogether;
+        StageSteps.Conditions["apart"] = () => !IsTogether();
         StageSteps.Conditions["alone"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count == 1;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
@@ -47,6 +48,9 @@ static class GameSteps
     /// <summary>The other players' figures.</summary>
     static IEnumerable<QBWorldObjectClient> Others() => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
         .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBWorldObjectClient>();
+
+    /// <summary>Somebody is to be seen close by.</summary>
+    static bool IsTogether() => Others().Any(other => Vector3.Distance(other.WorldPosition, WalkingAvatar.Current!.Transform.Position) < 3);
 
     /// <summary>The world is to be seen, and the player is in it. Who waits for that presses "Play" as soon as he can.</summary>
     static bool IsPlaying()
