@@ -40,8 +40,8 @@ void main()
     bool isPiece = (LightAndFace >> 15) != 0u;
     mat4 place = ObjectToWorld();
     position = (place * vec4(Position, 1)).xyz;
-    if (isPiece)
-        position += Torn(position);
+    vec3 torn = isPiece ? Torn(position) : vec3(0);
+    position += torn;
     normal = NormalToWorld(place, Unfold(Normal));
     gl_Position = Project(position);
 
@@ -49,7 +49,8 @@ void main()
     cornerLight = LightAndFace & 0xFFFu;
     onFace = vec2(gl_VertexID + 1 >> 1 & 1, gl_VertexID >> 1 & 1);
 
-    vec3 at = _MeshValues.xyz + Position * _MeshValues.w;
+    // A tile is two units wide, and broken ground isn't turned.
+    vec3 at = _MeshValues.xyz + Position * _MeshValues.w + torn / 2;
     uint face = LightAndFace >> 12 & 7u;
     // Faces at a chunk's border are there even where the next chunk covers them. A little farther than they are, they don't
     // shine through the seam.
