@@ -128,10 +128,11 @@ void main()
     float open = Openness();
     // What is shut in keeps a little blue shade; the sun itself is dimmed less.
     vec3 shade = mix(vec3(0.40, 0.43, 0.54), vec3(1), open);
-    vec3 light = AmbientLight(up) * shade + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0) * shade + LampLight(position, up);
+    vec3 light = AmbientLight(up) * shade + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0) * shade;
     float facing = max(dot(up, SunDirection.xyz), 0.0);
     if (facing > 0)
         light += SunColor.rgb * (facing * SunReaches(position, up)) * mix(0.6, 1.0, open);
+    light = WithLamps(light, LampLight(position, up));
     Result = vec4(Fogged(surface * max(light, vec3(Glow(surface, material))), position), 1);
 }
 

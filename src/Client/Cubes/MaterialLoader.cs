@@ -75,7 +75,7 @@ public sealed class MaterialLoader : Component
             SetMainTexture(bundle);
     }
 
-    static string ReadShader(string name)
+    internal static string ReadShader(string name)
     {
         using var reader = new StreamReader(typeof(MaterialLoader).Assembly.GetManifestResourceStream(name + ".glsl")!);
         return reader.ReadToEnd();

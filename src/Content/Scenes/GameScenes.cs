@@ -41,7 +41,7 @@ public static class GameScenes
         controller.BuildSounds = buildSounds;
         controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
         controller.TemplatePoolTemplate = GameTemplates.Pool(touch: controller is QBGameControllerTouch);
-        controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
+        controller.WaterPlaneTemplate = WaterTemplates.Manager();
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
         yield return Daylight.Create(haze: 0.002f);
