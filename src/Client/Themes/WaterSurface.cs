@@ -42,6 +42,8 @@ public sealed class WaterSurface : Component
         get => eye;
         set
         {
+            if (eye == value)
+                return;
             eye?.BeforeCull -= DrawMirror;
             eye = value;
             eye?.BeforeCull += DrawMirror;
