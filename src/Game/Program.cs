@@ -30,6 +30,7 @@ if (script is not null)
     Folders.Use(Path.Combine(serverOptions.DataFolder, "players", Environment.ProcessId.ToString()));
     GameSteps.Register(server);
     WorldSteps.Register();
+    CubeSteps.Register();
 }
 else if (options.Scene is not null)
 {
