@@ -90,18 +90,70 @@ public sealed class StageTest : IDisposable
     }
 
     [Fact]
-    public async Task Two_players_see_each_other_come_and_go()
+    public async Task One_plays_by_a_click_and_Escape_stops_it()
+    {
+        var (code, output) = await Play("""
+            join sample play as One
+            until text "Play"
+            until 1 s
+            print position
+            hold W 0.5
+            print position
+            click "Play"
+            hold W 0.8
+            print position
+            press Escape
+            until 0.5 s
+            print position
+            hold W 0.5
+            print position
+            leave
+            """);
+        Assert.True(code == 0, output);
+        var places = Regex.Matches(output, "position .*").Select(place => place.Value).ToArray();
+        Assert.Equal([true, false, false, true], places.Zip(places.Skip(1), (before, after) => before == after));
+    }
+
+    [Fact]
+    public async Task Who_loses_the_connection_is_told_and_finds_back()
+    {
+        var (code, output) = await Play("""
+            join sample play as One
+            until playing
+            tolerate "Client disconnected"
+            unplug
+            until text "The connection to the game was lost."
+            click "Try again"
+            until playing
+            print players
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Contains("players One", output);
+    }
+
+    [Fact]
+    public async Task Two_players_see_each_other_come_walk_and_go()
     {
         var (code, output) = await Play("""
             join sample play as One
             until accompanied
             print players
+            until playing
+            stand 0 3 -122 180
+            until together
+            until apart
             until alone
             leave
             """, """
             join sample play as Two
             until accompanied
             until playing
+            stand 0 3 -120 0
+            until together
+            until 1 s
+            down W
+            until apart
             until 1 s
             leave
             """);

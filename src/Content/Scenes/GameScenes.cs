@@ -19,6 +19,7 @@ public static class GameScenes
         LocalizedText.TranslateTemplates();
         Scenes.Register(GameLoader.StartScene, Start);
         Scenes.Register(GameLoader.GameBaseScene, () => Base(touch ? new QBGameControllerTouch() : new QBGameControllerDesktop()));
+        Scenes.Register(PartingScreen.Scene, Parting);
         Scenes.Register("DesktopPlayModeGUI", PlayMode);
         Scenes.Register("DesktopEditModeGUI", EditMode);
         Scenes.Register("DesktopAvatarEditModeGUI", AvatarEditMode);
@@ -41,7 +42,7 @@ public static class GameScenes
         controller.BuildSounds = buildSounds;
         controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
         controller.TemplatePoolTemplate = GameTemplates.Pool(touch: controller is QBGameControllerTouch);
-        controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
+        controller.WaterPlaneTemplate = WaterTemplates.Manager();
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
         yield return Daylight.Create(haze: 0.002f);
@@ -59,10 +60,16 @@ public static class GameScenes
         };
     }
 
+    static IEnumerable<SceneObject> Parting()
+    {
+        yield return JoiningScreens.Parting();
+    }
+
     static IEnumerable<SceneObject> PlayMode()
     {
         var (cursor, lobby) = (new LockCursorManager3DMode(), LobbyScreens.Lobby());
         var screens = ModeScreens("PlayMode", cursor, new DesktopPlayModeController { LockCursorManager = cursor, Lobby = lobby }, new FPSDistributionManager(), new SessionTimeDistributionManager());
+        screens.Children.Add(PlayScreens.VitalSigns());
         screens.Children.Add(lobby);
         yield return screens;
     }

@@ -287,7 +287,8 @@ public sealed class AvatarMotorTest : IDisposable
     public void Water_slows_carries_and_takes_the_breath()
     {
         place.AddFloor(half: 20);
-        var water = SceneObject.Create("Water").Add(new WaterPlaneManager { IsActive = true, WaterLevel = 6 });
+        var water = SceneObject.Create("Water").Add(new WaterPlaneManager());
+        (water.WaterLevel, water.IsActive) = (6, true);
         using var walker = new Walker(new(0, 0.01f, 0), new() { Water = water });
         float hurt = 0;
         walker.Interactable.OnDamageTaken += (amount, _, cause) => hurt += cause == PlayerKilledByType.Environmental ? amount : 1000;
