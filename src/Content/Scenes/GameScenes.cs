@@ -19,6 +19,7 @@ public static class GameScenes
         LocalizedText.TranslateTemplates();
         Scenes.Register(GameLoader.StartScene, Start);
         Scenes.Register(GameLoader.GameBaseScene, () => Base(touch ? new QBGameControllerTouch() : new QBGameControllerDesktop()));
+        Scenes.Register(PartingScreen.Scene, Parting);
         Scenes.Register("DesktopPlayModeGUI", PlayMode);
         Scenes.Register("DesktopEditModeGUI", EditMode);
         Scenes.Register("DesktopAvatarEditModeGUI", AvatarEditMode);
@@ -59,10 +60,16 @@ public static class GameScenes
         };
     }
 
+    static IEnumerable<SceneObject> Parting()
+    {
+        yield return JoiningScreens.Parting();
+    }
+
     static IEnumerable<SceneObject> PlayMode()
     {
         var (cursor, lobby) = (new LockCursorManager3DMode(), LobbyScreens.Lobby());
         var screens = ModeScreens("PlayMode", cursor, new DesktopPlayModeController { LockCursorManager = cursor, Lobby = lobby }, new FPSDistributionManager(), new SessionTimeDistributionManager());
+        screens.Children.Add(PlayScreens.VitalSigns());
         screens.Children.Add(lobby);
         yield return screens;
     }

@@ -68,9 +68,18 @@ static class PlaygroundScene
 
         protected override void Update()
         {
+            if (Input.WentDown(Key.Escape))
+                Input.CursorLocked = false;
+            else if (Input.WentDown(Key.MouseLeft))
+                Input.CursorLocked = true;
             for (int i = 0; i < stations.Length; i++)
-                if (Input.WentDown(Key.Digit1 + i))
-                    walker.GoTo(stations[i].Place, stations[i].Yaw);
+            {
+                if (!Input.WentDown(Key.Digit1 + i))
+                    continue;
+                walker.GoTo(stations[i].Place, stations[i].Yaw);
+                foreach (var mover in movers.CubeModelMovableMap.Values.OfType<PlaygroundMover>())
+                    mover.BeginAnew();
+            }
         }
 
         protected override void LateUpdate() => MainCameraManager.Instance.UpdateCamera();

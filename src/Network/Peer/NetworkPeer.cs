@@ -8,6 +8,9 @@ namespace Pavuro.Network;
 /// </summary>
 public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 {
+    // Milliseconds.
+    const int PatienceOnLeaving = 1000;
+
     readonly MessageWriter writer = new();
     PeerLink? link;
     Inbox inbox;
@@ -106,12 +109,15 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         return true;
     }
 
-    /// <summary>Sends what is queued and leaves. The listener hears of it in the next <see cref="Service"/>.</summary>
+    /// <summary>
+    /// Sends what is queued, waits a moment for it to arrive, and leaves. The listener hears of it in the next <see cref="Service"/>.
+    /// </summary>
     public void Disconnect()
     {
         if (link == null)
             return;
         link.Flush();
+        link.AwaitArrival(PatienceOnLeaving);
         if (link.Close())
             link.Received.Enqueue((null, StatusCode.Disconnect));
     }
