@@ -9,27 +9,36 @@ if (args is ["stage", ..])
     return StageRunner.Run(args[1..]);
 
 var options = StartOptions.Read(args);
+if (options.Help)
+{
+    Console.WriteLine(StartOptions.Usage);
+    return 0;
+}
 if (options.Problem is not null)
-    return Fail(options.Problem);
+    return Fail($"{options.Problem}\n{StartOptions.Usage}");
+if (options.Scene is { } name && !TestScenes.Names.Contains(name))
+    return Fail($"There is no scene \"{name}\". There are {string.Join(", ", TestScenes.Names)}.");
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen) is { } missing)
     return Fail(missing);
 if (!options.OffScreen)
     Audio.Open();
 
 Window.SetIcon(Assets.Texture("interface/logo"));
-GameScenes.Register();
+GameScenes.Register(options.Touch);
 TestScenes.Register();
 var serverOptions = new ServerOptions { Log = line => Log.Info("Server: " + line) };
 if (options.ServerFolder is { } folder)
     serverOptions.DataFolder = folder;
 using var server = new LocalServer(serverOptions);
+var entrance = new Entrance(server);
 var script = options.Script is null ? null : new StageScript(options.Script, options.Out);
 if (script is not null)
 {
     // Several play on one machine, and each is new to the game.
     Folders.Use(Path.Combine(serverOptions.DataFolder, "players", Environment.ProcessId.ToString()));
-    GameSteps.Register(server);
+    GameSteps.Register(entrance);
     WorldSteps.Register();
+    CubeSteps.Register();
 }
 else if (options.Scene is not null)
 {
@@ -37,10 +46,14 @@ else if (options.Scene is not null)
 }
 else
 {
-    QBGameControllerBase.LaunchArguments = [options.SessionPackage ?? server.CreateSessionPackage(new() { Player = Environment.UserName, Language = GetLanguage() })];
-    Scenes.Load(GameLoader.StartScene);
+    if (options.SessionPackage is { } package)
+        entrance.Enter(package);
+    else
+        entrance.Enter(new SessionRequest { Player = Environment.UserName, Language = GetLanguage() });
 }
-Window.Run(script is null ? null : script.Step);
+do
+    Window.Run(script is null ? null : script.Step);
+while (entrance.AsksWhetherToGoOn());
 Scenes.Clear();
 Audio.Close();
 Window.Close();

@@ -3,6 +3,13 @@ namespace Pavuro.Game;
 /// <summary>What the command line asks for.</summary>
 sealed record StartOptions
 {
+    internal const string Usage = """
+        Usage: ./play                     the island, alone or with others on this machine
+               ./play scene NAME          one scene of the engine
+               ./stage SCRIPT…            plays by written scripts and saves pictures
+        With ./play: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
+        """;
+
     /// <summary>A scene to open by name instead of the game.</summary>
     public string? Scene { get; private set; }
 
@@ -15,6 +22,9 @@ sealed record StartOptions
     /// <summary>The folder with the accounts and worlds of the server on this machine, if not the usual one.</summary>
     public string? ServerFolder { get; private set; }
 
+    /// <summary>The player steers with his fingers, or with the mouse as a finger.</summary>
+    public bool Touch { get; private set; }
+
     /// <summary>Where pictures go.</summary>
     public string Out { get; private set; } = "out";
 
@@ -23,6 +33,9 @@ sealed record StartOptions
     public int Height { get; private set; } = 720;
 
     public bool OffScreen { get; private set; }
+
+    /// <summary>Somebody wants to know what can be said here.</summary>
+    public bool Help { get; private set; }
 
     /// <summary>What was wrong with the arguments.</summary>
     public string? Problem { get; private set; }
@@ -33,6 +46,11 @@ sealed record StartOptions
         for (int i = 0; i < arguments.Length && options.Problem is null; i++)
         {
             string name = arguments[i];
+            if (name is "--help" or "-h" or "help")
+            {
+                options.Help = true;
+                return options;
+            }
             if (name == "--offscreen")
             {
                 options.OffScreen = true;
@@ -43,9 +61,14 @@ sealed record StartOptions
                 options.SessionPackage = name;
                 continue;
             }
+            if (name is not ("scene" or "--script" or "--server" or "--out" or "--size" or "--controls"))
+            {
+                options.Problem = $"\"{name}\" isn't known.";
+                break;
+            }
             if (i + 1 == arguments.Length)
             {
-                options.Problem = $"\"{name}\" needs a value, or isn't known.";
+                options.Problem = $"\"{name}\" needs a value.";
                 break;
             }
             string value = arguments[++i];
@@ -61,6 +84,9 @@ sealed record StartOptions
                 case "--server":
                     options.ServerFolder = value;
                     break;
+                case "--controls" when value is "touch" or "keys":
+                    options.Touch = value == "touch";
+                    break;
                 case "--out":
                     options.Out = value;
                     break;
@@ -71,9 +97,6 @@ sealed record StartOptions
                         (options.Width, options.Height) = (width, height);
                     else
                         options.Problem = $"\"{value}\" is no size: write it as 1280x720.";
-                    break;
-                default:
-                    options.Problem = $"\"{name}\" isn't known.";
                     break;
             }
         }

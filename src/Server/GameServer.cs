@@ -132,8 +132,11 @@ public sealed class GameServer : IDisposable
         long next = 0;
         try
         {
-            while (!stopping)
+            bool isLast;
+            do
             {
+                // Whatever has arrived by the end is still done and written down.
+                isLast = stopping;
                 host.Receive();
                 DoWork();
                 lobby.Update();
@@ -144,6 +147,7 @@ public sealed class GameServer : IDisposable
                 next = Math.Max(next + RoundMilliseconds, watch.ElapsedMilliseconds);
                 Thread.Sleep((int)Math.Max(1, next - watch.ElapsedMilliseconds));
             }
+            while (!isLast);
         }
         catch (Exception exception)
         {

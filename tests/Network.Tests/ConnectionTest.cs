@@ -89,6 +89,21 @@ public class ConnectionTest
     }
 
     [Fact]
+    public void WhatWasSaidBeforeLeavingArrives()
+    {
+        using var host = new TestHost();
+        using var road = new LossyRoad(host.Port, 0.1, 10, 60);
+        using var client = TestClient.Connected(road.Address);
+        for (int i = 0; i < 30; i++)
+        {
+            client.Peer.SendOperation(1, new() { { 1, i } });
+            client.Peer.SendOutgoingCommands();
+        }
+        client.Peer.Disconnect();
+        client.Until(() => host.OperationCount == 30, 1);
+    }
+
+    [Fact]
     public void AGameThatStandsStillKeepsItsConnection()
     {
         using var host = new TestHost(options => options.DisconnectTimeout = 1500);

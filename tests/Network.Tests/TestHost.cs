@@ -27,14 +27,19 @@ sealed class TestHost : IHostListener, IDisposable
 
     public List<HostConnection> Connections { get; } = [];
 
+    public int OperationCount { get; private set; }
+
     public void Do(Action<IReadOnlyList<HostConnection>> work) => Work.Enqueue(work);
 
     public void OnConnected(HostConnection connection) => Connections.Add(connection);
 
     public void OnDisconnected(HostConnection connection) => Connections.Remove(connection);
 
-    public void OnOperation(HostConnection connection, byte operationCode, ParameterTable parameters) =>
+    public void OnOperation(HostConnection connection, byte operationCode, ParameterTable parameters)
+    {
+        OperationCount++;
         connection.SendResponse(operationCode, (short)-operationCode, parameters);
+    }
 
     public void Dispose()
     {

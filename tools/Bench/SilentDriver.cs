@@ -11,6 +11,7 @@ namespace Pavuro.Bench;
 static unsafe class SilentDriver
 {
     const uint ActiveUniforms = 0x8B86, LongestName = 0x8B87, Vector = 0x8B52, Sampler = 0x8B5E;
+    const nint FramebufferComplete = 0x8CD5;
 
     static readonly byte[][] uniforms = [[.. "_MainTex\0"u8], [.. "_MainTex_ST\0"u8], [.. "_Color\0"u8]];
     static uint newest;
@@ -21,6 +22,7 @@ static unsafe class SilentDriver
         {
             "glGetProgramiv" or "glGetShaderiv" => (nint)(delegate* unmanaged[Cdecl]<uint, uint, int*, void>)&Answer,
             "glGetActiveUniform" => (nint)(delegate* unmanaged[Cdecl]<uint, uint, uint, uint*, int*, uint*, byte*, void>)&NameUniform,
+            "glCheckFramebufferStatus" => (nint)(delegate* unmanaged[Cdecl]<nint>)&Complete,
             _ when name.StartsWith("glGen", StringComparison.Ordinal) && name != "glGenerateMipmap" => (nint)(delegate* unmanaged[Cdecl]<int, uint*, void>)&Create,
             _ => (nint)(delegate* unmanaged[Cdecl]<nint>)&Nothing,
         });
@@ -29,6 +31,9 @@ static unsafe class SilentDriver
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static nint Nothing() => 1;
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static nint Complete() => FramebufferComplete;
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Create(int count, uint* ids)

@@ -47,11 +47,11 @@ sealed class Island
     public WorldObjectNode Create(WorldObjectType type, Vector3 place, DataDictionary? data = null, float degrees = 0) =>
         World.Create(type, World.Root.Id, place, Turned(degrees), data: data);
 
-    /// <summary>A light without a visible source.</summary>
-    public void Light(Vector3 place, float red, float green, float blue, float range = 10, float intensity = 1.5f) =>
+    /// <summary>A light; its source is seen only with a halo.</summary>
+    public void Light(Vector3 place, float red, float green, float blue, float range = 10, float intensity = 1.5f, bool halo = false) =>
         Create(WorldObjectType.PointLight, place, new DataDictionary
         {
-            { "color", new[] { red, green, blue } }, { "intensity", intensity }, { "range", range }, { "halo", 1 }, { "hide", true },
+            { "color", new[] { red, green, blue } }, { "intensity", intensity }, { "range", range }, { "halo", 1 }, { "hide", !halo },
         });
 
     static Quaternion Turned(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);

@@ -14,7 +14,7 @@ static class Lantern
     public static void Place(Island island, Vector3 place)
     {
         island.Place(island.Model(Build, Size), place);
-        island.Light(place + new Vector3(0, (Height + 0.5f) * Size, 0), 1, 0.72f, 0.35f, 7, 0.5f);
+        island.Light(place + new Vector3(0, (Height + 0.5f) * Size, 0), 1, 0.66f, 0.3f, 9, 1.6f, halo: true);
     }
 
     static Cubes Build()

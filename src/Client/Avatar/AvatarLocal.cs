@@ -6,6 +6,9 @@ public sealed class AvatarLocal : Component
     /// <summary>With <see cref="PlayCameras"/>.</summary>
     public SceneObject? CamerasTemplate { get; set; }
 
+    /// <summary>It is led by a stick on the screen and not by keys.</summary>
+    public bool HasStick { get; set; }
+
     /// <summary>The cameras that follow this avatar.</summary>
     public PlayCameras? CameraController { get; private set; }
 

@@ -1,12 +1,14 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What is heard of the player's own leaps.</summary>
+/// <summary>What is heard of the player's own leaps and wounds.</summary>
 public sealed class AvatarSound : Component
 {
     const float volume = 0.3f;
 
     /// <summary>Metres a second from which on the ground is hit hard.</summary>
     const float hardLanding = 14;
+
+    float nextCry;
 
     public AudioClip? SoundTouchParkeur { get; set; }
 
@@ -18,6 +20,10 @@ public sealed class AvatarSound : Component
 
     public AudioClip? SoundLandHard { get; set; }
 
+    public AudioClip? SoundHurt { get; set; }
+
+    public AudioClip? SoundDeath { get; set; }
+
     public void HandleWallJump() => Play("Parkeur jump", SoundTouchParkeur);
 
     public void HandleActiveBounce() => Play("Bounchy jump", SoundTouchBouncy);
@@ -26,6 +32,16 @@ public sealed class AvatarSound : Component
 
     /// <param name="speed">Metres a second downwards.</param>
     public void HandleLanding(float speed) => Play("Landing", speed > hardLanding ? SoundLandHard : SoundLand);
+
+    public void HandleDamage()
+    {
+        if (Time.Now < nextCry)
+            return;
+        nextCry = Time.Now + 0.6f;
+        Play("Hurt", SoundHurt);
+    }
+
+    public void HandleDeath() => Play("Death", SoundDeath);
 
     void Play(string name, AudioClip? clip) => QBGameControllerBase.AudioManager?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, 1);
 }

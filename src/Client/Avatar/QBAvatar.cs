@@ -54,6 +54,7 @@ public abstract class QBAvatar : QBGroup
     {
         base.Initialize();
         LayerUtil.SetLayerRecursively(Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
+        SceneObject.Add(new FigureMovement());
         figure?.Attach(this, IsLocal);
         Animation.OnChange += OnAnimationChange;
         OnAnimationChange(Animation.Value);

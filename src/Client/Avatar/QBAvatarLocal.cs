@@ -27,6 +27,7 @@ public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObj
     {
         spawnRoleDataReceiver = receiver;
         receiver.WoId.Value = Id;
+        ShowHealth(AvatarInteractable.MaxHealth);
         // Who has just come is in the lobby, and nobody sees him there.
         SetMode(idFrom == Id ? SpawnRoleModeType.Hidden : SpawnRoleModeType.Playing);
         UnSuspend();
@@ -45,6 +46,12 @@ public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObj
     {
         SpawnRoleModeTypes.Value = (int)mode;
         spawnRoleDataReceiver?.SpawnRoleMode.Value = mode;
+    }
+
+    public void ShowHealth(float health)
+    {
+        Health.Value = health;
+        spawnRoleDataReceiver?.Health.Value = health;
     }
 
     /// <summary>Takes up a movement, here and for the others.</summary>

@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Lets the player walk: keys lead the motor, a camera follows, and who falls off the world or gets stuck begins anew. Until the
-/// avatar has its modes, this is all it does.
+/// Lets the player walk: keys lead the motor, a camera follows, and who dies, falls off the world or gets stuck begins anew. Until
+/// the avatar has its modes, this is all it does.
 /// </summary>
 public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
 {
@@ -17,14 +17,15 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
     /// <summary>Seconds off the ground after which legs no longer run: a step down or a bump is less.</summary>
     const float longestStep = 0.25f;
 
-    readonly InputToPlayerMovement input = new();
     readonly List<MeshRenderer> visible = [];
     (Vector3 Position, float Yaw) start;
+    IInputToPlayerMovement input = new InputToPlayerMovement();
     AvatarLocal? parts;
     AvatarSound? sound;
     BoneAnimation? figure;
     bool isJumping;
     float airSeconds, fallingSpeed;
+    float? deadUntil;
 
     /// <summary>The one that the player is now.</summary>
     public static WalkingAvatar? Current { get; private set; }
@@ -91,9 +92,12 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         Motor.Init(Interactable, new(0, AvatarMotor.Height / 2, 0), Owner, new(), Surroundings);
         Motor.Reset();
         parts = Get<AvatarLocal>();
+        if (parts is { HasStick: true })
+            input = new InputToPlayerMovementAndroid();
         parts?.Initialize(this);
         parts?.CameraController?.ActivateCameraController();
         parts?.CameraController?.SetCamera(CameraType.ThirdPerson);
+        Interactable.OnDamageTaken += (amount, _, _) => OnDamage(amount);
         Motor.OnWallJump += () => sound?.HandleWallJump();
         Motor.OnActiveBounce += () => sound?.HandleActiveBounce();
         Motor.GetSizeState.CameraScaleEvent += (_, size) => ScaleCamera(size.Scale);
@@ -104,13 +108,14 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         if (Motor is null)
             return;
         input.HandleInputState(fromFrameUpdate: false);
-        Jump = input.Jump;
-        Direction = Vectors.Normalize(Vector3.Transform(input.Direction, Heading()));
+        Jump = input.Jump && deadUntil is null;
+        Direction = deadUntil is null ? Vectors.Normalize(Vector3.Transform(input.Direction, Heading())) : Vector3.Zero;
         if (Direction != Vector3.Zero)
             Rotation = Rotations.TurnTowards(Rotation, Rotations.Look(Direction), turningSpeed * Time.FixedDelta);
         Motor.FixedUpdateFunction(this);
         HandleLeaps();
-        SetAnimationState();
+        if (deadUntil is null)
+            SetAnimationState();
         if (Motor.Controller.Transform.Position.Y < LowestGround() - deepestFall)
             BeginAnew();
     }
@@ -120,7 +125,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         input.HandleInputState(fromFrameUpdate: true);
         HandleFocus();
         Motor.UpdateFunction();
-        if (Motor.IsStuck())
+        if (deadUntil is null ? Motor.IsStuck() : Time.Now > deadUntil)
             BeginAnew();
     }
 
@@ -178,7 +183,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
             fallingSpeed = -Motor.Velocity.Y;
             return;
         }
-        if (airSeconds > longestStep && fallingSpeed > 0)
+        if (airSeconds > longestStep && fallingSpeed > 0 && Motor.WaterProximity < swimStartProximity)
             sound?.HandleLanding(fallingSpeed);
         airSeconds = 0;
     }
@@ -210,7 +215,33 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
             figure?.StartAnimation(movement, 0);
     }
 
-    void BeginAnew() => GoTo(start.Position, start.Yaw);
+    void OnDamage(float amount)
+    {
+        (Owner as QBAvatarLocal)?.ShowHealth(Interactable.Health);
+        if (deadUntil is not null || amount <= 0)
+            return;
+        sound?.HandleDamage();
+        if (Interactable.Health > 0)
+            return;
+        deadUntil = Time.Now + QBLocalPlayer.RespawnDuration;
+        sound?.HandleDeath();
+        Show("Dead");
+        (Owner as QBAvatarLocal)?.SetMode(SpawnRoleModeType.Dead);
+        parts?.CameraController?.SetCamera(CameraType.DeadCamera);
+    }
+
+    void BeginAnew()
+    {
+        if (deadUntil is not null)
+        {
+            deadUntil = null;
+            (Owner as QBAvatarLocal)?.SetMode(SpawnRoleModeType.Playing);
+            parts?.CameraController?.SetCamera(CameraType.ThirdPerson);
+        }
+        Interactable.Revive();
+        (Owner as QBAvatarLocal)?.ShowHealth(Interactable.Health);
+        GoTo(start.Position, start.Yaw);
+    }
 
     static Quaternion Heading() => Rotations.FromAngles(0, MainCameraManager.Instance.OrNone()?.Transform.Angles.Y ?? 0, 0);
 }

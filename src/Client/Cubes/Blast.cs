@@ -6,25 +6,22 @@ readonly struct Blast
     /// <summary>From a cell's middle to its corners: nearer cells are hit whole, farther ones not at all.</summary>
     const float SQRT_3_DIV_2 = 0.8660254f;
 
-    readonly ICubeModel model;
     readonly Vector3 localPosition;
-    readonly float centerDamage, localRadiusExtendedSquared, localRadiusReducedSquared, limitSquared;
+    readonly float centerDamage, localRadiusExtendedSquared, localRadiusReducedSquared;
     readonly DamageFallOffType damageFallOffType;
     readonly FallOffValue[] fallOffValues;
     readonly Func<byte, PhysicalProperties> getPhysicalProperites;
 
     /// <param name="center">The cell in the middle of those that are looked at.</param>
-    /// <param name="isRound">Whether soft ground, too, holds beyond the explosion's reach.</param>
-    public Blast(ICubeModel model, IntVector center, Vector3 localPosition, in ExplosionEvent.ExplosionValues values, bool isRound,
+    public Blast(ICubeModel model, IntVector center, Vector3 localPosition, in ExplosionEvent.ExplosionValues values,
         Func<byte, PhysicalProperties> getPhysicalProperites)
     {
-        (this.model, this.localPosition, this.getPhysicalProperites) = (model, localPosition, getPhysicalProperites);
+        (this.localPosition, this.getPhysicalProperites) = (localPosition, getPhysicalProperites);
         (centerDamage, damageFallOffType) = (values.CenterDamage, values.DamageFallOffType);
         float radius = values.Radius / model.Scale.X, extended = radius + SQRT_3_DIV_2, reduced = radius - SQRT_3_DIV_2;
         fallOffValues = damageFallOffType == DamageFallOffType.Linear ? FallOffValue.Create(radius, centerDamage) : [];
         localRadiusExtendedSquared = extended * extended;
         localRadiusReducedSquared = reduced < SQRT_3_DIV_2 ? 0 : reduced * reduced;
-        limitSquared = isRound ? localRadiusExtendedSquared : float.PositiveInfinity;
         HalfSize = (int)extended;
         LocalMin = center - IntVector.One * HalfSize;
     }
@@ -36,13 +33,11 @@ readonly struct Blast
 
     public IntVector LocalMin { get; }
 
-    public DestructionState CalculateCubeDestruction(IntVector position) => CalculateCubeDestruction(position, model[position]);
-
     public DestructionState CalculateCubeDestruction(IntVector position, CubeCell cube)
     {
         float toughness = getPhysicalProperites(cube[Face.Top]).Toughness;
         float squaredDistance = Vector3.DistanceSquared(position.ToVector3(), localPosition);
-        if (toughness == 0 || squaredDistance >= limitSquared)
+        if (toughness == 0)
             return DestructionState.NotDestroyed;
         return damageFallOffType switch
         {
@@ -53,17 +48,6 @@ readonly struct Blast
             DamageFallOffType.Linear => GetDestructionState(toughness, squaredDistance),
             _ => DestructionState.NotDestroyed,
         };
-    }
-
-    /// <summary>Whether any cell of a block would lose a cube like that.</summary>
-    public bool ReachesInto(IntVector first, int size, CubeCell cube)
-    {
-        for (int x = 0; x < size; x++)
-            for (int y = 0; y < size; y++)
-                for (int z = 0; z < size; z++)
-                    if (CalculateCubeDestruction(first + new IntVector(x, y, z), cube) != DestructionState.NotDestroyed)
-                        return true;
-        return false;
     }
 
     /// <summary>Goes inwards until the damage is enough.</summary>

@@ -37,11 +37,12 @@ vec3 Torn(vec3 position)
 
 void main()
 {
-    bool isPiece = (LightAndFace >> 15) != 0u;
+    // The large cubes beside a crater stay as they are.
+    bool isPiece = (LightAndFace >> 15) != 0u && _MeshValues.w < 0.2;
     mat4 place = ObjectToWorld();
     position = (place * vec4(Position, 1)).xyz;
-    if (isPiece)
-        position += Torn(position);
+    vec3 torn = isPiece ? Torn(position) : vec3(0);
+    position += torn;
     normal = NormalToWorld(place, Unfold(Normal));
     gl_Position = Project(position);
 
@@ -49,7 +50,8 @@ void main()
     cornerLight = LightAndFace & 0xFFFu;
     onFace = vec2(gl_VertexID + 1 >> 1 & 1, gl_VertexID >> 1 & 1);
 
-    vec3 at = _MeshValues.xyz + Position * _MeshValues.w;
+    // A tile is two units wide, and broken ground isn't turned.
+    vec3 at = _MeshValues.xyz + Position * _MeshValues.w + torn / 2;
     uint face = LightAndFace >> 12 & 7u;
     // Faces at a chunk's border are there even where the next chunk covers them. A little farther than they are, they don't
     // shine through the seam.
@@ -64,28 +66,21 @@ void main()
 
 #else
 
-uniform sampler2D _MainTex;      // eight by eight tiles, each with its pattern going on around it
-uniform vec4 _MaterialSize;      // width and height of a tile in the texture, pixels across it, smallest picture that tells tiles apart
+uniform sampler2DArray _MainTex; // a layer for each tile
 uniform vec4 _Color;
 uniform float _Studio;           // 1: for a picture, in a light of its own
 
 out vec4 Result;
 
-// The texture coordinates jump at every tile's edge, which only a chosen picture size stands: the card's own choice would look
-// at the jump. Two looks along the longer side of what a pixel covers keep slanted ground from blurring.
+// Two looks along the longer side of what a pixel covers keep slanted ground from blurring. Each takes one mip level, a little
+// apart, so that levels pass into each other at half the cost of blending them.
 vec3 Surface(uint tile)
 {
     vec2 right = dFdx(texCoord), up = dFdy(texCoord);
     vec2 longer = dot(right, right) > dot(up, up) ? right : up;
-    float covered = length(longer) / 2;
-    float size = log2(max(covered * _MaterialSize.z, 1e-6));
-    // Where a pixel covers a good part of the tile, its middle tells the mean colour.
-    float far = smoothstep(0.12, 0.5, covered);
-    vec2 corner = vec2(tile & 7u, 7u - (tile >> 3)) / 8 + (1 / 8.0 - _MaterialSize.xy) / 2;
-    vec2 first = mix(fract(texCoord - longer / 4), vec2(0.5), far), second = mix(fract(texCoord + longer / 4), vec2(0.5), far);
-    // Each look takes one mip level, a little apart, so that levels pass into each other at half the cost of blending them.
-    return (textureLod(_MainTex, corner + first * _MaterialSize.xy, min(size - 0.25, _MaterialSize.w)).rgb
-        + textureLod(_MainTex, corner + second * _MaterialSize.xy, min(size + 0.25, _MaterialSize.w)).rgb) / 2;
+    float size = log2(max(length(longer) / 2 * textureSize(_MainTex, 0).x, 1e-6));
+    return (textureLod(_MainTex, vec3(texCoord - longer / 4, tile), size - 0.25).rgb
+        + textureLod(_MainTex, vec3(texCoord + longer / 4, tile), size + 0.25).rgb) / 2;
 }
 
 float Openness()
@@ -127,10 +122,11 @@ void main()
     float open = Openness();
     // What is shut in keeps a little blue shade; the sun itself is dimmed less.
     vec3 shade = mix(vec3(0.40, 0.43, 0.54), vec3(1), open);
-    vec3 light = AmbientLight(up) * shade + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0) * shade + LampLight(position, up);
+    vec3 light = AmbientLight(up) * shade + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0) * shade;
     float facing = max(dot(up, SunDirection.xyz), 0.0);
     if (facing > 0)
         light += SunColor.rgb * (facing * SunReaches(position, up)) * mix(0.6, 1.0, open);
+    light = WithLamps(light, LampLight(position, up));
     Result = vec4(Fogged(surface * max(light, vec3(Glow(surface, material))), position), 1);
 }
 

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Pavuro.Client.Cubes;
 
 /// <summary>Holds what cube models are drawn with. The atlas can be exchanged while they are in view.</summary>
@@ -37,26 +39,7 @@ public sealed class MaterialLoader : Component
     }
 
     /// <summary>Shows another atlas on all cubes.</summary>
-    public void SetMainTexture(Texture atlas)
-    {
-        var before = CubeModelMaterial.MainTexture;
-        var sheet = MaterialSheet.Create(atlas);
-        CubeModelMaterial.MainTexture = sheet;
-        CubeModelMaterial.SetVector("_MaterialSize", MaterialSheet.SizesOf(sheet));
-        before?.Destroy();
-    }
-
-    /// <summary>Takes the large atlas out of its bundle.</summary>
-    public void SetMainTexture(AssetBundle bundle)
-    {
-        if (bundle.FileNames.Count() != 1 || bundle.LoadAll<Texture>() is not [var atlas])
-        {
-            Log.Error("Failed to load highres texture from bundle as multiple assets where included");
-            return;
-        }
-        SetMainTexture(atlas);
-        bundle.Unload(withAssets: false);
-    }
+    public void SetMainTexture(Texture atlas) => Show(MaterialSheet.Create(atlas));
 
     void DownloadWhenPossible()
     {
@@ -72,10 +55,29 @@ public sealed class MaterialLoader : Component
     void OnDownloadFinished(WebRequest request)
     {
         if (!IsGone && request.Error.Length == 0 && request.Bundle is { } bundle)
-            SetMainTexture(bundle);
+            StartRoutine(TakeAtlas(bundle));
     }
 
-    static string ReadShader(string name)
+    /// <summary>The player walks about already: what takes long happens aside.</summary>
+    IEnumerator TakeAtlas(AssetBundle bundle)
+    {
+        var reading = Task.Run(() => bundle.FileNames.Count() == 1 && bundle.LoadAll<Texture>() is [var atlas] ? MaterialSheet.Create(atlas) : null);
+        while (!reading.IsCompleted)
+            yield return null;
+        if (reading.Result is { } sheet)
+            Show(sheet);
+        else
+            Log.Error("Failed to load highres texture from bundle as multiple assets where included");
+        bundle.Unload(withAssets: true);
+    }
+
+    void Show(Texture sheet)
+    {
+        CubeModelMaterial.MainTexture?.Destroy();
+        CubeModelMaterial.MainTexture = sheet;
+    }
+
+    internal static string ReadShader(string name)
     {
         using var reader = new StreamReader(typeof(MaterialLoader).Assembly.GetManifestResourceStream(name + ".glsl")!);
         return reader.ReadToEnd();

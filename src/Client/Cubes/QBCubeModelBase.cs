@@ -219,7 +219,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     /// <summary>Others that show the same cubes keep them.</summary>
     void MakeUnique()
     {
-        if (prototypeCubeModel.InstancesCount <= 1)
+        if (!prototypeCubeModel.IsShared)
             return;
         // It is in sight, or nobody would edit it.
         prototypeCubeModel.RemoveReferenceFromAllChunks();

@@ -82,7 +82,7 @@ public sealed class QBWorldInventory(ICubeWorld world)
             Log.Info("allready pending!");
             return;
         }
-        if (cubeModel.PrototypeCubeModel.InstancesCount == 1)
+        if (!cubeModel.PrototypeCubeModel.IsShared)
         {
             Log.Error("The cubemodel is allready unique");
             return;
@@ -156,6 +156,15 @@ public sealed class QBWorldInventory(ICubeWorld world)
     }
 
     public void NotifyWorldInventoryChange() => OnWorldInventoryChange?.Invoke(this);
+
+    /// <summary>Whether an object that showed a prototype waits for one of its own.</summary>
+    internal bool IsLeaving(int prototypeId)
+    {
+        foreach (var pending in pendingRuntimePrototypes.Values)
+            if (pending.PrevPrototypeId == prototypeId)
+                return true;
+        return false;
+    }
 
     internal void AddRuntimePrototypeToDirty(RuntimePrototypeCubeModel prototype) => dirty.Add(prototype);
 

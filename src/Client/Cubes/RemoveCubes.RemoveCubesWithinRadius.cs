@@ -27,15 +27,13 @@ public static partial class RemoveCubes
             in ExplosionEvent.ExplosionValues values, Func<byte, PhysicalProperties> getPhysicalProperites)
         {
             var blast = new Blast(terrain, CubeMathFunctions.FromLocalPosToLocalPos(position, terrain, fineGrainedTerrain),
-                CubeMathFunctions.FineGrainedLocalPosToTerrainLocalPos(position), values, isRound: false, getPhysicalProperites);
-            var fineBlast = new Blast(fineGrainedTerrain, position, position.ToVector3(), values, isRound: true, getPhysicalProperites);
-            RemoveCubesTerrain(terrain, fineGrainedTerrain, blast, fineBlast);
-            return RemoveCubesSmooth(fineGrainedTerrain, fineBlast);
+                CubeMathFunctions.FineGrainedLocalPosToTerrainLocalPos(position), values, getPhysicalProperites);
+            RemoveCubesTerrain(terrain, fineGrainedTerrain, blast);
+            return RemoveCubesSmooth(fineGrainedTerrain, new(fineGrainedTerrain, position, position.ToVector3(), values, getPhysicalProperites));
         }
 
-        static void RemoveCubesTerrain(ICubeModel terrain, ICubeModel fineGrainedTerrain, in Blast blast, in Blast fineBlast)
+        static void RemoveCubesTerrain(ICubeModel terrain, ICubeModel fineGrainedTerrain, in Blast blast)
         {
-            int subdivision = (int)(terrain.Scale.X / fineGrainedTerrain.Scale.X);
             for (int x = 0; x < blast.Size; x++)
                 for (int y = 0; y < blast.Size; y++)
                     for (int z = 0; z < blast.Size; z++)
@@ -45,12 +43,9 @@ public static partial class RemoveCubes
                         var state = cube.IsEmpty ? DestructionState.NotDestroyed : blast.CalculateCubeDestruction(cell, cube);
                         if (state == DestructionState.NotDestroyed)
                             continue;
-                        // What would only crumble and lose nothing stays: slopes can't be made of small cubes.
-                        if (state == DestructionState.OnEdgeOfDestruction && !fineBlast.ReachesInto(cell * subdivision, subdivision, cube))
-                            continue;
                         if (state == DestructionState.OnEdgeOfDestruction)
                             MoveCubeFromCoarseToFine.MoveCube(terrain, fineGrainedTerrain, cell);
-                        terrain.RemoveCubeNetworkUpdate(cell);
+                        RemoveFromTerrain(terrain, cell);
                     }
         }
 

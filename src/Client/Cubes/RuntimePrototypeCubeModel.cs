@@ -50,6 +50,12 @@ public sealed class RuntimePrototypeCubeModel
 
     public int InstancesCount => instances.Count;
 
+    /// <summary>
+    /// Whether another object may show it as well. One that waits for its own counts: the server may leave this one to it, if another
+    /// player asked first for the rest.
+    /// </summary>
+    public bool IsShared => instances.Count > 1 || inventory.IsLeaving(PrototypeId);
+
     /// <summary>The world objects that show it.</summary>
     public IReadOnlyCollection<int> Instances => instances.Keys;
 

@@ -9,9 +9,4 @@ public sealed class LogicObjectManagerClient(int timeStamp) : LogicObjectManager
     /// <inheritdoc cref="OnLinkAdded"/>
     public static int OnLinkRemoved(Link link, IWorldObjectManager worldObjects) =>
         ResetChunk(link.InputWOID, worldObjects) + ResetChunk(link.OutputWOID, worldObjects);
-
-    /// <summary>The session ends.</summary>
-    public void Clear()
-    {
-    }
 }

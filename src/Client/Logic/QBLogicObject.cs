@@ -4,6 +4,8 @@ namespace Pavuro.Client.Logic;
 public abstract class QBLogicObject : QBWorldObjectClient
 {
     readonly Bounds localBounds;
+    CullingSubscriberBase? cullingSubscriberBase;
+    SceneObject? lodSceneObject;
 
     protected QBLogicObject(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : base(data, template, worldObjects)
     {
@@ -15,6 +17,38 @@ public abstract class QBLogicObject : QBWorldObjectClient
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
+
+    public override void Destroy()
+    {
+        cullingSubscriberBase?.Destroy();
+        cullingSubscriberBase = null;
+        base.Destroy();
+    }
+
+    public override void SetupTierInventory()
+    {
+        base.SetupTierInventory();
+        StopCulling();
+    }
+
+    /// <summary>Has a part of it sleep while it is out of sight, or too far away for its size.</summary>
+    protected void SetupCulling(SceneObject lodSceneObject, float radius)
+    {
+        if (cullingSubscriberBase is null)
+            PositionChanged += (_, change) => cullingSubscriberBase?.Position = change.NewPos;
+        cullingSubscriberBase?.Destroy();
+        this.lodSceneObject = lodSceneObject;
+        cullingSubscriberBase = new(radius, WorldPosition, change =>
+            lodSceneObject.ActiveSelf = CullingApiWrapper.Visible(change, cullingSubscriberBase!.DistanceBandIndex));
+    }
+
+    /// <summary>From now on it is always shown.</summary>
+    protected void StopCulling()
+    {
+        cullingSubscriberBase?.Destroy();
+        cullingSubscriberBase = null;
+        lodSceneObject?.ActiveSelf = true;
+    }
 
     /// <summary>Around all that the template draws; a cube where it draws nothing.</summary>
     static Bounds ComputeLocalBounds(SceneObject template)

@@ -185,16 +185,19 @@ public class QBMovable : QBBlueprintBase, IMover
     void ReadWOData()
     {
         var data = BlueprintData;
-        if (data.GetValueOrDefault(MovableParameter.Velocity) is string velocity)
-            Velocity = velocity.ToVector3FromSerializeString();
+        Velocity = Vector(MovableParameter.Velocity, Velocity);
         Distance = Number(MovableParameter.Distance, Distance);
-        if (data.GetValueOrDefault(MovableParameter.AngularDirection) is string axis)
-            AngularVelocity = axis.ToVector3FromSerializeString() * Number(MovableParameter.AngularSpeed, 0);
+        AngularVelocity = Vector(MovableParameter.AngularDirection, Vector3.Zero) * Number(MovableParameter.AngularSpeed, 0);
         parentMoverID = (int)Number(MovableParameter.ParentID, -1);
         if (ChildIds.GetValueOrDefault(cubeModelPart) is int id && (CubeModel = GetChild(id) as QBCubeModelInstance) is null)
             Log.Warning($"Movable {Id} init - Could not find child {id} to move! If this is a new movable restart the session. Otherwise it is broken.");
 
-        float Number(string key, float otherwise) => data.GetValueOrDefault(key) is { } value ? Convert.ToSingle(value, CultureInfo.InvariantCulture) : otherwise;
+        // Other players write these: what is no number would move everything out of the world.
+        float Number(string key, float otherwise) =>
+            data.GetValueOrDefault(key) is { } value && Convert.ToSingle(value, CultureInfo.InvariantCulture) is var number && float.IsFinite(number) ? number : otherwise;
+
+        Vector3 Vector(string key, Vector3 otherwise) =>
+            data.GetValueOrDefault(key) is string text && text.ToVector3FromSerializeString() is var vector && float.IsFinite(vector.LengthSquared()) ? vector : otherwise;
     }
 
     void SetParentMover(QBMovable? parent)

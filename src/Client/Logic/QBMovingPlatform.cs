@@ -27,6 +27,13 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
         FitSphere();
     }
 
+    /// <summary>Of its data only the speed counts; the nodes say the rest.</summary>
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        RecalculateMovement();
+    }
+
     public override void Destroy()
     {
         cullingSubscriber?.Destroy();

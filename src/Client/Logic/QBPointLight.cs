@@ -1,7 +1,73 @@
 namespace Pavuro.Client.Logic;
 
-/// <summary>A lamp that logic can switch.</summary>
-public class QBPointLight(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBPointLightTemplate, worldObjects)
+/// <summary>A lamp that logic can switch. Without a link it is on.</summary>
+public class QBPointLight : QBLogicObject, ILogicWorldObject
 {
+    /// <summary>Of the halo, for each metre that the light reaches, and the least.</summary>
+    const float haloScale = 1 / 20f, minimumScale = 0.03f;
+
+    readonly QBPointLightObject lightObject;
+
+    public QBPointLight(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBPointLightTemplate, worldObjects)
+    {
+        InteractionFlags |= InteractionFlags.HasSettings | InteractionFlags.CanResetLogic;
+        lightObject = (QBPointLightObject)Component!;
+        lightObject.PointLight.Enabled = false;
+        Scale = Vector3.One;
+    }
+
+    public IInputSignalReceiver InputSignalReceiver { get; private set; } = null!;
+
     public override bool HasInputConnector => true;
+
+    public override QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.PointLight;
+
+    /// <summary>The halo shows while the lamp is on, unless the builder hides it.</summary>
+    bool IsHaloVisible => lightObject.PointLight.Enabled && Data!.GetValueOrDefault("hide") is false;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        InputSignalReceiver = LogicClientsideFactory.CreateStateChangeInputSignalReceiver(this, defaultInput: true, OnInputStateUpdate);
+        SetLightToData();
+        Switch(InputSignalReceiver.CurrentlyIsHot);
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        SetLightToData();
+        LogicObjectManager.ResetChunk(Id, QBGameControllerBase.WOCM);
+    }
+
+    void OnInputStateUpdate(LogicInputState state)
+    {
+        if (state is LogicInputState.FromColdToHot or LogicInputState.FromHotToCold)
+            Switch(state == LogicInputState.FromColdToHot);
+    }
+
+    void Switch(bool on)
+    {
+        lightObject.PointLight.Enabled = on;
+        lightObject.PointLightPlaneMesh.Enabled = IsHaloVisible;
+    }
+
+    void SetLightToData()
+    {
+        var light = lightObject.PointLight;
+        if (Data!.GetValueOrDefault("color") is float[] { Length: >= 3 } color)
+        {
+            light.Color = new(color[0], color[1], color[2]);
+            lightObject.PointLightPlaneMesh.Material.SetColor("_TintColor", light.Color);
+        }
+        if (Data!.GetValueOrDefault("intensity") is float intensity && Data!.GetValueOrDefault("range") is float range)
+        {
+            (light.Intensity, light.Range) = (intensity, range);
+            lightObject.PointLightPlaneTransform.LocalScale = new(MathF.Max(range * haloScale, minimumScale));
+        }
+        if (Data!.GetValueOrDefault("halo") is int halo)
+            lightObject.PointLightPlaneMesh.Material.MainTexture = lightObject.HaloTextures.ElementAtOrDefault(halo - 1) ?? lightObject.HaloTextures[0];
+        lightObject.PointLightPlaneMesh.Enabled = IsHaloVisible;
+        SetupCulling(lightObject.VisualObject, light.Range);
+    }
 }

@@ -7,8 +7,8 @@ public sealed class QBPointLightObject : ObjectTemplate
 
     public SceneObject VisualObject { get; set; } = null!;
 
-    /// <summary>Brings the picture of the halo.</summary>
-    public StreamedTextureToMeshRenderer StreamedTexture { get; set; } = null!;
+    /// <summary>What builders choose from for the halo.</summary>
+    public Texture[] HaloTextures { get; set; } = [];
 
     /// <summary>The halo.</summary>
     public MeshRenderer PointLightPlaneMesh { get; set; } = null!;

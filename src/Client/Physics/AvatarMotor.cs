@@ -74,6 +74,8 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>Seconds of breath that are left.</summary>
     public float Oxygen => waterState.Oxygen;
 
+    public float MostOxygen => waterState.MostOxygen;
+
     /// <summary>The share of the difference between what is wanted and what is that the feet make up for in a step.</summary>
     float FrictionCoefficient => MathFunctions.Pow2(
         interactableLocal.HandleModifierEffect(AvatarModifierEffect.Friction, GroundState.GroundMaterial.PhysicalProperties.Friction * frictionMultiplier));

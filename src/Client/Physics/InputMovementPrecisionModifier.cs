@@ -1,9 +1,12 @@
 namespace Pavuro.Client.Physics;
 
-/// <summary>Makes short ways of a finger finer than long ones.</summary>
+/// <summary>Makes slow movements of a finger finer than quick ones.</summary>
 public sealed class InputMovementPrecisionModifier : Component
 {
     const float smallestInput = 0.05f, longestShare = 0.25f;
+
+    /// <summary>Seconds to which the ways below belong, however long a frame takes.</summary>
+    const float measuredTime = 1 / 30f;
 
     float maxMagnitude = 1;
 
@@ -15,7 +18,7 @@ public sealed class InputMovementPrecisionModifier : Component
         float length = input.Length();
         if (length < smallestInput)
             return input;
-        float share = MathF.Min(1, length / maxMagnitude);
+        float share = MathF.Min(1, length / maxMagnitude * measuredTime / MathF.Max(Time.RealDelta, 0.001f));
         return input * (InputMovementModificationCurve.Evaluate(share) / share);
     }
 

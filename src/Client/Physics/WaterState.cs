@@ -34,6 +34,8 @@ public sealed class WaterState
     /// <summary>Seconds of breath.</summary>
     public float Oxygen { get; private set; }
 
+    public float MostOxygen => oxygenMax;
+
     /// <summary>How much of the body is under water, from 0 to 1.</summary>
     public float Proximity { get; private set; }
 

@@ -35,9 +35,7 @@ public abstract partial class QBGameControllerBase
         UpdateController.LateUpdate();
         if (!IsInitialized)
             return;
-        // Everybody is told where things are at this moment of the server's time, and by now they are there.
-        if (JoinState == QBJoinState.Playing)
-            Game?.TransformNetworkManager.Update(Game);
+        Game?.LateUpdate();
         Game?.World?.WorldInventory?.LateUpdate();
         MainCameraManager.UpdateCamera();
     }

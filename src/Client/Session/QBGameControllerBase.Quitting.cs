@@ -9,6 +9,9 @@ public abstract partial class QBGameControllerBase
 
     static bool quitHasBeenCalled;
 
+    /// <summary>Why the session is over, for the player to read. Null when he knows, or when a page tells it.</summary>
+    public static string? PartingWords { get; set; }
+
     /// <summary>
     /// The one road out of a session, taken once. Open requests get a few seconds to finish; then the callback shows what is to be
     /// shown, and the program ends.

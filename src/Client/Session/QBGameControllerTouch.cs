@@ -6,6 +6,18 @@ public sealed class QBGameControllerTouch : QBGameControllerBase
     static JoystickControllerStack? joystickControllerStack;
     readonly DummyAdManager adManager = new();
 
+    public static void RegisterPlayModeController(PlayModeController controller)
+    {
+        PlayModeUI = controller;
+        Register(controller);
+    }
+
+    public static void UnregisterPlayModeController()
+    {
+        PlayModeUI = null;
+        ResolutionManager.Destroy();
+    }
+
     public static void RegisterJoystickControllerStack(JoystickControllerStack stack) => joystickControllerStack = stack;
 
     /// <summary>What a vehicle is steered with. Without touch controls on the screen nothing happens.</summary>

@@ -10,8 +10,6 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
 {
     const string appName = "QBGameServer";
 
-    /// <summary>Seconds between two looks at the connection.</summary>
-
     /// <summary>Milliseconds of silence after which the server counts as gone.</summary>
     const int disconnectTimeout = 20000;
 
@@ -35,13 +33,22 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         this.embeddedSiteConfigData = embeddedSiteConfigData;
         JoinUIUpdater.Reset();
         QBGameControllerBase.JoinState = QBJoinState.Joining;
-        Peer = new NetworkPeer(this) { DisconnectTimeout = disconnectTimeout, DebugOut = networkLoggingConfig.UntilConnectedDebugLevel };
+        Peer = new NetworkPeer(this)
+        {
+            ConnectTimeout = ConnectTimeout, DisconnectTimeout = disconnectTimeout, DebugOut = networkLoggingConfig.UntilConnectedDebugLevel,
+        };
         ServerClock = () => Peer.ServerTimeInMilliSeconds;
         statusChangedHandling = new(this);
         OperationRequestSender = new(this);
         NetworkGameStateListener.OnGameStateChanged += OnGameStateChanged;
         RegisterHandlers();
     }
+
+    /// <summary>Seconds between two looks at the connection. Tests that join a hundred times can't wait that long at each step.</summary>
+    internal static double ServiceCallInterval { get; set; } = 0.07;
+
+    /// <summary>Milliseconds in which a port has to answer. Tests with closed ports wait less.</summary>
+    internal static int ConnectTimeout { get; set; } = 3000;
 
     public NetworkPeer Peer { get; }
 
@@ -97,8 +104,20 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         }
     }
 
-    /// <summary>Seconds. Tests that join a hundred times can't wait that long at each step.</summary>
-    internal static double ServiceCallInterval { get; set; } = 0.07;
+    /// <summary>Once a frame, when everything has moved: everybody is told where things are at this moment of the server's time.</summary>
+    public void LateUpdate()
+    {
+        if (QBGameControllerBase.JoinState != QBJoinState.Playing)
+            return;
+        try
+        {
+            TransformNetworkManager.Update(this);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"Exception in late update: {exception}");
+        }
+    }
 
     /// <summary>Receives and sends, but not more often than is worth it.</summary>
     public void Service()

@@ -1,4 +1,45 @@
 namespace Pavuro.Client.Themes;
 
 /// <summary>The sea around the world, at the height of this cube.</summary>
-public class QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBWaterPlaneTemplate, worldObjects);
+public class QBWaterPlane : QBLogicObject
+{
+    const string colorKey = "waterColor";
+
+    static readonly float[] usualColor = [0.1f, 0.2f, 0.5f];
+
+    readonly WaterPlaneManager? waterManager = QBGameControllerBase.WaterPlaneManager;
+
+    public QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBWaterPlaneTemplate, worldObjects)
+    {
+        InteractionFlags = InteractionFlags & ~InteractionFlags.CanClone | InteractionFlags.HasSettings;
+    }
+
+    public override QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.WaterPlane;
+
+    public override Vector3 WorldPivot => WorldPosition;
+
+    public override bool IsSingletonObject() => true;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        waterManager?.AddWaterPlaneLogicCube(this);
+        Data!.TryAdd(colorKey, usualColor);
+        OnDataUpdate();
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        if (Data!.GetValueOrDefault(colorKey) is not float[] { Length: >= 3 } color)
+            return;
+        waterManager?.WaterColor = new(color[0], color[1], color[2], 0.8f);
+        Component!.MeshRenderers[0].Material.SetColor("_MaskedColor", new(color[0], color[1], color[2]));
+    }
+
+    public override void Destroy()
+    {
+        waterManager.OrNone()?.RemoveWaterPlaneLogicCube(this);
+        base.Destroy();
+    }
+}

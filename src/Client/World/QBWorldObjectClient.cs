@@ -167,7 +167,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     public virtual QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
         WorldObjectMap worldObjects, PrototypeMap prototypes)
     {
-        var copy = PavuroPackageClient.WorldObjectFactory(cloneBookkeeping.Copy(this, ownerActorNumber, cloneGroupId), worldObjects, prototypes)
+        var copy = QBWorldObjectClientManagerNetwork.Build(cloneBookkeeping.Copy(this, ownerActorNumber, cloneGroupId), worldObjects, prototypes)
             ?? throw new InvalidOperationException($"{this} can't be copied.");
         QBGameControllerBase.WOCM.AddToWorldObjects(copy);
         return copy;

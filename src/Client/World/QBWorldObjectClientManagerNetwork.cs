@@ -10,13 +10,36 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
     {
         try
         {
-            if (PavuroPackageClient.WorldObjectFactory(data, worldObjects, worldInventory.RuntimePrototypes) is { } wo)
+            if (Build(data, worldObjects, worldInventory.RuntimePrototypes) is { } wo)
                 AddToWorldObjects(wo);
         }
         catch (Exception exception)
         {
             Log.Exception(exception, "A world object can't be built");
         }
+    }
+
+    /// <summary>
+    /// An object for the world. Where a thing fails to be built, an empty group stands in for it: what lies in it has a place, and copies
+    /// get the same numbers as on all other clients.
+    /// </summary>
+    public static QBWorldObjectClient? Build(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes)
+    {
+        int id = (int)data[(byte)WorldObjectDataParameters.Id]!;
+        var group = worldObjects.GetValueOrDefault((int)data[(byte)WorldObjectDataParameters.GroudId]!) as QBGroup;
+        try
+        {
+            return PavuroPackageClient.WorldObjectFactory(data, worldObjects, prototypes);
+        }
+        catch (Exception exception) when (group is not null && !worldObjects.ContainsKey(id))
+        {
+            Log.Exception(exception, "A world object can't be built");
+        }
+        // It may have come as far as into its group.
+        group.GetChild(id)?.SceneObject.Destroy();
+        group.RemoveChild(id);
+        data[(byte)WorldObjectDataParameters.WorldObjectType] = WorldObjectType.Group;
+        return new QBGroup(data, worldObjects);
     }
 
     public void AddToWorldObjects(QBWorldObjectClient wo)

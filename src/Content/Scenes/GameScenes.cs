@@ -13,11 +13,13 @@ namespace Pavuro.Content;
 /// <summary>The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which join it.</summary>
 public static class GameScenes
 {
-    public static void Register()
+    /// <param name="touch">For players who steer with their fingers, or with the mouse as a finger.</param>
+    public static void Register(bool touch = false)
     {
         LocalizedText.TranslateTemplates();
         Scenes.Register(GameLoader.StartScene, Start);
-        Scenes.Register(GameLoader.GameBaseScene, () => Base(new QBGameControllerDesktop()));
+        Scenes.Register(GameLoader.GameBaseScene, () => Base(touch ? new QBGameControllerTouch() : new QBGameControllerDesktop()));
+        Scenes.Register(PartingScreen.Scene, Parting);
         Scenes.Register("DesktopPlayModeGUI", PlayMode);
         Scenes.Register("DesktopEditModeGUI", EditMode);
         Scenes.Register("DesktopAvatarEditModeGUI", AvatarEditMode);
@@ -33,13 +35,14 @@ public static class GameScenes
     {
         var (cameras, themes, log, streaming) = (new MainCameraManager(), new ThemeRepository(), new DebugLogHandler(), new StreamingAssetManager());
         var buildSounds = SoundTemplates.Build();
+        var levels = new LevelLoader { ScenesForModeMap = controller is QBGameControllerTouch ? LevelLoader.Touch : LevelLoader.Desktop };
         controller.MainCamera = cameras;
         controller.Themes = themes;
         controller.DebugLog = log;
         controller.BuildSounds = buildSounds;
         controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
         controller.TemplatePoolTemplate = GameTemplates.Pool(touch: controller is QBGameControllerTouch);
-        controller.WaterPlaneTemplate = new SceneObject("WaterPlane") { Components = { new WaterPlaneManager() } };
+        controller.WaterPlaneTemplate = WaterTemplates.Manager();
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
         yield return Daylight.Create(haze: 0.002f);
@@ -47,7 +50,7 @@ public static class GameScenes
         yield return JoiningScreens.Joining();
         yield return new SceneObject("GameController")
         {
-            Components = { log, new LevelLoader(), new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-64") }, themes, new FpsCounter(), controller },
+            Components = { log, levels, new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-64") }, themes, new FpsCounter(), controller },
             Children =
             {
                 new SceneObject("BrowserComm") { Components = { new BrowserComm() } },
@@ -57,10 +60,16 @@ public static class GameScenes
         };
     }
 
+    static IEnumerable<SceneObject> Parting()
+    {
+        yield return JoiningScreens.Parting();
+    }
+
     static IEnumerable<SceneObject> PlayMode()
     {
         var (cursor, lobby) = (new LockCursorManager3DMode(), LobbyScreens.Lobby());
         var screens = ModeScreens("PlayMode", cursor, new DesktopPlayModeController { LockCursorManager = cursor, Lobby = lobby }, new FPSDistributionManager(), new SessionTimeDistributionManager());
+        screens.Children.Add(PlayScreens.VitalSigns());
         screens.Children.Add(lobby);
         yield return screens;
     }
@@ -77,7 +86,9 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> TouchPlayMode()
     {
-        yield return ModeScreens("PlayMode", new FPSDistributionManager(), new SessionTimeDistributionManager());
+        var screens = ModeScreens("PlayMode", new PlayModeController(), new FPSDistributionManager(), new SessionTimeDistributionManager());
+        screens.Children.Add(TouchScreens.Controls());
+        yield return screens;
     }
 
     /// <summary>The root of a mode's screens, which also lets purchases ring.</summary>

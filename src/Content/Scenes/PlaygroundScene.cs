@@ -58,12 +58,7 @@ static class PlaygroundScene
             Movers();
             world.Inventory.LateUpdate();
 
-            var water = Object.Add(new WaterPlaneManager { IsActive = true, WaterLevel = -0.4f });
-            var surface = SceneObject.Create("Water", Object);
-            surface.Transform.SetPose(new(36, -0.4f, -24), Quaternion.Identity);
-            surface.Transform.LocalScale = new(13, 1, 13);
-            surface.Add(new MeshFilter { Mesh = Shapes.Plate });
-            surface.Add(new MeshRenderer { SharedMaterial = new("LitFade") { Color = new Color(0.2f, 0.55f, 0.85f, 0.55f) } });
+            var water = WaterTemplates.Sea(-0.4f);
 
             var figure = AvatarTemplates.Local().Copy();
             figure.Transform.Position = stations[0].Place;
@@ -73,9 +68,18 @@ static class PlaygroundScene
 
         protected override void Update()
         {
+            if (Input.WentDown(Key.Escape))
+                Input.CursorLocked = false;
+            else if (Input.WentDown(Key.MouseLeft))
+                Input.CursorLocked = true;
             for (int i = 0; i < stations.Length; i++)
-                if (Input.WentDown(Key.Digit1 + i))
-                    walker.GoTo(stations[i].Place, stations[i].Yaw);
+            {
+                if (!Input.WentDown(Key.Digit1 + i))
+                    continue;
+                walker.GoTo(stations[i].Place, stations[i].Yaw);
+                foreach (var mover in movers.CubeModelMovableMap.Values.OfType<PlaygroundMover>())
+                    mover.BeginAnew();
+            }
         }
 
         protected override void LateUpdate() => MainCameraManager.Instance.UpdateCamera();

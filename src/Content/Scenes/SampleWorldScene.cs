@@ -31,11 +31,6 @@ static class SampleWorldScene
             },
         };
         yield return new SceneObject("Sun") { Components = { new Light { Kind = LightKind.Directional }, new DayAndDusk() } };
-        yield return new SceneObject("Sea")
-        {
-            Transform = { LocalScale = new(3000, 1, 3000) },
-            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("LitFade") { Color = "#3F9FD8D0" }, Shadows = ShadowMode.Off } },
-        };
         yield return new SceneObject("World") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new WorldLoader() } };
     }
 
@@ -43,6 +38,7 @@ static class SampleWorldScene
     {
         protected override void Start()
         {
+            WaterTemplates.Sea(0);
             var package = SampleWorld.Read();
             SampleWorld.Show(package, new() { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial });
             foreach (var light in package.WorldObjects.Values.Where(worldObject => worldObject.WorldObjectType == WorldObjectType.PointLight))

@@ -3,17 +3,25 @@ namespace Pavuro.Content;
 /// <summary>Scenes that show what the engine does, opened by name: <c>./play scene Light</c>.</summary>
 public static class TestScenes
 {
+    static readonly Dictionary<string, Func<IEnumerable<SceneObject>>> scenes = new()
+    {
+        ["Light"] = LightScene.Build,
+        ["Cubes"] = CubesScene.Build,
+        ["World"] = SampleWorldScene.Build,
+        ["Effects"] = EffectsScene.Build,
+        ["Crowd"] = CrowdScene.Build,
+        ["Widgets"] = WidgetScene.Build,
+        ["Playground"] = PlaygroundScene.Build,
+        ["Controls"] = ControlsScene.Build,
+        ["Objects"] = ObjectsScene.Build,
+        ["Cameras"] = CamerasScene.Build,
+    };
+
+    public static IEnumerable<string> Names => scenes.Keys;
+
     public static void Register()
     {
-        Scenes.Register("Light", LightScene.Build);
-        Scenes.Register("Cubes", CubesScene.Build);
-        Scenes.Register("World", SampleWorldScene.Build);
-        Scenes.Register("Effects", EffectsScene.Build);
-        Scenes.Register("Crowd", CrowdScene.Build);
-        Scenes.Register("Widgets", WidgetScene.Build);
-        Scenes.Register("Playground", PlaygroundScene.Build);
-        Scenes.Register("Controls", ControlsScene.Build);
-        Scenes.Register("Objects", ObjectsScene.Build);
-        Scenes.Register("Cameras", CamerasScene.Build);
+        foreach (var (name, build) in scenes)
+            Scenes.Register(name, build);
     }
 }

@@ -3,37 +3,73 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Content;
 
-/// <summary>What lies over everything until the player is in the world.</summary>
+/// <summary>What is seen before the world and after it.</summary>
 static class JoiningScreens
 {
     const float BarHeight = 12;
 
+    /// <summary>Lies over everything until the player is in the world.</summary>
     internal static SceneObject Joining()
     {
         var bar = new Picture("Done") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = BarHeight / 2, KeepAspect = false };
         var message = new Label("Message") { Text = "", Look = TextLook.Body };
         var group = new CanvasGroup();
-        var background = new Picture("Background") { Anchor = Anchor.Fill, Color = Color.White, CatchesPointer = true, KeepAspect = false };
-        background.Add(new VerticalGradient { Top = "#2A4A78", Bottom = "#111B2B" });
         return new Overlay("Joining")
         {
             Order = 100,
             Components = { group, new JoiningScreen { Bar = bar.Rect, Message = message, Group = group }, new JoinStatusInfo() },
             Children =
             {
-                background,
-                new Column("Middle")
-                {
-                    Anchor = Anchor.Centre, Spacing = Look.Large, Align = Align.Centre,
-                    Children =
-                    {
-                        new Picture("Logo") { Sprite = Assets.Texture("interface/logo"), Size = new(192) },
-                        new Label("Name") { Text = "Pavuro", Look = TextLook.Title, TextSize = 64 },
-                        new Picture("Way") { Size = new(560, BarHeight), Color = Look.Inset, Radius = BarHeight / 2, KeepAspect = false, Children = { bar } },
-                        message,
-                    },
-                },
+                Curtain(), Title(
+                    new Picture("Way") { Size = new(560, BarHeight), Color = Look.Inset, Radius = BarHeight / 2, KeepAspect = false, Children = { bar } },
+                    message),
             },
         };
+    }
+
+    /// <summary>Tells why a session has ended, and leads back or out.</summary>
+    internal static SceneObject Parting()
+    {
+        var message = new Label("Message") { Text = "", Look = TextLook.Header };
+        return new Overlay("Parting")
+        {
+            Components = { new PartingScreen { Message = message } },
+            Children =
+            {
+                Curtain(), Title(message, new Row("Answers")
+                {
+                    Spacing = Look.Normal,
+                    Children =
+                    {
+                        Buttons.Accent("Try again").Calls<PartingScreen>(screen => screen.TryAgain()),
+                        Buttons.Normal("Quit").Calls<PartingScreen>(screen => screen.Quit()),
+                    },
+                }),
+            },
+        };
+    }
+
+    /// <summary>Lies over everything.</summary>
+    static Picture Curtain()
+    {
+        var background = new Picture("Background") { Anchor = Anchor.Fill, Color = Color.White, CatchesPointer = true, KeepAspect = false };
+        background.Add(new VerticalGradient { Top = "#2A4A78", Bottom = "#111B2B" });
+        return background;
+    }
+
+    static Column Title(params ReadOnlySpan<SceneObject> below)
+    {
+        var middle = new Column("Middle")
+        {
+            Anchor = Anchor.Centre, Spacing = Look.Large, Align = Align.Centre,
+            Children =
+            {
+                new Picture("Logo") { Sprite = Assets.Texture("interface/logo"), Size = new(192) },
+                new Label("Name") { Text = "Pavuro", Look = TextLook.Title, TextSize = 64 },
+            },
+        };
+        foreach (var thing in below)
+            middle.Children.Add(thing);
+        return middle;
     }
 }

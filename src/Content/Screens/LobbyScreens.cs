@@ -1,4 +1,5 @@
 using Pavuro.Client.Flow;
+using Pavuro.Client.Foundation;
 
 namespace Pavuro.Content;
 
@@ -26,7 +27,7 @@ static class LobbyScreens
                         new Row("Keys")
                         {
                             Spacing = Look.Huge,
-                            Children = { Hint("movement-keys", "Walk"), Hint("mouse", "Look around"), Hint("jump", "Space: jump"), Hint("menu", "Esc: menu") },
+                            Children = { Hint("movement-keys", TM.N_("Walk")), Hint("mouse", TM.N_("Look around")), Hint("jump", TM.N_("Space: jump")), Hint("menu", TM.N_("Esc: menu")) },
                         },
                     },
                 },

@@ -13,7 +13,7 @@ public static class AvatarTemplates
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
     public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar", Paint.TeamBlue).With(Leaps(), new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop() });
+        Walker("LocalAvatar", Paint.TeamBlue).With(Sounds(), new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
     public static SceneObject Remote() => Walker("RemoteAvatar", Paint.Orange);
 
@@ -59,10 +59,11 @@ public static class AvatarTemplates
         };
     }
 
-    static AvatarSound Leaps() => new()
+    static AvatarSound Sounds() => new()
     {
         SoundTouchParkeur = Assets.Sound("player/wall-jump"), SoundTouchBouncy = Assets.Sound("player/bounce"),
         SoundJump = Assets.Sound("player/jump"), SoundLand = Assets.Sound("player/land"), SoundLandHard = Assets.Sound("player/land-hard"),
+        SoundHurt = Assets.Sound("player/hurt"), SoundDeath = Assets.Sound("player/death"),
     };
 
     static QBBodyObject Body()

@@ -16,7 +16,8 @@ public static class CameraTemplates
     /// <summary>Still while walking; from a fast vehicle's speed on the view trembles.</summary>
     static readonly Curve shakeBySpeed = Curve.Smooth((0, 0), (10, 0), (30, 0.08f));
 
-    static readonly Curve fingerPrecision = Curve.Smooth((0, 0), (0.25f, 0.16f), (0.6f, 0.55f), (1, 1));
+    /// <summary>Who moves the finger slowly aims.</summary>
+    static readonly Curve fingerPrecision = Curve.Linear((0, 0), (0.02f, 0.01f), (0.08f, 0.08f), (1, 1));
 
     public static SceneObject MainCamera(MainCameraManager manager)
     {

@@ -118,9 +118,7 @@ static class LogicTemplates
     {
         var light = new Light { Color = "#FFE2A8", Range = 6, Intensity = 0.8f };
         var halo = Kit.Shine("Halo", "halo-1", "#FFDF9A90", 1);
-        // Sleeps as long as nobody has chosen another halo.
-        var picture = new StreamedTextureToMeshRenderer { MeshRenderer = halo.Get<MeshRenderer>(), Enabled = false };
-        halo.Add(picture);
+        halo.Add(new FacesCamera { Forward = 0.45f });
         var bulb = Toy.Object("Bulb",
             Form.Turned("#FFE9A8", new(0, 0.34f), new(0.17f, 0.29f), new(0.26f, 0.13f), new(0.23f, -0.03f), new(0.13f, -0.16f), new(0.12f, -0.2f)).Glowing(0.85f),
             Form.Tube(Paint.Steel, 0.13f, 0.12f).At(0, -0.24f), Form.Tube(Paint.Steel, 0.11f, 0.08f).At(0, -0.33f), Form.Tube(Paint.Ink, 0.06f, 0.06f).At(0, -0.39f));
@@ -129,7 +127,7 @@ static class LogicTemplates
         var visual = new SceneObject("Visual") { Children = { bulb, halo, new SceneObject("Light") { Components = { light } } } };
         var parts = new QBPointLightObject
         {
-            PointLight = light, VisualObject = visual, StreamedTexture = picture, PointLightPlaneMesh = halo.Get<MeshRenderer>()!, PointLightPlaneTransform = halo.Transform,
+            PointLight = light, VisualObject = visual, HaloTextures = [Assets.Texture("effects/halo-1"), Assets.Texture("effects/halo-2"), Assets.Texture("effects/halo-3")], PointLightPlaneMesh = halo.Get<MeshRenderer>()!, PointLightPlaneTransform = halo.Transform,
         };
         return Kit.Thing("PointLight", parts, Kit.Box(0.6f, 0.8f, 0.6f), visual);
     }

@@ -102,8 +102,10 @@ static class Movements
         float reach = RunningSpeed * length * Standing / 2;
         if (share < Standing)
             return (reach - 2 * reach * share / Standing, 0);
-        float swing = (share - Standing) / (1 - Standing), sine = MathF.Sin(swing * MathF.PI);
-        return (-reach * MathF.Cos(swing * MathF.PI), Lift * sine * (1.15f - swing * 0.6f));
+        // It leaves the ground and meets it again as fast as that passes.
+        float swing = (share - Standing) / (1 - Standing), rest = 1 - swing, slope = -2 * reach * (1 - Standing) / Standing;
+        float forward = reach * (swing * swing * (1 + 2 * rest) - rest * rest * (1 + 2 * swing)) + slope * swing * rest * (rest - swing);
+        return (forward, Lift * MathF.Sin(swing * MathF.PI) * (1.15f - swing * 0.6f));
     }
 
     /// <summary>Degrees by which thigh and knee bend for the foot to be there, seen from the hip.</summary>
@@ -117,7 +119,7 @@ static class Movements
 
     static (float, float)[] Sample(float length, Func<float, float> value)
     {
-        const int Parts = 24;
+        const int Parts = 50;
         return [.. Enumerable.Range(0, Parts + 1).Select(i => (length * i / Parts, value((float)i / Parts)))];
     }
 }

@@ -25,6 +25,12 @@ public static class Atmosphere
 
     public static float AmbientIntensity { get; set; } = 1;
 
+    /// <summary>What lies deeper is seen through water. None without a value.</summary>
+    public static float? WaterLevel { get; set; }
+
+    /// <summary>Of deep water in full light.</summary>
+    public static Color WaterColor { get; set; } = "#14506B";
+
     /// <summary>Off spares weak machines the sun's shade.</summary>
     public static bool Shadows { get; set; } = true;
 

@@ -44,7 +44,16 @@ public class Texture : Asset
     /// <summary>Smaller pictures for the distance, made when it is uploaded.</summary>
     public bool Mipmaps { get; set; }
 
+    /// <summary>
+    /// Pictures of one size, one above the other, among which a shader chooses with a sampler2DArray. They don't run into each other,
+    /// however small they are shown. 1: an ordinary picture.
+    /// </summary>
+    public int Layers { get; init; } = 1;
+
     internal int Version { get; private set; }
+
+    /// <summary>The smaller pictures, each half as wide as the one before; null when the card makes them.</summary>
+    internal byte[][]? Smaller { get; private set; }
 
     /// <summary>The uploaded twin, once it was shown.</summary>
     internal GpuTexture? Gpu;
@@ -68,12 +77,31 @@ public class Texture : Asset
         }
     }
 
-    public void Apply() => Version++;
+    public void Apply() => (Smaller, Version) = (null, Version + 1);
+
+    /// <summary>
+    /// Makes the smaller pictures now, on whichever thread this is called. The card would need long for those of many layers, while
+    /// the game waits.
+    /// </summary>
+    public void MakeMipmaps()
+    {
+        Mipmaps = true;
+        var smaller = new List<byte[]>();
+        byte[] larger = Pixels;
+        for (int width = Width, height = Height / Layers; width > 1 || height > 1;)
+        {
+            int nextWidth = Math.Max(1, width / 2), nextHeight = Math.Max(1, height / 2);
+            larger = Halve(larger, width, height, nextWidth, nextHeight);
+            smaller.Add(larger);
+            (width, height) = (nextWidth, nextHeight);
+        }
+        Smaller = [.. smaller];
+    }
 
     public void Resize(int width, int height, byte[] pixels)
     {
         (this.width, this.height, this.pixels, file) = (width, height, pixels, null);
-        Version++;
+        Apply();
     }
 
     public byte[] EncodePng()
@@ -110,6 +138,30 @@ public class Texture : Asset
         }
         (width, height, pixels, Filter) = (2, 2, [255, 0, 255, 255, 26, 0, 26, 255, 26, 0, 26, 255, 255, 0, 255, 255], TextureFilter.Point);
         return this;
+    }
+
+    /// <summary>Each pixel is the mean of those that it covers.</summary>
+    byte[] Halve(byte[] larger, int width, int height, int nextWidth, int nextHeight)
+    {
+        byte[] next = new byte[nextWidth * nextHeight * Layers * 4];
+        for (int row = 0, at = 0; row < nextHeight * Layers; row++)
+        {
+            int y = row % nextHeight, first = row / nextHeight * height;
+            int bottom = first + y * height / nextHeight, top = first + ((y + 1) * height + nextHeight - 1) / nextHeight;
+            for (int x = 0; x < nextWidth; x++)
+            {
+                int left = x * width / nextWidth, right = ((x + 1) * width + nextWidth - 1) / nextWidth, count = (top - bottom) * (right - left);
+                for (int channel = 0; channel < 4; channel++)
+                {
+                    int sum = count / 2;
+                    for (int fromY = bottom; fromY < top; fromY++)
+                        for (int fromX = left; fromX < right; fromX++)
+                            sum += larger[(fromY * width + fromX) * 4 + channel];
+                    next[at++] = (byte)(sum / count);
+                }
+            }
+        }
+        return next;
     }
 
     // Files begin with the top row, textures with the bottom one.

@@ -1,4 +1,6 @@
 using System.Collections;
+using System.Globalization;
+using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cubes;
 using Pavuro.Client.Flow;
@@ -16,32 +18,42 @@ namespace Pavuro.Game;
 /// <summary>What scripts can say about the game itself.</summary>
 static class GameSteps
 {
-    internal static void Register(LocalServer server)
+    internal static void Register(Entrance entrance)
     {
-        StageSteps.Register("join", (_, words) => Join(server, words));
+        StageSteps.Register("join", (_, words) => Join(entrance, words));
         StageSteps.Register("explode", (_, _) => Explode());
+        // The connection breaks, as it does when the server falls.
+        StageSteps.Register("unplug", (_, _) => Unplug());
         StageSteps.Register("stand", (_, words) => Stand(words));
         StageSteps.Conditions["playing"] = IsPlaying;
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
         StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
+        StageSteps.Conditions["together"] = IsTogether;
+        StageSteps.Conditions["apart"] = () => !IsTogether();
         StageSteps.Conditions["alone"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count == 1;
+        StageSteps.Conditions["standing"] = () => WalkingAvatar.Current.OrNone()?.Motor.Grounded == true;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
         {
             var feet = WalkingAvatar.Current.OrNone()?.Motor.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
+        StageSteps.Values["health"] = () => WalkingAvatar.Current.OrNone()?.Interactable.Health.ToString("0", CultureInfo.InvariantCulture) ?? throw new StageException("nobody walks here.");
         // Where the other players are seen.
-        StageSteps.Values["others"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values
-            .Where(player => player.WoId != QBGameControllerBase.LocalPlayer.WoId)
-            .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)?.WorldPosition is { } place
-                ? FormattableString.Invariant($"{place.X:F2} {place.Y:F2} {place.Z:F2}") : "nowhere"));
+        StageSteps.Values["others"] = () => string.Join(", ", Others().Select(other => FormattableString.Invariant($"{other.WorldPosition.X:F2} {other.WorldPosition.Y:F2} {other.WorldPosition.Z:F2}")));
         StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
         // Two clients are in step when the difference between their frames is that between their moments.
         StageSteps.Values["logicframe"] = () =>
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
     }
+
+    /// <summary>The other players' figures.</summary>
+    static IEnumerable<QBWorldObjectClient> Others() => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
+        .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBWorldObjectClient>();
+
+    /// <summary>Somebody is to be seen close by.</summary>
+    static bool IsTogether() => Others().Any(other => Vector3.Distance(other.WorldPosition, WalkingAvatar.Current!.Transform.Position) < 3);
 
     /// <summary>The world is to be seen, and the player is in it. Who waits for that presses "Play" as soon as he can.</summary>
     static bool IsPlaying()
@@ -61,6 +73,12 @@ static class GameSteps
         yield return null;
     }
 
+    static IEnumerator Unplug()
+    {
+        QBGameControllerBase.Game.Peer.Disconnect();
+        yield return null;
+    }
+
     /// <summary>A rocket's explosion where the player looks.</summary>
     static IEnumerator Explode()
     {
@@ -74,7 +92,7 @@ static class GameSteps
     }
 
     // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest.
-    static IEnumerator Join(LocalServer server, List<string> words)
+    static IEnumerator Join(Entrance entrance, List<string> words)
     {
         var mode = words.Word(2) switch
         {
@@ -84,14 +102,13 @@ static class GameSteps
             _ => throw new StageException($"there is no mode \"{words[2]}\"."),
         };
         string? After(string word) => words.IndexOf(word) is var at and > 2 ? words.Word(at + 1) : null;
-        QBGameControllerBase.LaunchArguments = [server.CreateSessionPackage(new()
+        var load = entrance.Enter(new SessionRequest
         {
             World = words.Word(1) == "sample" ? null : words[1],
             Mode = mode,
             Player = After("as"),
             Language = After("in") ?? "en_US",
-        })];
-        var load = Scenes.Load(GameLoader.StartScene);
+        });
         while (!load.IsDone)
             yield return null;
     }

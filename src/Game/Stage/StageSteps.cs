@@ -92,6 +92,8 @@ static class StageSteps
                     throw new StageException($"it didn't appear within {Patience} seconds.");
                 yield return null;
             }
+            // A new screen gets its layout in its first frame.
+            yield return null;
             yield break;
         }
         var condition = Conditions.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"nothing is known about \"{words[1]}\".");

@@ -15,7 +15,6 @@ sealed class Outbox
     readonly byte[] buffer;
     readonly int headSize;
     int length;
-    ushort packagesSent;
 
     /// <summary>For messages that arrive.</summary>
     public Outbox(NetPeer peer) : this(peer, DeliveryMethod.ReliableOrdered)
@@ -35,6 +34,12 @@ sealed class Outbox
         this.method = method;
         buffer = new byte[peer.GetMaxSinglePacketSize(method)];
     }
+
+    /// <summary>Comes back to the manager's listener for each package that has arrived, if it is set.</summary>
+    public object? Receipt { get; init; }
+
+    /// <summary>Wraps around.</summary>
+    public ushort PackagesSent { get; private set; }
 
     public void Add(ReadOnlySpan<byte> message)
     {
@@ -61,7 +66,7 @@ sealed class Outbox
         if (reliable != null)
         {
             reliable.Flush();
-            BinaryPrimitives.WriteUInt16LittleEndian(buffer, reliable.packagesSent);
+            BinaryPrimitives.WriteUInt16LittleEndian(buffer, reliable.PackagesSent);
         }
         Send(buffer.AsSpan(0, length));
         length = headSize;
@@ -84,8 +89,11 @@ sealed class Outbox
 
     void Send(ReadOnlySpan<byte> package)
     {
-        peer.Send(package, method);
-        packagesSent++;
+        if (Receipt is null)
+            peer.Send(package, method);
+        else
+            peer.SendWithDeliveryEvent(package, 0, method, Receipt);
+        PackagesSent++;
     }
 
     static int WriteCount(Span<byte> target, int count)

@@ -8,9 +8,15 @@ namespace Pavuro.Network;
 /// </summary>
 public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 {
+    // Milliseconds.
+    const int PatienceOnLeaving = 1000;
+
     readonly MessageWriter writer = new();
     PeerLink? link;
     Inbox inbox;
+
+    /// <summary>How long, in ms, a port is tried.</summary>
+    public int ConnectTimeout { get; set; } = 3000;
 
     /// <summary>How long, in ms, the server may be silent before the connection counts as lost.</summary>
     public int DisconnectTimeout
@@ -49,7 +55,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         }
         Drop();
         Tell(DebugLevel.Info, $"Connecting to {host}, port {port}");
-        link = new PeerLink(DisconnectTimeout);
+        link = new PeerLink(ConnectTimeout, DisconnectTimeout);
         link.Start(host, port, applicationName);
         return true;
     }
@@ -103,12 +109,15 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         return true;
     }
 
-    /// <summary>Sends what is queued and leaves. The listener hears of it in the next <see cref="Service"/>.</summary>
+    /// <summary>
+    /// Sends what is queued, waits a moment for it to arrive, and leaves. The listener hears of it in the next <see cref="Service"/>.
+    /// </summary>
     public void Disconnect()
     {
         if (link == null)
             return;
         link.Flush();
+        link.AwaitArrival(PatienceOnLeaving);
         if (link.Close())
             link.Received.Enqueue((null, StatusCode.Disconnect));
     }

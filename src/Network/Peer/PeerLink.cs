@@ -15,20 +15,25 @@ sealed class PeerLink : INetEventListener
     /// <summary>How often in a row the clock is asked at the beginning.</summary>
     const int FirstClockQuestions = 4;
 
+    /// <summary>Milliseconds between two attempts to connect.</summary>
+    const int ReconnectDelay = 250;
+
     readonly NetManager manager;
     readonly Lock sending = new();
     readonly Arrivals arrivals;
     Outbox? reliable;
     Outbox? sequenced;
     int clockAnswers;
+    volatile ushort packagesArrived;
     volatile bool closed;
 
-    public PeerLink(int disconnectTimeout)
+    public PeerLink(int connectTimeout, int disconnectTimeout)
     {
         manager = LinkSettings.CreateManager(this, disconnectTimeout);
-        manager.ReconnectDelay = 250;
-        manager.MaxConnectAttempts = 12;
+        manager.ReconnectDelay = ReconnectDelay;
+        manager.MaxConnectAttempts = connectTimeout / ReconnectDelay;
         manager.MaxFragmentsCount = ushort.MaxValue;
+        manager.UnsyncedDeliveryEvent = true;
         arrivals = new(package => Received.Enqueue((package, default)));
     }
 
@@ -86,6 +91,14 @@ sealed class PeerLink : INetEventListener
         return sent;
     }
 
+    /// <summary>Waits until the server has everything that was sent to arrive, but not for ever.</summary>
+    public void AwaitArrival(int patience)
+    {
+        for (long start = Environment.TickCount64; IsConnected && packagesArrived != reliable!.PackagesSent; Thread.Sleep(1))
+            if (Environment.TickCount64 - start > patience)
+                return;
+    }
+
     /// <summary>Leaves; false when that has happened already. What was sent before may still be on its way and is not waited for.</summary>
     public bool Close()
     {
@@ -120,7 +133,7 @@ sealed class PeerLink : INetEventListener
             {
                 lock (sending)
                 {
-                    var first = new Outbox(peer);
+                    var first = new Outbox(peer) { Receipt = this };
                     sequenced = new Outbox(peer, first);
                     reliable = first;
                 }
@@ -151,6 +164,9 @@ sealed class PeerLink : INetEventListener
         Report(cause, StatusCode.Disconnect);
         Task.Run(() => manager.Stop());
     }
+
+    // One thread calls this.
+    void INetEventListener.OnMessageDelivered(NetPeer peer, object userData) => packagesArrived++;
 
     void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError socketError)
     {

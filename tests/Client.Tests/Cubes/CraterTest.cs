@@ -9,34 +9,38 @@ namespace Pavuro.Client.Tests.Cubes;
 /// <summary>What explosions leave of the ground.</summary>
 public class CraterTest : CubeTest
 {
-    // On the ground, whose surface is at the height of 2, right between four cubes and in the middle of one.
-    public static TheoryData<float, float, RuntimeEventType> Blasts =>
-        new() { { 0, 0, RuntimeEventType.Bazooka }, { 2, 2, RuntimeEventType.Bazooka }, { 1, -3, RuntimeEventType.ImpulseGunImpact }, { 0, 1, RuntimeEventType.VehicleImpact75 } };
+    // Where on the ground, whose surface is at the height of 2; how tough it is; how far cubes break in a box of how many to each side.
+    public static TheoryData<float, float, RuntimeEventType, float, float, int> Blasts => new()
+    {
+        { 0, 0, RuntimeEventType.Bazooka, 25, 4.732f, 3 },
+        { 2, 2, RuntimeEventType.Bazooka, 50, 3.464f, 3 },
+        { 0, 1, RuntimeEventType.Bazooka, 75, 1.732f, 3 },
+        { 1, -3, RuntimeEventType.ImpulseGunImpact, 75, 2.366f, 2 },
+        { 0, 1, RuntimeEventType.VehicleImpact75, 25, 3.132f, 2 },
+        { 0, 0, RuntimeEventType.AvatarImpact25, 25, 1.732f, 1 },
+    };
 
+    /// <summary>All players' worlds depend on it: nobody is told which cubes broke.</summary>
     [Theory]
     [MemberData(nameof(Blasts))]
-    public void A_crater_is_round_and_only_its_rim_is_shaped(float x, float z, RuntimeEventType type)
+    public void Cubes_break_as_far_as_the_damage_is_enough(float x, float z, RuntimeEventType type, float toughness, float reach, int size)
     {
-        var (terrain, world) = Ground();
+        var (terrain, world) = Ground(toughness);
         var centre = new ExplosionEvent(type, new(x, 2, z), Vector3.UnitY).Position;
-        float radius = ExplosionEvent.GetExplosionValuesStruct(type).Radius;
 
         Assert.True(terrain.Break(new(x, 2, z), Vector3.UnitY, type));
 
-        int removed = 0;
         foreach (var (cell, distance) in Around(centre, 8))
         {
             var cube = CubeAt(terrain, cell);
-            bool isAboveGround = cell.Y > 3;
-            if (isAboveGround || distance < radius - 0.9f)
+            var away = cell - centre;
+            if (cell.Y > 3)
                 Assert.True(cube.IsEmpty);
-            else if (distance > radius + 0.87f)
+            else if (distance >= reach || Math.Max(Math.Abs(away.X), Math.Max(Math.Abs(away.Y), Math.Abs(away.Z))) > size)
                 Assert.True(cube.IsFull);
-            else if (!cube.IsEmpty && !cube.IsFull)
-                Assert.True(distance > radius - 0.9f);
-            removed += !isAboveGround && cube.IsEmpty ? 1 : 0;
+            else if (!cube.IsEmpty)
+                Assert.True(!cube.IsFull && CubeAt(terrain, cell + new IntVector(away.X < 0 ? -1 : 1, 0, 0)).IsFull);
         }
-        Assert.NotEqual(0, removed);
         while (world.Inventory.HasDirtyPrototypes)
             world.Inventory.LateUpdate();
         Assert.Empty(Problems);

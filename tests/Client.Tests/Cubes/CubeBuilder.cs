@@ -33,7 +33,7 @@ sealed class CubeBuilder : LoneCubeWorld, IDisposable
     public RuntimePrototypeCubeModel Edit(int worldObject)
     {
         var model = FindCubeModel(worldObject)!;
-        if (model.PrototypeCubeModel.InstancesCount > 1)
+        if (model.PrototypeCubeModel.IsShared)
             Inventory.RequestWoMakeUniquePrototype(worldObject);
         return model.PrototypeCubeModel;
     }

@@ -71,9 +71,13 @@ sealed class CubeServer
             sender.Incoming.Enqueue(() => sender.Inventory.UnpendRuntimePrototype(worldObject));
             return;
         }
-        int id = nextPrototype++;
-        prototypes[id] = prototypes[shownBy[worldObject]].ToDictionary(cube => cube.Key, cube => (byte[])cube.Value.Clone());
-        shownBy[worldObject] = id;
+        int id = shownBy[worldObject];
+        if (shownBy.Values.Count(shown => shown == id) > 1)
+        {
+            var shared = prototypes[id];
+            id = shownBy[worldObject] = nextPrototype++;
+            prototypes[id] = shared.ToDictionary(cube => cube.Key, cube => (byte[])cube.Value.Clone());
+        }
         foreach (var client in clients)
             client.Incoming.Enqueue(() => client.Inventory.OnReplaceWoPrototype(worldObject, id));
     }
@@ -109,7 +113,7 @@ sealed class CubeServer
         public RuntimePrototypeCubeModel Edit(int worldObject)
         {
             var model = FindCubeModel(worldObject)!;
-            if (model.PrototypeCubeModel.InstancesCount > 1)
+            if (model.PrototypeCubeModel.IsShared)
                 Inventory.RequestWoMakeUniquePrototype(worldObject);
             return model.PrototypeCubeModel;
         }

@@ -54,22 +54,20 @@ public class MaterialsTest : CubeTest
     }
 
     [Fact]
-    public void Around_each_tile_of_the_sheet_its_own_pattern_goes_on()
+    public void Each_layer_of_the_sheet_is_a_tile_without_its_border()
     {
-        // Every pixel of the atlas has another colour, and the border repeats nothing.
+        // Every pixel of the atlas has another colour.
         var atlas = new Texture(512, 512);
         for (int i = 0; i < atlas.Pixels.Length; i += 4)
             (atlas.Pixels[i], atlas.Pixels[i + 1], atlas.Pixels[i + 2]) = ((byte)(i / 4 % 512), (byte)(i / 2048), (byte)(i / 4 % 512 / 256 + i / 2048 / 256 * 2));
 
         var sheet = MaterialSheet.Create(atlas);
-        var sizes = MaterialSheet.SizesOf(sheet);
 
-        Assert.Equal((1024, 62, 6), (sheet.Width, sizes.Z, sizes.W));
+        Assert.Equal((62, 62 * 64, 64), (sheet.Width, sheet.Height, sheet.Layers));
         // The fourth tile of the second row from below: its first shown pixel is one in from the border.
-        int left = 3 * 128 + 33, bottom = 128 + 33;
-        Assert.Equal((3 * 64 + 1, 64 + 1), At(left, bottom));
-        Assert.Equal((3 * 64 + 62, 64 + 62), At(left - 1, bottom - 1));
-        Assert.Equal((3 * 64 + 1, 64 + 1), At(left + 62, bottom + 62));
+        const int layer = 6 * 8 + 3;
+        Assert.Equal((3 * 64 + 1, 64 + 1), At(0, layer * 62));
+        Assert.Equal((3 * 64 + 62, 64 + 62), At(61, layer * 62 + 61));
 
         (int, int) At(int x, int y)
         {

@@ -106,6 +106,29 @@ public class SharedPrototypeTest : CubeTest
     }
 
     [Fact]
+    public void Two_who_part_the_same_objects_at_once_edit_what_they_see()
+    {
+        var server = Shared(out var builder);
+        var other = server.Join();
+        // The server hears this one first, and so leaves the shared prototype to the object that the other wants to part from it.
+        other.Edit(11);
+        builder.Edit(10);
+        builder.Edit(11).AddCube(new(5, 0, 0), new(new CubeCell(1)));
+        for (int round = 0; round < 3; round++)
+        {
+            builder.FindCubeModel(11)!.PrototypeCubeModel.HandleDelta();
+            other.Deliver();
+            builder.Deliver();
+        }
+        other.Deliver();
+
+        foreach (var client in (CubeServer.Client[])[builder, other])
+            Assert.Equal((1, 2), (client.CubesOf(10).Count, client.CubesOf(11).Count));
+        Assert.Equal((1, 2), (server.CubesOf(10).Count, server.CubesOf(11).Count));
+        Assert.Empty(Problems);
+    }
+
+    [Fact]
     public void A_refused_copy_gives_way_to_what_was_shown_before()
     {
         var server = Shared(out var builder);

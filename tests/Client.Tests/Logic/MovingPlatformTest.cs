@@ -4,6 +4,7 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
+using Pavuro.Model;
 using Xunit;
 
 namespace Pavuro.Client.Tests.Logic;
@@ -44,6 +45,18 @@ public sealed class MovingPlatformTest : IDisposable
             Assert.Equal(now, Movers.Time, 0.03);
         }
         Assert.DoesNotContain(run.TakeErrors(), error => !error.Contains("find parent"));
+    }
+
+    [Fact]
+    public void A_new_speed_counts_at_once_and_nonsense_never()
+    {
+        var settings = new DataDictionary { { "Velocity", "0 0 2" }, { "Distance", "3" } };
+        lift.PartialUpdateWOData(new() { { "BlueprintData", settings } });
+        car.PartialUpdateWOData(new() { { "BlueprintData", new DataDictionary { { "Velocity", "NaN 0 0" }, { "Distance", float.PositiveInfinity } } } });
+        Pass(0.02f);
+        float way = (float)(Movers.Time * 2 % (2 * MovingWorld.LiftWay));
+        Near(MovingWorld.Lift + new Vector3(0, MathF.Min(way, 2 * MovingWorld.LiftWay - way), 0), lift);
+        Assert.Equal((Vector3.UnitX, MovingWorld.CarWay), (car.Velocity, car.Distance));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class FaultTest : IDisposable
 
     public void Dispose()
     {
+        QBNetworkGame.ConnectTimeout = 3000;
         run.Dispose();
         service?.Dispose();
     }
@@ -40,6 +41,7 @@ public sealed class FaultTest : IDisposable
         using var elsewhere = new RunningGame(options => options.GamePort = AlternatePort);
         using var closed = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         closed.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        QBNetworkGame.ConnectTimeout = 1500;
         StartThroughService(elsewhere);
         service!.Change = session => session["serverIP"] = closed.LocalEndPoint!.ToString();
         elsewhere.UntilPlaying();
@@ -51,6 +53,7 @@ public sealed class FaultTest : IDisposable
     [Fact]
     public void WithoutAnyPortTheGameEnds()
     {
+        QBNetworkGame.ConnectTimeout = 250;
         StartThroughService();
         service!.Change = session => session["serverIP"] = "127.0.0.1:1";
         run.Until(() => Loop.Quitting);

@@ -15,6 +15,7 @@ public sealed class JoinTest : IDisposable
     [InlineData("One", QBGameMode.Play, typeof(QBLocalPlayerRegistered))]
     [InlineData(null, QBGameMode.Play, typeof(QBLocalPlayerTourist))]
     [InlineData("One", QBGameMode.Edit, typeof(QBLocalPlayerBuilder))]
+    [InlineData("One", QBGameMode.CharacterEditor, typeof(QBLocalPlayerBuilder))]
     public void EveryModeLeadsIntoTheWorld(string? player, QBGameMode mode, Type expected)
     {
         run.Join(player, mode);

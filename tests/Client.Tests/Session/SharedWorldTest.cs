@@ -4,6 +4,7 @@ using Pavuro.Client.Cubes;
 using Pavuro.Client.Session;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Session;
 
@@ -85,13 +86,14 @@ public sealed class SharedWorldTest : IDisposable
     {
         IntVector kept = new(1, 60, 3), removed = new(2, 60, 3);
         run.Join();
+        // As long as somebody is there the round goes on.
+        using var other = SimulatedClient.Join(run.Server, "Three");
         var terrain = FineTerrain();
         terrain.AddCube(kept, new Cube(new CubeCell(5)));
         terrain.AddCube(removed, new Cube(new CubeCell(5)));
         terrain.HandleDelta();
         terrain.RemoveCube(removed);
         terrain.HandleDelta();
-        run.Frames(20);
         run.Leave();
 
         run.Join("Two");

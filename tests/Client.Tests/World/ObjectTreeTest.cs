@@ -166,6 +166,22 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
+    public void Copies_are_numbered_alike_where_something_cannot_be_built()
+    {
+        var group = Add<QBGroup>(1, root, default);
+        // It has come into its group when it turns out that its cubes are unknown.
+        Add<QBGroup>(2, group.Id, default, WorldObjectType.CubeModel);
+        Add<QBToggleBox>(3, First + 2, default, WorldObjectType.ToggleBox);
+        Add<QBToggleBox>(4, group.Id, default, WorldObjectType.ToggleBox);
+        Assert.Single(run.TakeErrors());
+
+        QBGameControllerBase.Game.World.OnCloneWorldObjectTreeEvent(0, 0, false, group.Id, First + 11, First, First);
+        Assert.Equal([First + 11, First + 12, First + 13, First + 14], registry.WorldObjects.Keys.Where(id => id > First + 10).Order());
+        Assert.Equal((First + 12, First + 11), (registry.GetWorldObject(First + 13).GroupId, registry.GetWorldObject(First + 14).GroupId));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void A_package_shows_its_objects_apart_from_the_world_and_takes_them_away_again()
     {
         var package = new PavuroDataPackage { RootIdWo = 1 };

@@ -144,12 +144,20 @@ sealed unsafe class CameraPainter
         frame.AmbientColor = (Atmosphere.Ambient * Atmosphere.AmbientIntensity).ToVector();
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
         frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);
+        frame.Water = Atmosphere.WaterLevel is { } water && camera.Fog ? (Atmosphere.WaterColor * Daylight()).ToVector() with { W = water } : new(0, 0, 0, -1e9f);
         if (camera.MirrorHeight is { } mirror)
             frame.Cut = new(0, 1, 0, -mirror);
         float now = Time.Now;
         frame.Time = new(now, now / 20, now * 2, now * 3);
         frame.LightCells = new(LampGrid.Columns, LampGrid.Rows, LampGrid.Slices, 0);
         frame.LightDepth = new(LampGrid.DepthScale, 0, LampGrid.Columns * LampGrid.Rows * LampGrid.Slices, SunShade.Texel);
+    }
+
+    /// <summary>How bright it is outside: about 1 on a clear day.</summary>
+    float Daylight()
+    {
+        var light = frame.AmbientColor + frame.SunColor * Math.Max(0, frame.SunDirection.Y);
+        return Math.Min(1.2f, (light.X + light.Y + light.Z) / 3);
     }
 
     void SetLights(Camera camera, Vector3 eye, Vector3 forward)

@@ -5,12 +5,17 @@ namespace Pavuro.Engine;
 /// <summary>A texture on the graphics card.</summary>
 sealed unsafe class GpuTexture : GpuResource
 {
+    readonly TextureTarget target;
     int version = -1, width, height;
     (TextureFilter, TextureWrap, int, bool) look = (0, 0, -1, false);
 
     internal uint Id { get; }
 
-    GpuTexture(GraphicsDevice device) : base(device) => Id = device.Gl.GenTexture();
+    GpuTexture(Texture texture, GraphicsDevice device) : base(device)
+    {
+        Id = device.Gl.GenTexture();
+        target = texture.Layers > 1 ? TextureTarget.Texture2DArray : TextureTarget.Texture2D;
+    }
 
     /// <summary>Uploads what changed and leaves the texture bound to the unit.</summary>
     internal static void Bind(Texture texture, int unit, GraphicsDevice device)
@@ -20,8 +25,8 @@ sealed unsafe class GpuTexture : GpuResource
             device.BindTexture(unit, GpuTarget.Of(target, device).Texture);
             return;
         }
-        var gpu = texture.Gpu?.BelongsTo(device) == true ? texture.Gpu : texture.Gpu = new(device);
-        device.BindTexture(unit, gpu.Id);
+        var gpu = texture.Gpu?.BelongsTo(device) == true ? texture.Gpu : texture.Gpu = new(texture, device);
+        device.BindTexture(unit, gpu.Id, gpu.target);
         if (gpu.version != texture.Version)
             gpu.Upload(texture, device);
         var wanted = (texture.Filter, texture.Wrap, texture.Anisotropy, texture.Mipmaps);
@@ -29,28 +34,37 @@ sealed unsafe class GpuTexture : GpuResource
         {
             gpu.look = wanted;
             device.SelectUnit(unit);
-            SetLook(device, texture);
+            SetLook(device, texture, gpu.target);
         }
     }
 
     void Upload(Texture texture, GraphicsDevice device)
     {
         version = texture.Version;
-        var gl = device.Gl;
         device.SelectUnit(device.UnitOf(Id));
-        fixed (byte* pixels = texture.Pixels)
-        {
-            if (texture.Width == width && texture.Height == height)
-                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-            else
-                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        }
+        Store(device.Gl, texture, 0, texture.Pixels);
+        for (int i = 0; i < texture.Smaller?.Length; i++)
+            Store(device.Gl, texture, i + 1, texture.Smaller[i]);
         (width, height) = (texture.Width, texture.Height);
-        if (texture.Mipmaps)
-            gl.GenerateMipmap(TextureTarget.Texture2D);
+        if (texture.Mipmaps && texture.Smaller is null)
+            device.Gl.GenerateMipmap(target);
     }
 
-    internal static void SetLook(GraphicsDevice device, Texture texture)
+    void Store(GL gl, Texture texture, int level, byte[] from)
+    {
+        uint levelWidth = (uint)Math.Max(1, texture.Width >> level), levelHeight = (uint)Math.Max(1, texture.Height / texture.Layers >> level);
+        fixed (byte* pixels = from)
+        {
+            if (texture.Layers > 1)
+                gl.TexImage3D(target, level, InternalFormat.Rgba8, levelWidth, levelHeight, (uint)texture.Layers, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+            else if (texture.Width == width && texture.Height == height)
+                gl.TexSubImage2D(target, level, 0, 0, levelWidth, levelHeight, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+            else
+                gl.TexImage2D(target, level, InternalFormat.Rgba8, levelWidth, levelHeight, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        }
+    }
+
+    internal static void SetLook(GraphicsDevice device, Texture texture, TextureTarget target = TextureTarget.Texture2D)
     {
         var gl = device.Gl;
         var far = (texture.Filter, texture.Mipmaps) switch
@@ -62,12 +76,12 @@ sealed unsafe class GpuTexture : GpuResource
             _ => TextureMinFilter.LinearMipmapLinear,
         };
         int wrap = (int)(texture.Wrap == TextureWrap.Clamp ? TextureWrapMode.ClampToEdge : TextureWrapMode.Repeat);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(texture.Filter == TextureFilter.Point ? TextureMagFilter.Nearest : TextureMagFilter.Linear));
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+        gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)far);
+        gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)(texture.Filter == TextureFilter.Point ? TextureMagFilter.Nearest : TextureMagFilter.Linear));
+        gl.TexParameter(target, TextureParameterName.TextureWrapS, wrap);
+        gl.TexParameter(target, TextureParameterName.TextureWrapT, wrap);
         if (device.MostAnisotropy > 1)
-            gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)GLEnum.TextureMaxAnisotropy, Math.Clamp(texture.Anisotropy, 1, device.MostAnisotropy));
+            gl.TexParameter(target, (TextureParameterName)GLEnum.TextureMaxAnisotropy, Math.Clamp(texture.Anisotropy, 1, device.MostAnisotropy));
     }
 
     protected override void Delete(GraphicsDevice device)

@@ -102,14 +102,14 @@ sealed unsafe class GraphicsDevice
         Gl.ActiveTexture(TextureUnit.Texture0 + wanted);
     }
 
-    internal void BindTexture(int wanted, uint texture)
+    internal void BindTexture(int wanted, uint texture, TextureTarget target = TextureTarget.Texture2D)
     {
         if (boundTextures[wanted] == texture)
             return;
         SelectUnit(wanted);
         boundTextures[wanted] = texture;
         unitByTexture[texture] = wanted;
-        Gl.BindTexture(TextureTarget.Texture2D, texture);
+        Gl.BindTexture(target, texture);
     }
 
     /// <summary>Where a texture was bound last.</summary>

@@ -140,7 +140,7 @@ sealed unsafe class ShaderProgram : GpuResource
                 UniformType.FloatVec3 => UniformKind.Vector3,
                 UniformType.FloatMat4 => UniformKind.Matrix,
                 UniformType.Int or UniformType.Bool => UniformKind.Int,
-                UniformType.Sampler2D => UniformKind.Texture,
+                UniformType.Sampler2D or UniformType.Sampler2DArray => UniformKind.Texture,
                 _ => UniformKind.Vector4,
             };
             if (kind == UniformKind.Texture)

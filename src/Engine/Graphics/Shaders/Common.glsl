@@ -22,6 +22,7 @@ layout(std140) uniform Frame
     vec4 AmbientColor;
     vec4 FogColor;         // w: 0 none, 1 linear, 2 exponential, 3 squared
     vec4 FogRange;         // density, start, end; w: how grey the picture is
+    vec4 Water;            // colour of the depths; w: height of the surface, far below everything without water
     vec4 Cut;              // plane: what lies behind it isn't drawn, when a mirror asks for that
     vec4 Time;             // seconds; yzw: 1/20, 2 and 3 times that
     vec4 LightCells;       // columns, rows, slices
@@ -122,16 +123,19 @@ vec3 LampLight(vec3 position, vec3 normal)
     return sum / (1 + 0.4 * max(sum.r, max(sum.g, sum.b)));
 }
 
+// In bright light a lamp adds little, as eyes get used to the sun.
+vec3 WithLamps(vec3 light, vec3 lamps) { return light + lamps * clamp(1.5 - 2.1 * light.g, 0.1, 1.0); }
+
 vec3 AmbientLight(vec3 normal) { return AmbientColor.rgb * (0.86 + 0.14 * normal.y); }
 
 // Everything that falls on a surface.
 vec3 Light(vec3 position, vec3 normal)
 {
     float facing = max(dot(normal, SunDirection.xyz), 0.0);
-    vec3 sum = AmbientLight(normal) + SecondColor.rgb * max(dot(normal, SecondDirection.xyz), 0.0) + LampLight(position, normal);
+    vec3 sum = AmbientLight(normal) + SecondColor.rgb * max(dot(normal, SecondDirection.xyz), 0.0);
     if (facing > 0)
         sum += SunColor.rgb * (facing * SunReaches(position, normal));
-    return sum;
+    return WithLamps(sum, LampLight(position, normal));
 }
 
 // How much of a thing's own colour comes through.
@@ -146,9 +150,40 @@ float FogClearness(vec3 position)
     return exp(FogColor.w < 2.5 ? -thick : -thick * thick);
 }
 
+// What lies in water loses its red first and ends in the colour of the depths. From above only the depth counts, as the eye's way
+// bends down; in the water it is lighter the more one looks up.
+vec3 InWater(vec3 color, vec3 position)
+{
+    float depth = Water.w - position.y, eyeDepth = Water.w - CameraPosition.y;
+    if (max(depth, eyeDepth) <= 0)
+        return color;
+    vec3 sight = position - CameraPosition.xyz;
+    float way = length(sight);
+    if (eyeDepth <= 0)
+        return mix(Water.rgb, color * exp(depth * vec3(-0.42, -0.035, -0.02)), exp(depth * -0.11));
+    vec3 around = Water.rgb * (1.3 + 0.6 * sight.y / max(way, 1e-4));
+    way *= depth <= 0 ? eyeDepth / (eyeDepth - depth) : 1;
+    return mix(around, color * exp(way * vec3(-0.09, -0.012, -0.008)), exp(way * -0.045));
+}
+
+// The same for a sky: below the horizon there is nothing but the sea.
+vec3 SkyInWater(vec3 color, vec3 direction)
+{
+    float height = CameraPosition.y - Water.w;
+    if (height < 0)
+        return Water.rgb * (1.3 + 0.6 * direction.y);
+    if (direction.y >= 0 || height > 1e6)
+        return color;
+    return mix(FogColor.rgb, Water.rgb, FogClearness(CameraPosition.xyz - direction * (height / direction.y)));
+}
+
 // The last word on every colour.
 vec3 Seen(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), FogRange.w); }
 
-vec3 Fogged(vec3 color, vec3 position) { return Seen(mix(FogColor.rgb, color, FogClearness(position))); }
+vec3 Fogged(vec3 color, vec3 position)
+{
+    float clearness = Water.w > CameraPosition.y ? 1 : FogClearness(position);
+    return Seen(mix(FogColor.rgb, InWater(color, position), clearness));
+}
 
 #endif

@@ -27,7 +27,7 @@ void main()
     float toSun = max(dot(way, SunDirection.xyz), 0.0);
     float size = max(_SunSize.x, 0.001);
     sky += _SunTint.rgb * (smoothstep(1 - size * 0.0016, 1 - size * 0.0011, toSun) + pow(toSun, 180.0) * 0.35 + pow(toSun, 12.0) * 0.12) * step(-0.05, way.y);
-    Result = vec4(Seen(sky), 1);
+    Result = vec4(Seen(SkyInWater(sky, way)), 1);
 }
 
 #endif

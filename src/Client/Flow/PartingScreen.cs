@@ -1,0 +1,25 @@
+namespace Pavuro.Client.Flow;
+
+/// <summary>Tells the player why the session has ended, and leads back into the game or out of it.</summary>
+public sealed class PartingScreen : Component
+{
+    public const string Scene = "Parting";
+
+    /// <summary>Leads into the game again. The program sets it.</summary>
+    public static Action? Return { get; set; }
+
+    /// <summary>The scene names it.</summary>
+    public Text? Message { get; set; }
+
+    public void TryAgain() => Return?.Invoke();
+
+    public void Quit() => Loop.Quit();
+
+    protected override void OnCreate() => Input.CursorLocked = false;
+
+    protected override void Start()
+    {
+        Message!.Value = QBGameControllerBase.PartingWords ?? "";
+        QBGameControllerBase.PartingWords = null;
+    }
+}

@@ -1,0 +1,77 @@
+// The surface of the sea. What lies below it has its colour already (InWater); this adds what the surface throws back.
+
+VARYING vec3 position;
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 Position;
+
+void main()
+{
+    position = (ObjectToWorld() * vec4(Position, 1)).xyz;
+    gl_Position = Project(position);
+}
+
+#else
+
+uniform sampler2D _BumpMap;
+uniform sampler2D _ReflectionTex;
+uniform mat4 _MirrorMatrix;      // from the world to the mirror's picture
+uniform vec4 _RefrColor;
+uniform vec4 _HorizonColor;
+uniform vec4 _TopColor;
+uniform vec4 _Reflective;        // 1: the picture of the mirror is there
+
+out vec4 Result;
+
+// Two patterns that cross each other, and long waves under them.
+vec2 Slope(vec2 at)
+{
+    float t = Time.x;
+    vec2 slope = texture(_BumpMap, at * 0.13 + vec2(0.020, 0.031) * t).xy + texture(_BumpMap, at * 0.091 - vec2(0.027, 0.011) * t).xy - 1;
+    return slope + (texture(_BumpMap, at * 0.017 + vec2(0.004, -0.007) * t).xy - 0.5) * 0.8;
+}
+
+void main()
+{
+    vec3 way = position - CameraPosition.xyz;
+    float far = length(way);
+    way /= far;
+    // Far away the waves even out.
+    vec2 slope = Slope(position.xz);
+    vec3 normal = normalize(vec3(slope.x, 0, slope.y) * (0.34 / (1 + far * 0.012)) + vec3(0, 1, 0));
+    if (CameraPosition.y < position.y)
+    {
+        // From below the sky is seen in a round window overhead; around it the surface throws the depths back.
+        float window = smoothstep(0.58, 0.78, way.y + normal.x * 0.5 + normal.z * 0.3);
+        vec3 sky = mix(_HorizonColor.rgb, vec3(1), 0.25) * min(1.0, AmbientColor.g + SunColor.g);
+        vec3 below = Water.rgb * (1.5 + (normal.x + normal.z) * 2.5);
+        Result = vec4(Fogged(mix(below, sky, window), position), mix(0.9, 0.5, window));
+        return;
+    }
+
+    float facing = max(dot(-way, normal), 0.0);
+    float thrownBack = 0.03 + 0.82 * pow(1 - facing, 4.5);
+    vec3 back = reflect(way, normal);
+    back.y = abs(back.y);
+    vec3 seen = mix(_HorizonColor.rgb, _TopColor.rgb, 1 - pow(1 - back.y, 2.2));
+    if (_Reflective.x > 0)
+    {
+        vec4 place = _MirrorMatrix * vec4(position, 1);
+        vec2 at = place.xy / place.w * 0.5 + 0.5 + normal.xz * 0.1;
+        vec2 edge = abs(at * 2 - 1);
+        seen = mix(texture(_ReflectionTex, at).rgb, seen, smoothstep(0.94, 1.0, max(edge.x, edge.y)));
+    }
+    // The sun glitters on the steepest little waves.
+    vec3 steep = normalize(vec3(slope.x, 0, slope.y) * 1.1 + vec3(0, 1, 0));
+    float toSun = max(dot(reflect(way, steep), SunDirection.xyz), 0.0);
+    float glitter = pow(toSun, 260.0) * 1.6 * clamp(1.3 - far * 0.006, 0.0, 1.0);
+    // A breath of the water's own colour, so that it is never mere glass.
+    float body = 0.22;
+    float alpha = clamp(thrownBack + body * (1 - thrownBack) + glitter, 0.0, 1.0);
+    vec3 own = _RefrColor.rgb * (AmbientColor.rgb + SunColor.rgb * 0.6);
+    vec3 color = mix(own, seen, thrownBack / (thrownBack + body * (1 - thrownBack))) + SunColor.rgb * glitter;
+    Result = vec4(Fogged(color, position), alpha);
+}
+
+#endif

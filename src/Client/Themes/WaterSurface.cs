@@ -1,0 +1,97 @@
+namespace Pavuro.Client.Themes;
+
+/// <summary>The surface of the sea, as far as one can see. It throws back the sky, and in high definition also what stands around.</summary>
+public sealed class WaterSurface : Component
+{
+    /// <summary>The picture in the water needs no detail: the waves blur it.</summary>
+    const int mirrorShare = 3;
+
+    /// <summary>What is farther away is too low over the horizon to be seen in the water.</summary>
+    const float mirrorFar = 260;
+
+    /// <summary>The mirror is drawn in every fourth frame only. Until then its picture stays where it lay on the water.</summary>
+    const int mirrorFrames = 4;
+
+    /// <summary>Its picture is larger than the player's, who may have turned a little by then.</summary>
+    const float widerView = 1.2f;
+
+    /// <summary>From this height on the mirror shows nothing but sky.</summary>
+    const float mirrorHeight = 40;
+
+    /// <summary>Everything else that one can see through is drawn over the water, or a splash would vanish in it.</summary>
+    const int beforeOthers = 2900;
+
+    static readonly Shader shader = Shader.Register("Water", MaterialLoader.ReadShader("Water"), ShaderState.Fade with { OneSided = false });
+    static readonly Shader paneShader = Shader.Register("Underwater", MaterialLoader.ReadShader("Underwater"), ShaderState.Fade with { OneSided = false, DepthTest = false });
+
+    Camera? eye;
+    Camera mirror = null!;
+    RenderTexture? picture;
+    int nextMirror;
+
+    public MeshRenderer Renderer { get; set; } = null!;
+
+    /// <summary>0: the sky alone, 1: everything.</summary>
+    public int Mode { get; set; } = 1;
+
+    public Material Material => Renderer.Material;
+
+    /// <summary>What sees the water.</summary>
+    public Camera? Eye
+    {
+        get => eye;
+        set
+        {
+            if (eye == value)
+                return;
+            eye?.BeforeCull -= DrawMirror;
+            eye = value;
+            eye?.BeforeCull += DrawMirror;
+        }
+    }
+
+    public static Material CreateMaterial(Texture waves)
+    {
+        var material = new Material(shader) { Name = "Water", Queue = beforeOthers };
+        material.SetTexture("_BumpMap", waves);
+        return material;
+    }
+
+    /// <summary>For the pane before an eye in the water.</summary>
+    public static Material CreatePaneMaterial() => new(paneShader) { Name = "Underwater", Queue = 4000 };
+
+    protected override void OnCreate() => mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false });
+
+    protected override void OnDestroy()
+    {
+        Eye = null;
+        picture?.Return();
+    }
+
+    void DrawMirror(Camera camera)
+    {
+        if (!IsActiveAndEnabled)
+            return;
+        float height = camera.Transform.Position.Y - Transform.Position.Y;
+        bool isMirroring = Mode == 1 && height is > 0 and < mirrorHeight;
+        Material.SetFloat("_Reflective", isMirroring ? 1 : 0);
+        if (Atmosphere.Sky is { } sky)
+            Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
+        if (!isMirroring || Time.Frame < nextMirror)
+            return;
+        nextMirror = Time.Frame + mirrorFrames;
+        int width = Math.Max(1, camera.PixelWidth / mirrorShare), tall = Math.Max(1, camera.PixelHeight / mirrorShare);
+        if (picture is null || picture.Width != width || picture.Height != tall)
+        {
+            picture?.Return();
+            picture = RenderTexture.Take(width, tall);
+            Material.SetTexture("_ReflectionTex", picture);
+        }
+        (mirror.Target, mirror.MirrorHeight, mirror.Aspect) = (picture, Transform.Position.Y, camera.Aspect);
+        (mirror.FieldOfView, mirror.Near, mirror.Far) = (camera.FieldOfView * widerView, camera.Near, mirrorFar);
+        mirror.CullingMask = camera.CullingMask & ~(1 << Object.Layer);
+        mirror.Transform.SetPose(camera.Transform.Position, camera.Transform.Rotation);
+        mirror.RenderNow();
+        Material.SetMatrix("_MirrorMatrix", mirror.View * mirror.Projection);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Shows the player his health and his breath while either is less than whole.</summary>
+public sealed class VitalSigns : Component
+{
+    // The scene names them.
+
+    public SceneObject? Health { get; set; }
+
+    public Image? HealthBar { get; set; }
+
+    public SceneObject? Breath { get; set; }
+
+    public Image? BreathBar { get; set; }
+
+    protected override void Update()
+    {
+        if (WalkingAvatar.Current.OrNone() is not { Motor: not null } avatar)
+            return;
+        Show(Health, HealthBar, avatar.Interactable.Health / AvatarInteractable.MaxHealth);
+        Show(Breath, BreathBar, avatar.Motor.Oxygen / avatar.Motor.MostOxygen);
+    }
+
+    static void Show(SceneObject? row, Image? bar, float share)
+    {
+        row?.SetActive(share < 1);
+        bar?.FillAmount = share;
+    }
+}

@@ -1,0 +1,53 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>The controls on the screen for those who play with their fingers.</summary>
+static class TouchScreens
+{
+    const float KnobSize = 96, RingSize = 220, JumpSize = 148;
+
+    /// <summary>Beyond this distance from its start, in parts of the way, the stick asks for full speed.</summary>
+    static readonly Curve speedByDistance = Curve.Linear((0, 0), (0.85f, 1), (1, 1));
+
+    internal static SceneObject Controls()
+    {
+        var walking = new InGameControls { AvatarJoystickTemplate = Walking() };
+        _ = new Box("Walking") { Anchor = Anchor.Fill, Components = { walking } };
+        return new Box("Controls") { Anchor = Anchor.Fill, Components = { new JoystickControllerStack { Avatar = walking } } };
+    }
+
+    /// <summary>On the left a stick, which appears where the finger comes down; on the right looking around and jumping.</summary>
+    static Box Walking()
+    {
+        var joystick = new Joystick { BaseMovementRangeX = 70, BaseMovementRangeY = 70, DeltaMovementModifier = speedByDistance };
+        var pad = new TouchPadAbsolute();
+        var ring = new Picture("Ring") { Size = new(RingSize), Radius = RingSize / 2, Color = Look.Inset };
+        var knob = new Picture("Knob") { Size = new(KnobSize), Radius = KnobSize / 2, Color = Color.White, Components = { joystick } };
+        var group = new CanvasGroup { Alpha = 0, BlocksPointer = false };
+        var stick = new JoystickController { Joystick = joystick, StartPosVisulization = ring.Rect, CanvasGroup = group };
+        return new("AvatarJoystick")
+        {
+            Anchor = Anchor.Fill,
+            Components = { pad },
+            Children =
+            {
+                Area("Walk", Anchor.Fill with { Max = new(0.5f, 1) }, new JoystickForwardingButton { JoystickBase = stick }),
+                Area("Look", Anchor.Fill with { Min = new(0.5f, 0) }, new TouchForwardingButton { TouchPadAbsolute = pad }),
+                new Box("Stick") { Anchor = Anchor.Fill, Components = { group, stick }, Children = { ring, knob } },
+                new Picture("Jump")
+                {
+                    Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(JumpSize), Radius = JumpSize / 2, Color = Look.Inset, CatchesPointer = true,
+                    Components = { new TouchButton { ButtonName = "Jump" }, new JumpTouchForwardingButton { TouchPadAbsolute = pad } },
+                    Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/jump"), Size = new(72) } },
+                },
+            },
+        };
+    }
+
+    static Picture Area(string name, Anchor half, Component handler) => new(name)
+    {
+        Anchor = half, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { handler },
+    };
+}

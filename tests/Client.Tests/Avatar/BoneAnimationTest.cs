@@ -1,0 +1,96 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.World;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Avatar;
+
+/// <summary>How figures move their limbs.</summary>
+public sealed class BoneAnimationTest : IDisposable
+{
+    readonly SceneObject somebody = AvatarTemplates.Remote().Copy();
+    readonly BoneAnimation figure;
+
+    public BoneAnimationTest()
+    {
+        figure = somebody.GetBelow<BoneAnimation>()!;
+        TransformNetworkManager.DelayedTime = 10_000;
+    }
+
+    public void Dispose()
+    {
+        somebody.Destroy();
+        Loop.Frame(0);
+        TransformNetworkManager.DelayedTime = 0;
+    }
+
+    [Fact]
+    public void Feet_stand_still_while_the_body_runs_over_them()
+    {
+        const float Step = 0.005f, Speed = 8;
+        figure.Attach(null, isLocal: true);
+        figure.StartAnimation("Walk", 0);
+        Loop.Frame(0.5f);
+        Loop.Frame(0.5f);
+        var (sole, stood) = (new Vector3(0, -0.32f, 0), 0);
+        foreach (string leg in (string[])["LLowLeg", "RLowLeg"])
+        {
+            var bone = somebody.Find(leg)!.Transform;
+            var before = bone.ToWorld(sole);
+            for (int i = 0; i < 200; i++)
+            {
+                Loop.Frame(Step);
+                var now = bone.ToWorld(sole);
+                Assert.True(now.Y > -0.02f, $"{leg} sinks into the ground: {now.Y}");
+                if (MathF.Max(now.Y, before.Y) < 0.01f)
+                {
+                    stood++;
+                    Assert.Equal(-Speed, (now.Z - before.Z) / Step, 1.2f);
+                }
+                before = now;
+            }
+        }
+        Assert.InRange(stood, 40, 120);
+    }
+
+    [Fact]
+    public void The_player_himself_moves_at_once_and_does_not_begin_the_same_again()
+    {
+        figure.Attach(null, isLocal: true);
+        figure.StartAnimation("Walk", 10_600);
+        Assert.True(figure.IsPlaying("Walk"));
+        Loop.Frame(0.2f);
+        figure.StartAnimation("Walk", 10_800);
+        Assert.Equal(0.2f, figure.AvatarAnimation["Walk"]!.Time, 0.01f);
+
+        figure.StartAnimation("Jump", 10_900);
+        Assert.False(figure.IsPlaying("Walk"));
+        Loop.Frame(0.3f);
+        figure.StartAnimation("Idle", 11_000);
+        figure.StartAnimation("Jump", 11_000);
+        Assert.Equal(0, figure.AvatarAnimation["Jump"]!.Time);
+    }
+
+    [Fact]
+    public void Others_move_when_the_place_is_played_back_where_they_did()
+    {
+        figure.AnimationChangeHandler(new DataDictionary { ["state"] = "Walk", ["timeStamp"] = 10_300 });
+        figure.AnimationChangeHandler(new DataDictionary { ["state"] = "Swim", ["timeStamp"] = 10_500 });
+        foreach (var (time, movement) in ((int, string)[])[(10_279, "Idle"), (10_280, "Walk"), (10_479, "Walk"), (10_480, "Swim")])
+        {
+            TransformNetworkManager.DelayedTime = time;
+            // A change passes over from the one before.
+            Loop.Frame(0.01f);
+            Loop.Frame(0.35f);
+            Assert.Equal([movement], figure.AvatarAnimation.States.Where(state => state.Enabled).Select(state => state.Name));
+        }
+
+        figure.StartAnimation("Walk", 11_000);
+        figure.Detach();
+        TransformNetworkManager.DelayedTime = 12_000;
+        Loop.Frame(0.01f);
+        Assert.False(figure.AvatarAnimation.IsPlaying);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Foundation;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Session;
+
+/// <summary>The whole game played with a finger, for which the mouse stands in.</summary>
+public sealed class TouchTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public TouchTest() => GameScenes.Register(touch: true);
+
+    public void Dispose()
+    {
+        run.Dispose();
+        GameScenes.Register();
+    }
+
+    [Fact]
+    public void AFingerWalksJumpsAndLooksAround()
+    {
+        run.Join();
+        run.Until(() => WalkingAvatar.Current is { Motor.Grounded: true } && QBGameControllerBase.IsInitialized);
+        run.Frames(20);
+        var avatar = WalkingAvatar.Current!;
+        var (start, view) = (avatar.Transform.Position, Yaw());
+
+        Drag(new(0.2f, 0.3f), new(0.2f, 0.5f));
+        run.Until(() => Vector3.Distance(start, avatar.Transform.Position) > 1);
+        Input.FeedKey(Key.MouseLeft, false);
+        run.Frames(30);
+        Assert.Equal(Vector3.Zero, avatar.Direction);
+        Assert.Equal(view, Yaw(), 1f);
+
+        Drag(new(0.6f, 0.5f), new(0.8f, 0.5f));
+        Input.FeedKey(Key.MouseLeft, false);
+        run.Frames(30);
+        Assert.InRange(Numbers.AngleBetween(view, Yaw()), 40, 120);
+
+        var button = Scenes.FindFirst<JumpTouchForwardingButton>()!.Rect;
+        Input.FeedPointer(button.ToScreen((button.Min + button.Max) / 2));
+        run.Frames(1);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Until(() => avatar.Motor.IsJumping);
+        Input.FeedKey(Key.MouseLeft, false);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>There are no screens for building with fingers.</summary>
+    [Fact]
+    public void FingersOnlyPlay()
+    {
+        run.Start(mode: QBGameMode.Edit);
+        run.Until(() => Loop.Quitting);
+    }
+
+    static float Yaw() => MainCameraManager.Instance.Transform.Angles.Y;
+
+    /// <summary>The finger stays down. Places are shares of the screen, from the lower left.</summary>
+    void Drag(Vector2 from, Vector2 to)
+    {
+        var screen = new Vector2(Screen.Width, Screen.Height);
+        Input.FeedPointer(from * screen);
+        run.Frames(1);
+        Input.FeedKey(Key.MouseLeft, true);
+        for (int i = 0; i <= 20; i++)
+        {
+            Input.FeedPointer(Vector2.Lerp(from, to, i / 20f) * screen);
+            run.Frames(1);
+        }
+    }
+}

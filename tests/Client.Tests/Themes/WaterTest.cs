@@ -1,0 +1,87 @@
+using System.Numerics;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.Tests.World;
+using Pavuro.Client.Themes;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Xunit;
+
+namespace Pavuro.Client.Tests.Themes;
+
+public sealed class WaterTest : IDisposable
+{
+    const int first = 1_000_000;
+
+    readonly RunningGame run = new();
+    readonly QBWorldObjectClientManagerNetwork registry;
+    readonly WaterPlaneManager water;
+
+    public WaterTest()
+    {
+        run.Join();
+        registry = QBGameControllerBase.WOCM;
+        water = QBGameControllerBase.WaterPlaneManager!;
+    }
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void The_water_stands_as_high_as_its_plane_until_that_goes()
+    {
+        Assert.Equal(0, water.ComputeAvatarWaterProximity(new(0, -50, 0)));
+        AddPlane(1, 10);
+        foreach (var (height, proximity) in new[] { (8.95f, 0.5f), (7, 1), (11, 0) })
+            Assert.Equal(proximity, water.ComputeAvatarWaterProximity(new(3, height, 3)), 1e-3f);
+
+        // The second one counts, and goes on counting when the first is removed.
+        AddPlane(2, 20);
+        Assert.Contains("twice", Assert.Single(run.TakeErrors()));
+        registry.DestroyWO(first + 1);
+        Assert.Equal((true, 20), (water.IsActive, water.WaterLevel));
+
+        // The player's eye is below that: the world is muffled, and clear again without water.
+        run.Frames(2);
+        var muffled = Camera.Main!.Get<LowPassFilter>()!;
+        Assert.True(muffled.Enabled);
+        registry.DestroyWO(first + 2);
+        Assert.Equal((false, false, null), (muffled.Enabled, water.IsActive, Atmosphere.WaterLevel));
+    }
+
+    [Fact]
+    public void Who_falls_in_splashes_once_and_then_makes_rings()
+    {
+        AddPlane(1, 500);
+        var splash = water.Splash;
+        int id = splash.NewObjectID();
+        Assert.Equal((5, 12, 1), Fall(new(0, 500, 0)));
+        Assert.Equal((0, 0, 0), Fall(new(1, 500, 0)));
+        Assert.Equal((0, 0, 1), Fall(new(2, 500, 0)));
+        // Diving down and up isn't leaving the water.
+        Assert.Equal((0, 0, 0), Fall(new(9, 490, 0)));
+        Assert.Equal((0, 0, 1), Fall(new(9, 500, 0)));
+        Fall(new(9, 510, 0));
+        Fall(new(9, 510, 0));
+        Assert.Equal((5, 12, 1), Fall(new(0, 500, 0)));
+
+        (int, int, int) Fall(Vector3 middle)
+        {
+            splash.CleanUpInactiveObjectIDs();
+            foreach (var particles in Systems())
+                particles.Clear();
+            splash.WaterSplash(water, new(middle, Vector3.One), new(0, -12, 0), id);
+            var counts = Systems().Select(particles => particles.Count).ToArray();
+            Time.Frame++;
+            return (counts[0], counts[1], counts[2]);
+        }
+
+        ParticleSystem[] Systems() => [splash.WaterPillarParticles, splash.WaterSplashParticles, splash.WaterRingParticles];
+    }
+
+    void AddPlane(int id, float height)
+    {
+        registry.AddWorldObject(Records.Of(first + id, registry.RootGroup.Id, WorldObjectType.WaterPlane, new(0, height, 0)), QBGameControllerBase.Game.World.WorldInventory);
+        registry.GetWorldObjectClient(first + id)!.Initialize();
+    }
+}
