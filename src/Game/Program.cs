@@ -38,6 +38,7 @@ if (script is not null)
     Folders.Use(Path.Combine(serverOptions.DataFolder, "players", Environment.ProcessId.ToString()));
     GameSteps.Register(entrance);
     WorldSteps.Register();
+    CubeSteps.Register();
 }
 else if (options.Scene is not null)
 {

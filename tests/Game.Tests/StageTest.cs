@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Numerics;
 using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests;
@@ -28,6 +29,47 @@ public sealed class StageTest : IDisposable
         Assert.True(new FileInfo(Path.Combine(folder, "widgets.png")).Length > 10_000);
     }
 
+    /// <summary>In the playground: up with a lift, up the stairs, on over the ice, high off the springs, into the pool and off the world.</summary>
+    [Fact]
+    public async Task A_player_rides_climbs_slides_bounces_swims_and_falls()
+    {
+        var (code, output) = await Play("""
+            scene Playground
+            press 7                   # to the lift
+            hold W 1
+            until 1 s
+            print position
+            press 3
+            hold W 2
+            print position
+            press 4
+            hold W 1.2
+            print position
+            until 0.6 s
+            print position
+            stand 20 0.1 -24 180
+            hold W+Space 1
+            print position
+            stand 36 0.1 -16 180
+            hold W 1.1
+            print position
+            stand 0 0.1 47 0
+            hold W 0.9
+            until standing            # where he began
+            print position
+            leave
+            """);
+        Assert.True(code == 0, output);
+        var places = Positions(output);
+        var (lift, stairs, ice, further, springs, pool, anew) = (places[0], places[1], places[2], places[3], places[4], places[5], places[6]);
+        Assert.True(lift.Y > 1, output);
+        Assert.Equal(3, stairs.Y, 0.1f);
+        Assert.True(further.Z < ice.Z - 3, output);
+        Assert.True(springs.Y > 1, output);
+        Assert.True(pool.Y < -1, output);
+        Assert.Equal(-6, anew.Z, 0.1f);
+    }
+
     [Fact]
     public async Task A_script_joins_the_game_on_a_server_of_its_own_and_walks()
     {
@@ -43,8 +85,8 @@ public sealed class StageTest : IDisposable
             """);
         Assert.True(code == 0, output);
         Assert.Contains("joinstate Playing", output);
-        var places = Regex.Matches(output, @"position (\S+) (\S+) (\S+)").Select(place => float.Parse(place.Groups[3].Value, CultureInfo.InvariantCulture)).ToArray();
-        Assert.True(places[1] > places[0] + 2, output);
+        var places = Positions(output);
+        Assert.True(places[1].Z > places[0].Z + 2, output);
     }
 
     [Fact]
@@ -129,6 +171,13 @@ public sealed class StageTest : IDisposable
         Assert.Equal(1, code);
         Assert.Contains(message, output);
     }
+
+    static Vector3[] Positions(string output) =>
+    [
+        .. Regex.Matches(output, @"position (\S+) (\S+) (\S+)").Select(found => new Vector3(Number(found, 1), Number(found, 2), Number(found, 3))),
+    ];
+
+    static float Number(Match found, int group) => float.Parse(found.Groups[group].Value, CultureInfo.InvariantCulture);
 
     async Task<(int Code, string Output)> Play(params string[] scripts)
     {

@@ -24,7 +24,7 @@ public sealed class BoneAnimation : Component
     QBAvatar? qbAvatar;
     AudioSource? audioSource;
     bool isLocal, pauseNextFrame;
-    int playStartFrame;
+    int playStartFrame, lastStep;
     float fallbackWalkSpeed = animationWalkSpeed;
 
     /// <summary>Told each movement as soon as it is known, also when it is played later.</summary>
@@ -160,7 +160,11 @@ public sealed class BoneAnimation : Component
         const float Reach = 0.6f;
         byte material = CollisionDetection.QBHit(new(feet + Vector3.UnitY * Reach, -Vector3.UnitY), out var ground, 2 * Reach, null, (int)LayerFlags.Default) ? ground.MaterialId : (byte)0;
         var clips = Footsteps.GetValueOrDefault(QBMaterialRepository.Current.GetMaterial(material).Sound) ?? Footsteps.GetValueOrDefault(MaterialSound.Hard);
-        return clips is { Length: > 0 } ? clips[Random.Shared.Next(clips.Length)] : null;
+        if (clips is not { Length: > 1 })
+            return clips?.FirstOrDefault();
+        // Never the same one twice.
+        lastStep = (lastStep + 1 + Random.Shared.Next(clips.Length - 1)) % clips.Length;
+        return clips[lastStep];
     }
 
     void ComputeRemoteAnimation()

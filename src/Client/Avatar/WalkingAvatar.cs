@@ -183,7 +183,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
             fallingSpeed = -Motor.Velocity.Y;
             return;
         }
-        if (airSeconds > longestStep && fallingSpeed > 0)
+        if (airSeconds > longestStep && fallingSpeed > 0 && Motor.WaterProximity < swimStartProximity)
             sound?.HandleLanding(fallingSpeed);
         airSeconds = 0;
     }

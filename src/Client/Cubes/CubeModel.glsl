@@ -37,7 +37,8 @@ vec3 Torn(vec3 position)
 
 void main()
 {
-    bool isPiece = (LightAndFace >> 15) != 0u;
+    // The large cubes beside a crater stay as they are.
+    bool isPiece = (LightAndFace >> 15) != 0u && _MeshValues.w < 0.2;
     mat4 place = ObjectToWorld();
     position = (place * vec4(Position, 1)).xyz;
     vec3 torn = isPiece ? Torn(position) : vec3(0);

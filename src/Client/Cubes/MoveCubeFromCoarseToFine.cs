@@ -23,20 +23,23 @@ public static class MoveCubeFromCoarseToFine
                     bool isInner = cube.IsFull && i > 0 && j > 0 && k > 0 && i < subdivision - 1 && j < subdivision - 1 && k < subdivision - 1;
                     for (var face = Face.Top; !isInner && face <= Face.Right; face++)
                     {
-                        var axis = Cube.GetFaceAxis(face);
-                        if (!IsGround(from, to, fromPos, cube, planes, new Vector3(i, j, k) + axis, subdivision))
-                            broken &= ~(FaceFlags)(1 << (int)face);
+                        var side = (FaceFlags)(1 << (int)face);
+                        if (!IsGround(from, to, fromPos, cube, side, planes, new Vector3(i, j, k) + Cube.GetFaceAxis(face), subdivision))
+                            broken &= ~side;
                     }
                     to.AddCubeNetworkUpdate(fromPos * subdivision + new IntVector(i, j, k), new(CubeCell.FullCorners, cube.Materials, broken));
                 }
     }
 
     /// <summary>Whether ground was joined there to the cube that breaks. Where not, the pieces keep its old surface.</summary>
-    static bool IsGround(ICubeModel from, ICubeModel to, IntVector fromPos, CubeCell cube, ReadOnlySpan<Plane> planes, Vector3 part, int subdivision)
+    static bool IsGround(ICubeModel from, ICubeModel to, IntVector fromPos, CubeCell cube, FaceFlags side, ReadOnlySpan<Plane> planes,
+        Vector3 part, int subdivision)
     {
         var step = new IntVector(StepOf(part.X), StepOf(part.Y), StepOf(part.Z));
         if (step == default)
             return IsInside(part, subdivision, planes);
+        if ((cube.BrokenSides & side) != 0)
+            return true;
         var neighbour = from[fromPos + step];
         if (neighbour.IsFull)
             return true;

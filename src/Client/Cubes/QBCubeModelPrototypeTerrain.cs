@@ -34,7 +34,10 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelBase
     {
         base.Reset();
         foreach (var (position, cube) in removedCubes)
-            AddCubeNetworkUpdate(position, cube);
+            AddCubeNetworkUpdate(position, cube.Broken(0));
+        foreach (var position in removedCubes.Keys)
+            for (var face = Face.Top; face <= Face.Right; face++)
+                Heal(Cube.GetCubePosAboveFace(position, face));
         removedCubes.Clear();
     }
 
@@ -52,6 +55,12 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelBase
 
     /// <summary>Somewhere on it, in the world.</summary>
     public Vector3 GetRandomCubePos() => PrototypeCubeModel.GetRandomCubePos(SceneObject);
+
+    void Heal(IntVector position)
+    {
+        if (this[position] is { BrokenSides: not 0 } cube)
+            AddCubeNetworkUpdate(position, cube.Broken(0));
+    }
 
     // The ground can't be selected as a thing.
 

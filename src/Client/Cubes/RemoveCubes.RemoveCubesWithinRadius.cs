@@ -45,7 +45,7 @@ public static partial class RemoveCubes
                             continue;
                         if (state == DestructionState.OnEdgeOfDestruction)
                             MoveCubeFromCoarseToFine.MoveCube(terrain, fineGrainedTerrain, cell);
-                        terrain.RemoveCubeNetworkUpdate(cell);
+                        RemoveFromTerrain(terrain, cell);
                     }
         }
 

@@ -1,6 +1,5 @@
 namespace Pavuro.Client.Cubes;
 
-/// <summary>What breaks out of the terrain. Every client computes it alike from the same events.</summary>
 public static partial class RemoveCubes
 {
     /// <summary>Hits that take one small cube.</summary>
@@ -15,7 +14,7 @@ public static partial class RemoveCubes
                 if (!terrain.ContainsCube(cell))
                     return false;
                 MoveCubeFromCoarseToFine.MoveCube(terrain, fineGrainedTerrain, cell);
-                terrain.RemoveCubeNetworkUpdate(cell);
+                RemoveFromTerrain(terrain, cell);
             }
             if (fineGrainedTerrain.ContainsCube(fineGrainedPosition))
                 fineGrainedTerrain.RemoveCubeNetworkUpdate(fineGrainedPosition);

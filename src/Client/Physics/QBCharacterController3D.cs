@@ -11,6 +11,9 @@ public sealed class QBCharacterController3D : QbCharacterController
     /// <summary>Slides lead away from a surface by a trace, so that the next look doesn't find it again.</summary>
     const float Lift = 1e-4f;
 
+    /// <summary>The share of a way that such a trace may lead up a slope too steep to climb.</summary>
+    const float MostRise = 1e-3f;
+
     /// <summary>More surfaces than this in one step are a corner with no way out.</summary>
     const int MostSurfaces = 8;
 
@@ -95,7 +98,7 @@ public sealed class QBCharacterController3D : QbCharacterController
             left = Vectors.Project(rest, Vector3.Cross(Footing, normal));
             return left + normal * (left.Length() * Lift);
         }
-        if (!contact.IsTooSteep || left.Y <= MathF.Max(0, rest.Y))
+        if (!contact.IsTooSteep || left.Y <= MathF.Max(0, rest.Y) + left.Length() * MostRise)
             return left;
         // In the air, too, such slopes lend no height.
         surfaces[^1] = Vectors.Normalize(normal with { Y = 0 } * radius);
@@ -115,7 +118,8 @@ public sealed class QBCharacterController3D : QbCharacterController
         if (line.LengthSquared() < 1e-4f)
             return Clip(along, surfaces[other]);
         along = Vectors.Project(way, line);
-        along += (surfaces[other] + surfaces[^1]) * (along.Length() * Lift);
+        // As far off both, however narrow the wedge.
+        along += (surfaces[other] + surfaces[^1]) * (along.Length() * Lift / (1 + Vector3.Dot(surfaces[other], surfaces[^1])));
         return FirstBlocking(along, surfaces) < 0 ? along : Vector3.Zero;
     }
 
@@ -123,7 +127,7 @@ public sealed class QBCharacterController3D : QbCharacterController
 
     static int FirstBlocking(Vector3 way, ReadOnlySpan<Vector3> surfaces)
     {
-        float slack = -1e-4f * way.Length();
+        float slack = TriangleCheck.Leaving * way.Length();
         for (int i = 0; i < surfaces.Length; i++)
             if (Vector3.Dot(way, surfaces[i]) < slack)
                 return i;

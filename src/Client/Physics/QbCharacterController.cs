@@ -92,9 +92,14 @@ public abstract class QbCharacterController : Component
         direction = Vectors.Normalize(direction);
         if (!Feel(1, distance, direction, motion, out colliderHit))
             return false;
-        // At the foot of a steep slope a slimmer body finds what the feet stand on.
-        if (colliderHit.IsTooSteep && Feel(slimmer, distance, direction, motion, out var below) && !below.IsTooSteep)
-            colliderHit = below;
+        // Beside a steep slope or an edge at the hip a slimmer body finds what the feet stand on.
+        if (IsSteep(colliderHit) && Feel(slimmer, distance, direction, motion, out var below))
+        {
+            if (below.IsEdge)
+                below = new(below.Hit, Transform.Position + Center, direction, ElipsoidRadius, motion, testWithOutMoving: true);
+            if (!IsSteep(below))
+                colliderHit = below;
+        }
         SendCharacterCollision(colliderHit);
         return true;
     }
@@ -116,6 +121,8 @@ public abstract class QbCharacterController : Component
         if (sendCollisionData)
             OnControllerColliderHit?.Invoke(hit);
     }
+
+    static bool IsSteep(in QBControllerColliderHit hit) => hit.SlopeNormal.Y is > 0.01f and < QBControllerColliderHit.SteepestFooting;
 
     bool Feel(float width, float distance, Vector3 direction, Vector3 motion, out QBControllerColliderHit colliderHit)
     {

@@ -21,11 +21,18 @@ public sealed class PlaygroundMover : Component, IMover
     public Vector3 GetVel(Vector3 point) =>
         Matrix4x4.Invert(before, out var back) ? Vector3.Transform(Vector3.Transform(point, back), now) - point : Vector3.Zero;
 
-    protected override void OnCreate()
+    /// <summary>From the near end, whoever comes.</summary>
+    public void BeginAnew()
     {
         begun = Time.Fixed;
-        start = Transform.LocalPosition;
+        Transform.LocalPosition = start;
         before = now = Transform.LocalToWorld;
+    }
+
+    protected override void OnCreate()
+    {
+        start = Transform.LocalPosition;
+        BeginAnew();
     }
 
     protected override void FixedUpdate()

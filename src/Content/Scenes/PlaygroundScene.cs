@@ -73,8 +73,13 @@ static class PlaygroundScene
             else if (Input.WentDown(Key.MouseLeft))
                 Input.CursorLocked = true;
             for (int i = 0; i < stations.Length; i++)
-                if (Input.WentDown(Key.Digit1 + i))
-                    walker.GoTo(stations[i].Place, stations[i].Yaw);
+            {
+                if (!Input.WentDown(Key.Digit1 + i))
+                    continue;
+                walker.GoTo(stations[i].Place, stations[i].Yaw);
+                foreach (var mover in movers.CubeModelMovableMap.Values.OfType<PlaygroundMover>())
+                    mover.BeginAnew();
+            }
         }
 
         protected override void LateUpdate() => MainCameraManager.Instance.UpdateCamera();

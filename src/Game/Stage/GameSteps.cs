@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cubes;
@@ -31,12 +32,14 @@ static class GameSteps
         StageSteps.Conditions["together"] = IsTogether;
         StageSteps.Conditions["apart"] = () => !IsTogether();
         StageSteps.Conditions["alone"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count == 1;
+        StageSteps.Conditions["standing"] = () => WalkingAvatar.Current.OrNone()?.Motor.Grounded == true;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
         {
             var feet = WalkingAvatar.Current.OrNone()?.Motor.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
+        StageSteps.Values["health"] = () => WalkingAvatar.Current.OrNone()?.Interactable.Health.ToString("0", CultureInfo.InvariantCulture) ?? throw new StageException("nobody walks here.");
         // Where the other players are seen.
         StageSteps.Values["others"] = () => string.Join(", ", Others().Select(other => FormattableString.Invariant($"{other.WorldPosition.X:F2} {other.WorldPosition.Y:F2} {other.WorldPosition.Z:F2}")));
         StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));

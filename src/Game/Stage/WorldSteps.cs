@@ -122,5 +122,5 @@ static class WorldSteps
 
     static Vector3 Position(List<string> words, int index) => new(words.Number(index), words.Number(index + 1), words.Number(index + 2));
 
-    static string Digest(string text) => Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(text)))[..8];
+    internal static string Digest(string text) => Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(text)))[..8];
 }

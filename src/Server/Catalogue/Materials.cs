@@ -19,8 +19,8 @@ public static class Materials
     static readonly Material[] all =
     [
         new("Bright Red"), new("Red"), new("Dark Red"), new("Sand", Soft), new("Light Purple Fabric", Soft),
-        new("Bright Blue"), new("Blue"), new("Dark Blue"), new("Caramel"), new("Purple Fabric", Soft),
-        new("Bright Green"), new("Green"), new("Dark Green"), new("Ceramic"), new("Dark Purple Fabric", Soft),
+        new("Bright Blue"), new("Blue"), new("Dark Blue"), new("Caramel", Soft), new("Purple Fabric", Soft),
+        new("Bright Green", Soft), new("Green", Soft), new("Dark Green", Soft), new("Ceramic"), new("Dark Purple Fabric", Soft),
         new("Yellow"), new("Bright Orange"), new("Orange"), new("Butter"), new("Sandstone"),
         new("Light Concrete"), new("Concrete"), new("Dark Concrete"), new("Black Concrete"), new("Khaki", Soft),
         new("Ice", Hard, 0, [0.1f, 0, 1, 0, 0],

@@ -168,6 +168,64 @@ public sealed class AvatarMotorTest : IDisposable
         }
     }
 
+    /// <summary>Between the corner of a pad under the feet and one at the hip: that one isn't what to walk on.</summary>
+    [Fact]
+    public void Steps_out_of_a_pocket()
+    {
+        place.AddBlock(new(-1.25f, -0.25f, -2.25f), new(-0.75f, 0.25f, -1.75f));
+        place.AddBlock(new(-0.25f, 0.4f, -2.25f), new(0.25f, 0.877f, -1.75f));
+        place.AddBlock(new(-0.75f, 0.75f, -1.25f), new(-0.25f, 1.25f, -0.75f));
+        using var walker = new Walker(new(-0.6775f, 0.2375f, -1.702f));
+        walker.Walk(Vector3.Normalize(new(-0.96f, 0, -0.28f)), 0.5f);
+        Assert.True(walker.Feet.X < -2, $"{walker.Feet}");
+    }
+
+    /// <summary>Where a slope comes up to the ceiling, the line along which both touch the body is a way.</summary>
+    [Fact]
+    public void Goes_on_along_a_wedge()
+    {
+        var hall = place.Prototype(1);
+        var corners = CubeBase.IdentityByteCorners;
+        for (int i = 0; i < 4; i++)
+            corners[i] -= (byte)(i < 2 ? 15 : 20);
+        for (int x = -12; x <= 12; x++)
+        {
+            for (int z = -3; z <= 3; z++)
+            {
+                hall.AddCube(new(x, -1, z), new(new CubeCell(21)));
+                hall.AddCube(new(x, 2, z), new(new CubeCell(21)));
+            }
+            hall.AddCube(new(x, 0, 0), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
+        }
+        place.Add(hall);
+        using var walker = new Walker(new(5, -0.49f, 2));
+        walker.Walk(-Vector3.UnitZ, 1);
+        walker.Walk(Vector3.Normalize(new(-0.94f, 0, -0.34f)), 1);
+        Assert.True(walker.Feet.X < 0, $"{walker.Feet}");
+    }
+
+    /// <summary>Between a wall and a slope too steep to climb, with nothing under the feet.</summary>
+    [Fact]
+    public void Walks_along_a_groove()
+    {
+        var rocks = place.Prototype(4);
+        var corners = CubeBase.IdentityByteCorners;
+        corners[1] -= 25;
+        corners[2] -= 25;
+        for (int z = -3; z <= 3; z++)
+        {
+            rocks.AddCube(new(0, 0, z), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
+            rocks.AddCube(new(1, 0, z), new(new CubeCell(21)));
+        }
+        place.Add(rocks);
+        using var walker = new Walker(new(1.5f, 2.5f, 5));
+        walker.Walk(default, 1);
+        float before = walker.Feet.Z;
+        walker.Walk(-Vector3.UnitZ, 1);
+        Assert.True(walker.Feet.Z < before - 4, $"{walker.Feet}");
+        Assert.InRange(walker.Feet.Y, 0, 2);
+    }
+
     [Fact]
     public void Slides_on_ice_and_bounces_as_high_as_it_fell()
     {

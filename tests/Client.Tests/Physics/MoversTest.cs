@@ -81,6 +81,30 @@ public sealed class MoversTest : IDisposable
         Assert.True(walker.Feet.X > before + 5);
     }
 
+    /// <summary>One that is past him before he would be crushed leaves him on its other side, never beyond what it squeezed him against.</summary>
+    [Theory]
+    [InlineData(1, 4)]
+    [InlineData(1, 12)]
+    [InlineData(2, 4)]
+    public void A_thin_wall_passes_over_who_is_squeezed(int thickness, float seconds)
+    {
+        place.Add(Plate(20, 1));
+        var (wall, end) = (Plate(0, 1), Plate(0, 1));
+        for (int x = -6; x <= 6; x++)
+            for (int y = 1; y < 4; y++)
+            {
+                for (int z = 0; z < thickness; z++)
+                    wall.AddCube(new(x, y, z), new(new CubeCell(21)));
+                end.AddCube(new(x, y, 4), new(new CubeCell(21)));
+            }
+        Move(wall, Vector3.Zero, new() { Way = new(0, 0, 12), Seconds = seconds });
+        place.Add(end);
+        using var walker = new Walker(new(0, 0.6f, 2), new() { Movers = movers });
+        Ride(walker, seconds / 2, () => Assert.False(walker.Motor.IsStuck()));
+        Assert.InRange(walker.Feet.Z, 2, 3.06f);
+        Assert.False(walker.Motor.Controller.CheckOverLap());
+    }
+
     [Fact]
     public void Jumps_from_a_platform_go_on_with_it()
     {

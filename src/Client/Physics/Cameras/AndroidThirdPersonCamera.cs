@@ -6,10 +6,15 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     const string mouseX = "Mouse X", mouseY = "Mouse Y";
     const float pitchSensitivity = 0.167f, yawSensitivity = 0.208f, basePitch = 20, ordinaryDistance = 5, distanceSpeed = 4, ordinaryRadius = 0.3f;
 
+    /// <summary>Rate a second with which the view follows an avatar that grows or shrinks.</summary>
+    const float growth = 2;
+
     readonly CameraLerpToDesiredDistance cameraLerpToDesiredDistance = new();
     AvatarCameraDistTransparency avatarCameraDistTransparency = null!;
     float distanceToAvatarBase = ordinaryDistance, currentDistanceToAvatar = ordinaryDistance, desiredDistanceToAvatar = ordinaryDistance;
-    float scale = 1;
+    readonly SteadyHead steadyHead = new();
+    float scale = 1, shownScale = 1;
+    Vector3 feet;
 
     public AxisBias AxisBias { get; set; } = null!;
 
@@ -52,12 +57,15 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         Transform.Rotation = Rotations.FromAngles(basePitch, yaw, 0);
         TargetRotation.SetTargetRotation(basePitch, yaw);
         avatarCameraDistTransparency.Restart();
+        steadyHead.Clear();
+        shownScale = scale;
         UpdatePosition();
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
         currentDistanceToAvatar = Numbers.MoveTowards(currentDistanceToAvatar, desiredDistanceToAvatar, distanceSpeed * Time.Delta);
+        shownScale = Numbers.Lerp(shownScale, scale, TunedFrame.Share(growth));
         UpdateTargetRotation();
         UpdatePosition();
         HandleCollision();
@@ -101,12 +109,14 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     void UpdatePosition()
     {
         var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
-        Transform.Position = AvatarLocal.Transform.Position + Vector3.Transform(LookAtOffsetBase * scale, heading) - Transform.Forward * currentDistanceToAvatar;
+        var target = LookAtHeightOffsetBase * shownScale;
+        feet = steadyHead.Follow(AvatarLocal.Transform.Position + target, CameraRadius, IgnoreAvatarId) - target;
+        Transform.Position = feet + Vector3.Transform(LookAtOffsetBase * shownScale, heading) - Transform.Forward * currentDistanceToAvatar;
     }
 
     void HandleCollision()
     {
-        var target = AvatarLocal.Transform.Position + LookAtHeightOffsetBase * scale;
+        var target = feet + LookAtHeightOffsetBase * shownScale;
         CameraCollision.Collide(out var position, CameraRadius, target, Transform.Position, IgnoreAvatarId);
         Transform.Position = cameraLerpToDesiredDistance.Update(target, position);
     }

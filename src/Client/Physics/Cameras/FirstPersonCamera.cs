@@ -9,6 +9,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     const float enterTime = 0.3f, leaveTime = 0.25f;
 
     readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
+    readonly SteadyHead steadyHead = new();
     bool isActive;
     bool haveHiddenVehicle;
 
@@ -49,6 +50,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         ModifierIndicator?.Initialize(AvatarLocal);
         AvatarLocal.SetTransparency(1);
         haveHiddenVehicle = false;
+        steadyHead.Clear();
         ActivateFirstPerson();
         UpdateCamera(camController, Manager.ProtectedTransform);
     }
@@ -66,12 +68,14 @@ public abstract class FirstPersonCamera : AvatarCamera
             camController.RemoveCamera(this);
     }
 
+    public override void Reset() => steadyHead.Clear();
+
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
         if (AvatarLocal.CurrentPickup is not { IsInFirstPersonMode: true })
             return;
         UpdateAvatar();
-        Transform.Position = AvatarLocal.BodyPosition + new Vector3(0, CameraHeight, 0);
+        Transform.Position = steadyHead.Follow(AvatarLocal.BodyPosition + new Vector3(0, CameraHeight, 0), CameraRadius, IgnoreAvatarId);
         UpdateCameraRotation();
         WeaponBob.Update();
         base.UpdateCamera(camController, targetTransform);

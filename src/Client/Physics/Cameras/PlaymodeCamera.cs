@@ -7,6 +7,12 @@ namespace Pavuro.Client.Physics;
 public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
 {
     readonly SmoothLookAt smoothLookAt = new();
+    readonly SteadyHead steadyHead = new();
+
+    /// <summary>What the view is composed for: it follows the values below softly, so that an avatar can grow before one's eyes.</summary>
+    float fullDistance, height, lookAtCorrection;
+
+    Vector3 lookAtOffset;
 
     /// <summary>Metres from the head.</summary>
     public float DistanceToAvatar { get; set; } = 5;
@@ -63,7 +69,9 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         Transform.SetPose(view.Position, view.Rotation);
         TargetRot.SetTargetRotation(view.Rotation);
         Distance = DistanceToAvatar;
+        Compose(1);
         smoothLookAt.Clear();
+        steadyHead.Clear();
         AvatarCameraDistTransparency.Restart();
     }
 
@@ -74,15 +82,18 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         Transform.Rotation = AvatarLocal.Transform.Rotation;
         TargetRot.SetTargetRotation(Transform.Rotation);
         smoothLookAt.Clear();
+        steadyHead.Clear();
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
         Transform.Rotation = TargetRot.GetLerpRotation(Transform.Rotation);
-        Distance = Numbers.Lerp(Distance, DistanceToAvatar, TunedFrame.Share(TargetDistanceStrength));
+        float step = TunedFrame.Share(TargetDistanceStrength);
+        Distance = Numbers.Lerp(Distance, DistanceToAvatar, step);
+        Compose(step);
         var line = GetLine();
-        float share = line.Free(Distance / DistanceToAvatar, CameraRadius, IgnoreAvatarId);
-        Distance = DistanceToAvatar * share;
+        float share = line.Free(Distance / fullDistance, CameraRadius, IgnoreAvatarId);
+        Distance = fullDistance * share;
         Transform.Position = line.Position(share);
         Shake(AvatarLocal.VelocityRelative.Length());
         targetTransform.Position = Transform.Position + ShakeOffset;
@@ -94,13 +105,23 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
     {
         Distance = DistanceToAvatar;
         CurrentLookAtOffset = LookAtOffset;
+        Compose(1);
+    }
+
+    void Compose(float step)
+    {
+        fullDistance = Numbers.Lerp(fullDistance, DistanceToAvatar, step);
+        height = Numbers.Lerp(height, Height, step);
+        lookAtCorrection = Numbers.Lerp(lookAtCorrection, LookAtScaleCorrection, step);
+        lookAtOffset = Vector3.Lerp(lookAtOffset, CurrentLookAtOffset, step);
     }
 
     FollowView GetLine()
     {
         var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
-        var ideal = Vector3.Transform(CurrentLookAtOffset, heading) * LookAtScaleCorrection;
+        var head = steadyHead.Follow(LookAtTransform.Position + new Vector3(0, height, 0), CameraRadius, IgnoreAvatarId);
+        var ideal = Vector3.Transform(lookAtOffset, heading) * lookAtCorrection;
         var behind = smoothLookAt.GetCurrentLookAt(AvatarLocal.VelocityRelative);
-        return new(LookAtTransform.Position + new Vector3(0, Height, 0), (ideal - behind) * LookAtScaleCorrection, ideal, Transform.Forward, DistanceToAvatar);
+        return new(head, (ideal - behind) * lookAtCorrection, ideal, Transform.Forward, fullDistance);
     }
 }

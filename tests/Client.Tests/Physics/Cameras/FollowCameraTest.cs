@@ -56,6 +56,44 @@ public sealed class FollowCameraTest
         static Vector2 Mouse(double time) => new((float)(1200 * Math.Sin(time * 1.7) + 700 * Math.Sin(time * 2.9)), (float)(500 * Math.Sin(time * 2.3)));
     }
 
+    /// <summary>Four stairs of half a metre in a second, each climbed in half its time; then the figure grows to twice its size.</summary>
+    [Theory]
+    [InlineData(false, 20)]
+    [InlineData(false, 144)]
+    [InlineData(true, 60)]
+    public void Stairs_and_growth_are_followed_softly(bool touch, int framesPerSecond)
+    {
+        using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(3, framesPerSecond);
+        double step = 1.0 / framesPerSecond;
+        float slowest = float.MaxValue, fastest = 0;
+        for (double time = step; time < 2; time += step)
+        {
+            double stair = Math.Floor(time * 4);
+            set.Actor.Transform.Position = new(0, (float)(0.5 * (stair + Math.Min(1, (time * 4 - stair) * 2))), (float)time * 2);
+            float rise = Rise();
+            if (time > 1)
+                (slowest, fastest) = (MathF.Min(slowest, rise), MathF.Max(fastest, rise));
+        }
+        Assert.InRange(slowest, 1, 2);
+        Assert.InRange(fastest, 2, 3);
+
+        set.Run(2, framesPerSecond);
+        float before = set.View.Position.Y;
+        MainCameraManager.GetSettings(QBGameType.Classic).ScaleCameraValues(2);
+        for (int frame = 0; frame < 3 * framesPerSecond; frame++)
+            Assert.InRange(Rise(), -0.1f, 10);
+        Assert.True(set.View.Position.Y > before + 2);
+
+        float Rise()
+        {
+            float height = set.View.Position.Y;
+            set.Pass(step);
+            return (set.View.Position.Y - height) / (float)step;
+        }
+    }
+
     [Fact]
     public void Moves_alike_at_every_frame_rate()
     {
