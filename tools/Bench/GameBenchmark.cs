@@ -1,4 +1,7 @@
 using System.Diagnostics;
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Content;
@@ -57,7 +60,12 @@ public sealed class GameBenchmark : IBenchmark
         new("game.frame_bytes", "bytes", () =>
         {
             var driver = Play();
+            var from = WalkingAvatar.Current!.Motor.Controller.Transform.Position;
             Input.FeedKey(Key.W, true);
+            for (int i = 0; i < Frames; i++)
+                Frame(driver);
+            if (Vector3.Distance(from, WalkingAvatar.Current.Motor.Controller.Transform.Position) < 1)
+                throw new InvalidDataException("Nobody walks.");
             return () => Enumerable.Range(0, Frames).Sum(_ => Frame(driver).Bytes) / (double)Frames;
         }),
     ];
@@ -67,6 +75,10 @@ public sealed class GameBenchmark : IBenchmark
         var driver = SilentDriver.Start();
         GraphicsDevice.Current = null;
         JoinedGame.Join();
+        while (!QBGameControllerBase.IsInitialized || Scenes.FindFirst<JoiningScreen>() is not null)
+            JoinedGame.Frame();
+        // As if the player had clicked into the world.
+        ((DesktopPlayModeController)QBGameControllerBase.PlayModeUI!).InLobbyState = false;
         return driver;
     }
 
