@@ -6,6 +6,9 @@ namespace Pavuro.Bench;
 /// <param name="Prepare">Builds what the case needs and hands back the run that is repeated, which gives the figure.</param>
 public sealed record BenchmarkCase(string Name, string Unit, Func<Func<double>> Prepare)
 {
+    /// <summary>Every run starts a program of its own: there is nothing to warm up.</summary>
+    public bool IsCold { get; init; }
+
     /// <summary>How many milliseconds a run takes.</summary>
     public static BenchmarkCase Milliseconds(string name, Func<Action> prepare) => new(name, "ms", () =>
     {

@@ -4,6 +4,7 @@ using System.Runtime.CompilerServices;
 using Pavuro.Client.Cubes;
 using Pavuro.Client.World;
 using Pavuro.Content;
+using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
 
@@ -41,20 +42,10 @@ public sealed class CubesBenchmark : IBenchmark
                 prototype.DeltaCubes.Clear();
             };
         }),
-        BenchmarkCase.Milliseconds("cubes.crater_ms", () =>
+        new("cubes.crater_ms", "ms", () =>
         {
-            var world = new LoneCubeWorld();
-            var terrain = new LoneTerrain(world, new(world.Inventory, 1, 1, 4, SolidGround(96, 16)));
-            int blasts = 0;
-            return () =>
-            {
-                // Each into untouched ground.
-                int place = blasts++ % 400;
-                if (!terrain.Break(new(place % 20 * 16 - 160, 0, place / 20 * 16 - 160), Vector3.UnitY, RuntimeEventType.Bazooka))
-                    throw new InvalidDataException("Nothing broke.");
-                while (world.Inventory.HasDirtyPrototypes)
-                    world.Inventory.LateUpdate();
-            };
+            byte[] ground = SolidGround(64, 16);
+            return () => Crater(ground);
         }),
         new("cubes.appear_500k_ms", "ms", () =>
         {
@@ -100,6 +91,30 @@ public sealed class CubesBenchmark : IBenchmark
         world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, Vector3.Zero, world.CreatePrototype(cells, 4));
         world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, world.Root.Id, new(-1.5f), world.CreatePrototype([], 1f));
         return world.WriteSnapshot();
+    }
+
+    /// <summary>A rocket where four chunks of untouched ground meet, until everything that it touched can be drawn.</summary>
+    static double Crater(byte[] ground)
+    {
+        var world = new LoneCubeWorld();
+        var terrain = new LoneTerrain(world, new(world.Inventory, 1, 1, 4, ground));
+        world.Inventory.LateUpdate();
+        var (coarse, fine) = (terrain.Coarse.PrototypeCubeModel, terrain.Fine.PrototypeCubeModel);
+        int before = coarse.CubeCount;
+        const float Corner = 15.5f * 4;
+
+        long start = Stopwatch.GetTimestamp();
+        terrain.Break(new(Corner, 2, Corner), Vector3.UnitY, RuntimeEventType.Bazooka);
+        while (world.Inventory.HasDirtyPrototypes)
+            world.Inventory.LateUpdate();
+        double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+
+        if (before - coarse.CubeCount < 4 || fine.Chunks.Values.Any(chunk => chunk.TriangleCount == 0))
+            throw new InvalidDataException($"{before - coarse.CubeCount} cubes, {fine.CubeCount} pieces, {fine.Chunks.Count} chunks: the crater is too small, or can't be seen.");
+        world.Remove(terrain.Coarse);
+        world.Remove(terrain.Fine);
+        Loop.Frame(0.01f);
+        return milliseconds;
     }
 
     /// <summary>Ground without a gap, its surface at the origin's height.</summary>

@@ -1,4 +1,7 @@
 using System.Diagnostics;
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Content;
@@ -6,13 +9,38 @@ using Pavuro.Engine;
 
 namespace Pavuro.Bench;
 
-/// <summary>What a frame of the whole game costs in the sample world, everything but the driver's drawing.</summary>
+/// <summary>What the whole game costs in the sample world. The driver's drawing counts only for the program as it is started.</summary>
 public sealed class GameBenchmark : IBenchmark
 {
     const int Frames = 60;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
+        BenchmarkCase.Milliseconds("game.start_to_walking_ms", () => () =>
+        {
+            using var game = new StartedGame();
+            game.ReadPosition();
+        }) with { IsCold = true },
+        new("game.memory_mb", "MB", () => () =>
+        {
+            using var game = new StartedGame();
+            if (game.ReadPosition() == game.ReadPosition())
+                throw new InvalidDataException("Nobody walked.");
+            return game.Megabytes;
+        }) { IsCold = true },
+        new("game.kept_by_join_mb", "MB", () =>
+        {
+            Play();
+            return () =>
+            {
+                const int Joins = 6;
+                JoinedGame.Join();
+                long before = GC.GetTotalMemory(true);
+                for (int i = 0; i < Joins; i++)
+                    Play();
+                return Math.Max(0, GC.GetTotalMemory(true) - before) / 1024.0 / 1024.0 / Joins;
+            };
+        }) { IsCold = true },
         new("game.frame_cpu_ms", "ms", () =>
         {
             var driver = Play();
@@ -32,7 +60,12 @@ public sealed class GameBenchmark : IBenchmark
         new("game.frame_bytes", "bytes", () =>
         {
             var driver = Play();
+            var from = WalkingAvatar.Current!.Motor.Controller.Transform.Position;
             Input.FeedKey(Key.W, true);
+            for (int i = 0; i < Frames; i++)
+                Frame(driver);
+            if (Vector3.Distance(from, WalkingAvatar.Current.Motor.Controller.Transform.Position) < 1)
+                throw new InvalidDataException("Nobody walks.");
             return () => Enumerable.Range(0, Frames).Sum(_ => Frame(driver).Bytes) / (double)Frames;
         }),
     ];
@@ -42,6 +75,10 @@ public sealed class GameBenchmark : IBenchmark
         var driver = SilentDriver.Start();
         GraphicsDevice.Current = null;
         JoinedGame.Join();
+        while (!QBGameControllerBase.IsInitialized || Scenes.FindFirst<JoiningScreen>() is not null)
+            JoinedGame.Frame();
+        // As if the player had clicked into the world.
+        ((DesktopPlayModeController)QBGameControllerBase.PlayModeUI!).InLobbyState = false;
         return driver;
     }
 

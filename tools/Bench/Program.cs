@@ -16,9 +16,10 @@ var cases = typeof(IBenchmark).Assembly.GetTypes()
 foreach (var measured in cases)
 {
     var run = measured.Prepare();
-    Repeat(run, 5, TimeSpan.FromSeconds(1));
+    if (!measured.IsCold)
+        Repeat(run, 5, TimeSpan.FromSeconds(1));
     GC.Collect();
-    var values = Repeat(run, 9, TimeSpan.FromSeconds(2));
+    var values = Repeat(run, measured.IsCold ? 3 : 9, TimeSpan.FromSeconds(2));
     values.Sort();
     Console.WriteLine($"{measured.Name} {values[values.Count / 2]:0.###} {measured.Unit}");
 }

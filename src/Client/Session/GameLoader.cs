@@ -20,17 +20,16 @@ public sealed class GameLoader : Component
     ];
 
     static bool applicationStartUp = true;
+    bool followsSession;
 
     /// <summary>Replaces everything by the start scene.</summary>
-    public static void UnloadGame()
-    {
-        Scenes.Load(StartScene);
-        applicationStartUp = false;
-    }
+    public static void UnloadGame() => Scenes.Load(StartScene);
 
     protected override void OnCreate()
     {
-        if (applicationStartUp)
+        followsSession = !applicationStartUp;
+        applicationStartUp = false;
+        if (!followsSession)
             return;
         foreach (var cleanup in postResetCleanups)
             cleanup();
@@ -38,7 +37,7 @@ public sealed class GameLoader : Component
 
     protected override void Start()
     {
-        if (!applicationStartUp)
+        if (followsSession)
             GC.Collect();
         Scenes.Load(GameBaseScene);
     }

@@ -77,6 +77,7 @@ public abstract partial class QBGameControllerBase
     void Initialize()
     {
         IsInitialized = true;
+        MainCamera.OrNone()?.CamMaskMode = MaskMode.Default;
         modeController.OrNone()?.Initialize();
         LevelingManager.Initialize(LocalPlayer.ProfileID);
         MaterialLoader.OrNone()?.Initialize();

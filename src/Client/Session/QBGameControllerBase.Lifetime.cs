@@ -83,6 +83,8 @@ public abstract partial class QBGameControllerBase
         AudioEventHandler.Init(BuildSounds);
         Themes?.Initialize();
         UpdateController.AddUpdateObject(this);
+        // A world that is still being built is no sight, and costs a slow machine seconds to draw.
+        MainCamera.OrNone()?.CamMaskMode = MaskMode.SkyBoxOnly;
         MeshDataPool.Create();
         waterPlaneManager = WaterPlaneTemplate?.Copy().Get<WaterPlaneManager>();
         Loop.QuitNotice += OnApplicationQuit;

@@ -183,5 +183,7 @@ public class Texture : Asset
     {
         Gpu?.Free();
         Gpu = null;
+        // Whoever still holds the texture doesn't hold its megabytes.
+        (pixels, file) = ([], null);
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -15,6 +16,8 @@ public static unsafe class Window
 
     /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
     const double LongestFrame = 0.25;
+
+    static readonly string[] processorDrivers = ["llvmpipe", "softpipe", "swrast", "swiftshader", "software", "GDI Generic", "Basic Render"];
 
     static SDL_Window* window;
     static SDL_GLContextState* context;
@@ -87,7 +90,7 @@ public static unsafe class Window
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL;
         if (!offScreen)
             flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        // Smooth edges where the machine offers them; off screen the processor draws, and has enough to do.
+        // Smooth edges where the machine offers them. Where the processor draws, they would cost four times as much as all the rest.
         if ((offScreen || !TryCreate(title, width, height, flags, samples: 4)) && !TryCreate(title, width, height, flags, samples: 0))
         {
             string reason = SDL_GetError() ?? "";
@@ -109,12 +112,24 @@ public static unsafe class Window
         window = SDL_CreateWindow(title, width, height, flags);
         if (window != null)
             context = SDL_GL_CreateContext(window);
-        if (context != null)
+        if (context != null && (samples == 0 || !IsDrawnByProcessor()))
             return true;
+        if (context != null)
+            SDL_GL_DestroyContext(context);
         if (window != null)
             SDL_DestroyWindow(window);
+        context = null;
         window = null;
         return false;
+    }
+
+    /// <summary>Whether the machine has no graphics card, or no driver for it.</summary>
+    static bool IsDrawnByProcessor()
+    {
+        const uint Renderer = 0x1F01;
+        var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
+        string name = Marshal.PtrToStringUTF8((nint)getString(Renderer)) ?? "";
+        return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>Frames until the game quits or the player closes the window.</summary>

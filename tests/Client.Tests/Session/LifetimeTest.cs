@@ -66,10 +66,17 @@ public sealed class LifetimeTest : IDisposable
     [Fact]
     public void AnotherSessionFollowsWithoutTheProgramEnding()
     {
-        run.Join("One");
-        run.Join("Two");
-        Assert.Equal("Two", QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
+        var sessions = new List<WeakReference>();
+        foreach (string player in (string[])["One", "Two", "Three", "Four"])
+        {
+            run.Join(player);
+            Assert.Equal(player, QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
+            sessions.Add(new(QBGameControllerBase.Game));
+        }
         Assert.Empty(run.TakeErrors());
+        GC.Collect();
+        // The present one, and perhaps the one before it.
+        Assert.InRange(sessions.Count(session => session.IsAlive), 1, 2);
     }
 
     [Fact]

@@ -1,0 +1,56 @@
+using System.Diagnostics;
+
+namespace Pavuro.Bench;
+
+/// <summary>The game as players start it: the built program, with its own server, for the first time on this machine. Only the window is off screen.</summary>
+sealed class StartedGame : IDisposable
+{
+    const string Script = """
+        join sample play as Bench
+        until playing
+        print position
+        hold W 3
+        print position
+        until 60 s
+        """;
+
+    readonly string folder = Directory.CreateTempSubdirectory("pavuro-bench-").FullName;
+    readonly Process process;
+
+    public StartedGame()
+    {
+        string script = Path.Combine(folder, "script.txt");
+        File.WriteAllText(script, Script);
+        var start = new ProcessStartInfo("dotnet") { RedirectStandardOutput = true };
+        foreach (string argument in (string[])[Path.Combine(AppContext.BaseDirectory, "pavuro.dll"), "--script", script, "--server", folder, "--out", folder])
+            start.ArgumentList.Add(argument);
+        process = Process.Start(start)!;
+    }
+
+    /// <summary>How much of the machine's memory the program holds.</summary>
+    public double Megabytes
+    {
+        get
+        {
+            process.Refresh();
+            return process.WorkingSet64 / 1024.0 / 1024.0;
+        }
+    }
+
+    /// <summary>Returns when the player stands in the world, or when he has walked; tells where.</summary>
+    public string ReadPosition()
+    {
+        while (process.StandardOutput.ReadLine() is { } line)
+            if (line.StartsWith("position ", StringComparison.Ordinal))
+                return line;
+        throw new InvalidDataException("The game ended before one could walk.");
+    }
+
+    public void Dispose()
+    {
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+        Directory.Delete(folder, true);
+    }
+}
