@@ -177,6 +177,29 @@ public class BuildingTest
     }
 
     [Fact]
+    public void WhoBuildsOnAModelThatWasJustPartedLearnsWhatTheOtherHolds()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
+        int shared = (int)ann.World.WorldObjects[model].Data!["protoTypeID"]!;
+        ann.Copy(model);
+        ann.Ask(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, model } });
+
+        // Bob hasn't heard that the model has cubes of its own now: for him this changes it.
+        byte[] removed = [0, 0, 0, 0, 0, 0, 0], added = [2, 0, 1, 0, 0, 0, 0, 7, 5];
+        bob.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, shared }, { Param.CubeDeltas, (byte[])[.. removed, .. added] } });
+        int own = bob.Await(QBEventCodes.WoUniquePrototype).Get<int>(Param.Prototype);
+        byte[] content = bob.Await(QBEventCodes.UpdatePrototype, change => change.Get<int>(Param.Prototype) == own).Get<byte[]>(Param.CubeDeltas);
+
+        var stream = new BytePacker(content);
+        var kept = CubeDelta.Read(stream);
+        Assert.Equal((CubeAction.Added, default(IntVector)), (kept.Action, kept.Position));
+        Assert.Equal(new CubeDelta(CubeAction.Deleted, new(1, 0, 0)), CubeDelta.Read(stream));
+    }
+
+    [Fact]
     public void APartOfAWorldFitsIntoAnother()
     {
         var from = new World();

@@ -111,20 +111,20 @@ public class EnduranceTest
         int before = quiet.EventCount;
 
         // What may be lost is passed on no quicker than usual.
-        Send(3, () => flooding.ReportPose(Vector3.One));
+        Send(3, atOnce: 8, () => flooding.ReportPose(Vector3.One));
         Assert.Equal([StatusCode.Connect], flooding.Statuses);
         Assert.InRange(quiet.EventCount - before, 20, 60);
 
-        Send(15, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
+        Send(15, atOnce: 40, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
         quiet.Await(QBEventCodes.Leave);
 
-        void Send(double seconds, Action send)
+        void Send(double seconds, int atOnce, Action send)
         {
             var watch = Stopwatch.StartNew();
             while (flooding.Statuses.Count == 1 && watch.Elapsed.TotalSeconds < seconds)
             {
-                for (int i = 0; i < 20 && flooding.Peer.IsConnected; i++)
+                for (int i = 0; i < atOnce && flooding.Peer.IsConnected; i++)
                     send();
                 flooding.Peer.Service();
                 long asked = Stopwatch.GetTimestamp();

@@ -5,7 +5,6 @@ public sealed class DeltaCubes
 {
     readonly Queue<(IntVector Cell, CubeAction Action)> changes;
 
-    /// <summary>What the server still has in the cells that were changed here; empty where it has no cube.</summary>
     readonly Dictionary<IntVector, CubeCell> known;
 
     public DeltaCubes() => (changes, known) = ([], []);
@@ -14,6 +13,9 @@ public sealed class DeltaCubes
     public DeltaCubes(DeltaCubes other) => (changes, known) = (new(other.changes), new(other.known));
 
     public int Count => changes.Count;
+
+    /// <summary>What the server still has in the cells that were changed here; empty where it has no cube.</summary>
+    public IReadOnlyDictionary<IntVector, CubeCell> Known => known;
 
     public void Clear()
     {
@@ -50,10 +52,10 @@ public sealed class DeltaCubes
         var cube = prototype[cell];
         if (action == CubeAction.Deleted)
         {
-            if (cube.IsEmpty)
-                known.Remove(cell);
-            else
-                known[cell] = default;
+            // Another cube has come since: from here, and follows, or from the server.
+            if (!cube.IsEmpty)
+                return null;
+            known.Remove(cell);
             return new CubeDelta(CubeAction.Deleted, cell).ToBytes();
         }
         // Removed since: its removal follows.

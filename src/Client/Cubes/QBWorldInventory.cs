@@ -90,8 +90,8 @@ public sealed class QBWorldInventory(ICubeWorld world)
         var shared = cubeModel.PrototypeCubeModel;
         int sharedId = shared.PrototypeId;
         var copy = shared.CloneGeometry(withDeltaCubes: true);
-        // What was changed but not sent yet travels with the copy.
-        shared.DeltaCubes.Clear();
+        // What was changed but not sent yet travels with the copy, and isn't meant for the others.
+        shared.UndoUnsent();
         Show(cubeModel, copy);
         pendingRuntimePrototypes.Add(woId, new(sharedId, copy));
         world.RequestWoUniquePrototype(woId);
@@ -120,6 +120,8 @@ public sealed class QBWorldInventory(ICubeWorld world)
         }
         else
         {
+            if (!wasPending)
+                cubeModel.PrototypeCubeModel.HandleDelta();
             var copy = wasPending ? pending.PendingRuntimePrototype : cubeModel.PrototypeCubeModel.CloneGeometry(withDeltaCubes: false);
             copy.PrototypeId = worldInventoryId;
             runtimePrototypes.Add(worldInventoryId, copy);

@@ -229,6 +229,14 @@ public sealed class RuntimePrototypeCubeModel
         }
     }
 
+    /// <summary>Forgets the changes that the server hasn't heard of.</summary>
+    public void UndoUnsent()
+    {
+        foreach (var (cell, cube) in DeltaCubes.Known)
+            Restore(cell, cube);
+        DeltaCubes.Clear();
+    }
+
     /// <summary>Applies what other players changed. Builders see the objects of others that it touched in blue.</summary>
     public void UpdatePrototype(BytePacker deltas)
     {

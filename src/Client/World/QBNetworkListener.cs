@@ -42,8 +42,11 @@ public sealed class QBNetworkListener : QBNetworkObject
     public void AddTransformPackage(NetworkTransformPackage package)
     {
         // Stops take another way than moves and may come late: the object is on its way again.
-        if (unchecked(package.Timestamp - newestTimestamp) < 0)
+        int interval = unchecked(package.Timestamp - newestTimestamp);
+        if (interval < 0)
             return;
+        if (interval == 0)
+            Log.Info("Interpolation INTERVAL IS ZERO!!!");
         newestTimestamp = package.Timestamp;
         transformQueue.Enqueue(package);
         stopListening = false;

@@ -66,7 +66,7 @@ public abstract partial class QBWorldObjectClient
         {
             if (wo.GroupId == -1)
             {
-                Log.Warning($"{wo} has ParentHandlesHits, but no parent group!");
+                Log.Warning($"WorldObject has ParentHandlesHits, but no parent group! {wo}");
                 return null;
             }
             wo = QBGameControllerBase.WOCM.GetWorldObjectClient(wo.GroupId);

@@ -47,7 +47,7 @@ public sealed class TransformNetworkManager
             listener.AddTransformPackage(package);
         else
             // On its way while this player took the object over.
-            Log.Info($"{wo} is reported from here; what another client says about it doesn't count.");
+            Log.Warning($"worldObjectClientManager.WorldObjects[worldObjectID].NetworkObject is {networkObject.GetType().Name} this is probably due to ownership switching of vehicle");
     }
 
     /// <summary>Once a frame while playing.</summary>

@@ -69,7 +69,17 @@ static class GameSteps
     // stand 10 5 -30 90: at a place of the world, looking in a direction.
     static IEnumerator Stand(List<string> words)
     {
-        WalkingAvatar.Current!.GoTo(new(words.Number(1), words.Number(2), words.Number(3)), words.Number(4));
+        var place = new Vector3(words.Number(1), words.Number(2), words.Number(3));
+        if (WalkingAvatar.Current is { } walking)
+        {
+            walking.GoTo(place, words.Number(4));
+        }
+        else
+        {
+            // Builders fly.
+            var figure = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!;
+            (figure.WorldPosition, figure.WorldEulerAngles) = (place, new(0, words.Number(4), 0));
+        }
         yield return null;
     }
 

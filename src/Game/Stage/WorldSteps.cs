@@ -25,6 +25,7 @@ static class WorldSteps
         StageSteps.Register("move", Move);
         StageSteps.Register("copy", Copy);
         StageSteps.Register("delete", Delete);
+        StageSteps.Register("label", (_, _) => Label());
         // Equal on two clients when their worlds are.
         StageSteps.Values["world"] = () => $"{Registry.Count} objects, {Digest(WorldListing.Of(Registry.WorldObjects.Values))}";
     }
@@ -32,6 +33,20 @@ static class WorldSteps
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM ?? throw new StageException("there is no world yet.");
 
     static QBWorldObjectClient Current => Registry.GetWorldObjectClient(current) ?? throw new StageException("nothing was created, or it is gone.");
+
+    /// <summary>Writes over each thing what it is, for who comes from the front.</summary>
+    static IEnumerator Label()
+    {
+        var turned = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        foreach (var wo in Registry.RootGroup.Children.Where(wo => wo.Position != Vector3.Zero))
+        {
+            var label = SceneObject.Create("Label", wo.SceneObject);
+            label.Transform.LocalRotation = turned;
+            label.Transform.Position = wo.WorldPosition + new Vector3(0, 3, 0);
+            label.Add(new TextMesh { Value = wo.WorldObjectType.ToString(), Size = 0.35f, Bold = true, Color = Color.White });
+        }
+        yield break;
+    }
 
     // create cube 3 2 5 | create group 3 2 5
     static IEnumerator Create(StageScript script, List<string> words)

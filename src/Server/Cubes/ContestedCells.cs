@@ -30,6 +30,9 @@ sealed class ContestedCells
         return again.ToArray();
     }
 
+    /// <summary>Somebody was told what is in a cell while he may just have changed it: whoever changes it next has to hear his own again.</summary>
+    public void Contest(int prototype, IntVector cell, int time) => changes[(prototype, cell)] = (0, true, time);
+
     static bool IsRecent(int before, int now) => unchecked(now - before) < QuietMilliseconds;
 
     void Clean(int time)

@@ -12,7 +12,14 @@ sealed class CubeArea(Room room) : Area(room)
     // A joiner has to go through all of them.
     const int MostTerrainEvents = 100_000;
 
+    // A change that is on its way for longer comes from nobody who is still there.
+    const int LongestWayMilliseconds = 20_000;
+
     readonly ContestedCells contestedCells = new();
+
+    /// <summary>Models that an object got for itself, and from which.</summary>
+    readonly Queue<(int Shared, int Own, int Time)> partings = new();
+
     WorldObjectNode? fineTerrain;
 
     QBPrototype? FineTerrain
@@ -50,8 +57,32 @@ sealed class CubeArea(Room room) : Area(room)
         else
             throw new Refusal("May not build", Refusal.NotAuthorised);
         Room.ToOthers(sender, QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, bytes } });
+        TellOfPartings(sender, id, deltas);
         if (contestedCells.Note(id, sender.Actor, deltas, Room.Time) is { Length: > 0 } contested)
             sender.Send(QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, contested } });
+    }
+
+    /// <summary>
+    /// Who changes a model may not have heard yet that an object got its own, and then makes that with his change in it. So he is told
+    /// what it really holds there.
+    /// </summary>
+    void TellOfPartings(Player sender, int changed, List<CubeDelta> deltas)
+    {
+        while (partings.TryPeek(out var oldest) && unchecked(Room.Time - oldest.Time) > LongestWayMilliseconds)
+            partings.Dequeue();
+        var concerned = new HashSet<int> { changed };
+        foreach (var (shared, own, _) in partings)
+        {
+            if (!concerned.Contains(shared) || !concerned.Add(own) || !World.Prototypes.TryGetValue(own, out var prototype))
+                continue;
+            var content = new BytePacker();
+            foreach (var delta in deltas)
+            {
+                content.Write(CubeDeltas.ContentOf(delta.Position, prototype.Cubes).ToBytes());
+                contestedCells.Contest(own, delta.Position, Room.Time);
+            }
+            sender.Send(QBEventCodes.UpdatePrototype, new() { { Param.Prototype, own }, { Param.CubeDeltas, content.ToArray() } });
+        }
     }
 
     void ChangeModel(QBPrototype prototype, List<CubeDelta> deltas, byte[] bytes)
@@ -90,6 +121,7 @@ sealed class CubeArea(Room room) : Area(room)
         {
             CheckRoom(shared.Cubes.Count);
             own = World.MakeUnique(worldObject, shared);
+            partings.Enqueue((shared.ID, own.ID, Room.Time));
         }
         Room.Afterwards(() =>
             Room.ToAll(QBEventCodes.WoUniquePrototype, new() { { Param.Object, worldObject.Id }, { Param.Prototype, own.ID } }));

@@ -18,6 +18,15 @@ static class CubeDeltas
     /// <summary>Whether clients may get a change: they build it without a test.</summary>
     public static bool CanBeBuilt(CubeDelta delta) => delta.HasCube ? CanBeBuilt(delta.Cube) : delta.Action == CubeAction.Deleted;
 
+    /// <summary>What a cell holds, told as a change of it.</summary>
+    public static CubeDelta ContentOf(IntVector cell, Dictionary<IntVector, byte[]> cubes)
+    {
+        if (CubeDataPacker.GetCubeByteData(cell, cubes) is not { } record)
+            return new(CubeAction.Deleted, cell);
+        var stream = new BytePacker(record);
+        return new(CubeAction.Added, cell, new CubeBase(stream, stream.ReadByte()).ToCell());
+    }
+
     public static void Apply(IEnumerable<CubeDelta> deltas, Dictionary<IntVector, byte[]> cubes)
     {
         foreach (var delta in deltas)

@@ -1,0 +1,148 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// A world with one thing of each kind, in rows to walk past. Whoever teaches a kind something new tries it here, and gives it the
+/// settings that it needs.
+/// </summary>
+public static class Showroom
+{
+    const float BetweenThings = 5, BetweenRows = 16;
+
+    const float TerrainScale = 4, Ground = TerrainScale / 2;
+    const byte Stone = 32, Wood = 53;
+
+    /// <summary>What nobody sees, but every game may have.</summary>
+    static readonly WorldObjectType[] unseen =
+        [WorldObjectType.GamePassProgressionDataObject, WorldObjectType.GameOptionsDataObject, WorldObjectType.Theme];
+
+    static readonly WorldObjectType[][] rows =
+    [
+        [
+            WorldObjectType.SpawnPointBlue, WorldObjectType.SpawnPointRed, WorldObjectType.SpawnPointGreen, WorldObjectType.SpawnPointYellow,
+            WorldObjectType.TeamEditor, WorldObjectType.AvatarSpawnRoleCreator, WorldObjectType.CameraSettings,
+        ],
+        [
+            WorldObjectType.Battery, WorldObjectType.ToggleBox, WorldObjectType.Negate, WorldObjectType.And, WorldObjectType.RandomBox,
+            WorldObjectType.PulseBox, WorldObjectType.TimeTrigger,
+        ],
+        [
+            WorldObjectType.TriggerBox, WorldObjectType.TriggerCube, WorldObjectType.PressurePlate, WorldObjectType.ShootableButton,
+            WorldObjectType.UseLever, WorldObjectType.CountingCube, WorldObjectType.ModelToggle,
+        ],
+        [
+            WorldObjectType.PointLight, WorldObjectType.LightPreset, WorldObjectType.SoundEmitter, WorldObjectType.GlobalSoundEmitter,
+            WorldObjectType.TextMsg, WorldObjectType.Fire, WorldObjectType.Smoke,
+        ],
+        [
+            WorldObjectType.Explosives, WorldObjectType.WindTurbine, WorldObjectType.GravityCube, WorldObjectType.Teleporter,
+            WorldObjectType.Skybox, WorldObjectType.CubeModel,
+        ],
+        [
+            WorldObjectType.Flag, WorldObjectType.Goal, WorldObjectType.CheckPoint, WorldObjectType.TimeAttackFlag, WorldObjectType.RoundCube,
+            WorldObjectType.KillLimit, WorldObjectType.OculusKillLimit,
+        ],
+        [
+            WorldObjectType.CollectibleItem, WorldObjectType.GamePoint, WorldObjectType.GamePointChest, WorldObjectType.GameCoin,
+            WorldObjectType.GameCoinChest, WorldObjectType.CollectTheItem, WorldObjectType.CollectTheItemDropOff,
+        ],
+        [
+            WorldObjectType.CollectTheItemCollectable, WorldObjectType.CollectTheItemCollectableInstance, WorldObjectType.PickupItemSpawner,
+            WorldObjectType.PickupCubeGun, WorldObjectType.SentryGun, WorldObjectType.Ghost, WorldObjectType.AdvancedGhost,
+        ],
+        [
+            WorldObjectType.JetPack, WorldObjectType.HoverCraft, WorldObjectType.HamsterWheel, WorldObjectType.WorldObjectSpawnerVehicle,
+            WorldObjectType.Blueprint,
+        ],
+    ];
+
+    public static World Create()
+    {
+        var world = new World();
+        int root = world.Root.Id;
+        var floor = new Dictionary<IntVector, CubeCell>();
+        for (int x = -5; x <= 5; x++)
+            for (int z = -4; z <= rows.Length * BetweenRows / TerrainScale + 1; z++)
+                floor[new(x, 0, z)] = new(Stone);
+        world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, root, Vector3.Zero, world.CreatePrototype(floor, TerrainScale));
+        world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, root, new(-1.5f), world.CreatePrototype([], 1));
+        world.Create(WorldObjectType.WaterPlane, root, Vector3.Zero);
+        foreach (var kind in unseen)
+            world.Create(kind, root, Vector3.Zero);
+
+        var plate = new Dictionary<IntVector, CubeCell>();
+        for (int x = -1; x <= 1; x++)
+            for (int z = -1; z <= 1; z++)
+                plate[new(x, 0, z)] = new(Wood);
+        var model = world.CreatePrototype(plate, 1);
+        for (int row = 0; row < rows.Length; row++)
+            for (int i = 0; i < rows[row].Length; i++)
+                Place(world, rows[row][i], new((i - 3) * BetweenThings, Ground, row * BetweenRows), model);
+        return world;
+    }
+
+    /// <summary>How far its middle is from its foot.</summary>
+    static float HeightOf(WorldObjectType kind) => kind switch
+    {
+        WorldObjectType.SpawnPointBlue or WorldObjectType.SpawnPointRed or WorldObjectType.SpawnPointGreen or WorldObjectType.SpawnPointYellow
+            or WorldObjectType.Flag or WorldObjectType.Goal or WorldObjectType.CheckPoint or WorldObjectType.TimeAttackFlag or WorldObjectType.Teleporter
+            or WorldObjectType.CollectTheItemDropOff or WorldObjectType.GamePointChest or WorldObjectType.AvatarSpawnRoleCreator
+            or WorldObjectType.SentryGun or WorldObjectType.Ghost or WorldObjectType.WorldObjectSpawnerVehicle => 0,
+        WorldObjectType.PressurePlate => 0.2f,
+        WorldObjectType.GameCoinChest => 1.3f,
+        WorldObjectType.TriggerBox or WorldObjectType.ShootableButton or WorldObjectType.WindTurbine or WorldObjectType.HamsterWheel
+            or WorldObjectType.AdvancedGhost or WorldObjectType.PickupItemSpawner or WorldObjectType.PickupCubeGun or WorldObjectType.JetPack
+            or WorldObjectType.HoverCraft or WorldObjectType.TextMsg => 1,
+        _ => 0.6f,
+    };
+
+    static void Place(World world, WorldObjectType kind, Vector3 place, QBPrototype model)
+    {
+        // Who starts here looks at the things, and their fronts at him.
+        bool isStart = kind is WorldObjectType.SpawnPointBlue or WorldObjectType.SpawnPointRed or WorldObjectType.SpawnPointGreen or WorldObjectType.SpawnPointYellow;
+        var rotation = isStart ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        place.Y += HeightOf(kind);
+        switch (kind)
+        {
+            case WorldObjectType.CubeModel:
+                world.CreateModel(kind, world.Root.Id, place, model, rotation);
+                break;
+            case WorldObjectType.Blueprint:
+                PlaceLift(world, place, model);
+                break;
+            default:
+                world.Create(kind, world.Root.Id, place, rotation, data: SettingsOf(kind));
+                break;
+        }
+    }
+
+    static DataDictionary? SettingsOf(WorldObjectType kind) => kind switch
+    {
+        WorldObjectType.PickupItemSpawner => new() { { "itemType", (int)AvatarItemType.Bazooka } },
+        WorldObjectType.PickupCubeGun => new() { { "itemType", (int)AvatarItemType.CubeGun } },
+        WorldObjectType.JetPack => new() { { "jetPackType", (byte)0 } },
+        WorldObjectType.PointLight or WorldObjectType.LightPreset => new()
+        {
+            { "color", new[] { 1, 0.8f, 0.5f } }, { "intensity", 1f }, { "range", 8f }, { "halo", 1 }, { "hide", false },
+        },
+        WorldObjectType.CameraSettings => new() { { "distanceToAvatar", 5f } },
+        _ => null,
+    };
+
+    static void PlaceLift(World world, Vector3 place, QBPrototype model)
+    {
+        var group = world.Create(WorldObjectType.Blueprint, world.Root.Id, place);
+        var platform = world.Create(WorldObjectType.Blueprint, group.Id, Vector3.Zero);
+        var cubes = world.CreateModel(WorldObjectType.CubeModel, platform.Id, Vector3.Zero, model);
+        var lower = world.Create(WorldObjectType.MovingPlatformNode, group.Id, Vector3.Zero);
+        var upper = world.Create(WorldObjectType.MovingPlatformNode, group.Id, new(0, 4, 0));
+        platform.Data = Blueprints.Data((byte)BlueprintType.MovingPlatform, new() { { "movable", cubes.Id } });
+        ((DataDictionary)platform.Data["BlueprintData"]!).Add("Velocity", "0 2 0");
+        group.Data = Blueprints.Data((byte)BlueprintType.MovingPlatformGroup, new() { { "Platform", platform.Id }, { "1", lower.Id }, { "2", upper.Id } });
+        var way = (DataDictionary)group.Data["BlueprintData"]!;
+        way.Add("NextNodeMap", new DataDictionary { { "1", 2 }, { "2", 1 } });
+        way.Add("StartNode", 1);
+    }
+}

@@ -1,0 +1,30 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.World;
+
+public class ShowroomTest
+{
+    const int First = 1_000_000;
+
+    [Theory]
+    [InlineData(QBGameMode.Play)]
+    [InlineData(QBGameMode.Edit)]
+    public void Each_kind_stands_in_a_world_and_nothing_is_wrong_with_it(QBGameMode mode)
+    {
+        using var run = new RunningGame(options => options.SampleWorld = Showroom.Create);
+        run.Join(mode: mode);
+        run.Frames(50);
+        Assert.Empty(run.TakeErrors());
+
+        // What isn't there has no class, but for another name of the blue one, a second sea, and the figures of the other mode.
+        var registry = QBGameControllerBase.WOCM;
+        var others = Enum.GetValues<WorldObjectType>().Except(registry.WorldObjects.Values.Select(wo => wo.WorldObjectType)).ToArray();
+        foreach (var kind in others)
+            registry.AddWorldObject(Records.Of(First + (int)kind, registry.RootGroup.Id, kind), QBGameControllerBase.Game.World.WorldInventory);
+        Assert.Empty(others.Where(kind => registry.Contains(First + (int)kind)).Except(
+            [WorldObjectType.SpawnPoint, WorldObjectType.WaterPlanePreset, WorldObjectType.PlayModeAvatar, WorldObjectType.BuildModeAvatar]));
+    }
+}
