@@ -40,12 +40,15 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     /// <summary>For owners that show and hide more than the cubes.</summary>
     public void SetupCulling(Action<SphereChange> onStateChanged)
     {
+        if (cullingSubscriberBase is null)
+        {
+            PositionChanged += (_, change) => cullingSubscriberBase?.Position = change.NewPos - positionOffset;
+            RotationChanged += (_, _) => FitSphere();
+            ChunksChanged += _ => FitSphere();
+        }
         cullingSubscriberBase?.Destroy();
         cullingSubscriberBase = new(onStateChanged);
         FitSphere();
-        PositionChanged += (_, change) => cullingSubscriberBase?.Position = change.NewPos - positionOffset;
-        RotationChanged += (_, _) => FitSphere();
-        ChunksChanged += _ => FitSphere();
     }
 
     /// <summary>Has it seen as far as that band reaches, whatever its size.</summary>

@@ -70,6 +70,8 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     {
         cubeModelFineGrainedTerrain?.Reset();
         cubeModelPrototypeTerrain?.Reset();
+        // The small cubes are gone already: nobody is to look through the ground.
+        cubeModelPrototypeTerrain?.PrototypeCubeModel.MeshAtOnce();
         localAccumulatedCubeDamages.Clear();
     }
 
