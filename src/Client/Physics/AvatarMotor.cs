@@ -107,6 +107,7 @@ public sealed class AvatarMotor : QBRigidBody
         surroundings.Boosts?.SubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, HandleBoosts);
         surroundings.Boosts?.SubscribeToBoostChanged(BoostType.JumpPowerFloatMultiplier, HandleBoosts);
         HandleBoosts();
+        surroundings.RoleMode?.OnChange += HandleRoleMode;
 
         Controller.OnControllerColliderHit += GetSizeState.OnScalingWhileColliding;
         if (interactableLocal is AvatarInteractable avatar)
@@ -161,7 +162,6 @@ public sealed class AvatarMotor : QBRigidBody
         impactState.Reset();
         velocityPrevFrame = Vector3.Zero;
         smoothCharacterController.Reset();
-        waterState.Refill();
     }
 
     public override void SuspendImpactDamage() => impactState.SuspendImpactDamage();
@@ -170,7 +170,10 @@ public sealed class AvatarMotor : QBRigidBody
     {
         surroundings.Boosts?.UnSubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, HandleBoosts);
         surroundings.Boosts?.UnSubscribeToBoostChanged(BoostType.JumpPowerFloatMultiplier, HandleBoosts);
+        surroundings.RoleMode?.OnChange -= HandleRoleMode;
     }
+
+    void HandleRoleMode(SpawnRoleModeType mode) => waterState.Refill();
 
     void HandleBoosts()
     {

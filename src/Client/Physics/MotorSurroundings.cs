@@ -10,6 +10,9 @@ public sealed record MotorSurroundings
     /// <summary>How large the player's role is.</summary>
     public Func<float> RoleSize { get; init; } = () => 1;
 
+    /// <summary>What the player's role does: whoever dies or comes back takes a deep breath.</summary>
+    public SpawnRoleVariable<SpawnRoleModeType>? RoleMode { get; init; }
+
     /// <summary>What makes the player faster and lets him jump higher.</summary>
     public BoostController? Boosts { get; init; }
 
@@ -22,6 +25,7 @@ public sealed record MotorSurroundings
         Movers = QBGameControllerBase.WOCM?.MoveableController,
         Boosts = QBGameControllerBase.LocalPlayer?.BoostController,
         RoleSize = () => QBGameControllerBase.SpawnRoleDataMediatorLocal?.Size.Value ?? 1,
+        RoleMode = QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode,
         BreakGround = explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
     };
 }

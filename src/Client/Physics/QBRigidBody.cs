@@ -48,7 +48,7 @@ public abstract partial class QBRigidBody : QBComponent
     /// <summary>A push by a player's weapon. Team mates don't push one another, but everybody may push himself.</summary>
     public void AddImpulse(QBPlayer? shooter, Vector3 impulse, bool suspendImpactDamage)
     {
-        if (shooter is null || QBGameControllerBase.LocalPlayer is not { } local || shooter.ActorNr == local.ActorNr || !IsSameTeam(shooter, local))
+        if (shooter is null || QBGameControllerBase.LocalPlayer is not { } local || shooter.ActorNr == local.ActorNr || !local.IsOnSameTeam(shooter))
             AddImpulse(impulse, suspendImpactDamage);
     }
 
@@ -79,6 +79,4 @@ public abstract partial class QBRigidBody : QBComponent
     {
         Y = previous.Y - QBPhysics.Gravity * interactable.HandleModifierEffect(AvatarModifierEffect.Density, Density) * Time.Delta,
     };
-
-    static bool IsSameTeam(QBPlayer one, QBPlayer other) => one.Team == other.Team && one.Team != QBTeam.None;
 }

@@ -289,7 +289,8 @@ public sealed class AvatarMotorTest : IDisposable
         place.AddFloor(half: 20);
         var water = SceneObject.Create("Water").Add(new WaterPlaneManager());
         (water.WaterLevel, water.IsActive) = (6, true);
-        using var walker = new Walker(new(0, 0.01f, 0), new() { Water = water });
+        var role = new SpawnRoleVariable<SpawnRoleModeType>(SpawnRoleModeType.Playing);
+        using var walker = new Walker(new(0, 0.01f, 0), new() { Water = water, RoleMode = role });
         float hurt = 0;
         walker.Interactable.OnDamageTaken += (amount, _, cause) => hurt += cause == PlayerKilledByType.Environmental ? amount : 1000;
         walker.Walk(Vector3.UnitX, 2);
@@ -298,6 +299,10 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.Equal(0, hurt);
         walker.Walk(default, 2.5f);
         Assert.Equal(10, hurt, 0.5f);
+        walker.Motor.Reset();
+        Assert.Equal(0, walker.Motor.Oxygen);
+        role.Set(SpawnRoleModeType.Dead);
+        Assert.Equal(20, walker.Motor.Oxygen);
         walker.Walk(default, 1.5f, jump: true);
         Assert.True(walker.Feet.Y > 4.5f);
         Assert.True(walker.Motor.Oxygen > 19);
