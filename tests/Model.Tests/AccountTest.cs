@@ -125,6 +125,7 @@ public class AccountTest
     [InlineData(SubscriptionType.None, 3, 30, 130)]
     [InlineData(SubscriptionType.Membership1, 0, 50, 150)]
     [InlineData(SubscriptionType.Membership1, 3, 80, 180)]
+    [InlineData(SubscriptionType.Membership1, 16, 210, 310)]
     [InlineData(SubscriptionType.Membership1, 50, 450, 550)]
     [InlineData(SubscriptionType.Membership2, 3, 64, 164)]
     public void MembersBoostOneAnother(SubscriptionType type, int members, int percent, int points)

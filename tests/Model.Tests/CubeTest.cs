@@ -64,6 +64,8 @@ public class CubeTest
     {
         Assert.True(new CubeCell(1).HasValidCorners);
         Assert.True(new CubeCell([124, 124, 124, 124, 124, 124, 124, 124], new byte[6]).HasValidCorners);
+        // It would stand in its cell without being there.
+        Assert.False(new CubeCell(new byte[8], [1, 2, 3, 4, 5, 6]).HasValidCorners);
         foreach (byte bad in new byte[] { 125, 127, 128, 255 })
             for (int i = 0; i < 8; i++)
             {

@@ -45,8 +45,10 @@ public readonly struct CubeCell : IEquatable<CubeCell>
     /// <summary>Whether all six faces have the top's material.</summary>
     public bool HasOneMaterial => Materials == Spread((byte)faces);
 
-    /// <summary>Whether all corners are points of the corner grid; cubes from outside may name others.</summary>
-    public bool HasValidCorners => CornerGrid.AreValid(corners);
+    /// <summary>
+    /// Whether all corners are points of the corner grid, and not all of them the first: cubes from outside may name others.
+    /// </summary>
+    public bool HasValidCorners => !IsEmpty && CornerGrid.AreValid(corners);
 
     /// <summary>The faces whose four corners are all undeformed.</summary>
     public FaceFlags UnIndentedSides => (FaceFlags)(byte)(faces >> FlagShift);

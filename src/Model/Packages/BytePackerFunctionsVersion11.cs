@@ -11,6 +11,15 @@ public static class BytePackerFunctionsVersion11
     const byte HasOwner = 1;
     const byte HasPreviewOwner = 2;
 
+    /// <summary>Reads how many records of a kind follow, and refuses a number that the rest of the stream cannot hold.</summary>
+    public static int ReadRecordCount(BytePacker stream, PavuroDataType kind) => stream.ReadCount(kind switch
+    {
+        // The fewest bytes that a record takes.
+        PavuroDataType.Prototypes => 16,
+        PavuroDataType.WorldObjects => 60,
+        _ => 12,
+    });
+
     /// <summary>Reads the next record into a table with the keys of its kind; none for an unknown kind.</summary>
     public static Dictionary<byte, object?>? GetDataParameters(BytePacker stream, PavuroDataType kind, bool readRuntimeData) => kind switch
     {

@@ -3,11 +3,6 @@ namespace Pavuro.Model;
 /// <summary>A set of prototypes, world objects and links that travel or are stored together.</summary>
 public sealed class PavuroDataPackage
 {
-    // The fewest bytes of a record, to hold a section's count against what is left.
-    const int ShortestPrototype = 16;
-    const int ShortestWorldObject = 60;
-    const int LinkSize = 12;
-
     /// <summary>The world object that leads to all others; -1 for none.</summary>
     public int RootIdWo { get; set; } = -1;
 
@@ -26,7 +21,7 @@ public sealed class PavuroDataPackage
     public static PavuroDataPackage Read(BytePacker stream, bool readRuntimeData)
     {
         var package = new PavuroDataPackage();
-        for (int left = stream.ReadCount(ShortestPrototype); left > 0; left--)
+        for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.Prototypes); left > 0; left--)
         {
             var record = BytePackerFunctionsVersion11.GetPrototypeDataParameters(stream);
             int id = (int)record[(byte)PrototypeDataParameters.Id]!;
@@ -38,16 +33,16 @@ public sealed class PavuroDataPackage
                 Data = new() { [QBPrototype.CubesKey] = CubeDataPacker.ReadRows((byte[])record[(byte)PrototypeDataParameters.Data]!) },
             });
         }
-        for (int left = stream.ReadCount(ShortestWorldObject); left > 0; left--)
+        for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.WorldObjects); left > 0; left--)
             package.Add(new WorldObjectNode(BytePackerFunctionsVersion11.GetWorldObjectDataParameters(stream, readRuntimeData)));
         if (package.WorldObjects.TryGetValue(package.RootIdWo, out var root) && package.WorldObjects.ContainsKey(root.GroupId))
             throw new InvalidDataException($"The root {root.Id} stands in the group {root.GroupId}, which it leads to.");
-        for (int left = stream.ReadCount(LinkSize); left > 0; left--)
+        for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.Links); left > 0; left--)
         {
             var link = new Link(stream.ReadInt32(), stream.ReadInt32(), stream.ReadInt32(), false);
             package.Links.Add(link.Id, link);
         }
-        for (int left = stream.ReadCount(LinkSize); left > 0; left--)
+        for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.ObjectLinks); left > 0; left--)
         {
             var link = new ObjectLink(stream.ReadInt32(), stream.ReadInt32(), stream.ReadInt32(), true);
             package.ObjectLinks.Add(link.Id, link);

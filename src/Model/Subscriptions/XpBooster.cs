@@ -1,7 +1,9 @@
 namespace Pavuro.Model;
 
 /// <summary>More experience points, in percent: the member's own share, and one for every other member present.</summary>
-/// <remarks>Client and server must agree on every point, so the order and the precision of each step are part of the rule.</remarks>
+/// <remarks>
+/// Client and server must agree on every point, so the order and the precision of each step that makes points are part of the rule.
+/// </remarks>
 public sealed record XpBooster(int BaseBoost, int FirstOtherMemberBoost, int OtherMembersBoost, int MaxMemberBoost) : SubscriptionRule
 {
     public int GetBaseBoostedXP(int xp) => (int)(BaseBoost / 100f * xp + xp);
@@ -15,9 +17,6 @@ public sealed record XpBooster(int BaseBoost, int FirstOtherMemberBoost, int Oth
 
     /// <summary>The whole boost in percent.</summary>
     /// <param name="members">The other members present.</param>
-    public int GetTotalXPBoost(int members)
-    {
-        float others = members < 1 ? 0 : FirstOtherMemberBoost / 100f + OtherMembersBoost / 100f * (members - 1);
-        return (int)((BaseBoost / 100f + Math.Min(others, MaxMemberBoost / 100f)) * 100);
-    }
+    public int GetTotalXPBoost(int members) =>
+        BaseBoost + (members < 1 ? 0 : Math.Min(FirstOtherMemberBoost + OtherMembersBoost * (members - 1), MaxMemberBoost));
 }

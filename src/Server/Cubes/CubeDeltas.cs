@@ -38,7 +38,7 @@ static class CubeDeltas
 
     static bool CanBeBuilt(CubeCell cube)
     {
-        if (cube.IsEmpty || !cube.HasValidCorners)
+        if (!cube.HasValidCorners)
             return false;
         for (var face = Face.Top; face <= Face.Right; face++)
             if (cube[face] >= Materials.Count)

@@ -6,9 +6,6 @@ namespace Pavuro.Client.World;
 /// </summary>
 public static class PavuroDataHandler
 {
-    // The fewest bytes of a record, to hold a section's count against what is left.
-    const int shortestPrototype = 16, shortestWorldObject = 60, linkSize = 12;
-
     /// <summary>Real seconds from the end of one slice to the end of the next.</summary>
     const double workTime = 1, slowWorkTime = 1 / 30.0;
 
@@ -64,13 +61,7 @@ public static class PavuroDataHandler
     {
         for (var kind = PavuroDataType.Prototypes; kind <= PavuroDataType.ObjectLinks; kind++)
         {
-            int shortest = kind switch
-            {
-                PavuroDataType.Prototypes => shortestPrototype,
-                PavuroDataType.WorldObjects => shortestWorldObject,
-                _ => linkSize,
-            };
-            for (int left = stream.ReadCount(shortest); left > 0; left--)
+            for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, kind); left > 0; left--)
             {
                 var record = PavuroDataHandlerWrapper.GetDataParameters(PavuroDataHandlerWrapper.Version, stream, kind, readRuntimeData)!;
                 callBack(record, kind);
