@@ -91,6 +91,9 @@ public abstract partial class QBGameControllerBase
         ApplicationQuit(new QuitConnectionError());
     }
 
+    /// <summary>Materials that a developer tries out, declared below the controller. The game comes without.</summary>
+    public static void RegisterOverrideMaterials() => Instance.Object.GetBelow<OverrideMaterials>()?.Register(Game.MaterialRepository);
+
     void OnReceivedSessionData(WebRequest request)
     {
         // The answer may come when all is over.

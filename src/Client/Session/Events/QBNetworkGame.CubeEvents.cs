@@ -13,6 +13,7 @@ public sealed partial class QBNetworkGame
             var pictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null : TemplatePool.Instance.MaterialButtonTextureGenerator.Object.Copy();
             MaterialRepository.AddMaterials(data.Get<ParameterTable>(Param.Materials), pictures?.Get<MaterialButtonTextureGenerator>());
             pictures?.Destroy();
+            QBGameControllerBase.RegisterOverrideMaterials();
         });
         eventHandling.On(QBEventCodes.UpdatePrototype, data =>
             World.WorldInventory.OnUpdatePrototypeEvent(data.Get<int>(Param.Prototype), data.Get<byte[]>(Param.CubeDeltas)));

@@ -127,7 +127,13 @@ public sealed partial class PavuroPackageClient
     static int? LocalActorNr => QBGameControllerBase.LocalPlayer?.ActorNr;
 
     /// <summary>A figure of which nobody says whose it is counts as another player's.</summary>
-    static int GetOwner(WorldObjectTable data) => data.TryGetValue((byte)WorldObjectDataParameters.OwnerActorNumber, out object? owner) ? (int)owner! : 0;
+    static int GetOwner(WorldObjectTable data)
+    {
+        if (data.TryGetValue((byte)WorldObjectDataParameters.OwnerActorNumber, out object? owner))
+            return (int)owner!;
+        Log.Warning($"A figure without an owner: {string.Join(", ", data)}");
+        return 0;
+    }
 
     static BlueprintType GetBlueprintType(DataDictionary data) =>
         (BlueprintType)data.GetDataValue<DataDictionary>("BlueprintData").GetDataValue<byte>(nameof(BlueprintData.ClientSideType));

@@ -13,8 +13,8 @@ public static class WorldListing
         foreach (var wo in worldObjects.OrderBy(wo => wo.Id))
         {
             text.Append(CultureInfo.InvariantCulture, $"{wo.Id} in {wo.GroupId}: {wo.WorldObjectType} of {wo.OwnerActorNr}, item {wo.ItemId}");
-            // A turned point tells the same for both quaternions that stand for one rotation.
-            if (withPlaces)
+            // What goes by itself is elsewhere in the next moment. A turned point tells the same for both quaternions that stand for one rotation.
+            if (withPlaces && wo is not QBWorldObjectClient { Group: QBMovable })
                 text.Append(CultureInfo.InvariantCulture,
                     $" at {Round(wo.Position)}, turned {Round(Vector3.Transform(new(1, 2, 3), wo.Rotation))}, scale {Round(wo.Scale)}");
             Append(text, wo.Data);
