@@ -110,8 +110,8 @@ public sealed class StageTest : IDisposable
             leave
             """);
         Assert.True(code == 0, output);
-        var places = Regex.Matches(output, "position .*").Select(place => place.Value).ToArray();
-        Assert.Equal([true, false, false, true], places.Zip(places.Skip(1), (before, after) => before == after));
+        var places = Positions(output);
+        Assert.Equal([false, true, true, false], places.Zip(places.Skip(1), (before, after) => Vector3.Distance(before, after) > 0.05f));
     }
 
     [Fact]

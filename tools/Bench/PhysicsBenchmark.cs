@@ -40,11 +40,12 @@ public sealed class PhysicsBenchmark : IBenchmark
         }),
     ];
 
-    /// <summary>In place of the land of the case before.</summary>
+    /// <summary>In place of the land of the case before, and of whatever other benchmarks have left standing there.</summary>
     RollingTerrain Show(bool slopes)
     {
         if (land is not null)
             world.Remove(land);
+        Scenes.Clear();
         Loop.Frame(0);
         var terrain = new RollingTerrain(slopes: slopes);
         land = world.Show(new(world.Inventory, 1, 1, Scale, terrain.Data()), 1);
