@@ -182,7 +182,9 @@ vec3 Seen(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))
 
 vec3 Fogged(vec3 color, vec3 position)
 {
-    float clearness = Water.w > CameraPosition.y ? 1 : FogClearness(position);
+    float clearness = 1, height = CameraPosition.y - Water.w, depth = Water.w - position.y;
+    if (height >= 0)   // fog lies above the water only
+        clearness = FogClearness(depth > 0 ? mix(CameraPosition.xyz, position, height / (height + depth)) : position);
     return Seen(mix(FogColor.rgb, InWater(color, position), clearness));
 }
 
