@@ -8,8 +8,12 @@ public sealed class PartingScreen : Component
     /// <summary>Leads into the game again. The program sets it.</summary>
     public static Action? Return { get; set; }
 
-    /// <summary>The scene names it.</summary>
+    /// <summary>The scene names these.</summary>
     public Text? Message { get; set; }
+
+    public PushButton? ReturnButton { get; set; }
+
+    public PushButton? QuitButton { get; set; }
 
     public void TryAgain() => Return?.Invoke();
 
@@ -19,7 +23,8 @@ public sealed class PartingScreen : Component
 
     protected override void Start()
     {
-        Message!.Value = QBGameControllerBase.PartingWords ?? "";
+        if (QBGameControllerBase.PartingWords is { } words)
+            (Message!.Value, ReturnButton!.Text, QuitButton!.Text) = (words.Reason, words.Return, words.Quit);
         QBGameControllerBase.PartingWords = null;
     }
 }

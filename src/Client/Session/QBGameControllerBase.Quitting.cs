@@ -9,8 +9,8 @@ public abstract partial class QBGameControllerBase
 
     static bool quitHasBeenCalled;
 
-    /// <summary>Why the session is over, for the player to read. Null when he knows, or when a page tells it.</summary>
-    public static string? PartingWords { get; set; }
+    /// <summary>Null when the player knows why the session is over, or when a page tells it.</summary>
+    public static PartingWords? PartingWords { get; set; }
 
     /// <summary>
     /// The one road out of a session, taken once. Open requests get a few seconds to finish; then the callback shows what is to be

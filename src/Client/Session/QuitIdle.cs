@@ -8,6 +8,6 @@ public sealed class QuitIdle : QuitBaseCallback
         if (QBGameControllerBase.GameSessionData is { idleURL.Length: > 0 } session)
             BrowserComm.ExecuteBrowserRequest(session.idleURL);
         else
-            QBGameControllerBase.PartingWords = TM._("You were away for a long time, so the game went on without you.");
+            QBGameControllerBase.PartingWords = new(TM._("You were away for a long time, so the game went on without you."));
     }
 }

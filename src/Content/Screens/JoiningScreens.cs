@@ -31,19 +31,17 @@ static class JoiningScreens
     internal static SceneObject Parting()
     {
         var message = new Label("Message") { Text = "", Look = TextLook.Header };
+        var back = Buttons.Accent("Try again").Calls<PartingScreen>(screen => screen.TryAgain());
+        var quit = Buttons.Normal("Quit").Calls<PartingScreen>(screen => screen.Quit());
         return new Overlay("Parting")
         {
-            Components = { new PartingScreen { Message = message } },
+            Components = { new PartingScreen { Message = message, ReturnButton = back, QuitButton = quit } },
             Children =
             {
                 Curtain(), Title(message, new Row("Answers")
                 {
                     Spacing = Look.Normal,
-                    Children =
-                    {
-                        Buttons.Accent("Try again").Calls<PartingScreen>(screen => screen.TryAgain()),
-                        Buttons.Normal("Quit").Calls<PartingScreen>(screen => screen.Quit()),
-                    },
+                    Children = { back, quit },
                 }),
             },
         };
