@@ -26,7 +26,9 @@ static class Bridge
             bridge.Fill(-Width, arch, z, Width, layer - 1, z, Stuff.GreyBricks);
             if (near + far == 0)   // below the path that begins here
                 bridge.Fill(-Width, -1, z, Width, -1, z, Cut.Box(Stuff.Cobble, 0, 0, 0, 4, 3, 4));
-            if (near + far > 8 * layer)
+            else if (near + far == 8 * layer)
+                bridge.Fill(-Width, layer - 1, z, Width, layer - 1, z, Cut.Cover(new(Stuff.GreyBricks), Stuff.Cobble));
+            else
                 bridge.Fill(-Width, layer, z, Width, layer, z, Cut.Slope(Stuff.Cobble, near - 4 * layer, far - 4 * layer));
             foreach (int side in new[] { -Width, Width })
             {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Model;
 
 namespace Pavuro.Island;
 
@@ -32,6 +33,12 @@ static class Cave
         terrain.Fill(ShaftX, Floor, ShaftZ - 1, ShaftX + 1, Floor, ShaftZ - 1, Stuff.Sandstone);
         terrain.Fill(ShaftX, Floor, ShaftZ - 2, ShaftX + 1, Floor, ShaftZ - 2, Cut.Slope(Stuff.Sandstone, 2, 4));
         terrain.Fill(ShaftX, Floor, ShaftZ - 3, ShaftX + 1, Floor, ShaftZ - 3, Cut.Slope(Stuff.Sandstone, 0, 2));
+        // Even walls, so that nobody falls between them and the lift.
+        for (int x = ShaftX - 1; x <= ShaftX + 2; x++)
+            for (int z = ShaftZ - 1; z <= ShaftZ + 2; z++)
+                for (int y = Floor + 1; y <= Top; y++)
+                    if (terrain[x, y, z] is { IsEmpty: false } rock)
+                        terrain[x, y, z] = Cut.Cover(new(rock.Corners, new CubeCell(Stuff.GreyBricks).Materials), rock[Face.Top]);
         terrain.Clear(ShaftX, Floor, ShaftZ, ShaftX + 1, Top, ShaftZ + 1);
         terrain.Fill(ShaftX, Floor - 1, ShaftZ, ShaftX + 1, Floor - 1, ShaftZ + 1, Stuff.Trampoline);
     }
@@ -40,7 +47,7 @@ static class Cave
     {
         const float floor = (Floor - 0.5f) * Land.CubeSize;
         var crystals = island.Model(Crystals());
-        foreach (var (x, z, degrees) in new[] { (-60, 68, 0), (-50, 60, 90), (-36, 60, 200), (-60, 80, 130) })
+        foreach (var (x, z, degrees) in new[] { (-60, 68, 0), (-50, 60, 90), (-34, 66, 200), (-60, 80, 130) })
             Grow(x, z, degrees, 0.3f, 0.7f, 1);
         foreach (var (x, z, degrees) in new[] { (-56, 63, 40), (-27, 64, 10), (-44, 96, 80) })
             Grow(x, z, degrees, 1, 0.35f, 0.9f);

@@ -76,8 +76,16 @@ sealed class Cubes
     public bool IsBuried(IntVector cell) => IsFilled(cell, 1, 0, 0) && IsFilled(cell, -1, 0, 0) && IsFilled(cell, 0, 1, 0) && IsFilled(cell, 0, -1, 0) &&
         IsFilled(cell, 0, 0, 1) && IsFilled(cell, 0, 0, -1);
 
-    /// <summary>Takes the edges off everything made of the given materials.</summary>
-    public void Round(params byte[] materials) => Wear(materials, (_, x, y, z) => x + y + z > 1 ? (x, y, z) : default);
+    /// <summary>Takes the edges off everything made of the given materials, but not where it stands on the ground, at height 0.</summary>
+    public void Round(params byte[] materials)
+    {
+        var feet = cells.Where(cell => cell.Key.Y == 0 && !IsFilled(cell.Key, 0, -1, 0)).Select(cell => new IntVector((int)cell.Key.X, -1, cell.Key.Z)).ToArray();
+        foreach (var foot in feet)
+            cells[foot] = new(materials[0]);
+        Wear(materials, (_, x, y, z) => x + y + z > 1 ? (x, y, z) : default);
+        foreach (var foot in feet)
+            cells.Remove(foot);
+    }
 
     /// <summary>Roughens everything made of the given materials like rock in the weather. Tops stay level.</summary>
     public void Weather(params byte[] materials) => Wear(materials, (point, x, _, z) =>

@@ -68,7 +68,7 @@ static class Ground
         float harbour = 52 * MathF.Exp(-angle * angle / 0.15f);
         float inland = 150 + capes - harbour - place.Length();
         if (inland < 0)
-            return -1 - 17 * Noise.Step(0, 110, -inland) - 2 * Noise.At(place, 30, 1);
+            return -1 - 17 * Noise.Step(0, 110, -inland) - 16 * Noise.Step(70, 130, -inland) - 2 * Noise.At(place, 30, 1);   // its end lies too deep to be seen
         // The north and the east are steep.
         float cliff = Noise.Step(0.9f, 1.5f, MathF.Abs(angle)) * 9 * Noise.Step(0, 5, inland);
         float hills = (Noise.At(place, 34, 2) - 0.35f) * 8 * Noise.Step(24, 60, inland);
@@ -124,6 +124,6 @@ static class Ground
         land.Cover((place, height, _, old) => path.DistanceTo(place) < 3.4f && (stream.DistanceTo(place) > 20 || height > 5.9f) ? Stuff.Earth : old);
         land.Cover(cavePath, 3.4f, Stuff.Earth);
         land.Cover((place, height, _, old) => height < 3 && shore.DistanceTo(place) < 8 ? Stuff.Sand : old);
-        land.Cover((place, _, _, old) => Vector2.Distance(place, Village) < 13 ? Stuff.Cobble : old);
+        land.Cover((place, _, _, old) => Vector2.Distance(place, Village) < 13 || Vector2.Distance(place, Hill) < 9 ? Stuff.Cobble : old);
     }
 }

@@ -40,6 +40,8 @@ static class Lift
     {
         var platform = new Cubes();
         platform.Fill(-3, 0, -3, 3, 0, 3, Cut.Box(Stuff.Iron, 0, 2, 0, 4, 4, 4));
+        foreach (int turn in new[] { 0, 1, 2, 3 })
+            platform.From(0, 0, 0, turn).Fill(-3, 0, -4, 3, 0, -4, Cut.Box(Stuff.Iron, 0, 2, 3, 4, 4, 4));
         platform.Fill(-2, 0, -2, 2, 0, 2, Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4));
         return platform;
     }

@@ -14,7 +14,9 @@ static class Lighthouse
         island.Place(island.Model(Build()), place, 180);
         for (int y = 4; y < Gallery; y += 8)
             island.Light(place + new Vector3(0, y, 4), 1, 0.8f, 0.5f, 9, 0.7f);
-        island.Light(place + new Vector3(0, Gallery + 2, 0), 1, 0.85f, 0.5f);
+        // Around the lamp: lights shine through cubes, but only on what faces them.
+        foreach (var (x, z) in new[] { (-4, 0), (4, 0), (0, -4), (0, 4) })
+            island.Light(place + new Vector3(x, Gallery + 2, z), 1, 0.85f, 0.5f, 7, 1.8f);
     }
 
     static Cubes Build()

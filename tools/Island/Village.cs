@@ -10,7 +10,7 @@ static class Village
     public static void Build(Island island)
     {
         var cottage = island.Model(new House(4, 4, 4, Stuff.Plaster, Stuff.Tiles, Stuff.Blue, Stuff.Red).Build());
-        var farm = island.Model(new House(4, 6, 5, Stuff.Cream, Stuff.Tiles, Stuff.Moss, Stuff.Yellow).Build());
+        var farm = island.Model(new House(4, 6, 5, Stuff.Cream, Stuff.Tiles, Stuff.Red, Stuff.Yellow).Build());
         var inn = island.Model(new House(5, 6, 6, Stuff.Plaster, Stuff.Navy, Stuff.DarkRed, Stuff.Pink).Build());
         var smithy = island.Model(new House(4, 4, 4, Stuff.Bricks, Stuff.DarkWood, Stuff.Orange, Stuff.Amber).Build());
 
