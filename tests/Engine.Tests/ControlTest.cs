@@ -186,6 +186,13 @@ public class ControlTest : InterfaceTest
         Loop.Frame(0.01f);
         Assert.Equal(["hi"], sent);
         Assert.Equal("you", field.Value);
+
+        // Who plays writes with a locked cursor.
+        Input.CursorLocked = true;
+        Input.FeedText("!");
+        Loop.Frame(0.01f);
+        Assert.Equal("you!", field.Value);
+        Input.CursorLocked = false;
     }
 
     [Fact]

@@ -18,6 +18,13 @@ static class Pointers
 
     internal static void Step()
     {
+        Follow();
+        // Who plays with a locked cursor can write all the same.
+        InputField.Active?.Type(Input.Changes);
+    }
+
+    static void Follow()
+    {
         if (Input.CursorLocked)
         {
             mouse.Cancel();
@@ -37,7 +44,6 @@ static class Pointers
             mouse.Cancel();
         else
             mouse.MoveTo(Input.PointerPosition);
-        InputField.Active?.Type(Input.Changes);
     }
 
     static void Take(InputChange change)
