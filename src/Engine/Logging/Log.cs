@@ -25,8 +25,15 @@ public static class Log
 
     public static void Error(string message) => Write(LogType.Error, message);
 
-    public static void Exception(Exception exception, object? context = null) =>
-        Write(LogType.Exception, $"{(context is null ? "" : context + ": ")}{exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "");
+    public static void Exception(Exception exception, object? context = null)
+    {
+        string message = $"{(context is null ? "" : context + ": ")}{exception.GetType().Name}: {exception.Message}";
+        string stackTrace = exception.StackTrace ?? "";
+        // What failed first says the most.
+        if (exception.GetBaseException() is var cause && cause != exception)
+            (message, stackTrace) = ($"{message} ({cause.GetType().Name}: {cause.Message})", $"{cause.StackTrace}\n{stackTrace}");
+        Write(LogType.Exception, message, stackTrace);
+    }
 
     public static void Write(LogType type, string message, string stackTrace = "")
     {

@@ -135,9 +135,10 @@ static class Pointers
         {
             MoveTo(Position);
             var e = Prepare(buttons[(int)button]);
+            bool isRepeated = Time.Real - e.PressTime < DoubleClickTime && Vector2.Distance(Position, e.PressPosition) < DragThreshold;
+            e.ClickCount = isRepeated ? e.ClickCount + 1 : 1;
             e.PressPosition = Position;
             e.IsDragging = false;
-            e.ClickCount = Time.Real - e.PressTime < DoubleClickTime ? e.ClickCount + 1 : 1;
             e.PressTime = Time.Real;
             if (!ReferenceEquals(Interface.FindHandler<ISelect>(under), Interface.Selected))
                 Interface.Selected = null;
