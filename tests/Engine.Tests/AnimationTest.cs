@@ -64,6 +64,23 @@ public class AnimationTest : EngineTest
     }
 
     [Fact]
+    public void A_clip_that_switches_its_body_off_leaves_the_others_moving()
+    {
+        var other = body.Copy();
+        body.Add(new Vanishing());
+        player.Play("Walk");
+        other.Get<AnimationPlayer>()!.Play("Walk");
+        Run(0.5f);
+        Assert.False(body.IsActive);
+        Assert.Equal(20, Pitch(other.Find("Leg")!), 0.01f);
+    }
+
+    class Vanishing : Component
+    {
+        void Footstep() => Object.SetActive(false);
+    }
+
+    [Fact]
     public void Clips_pass_over_into_each_other_and_end()
     {
         player.Play("Walk");

@@ -166,6 +166,22 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
+    public void Two_quick_clicks_into_two_fields_are_no_double_click()
+    {
+        TextField first = new("First") { Anchor = Anchor.TopLeft, Value = "one word" }, second = new("Second") { Anchor = Anchor.BottomLeft, Value = "another" };
+        Screen.Children.Add(first);
+        Screen.Children.Add(second);
+        Interface.Rebuild();
+        Click(first);
+        Click(second);
+        InputField field = second;
+        Assert.True(field.IsFocused);
+        Assert.Equal(field.CaretPosition, field.SelectionStart);
+        Click(second);
+        Assert.NotEqual(field.CaretPosition, field.SelectionStart);
+    }
+
+    [Fact]
     public void The_listener_of_a_chat_line_empties_it_at_the_line_end()
     {
         var widget = new TextField("Chat") { MultiLine = true };
@@ -186,6 +202,13 @@ public class ControlTest : InterfaceTest
         Loop.Frame(0.01f);
         Assert.Equal(["hi"], sent);
         Assert.Equal("you", field.Value);
+
+        // Who plays writes with a locked cursor.
+        Input.CursorLocked = true;
+        Input.FeedText("!");
+        Loop.Frame(0.01f);
+        Assert.Equal("you!", field.Value);
+        Input.CursorLocked = false;
     }
 
     [Fact]

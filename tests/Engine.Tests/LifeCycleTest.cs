@@ -148,6 +148,36 @@ public class LifeCycleTest : EngineTest
     }
 
     [Fact]
+    public void A_routine_goes_on_in_the_next_frame_wherever_in_a_frame_it_began()
+    {
+        int begun = -1;
+        var frames = new List<int>();
+        IEnumerator Steps()
+        {
+            yield return null;
+            frames.Add(Time.Frame - begun);
+            yield return Wait.Seconds(0);
+            frames.Add(Time.Frame - begun);
+            yield return Wait.EndOfFrame;
+            frames.Add(Time.Frame - begun);
+        }
+        Witness host = null!;
+        host = SceneObject.Create("Host").Add(new Witness
+        {
+            Also = step =>
+            {
+                if (step != "frame" || begun >= 0)
+                    return;
+                begun = Time.Frame;
+                host.StartRoutine(Steps());
+            },
+        });
+        for (int i = 0; i < 4; i++)
+            Loop.Frame(0.001f);
+        Assert.Equal([1, 2, 2], frames);
+    }
+
+    [Fact]
     public void After_a_long_frame_the_clocks_still_agree()
     {
         double before = Time.NowExact - Time.Fixed;

@@ -65,4 +65,15 @@ public class MathTest
         Assert.False(floor.RayCast(new(new(0, 5, 0), Vector3.UnitX), out distance) || distance != 0);
         Assert.True(floor.IsInFront(new(9, 2.1f, 9)));
     }
+
+    [Fact]
+    public void No_rotation_at_all_counts_as_not_turned()
+    {
+        var parent = SceneObject.Create("Parent");
+        parent.Transform.Rotation = Rotations.FromAngles(0, 90, 0);
+        var child = SceneObject.Create("Child", parent);
+        child.Transform.Rotation = default;
+        Assert.Equal(0, Rotations.Angle(Quaternion.Identity, child.Transform.Rotation), 0.1f);
+        Assert.Equal(Quaternion.Identity, child.Copy(Vector3.One, default).Transform.Rotation);
+    }
 }

@@ -69,6 +69,10 @@ public class ParticlesTest : EngineTest
         // At 2 units a second they reach the surface after half a second.
         Assert.InRange(bubbles.Count, 45, 52);
         Assert.All(bubbles.Particles.ToArray(), p => Assert.InRange(p.Position.Y, 0, 1));
+
+        var foam = SceneObject.Create("Foam", bubbles.Object).Add(new ParticleSystem { Rate = 10, Lifetime = 10 });
+        bubbles.Simulate(2);
+        Assert.InRange(foam.Count, 19, 20);
     }
 
     [Fact]

@@ -63,6 +63,20 @@ public class TextTest : InterfaceTest
     }
 
     [Fact]
+    public void Names_in_other_scripts_are_written_with_a_font_of_the_machine()
+    {
+        Assert.SkipWhen(OtherFonts.Find('ნ') is null, "This machine has no font with Georgian letters.");
+        var layout = new TextLayout();
+        layout.Read("Hi ნინო", rich: false, Font.Regular, false, false, 20);
+        foreach (var glyph in layout.Glyphs[3..])
+        {
+            Assert.NotSame(Font.Regular, glyph.Font);
+            Assert.InRange(glyph.Advance, 5, 30);
+            Assert.True(GlyphAtlas.Shared.Get(glyph.Font, glyph.Glyph, 80, 0).Width > 5);
+        }
+    }
+
+    [Fact]
     public void Best_fit_finds_the_largest_size()
     {
         Text text = new Label { Text = "Some words that need room", Size = new(200, 60), BestFit = true };

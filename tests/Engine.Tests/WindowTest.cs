@@ -45,6 +45,22 @@ public sealed class WindowTest : EngineTest
         Assert.Equal((7, 5), (frame, drawn));
     }
 
+    [Fact]
+    public void A_display_that_does_not_wait_gets_no_more_frames_than_it_can_show()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        Assert.Null(Window.Open("Test", 640, 360));
+        double start = Time.Real;
+        int frames = 0;
+        Window.Run(() =>
+        {
+            frames++;
+            if (Time.Real - start > 0.3)
+                Loop.Quit();
+        });
+        Assert.InRange(frames, 1, 60);
+    }
+
     static unsafe void Send(SDL_EventType type)
     {
         var message = new SDL_Event { type = (uint)type };

@@ -23,7 +23,7 @@ public sealed class AnimationPlayer : Component
         internal Vector3 Shift, Angles, Scale;
     }
 
-    static readonly List<AnimationPlayer> all = [];
+    static readonly List<AnimationPlayer> all = [], stepping = [];
     static readonly ConcurrentDictionary<(Type, string), Action<Component>?> methods = new();
     static Change[] changes = new Change[64];
 
@@ -170,8 +170,12 @@ public sealed class AnimationPlayer : Component
     static void StepAll()
     {
         float seconds = Time.Delta;
-        for (int i = 0; i < all.Count; i++)
-            all[i].Step(seconds);
+        // What a clip calls may switch players on and off.
+        stepping.Clear();
+        stepping.AddRange(all);
+        foreach (var player in stepping)
+            if (player.IsActiveAndEnabled)
+                player.Step(seconds);
     }
 
     void Step(float seconds)

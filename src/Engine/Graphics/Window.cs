@@ -12,7 +12,14 @@ namespace Pavuro.Engine;
 /// </summary>
 public static unsafe class Window
 {
-    const double PacedFrame = 1 / 60.0;
+    /// <summary>Frames a second where nobody looks.</summary>
+    const double UnseenRate = 60;
+
+    /// <summary>
+    /// A display that waits for its turn sets the pace. Not all do (covered windows, virtual machines), so nothing runs faster than
+    /// this many times the display's rate: enough never to get in the way of those that wait.
+    /// </summary>
+    const double MostHaste = 1.25;
 
     /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
     const double LongestFrame = 0.25;
@@ -22,6 +29,7 @@ public static unsafe class Window
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static bool offScreen, minimised, captured, sizeChanged;
+    static double displayRate;
 
     public static bool IsOpen => window != null;
 
@@ -148,14 +156,11 @@ public static unsafe class Window
             if (!minimised)
                 SDL_GL_SwapWindow(window);
 
-            // A waiting display sets the pace; without one the clock does.
-            due = Math.Max(due + PacedFrame, clock.Elapsed.TotalSeconds - PacedFrame);
-            if (offScreen || minimised)
-            {
-                double rest = due - clock.Elapsed.TotalSeconds;
-                if (rest > 0)
-                    Thread.Sleep(TimeSpan.FromSeconds(rest));
-            }
+            double length = 1 / (offScreen || minimised ? UnseenRate : displayRate * MostHaste);
+            due = Math.Max(due + length, clock.Elapsed.TotalSeconds - length);
+            double rest = due - clock.Elapsed.TotalSeconds;
+            if (rest > 0)
+                Thread.Sleep(TimeSpan.FromSeconds(rest));
         }
     }
 
@@ -183,6 +188,7 @@ public static unsafe class Window
         Screen.Height = Math.Max(1, height);
         Screen.Scale = Math.Max(1, SDL_GetWindowDisplayScale(window));
         var display = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
+        displayRate = display != null && display->refresh_rate > 1 ? display->refresh_rate : 60;
         if (display != null)
             (Screen.DisplayWidth, Screen.DisplayHeight) = ((int)(display->w * display->pixel_density), (int)(display->h * display->pixel_density));
     }
@@ -200,6 +206,7 @@ public static unsafe class Window
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
                     sizeChanged = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:

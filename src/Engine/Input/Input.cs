@@ -134,7 +134,7 @@ public static class Input
         cursorLocked = locked;
         ApplyCursor();
         if (notify)
-            CursorLockChanged?.Invoke(locked);
+            Loop.Tell(CursorLockChanged, locked);
     }
 
     /// <summary>Turns typing on or off and tells the input method where the caret is.</summary>
@@ -182,11 +182,8 @@ public static class Input
             ReleaseAll();
             SetCursorLocked(false, notify: true);
         }
-        FocusChanged?.Invoke(focused);
+        Loop.Tell(FocusChanged, focused);
     }
-
-    /// <summary>The system took the cursor lock away.</summary>
-    public static void FeedCursorLockLost() => SetCursorLocked(false, notify: true);
 
     /// <summary>Everything let go and forgotten: a clean start between tests.</summary>
     public static void Reset()

@@ -158,8 +158,8 @@ public sealed class ParticleSystem : DynamicRenderer
         Clear(false);
         Stop(false);
         Play(false);
-        for (; seconds > 0; seconds -= LongestStep)
-            Step(MathF.Min(seconds, LongestStep));
+        for (float left = seconds; left > 0; left -= LongestStep)
+            Step(MathF.Min(left, LongestStep));
         if (withChildren)
             foreach (var child in Object.GetAllBelow<ParticleSystem>())
                 if (!ReferenceEquals(child, this))

@@ -44,6 +44,7 @@ public static class Loop
         Time.RealDelta = seconds;
         Time.frameDelta = seconds * Time.Scale;
         Time.frameClock += Time.frameDelta;
+        Time.SmoothDelta += (Time.frameDelta - Time.SmoothDelta) * 0.2f;
 
         Guard(InputStep);
         Guard(PointerStep);
@@ -70,7 +71,7 @@ public static class Loop
         RunRoutines(endOfFrame: true);
         Routines.RemoveAll(routine => routine.IsDone);
         RunDestructions();
-        Scenes.LoadWaiting();
+        Guard(Scenes.LoadWaiting);
 
         fixedSteps.Compact(fixedMoved);
         frames.Compact(frameMoved);
@@ -263,6 +264,22 @@ public static class Loop
             try
             {
                 part();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+            }
+        }
+    }
+
+    /// <summary>Tells all listeners, also when one of them fails.</summary>
+    internal static void Tell<T>(Action<T>? listeners, T news)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(news);
             }
             catch (Exception exception)
             {

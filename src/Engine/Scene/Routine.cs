@@ -8,6 +8,7 @@ public sealed class Routine
     readonly Component owner;
     readonly Stack<IEnumerator> steps = new();
     double wakeTime;
+    int firstFrame;
     bool realTime, advancing;
 
     Routine(Component owner, IEnumerator first)
@@ -46,7 +47,7 @@ public sealed class Routine
 
     internal void Step(bool endOfFrame)
     {
-        if (IsDone || AtEndOfFrame != endOfFrame)
+        if (IsDone || AtEndOfFrame != endOfFrame || Time.Frame < firstFrame)
             return;
         if (awaited is { IsDone: false })
             return;
@@ -59,7 +60,7 @@ public sealed class Routine
     {
         awaited = null;
         AtEndOfFrame = false;
-        wakeTime = 0;
+        wakeTime = firstFrame = 0;
         realTime = false;
         advancing = true;
         try
@@ -93,6 +94,10 @@ public sealed class Routine
                     case Wait wait:
                         realTime = wait.Real;
                         wakeTime = (wait.Real ? Time.Real : Time.NowExact) + wait.Duration;
+                        firstFrame = Time.Frame + 1;
+                        break;
+                    default:
+                        firstFrame = Time.Frame + 1;
                         break;
                 }
                 break;

@@ -17,6 +17,9 @@ public static class Time
     /// <summary>Seconds of game time since the last frame, or of one fixed step inside a fixed step.</summary>
     public static float Delta => inFixedStep ? FixedDelta : frameDelta;
 
+    /// <summary>Length of the last frames on average: without the unrest of single ones.</summary>
+    public static float SmoothDelta { get; internal set; }
+
     /// <summary>Game time in seconds at the start of this frame or fixed step.</summary>
     public static float Now => (float)NowExact;
 

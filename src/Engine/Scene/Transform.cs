@@ -44,8 +44,7 @@ public sealed class Transform
         get => localRotation;
         set
         {
-            if (value is { X: 0, Y: 0, Z: 0, W: 0 })
-                value = Quaternion.Identity;
+            value = Valid(value);
             if (localRotation == value)
                 return;
             localRotation = value;
@@ -80,7 +79,7 @@ public sealed class Transform
             Settle();
             return rotation;
         }
-        set => LocalRotation = parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(parent.Rotation) * value);
+        set => LocalRotation = parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(parent.Rotation) * Valid(value));
     }
 
     /// <summary>Degrees about x (pitch), y (yaw) and z (roll), each from 0 to below 360.</summary>
@@ -190,7 +189,7 @@ public sealed class Transform
     internal void SetLocal(Vector3 position, Quaternion rotation, Vector3 scale)
     {
         localPosition = position;
-        localRotation = rotation;
+        localRotation = Valid(rotation);
         localScale = scale;
         Invalidate();
     }
@@ -199,6 +198,8 @@ public sealed class Transform
     internal void AddWatcher(ITransformWatcher watcher) => watchers = [.. watchers, watcher];
 
     internal void RemoveWatcher(ITransformWatcher watcher) => watchers = Array.FindAll(watchers, other => !ReferenceEquals(other, watcher));
+
+    static Quaternion Valid(Quaternion rotation) => rotation == default ? Quaternion.Identity : rotation;
 
     // A fresh transform has only fresh ones above it, so a stale one has told all below already.
     void Invalidate(bool force = false)

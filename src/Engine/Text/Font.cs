@@ -1,3 +1,4 @@
+using System.IO.MemoryMappedFiles;
 using StbTrueTypeSharp;
 
 namespace Pavuro.Engine;
@@ -14,10 +15,10 @@ public sealed unsafe class Font : Asset
     readonly int[] commonGlyphs = new int[0x600];
     readonly float[] advances;
 
-    Font(string name, byte[] file)
+    Font(string name, StbTrueType.stbtt_fontinfo info)
     {
         Name = name;
-        Info = StbTrueType.CreateFont(file, 0) ?? throw new InvalidDataException($"{name} is no font.");
+        Info = info;
         float perUnit = StbTrueType.stbtt_ScaleForMappingEmToPixels(Info, 1);
         int ascent, descent, gap;
         StbTrueType.stbtt_GetFontVMetrics(Info, &ascent, &descent, &gap);
@@ -74,6 +75,25 @@ public sealed unsafe class Font : Asset
         using var file = typeof(Font).Assembly.GetManifestResourceStream(name + ".ttf") ?? throw new FileNotFoundException(name);
         byte[] bytes = new byte[file.Length];
         file.ReadExactly(bytes);
-        return new(name, bytes);
+        return new(name, StbTrueType.CreateFont(bytes, 0) ?? throw new InvalidDataException($"{name} is no font."));
+    }
+
+    /// <summary>A font file of the machine, looked into where it lies. Null when it can't be read.</summary>
+    internal static Font? Open(string path)
+    {
+        try
+        {
+            // Open until the program ends: letters are painted from it at any time.
+            var view = MemoryMappedFile.CreateFromFile(path, FileMode.Open, null, 0, MemoryMappedFileAccess.Read).CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read);
+            byte* file = null;
+            view.SafeMemoryMappedViewHandle.AcquirePointer(ref file);
+            var info = new StbTrueType.stbtt_fontinfo();
+            int start = StbTrueType.stbtt_GetFontOffsetForIndex(file, 0);
+            return start >= 0 && StbTrueType.stbtt_InitFont(info, file, start) != 0 ? new(Path.GetFileName(path), info) : null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 }

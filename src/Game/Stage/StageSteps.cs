@@ -40,7 +40,7 @@ static class StageSteps
     /// <summary>For "print".</summary>
     internal static Dictionary<string, Func<string>> Values { get; } = new()
     {
-        ["fps"] = () => (1 / Math.Max(1e-4, Time.RealDelta)).ToString("0", CultureInfo.InvariantCulture),
+        ["fps"] = () => (1 / Math.Max(1e-4, Time.SmoothDelta)).ToString("0", CultureInfo.InvariantCulture),
         ["cpu"] = ProcessorTime,
         ["objects"] = () => Scenes.Loaded.Sum(scene => scene.Roots.Sum(Count)).ToString(CultureInfo.InvariantCulture),
     };

@@ -71,7 +71,8 @@ public sealed class DebugLogHandler : Component
     void HandleLog(LogType type, string message, string stackTrace)
     {
         bool isError = IsError(type, message);
-        if (isError && stackTrace.Length == 0)
+        // Looking up the callers takes long, and nobody reads it once the last report is sent.
+        if (isError && stackTrace.Length == 0 && errorCount < maxErrorBeforeReport)
             stackTrace = DescribeCallers();
         if (Environment.CurrentManagedThreadId != mainThread)
         {

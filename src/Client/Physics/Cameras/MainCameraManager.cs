@@ -193,7 +193,12 @@ public sealed class MainCameraManager : Component
         Mute = false;
     }
 
-    protected override void OnDestroy() => cameraSettings.Clear();
+    protected override void OnDestroy()
+    {
+        cameraSettings.Clear();
+        // The world that is left may not have a say in the next one.
+        OnCameraSettingAdded = null;
+    }
 
     void RenderLogic(bool renderLogic)
     {

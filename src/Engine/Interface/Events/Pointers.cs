@@ -18,6 +18,13 @@ static class Pointers
 
     internal static void Step()
     {
+        Follow();
+        // Who plays with a locked cursor can write all the same.
+        InputField.Active?.Type(Input.Changes);
+    }
+
+    static void Follow()
+    {
         if (Input.CursorLocked)
         {
             mouse.Cancel();
@@ -37,7 +44,6 @@ static class Pointers
             mouse.Cancel();
         else
             mouse.MoveTo(Input.PointerPosition);
-        InputField.Active?.Type(Input.Changes);
     }
 
     static void Take(InputChange change)
@@ -129,9 +135,10 @@ static class Pointers
         {
             MoveTo(Position);
             var e = Prepare(buttons[(int)button]);
+            bool isRepeated = Time.Real - e.PressTime < DoubleClickTime && Vector2.Distance(Position, e.PressPosition) < DragThreshold;
+            e.ClickCount = isRepeated ? e.ClickCount + 1 : 1;
             e.PressPosition = Position;
             e.IsDragging = false;
-            e.ClickCount = Time.Real - e.PressTime < DoubleClickTime ? e.ClickCount + 1 : 1;
             e.PressTime = Time.Real;
             if (!ReferenceEquals(Interface.FindHandler<ISelect>(under), Interface.Selected))
                 Interface.Selected = null;

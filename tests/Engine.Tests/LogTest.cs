@@ -1,0 +1,50 @@
+namespace Pavuro.Engine.Tests;
+
+public class LogTest : EngineTest
+{
+    readonly Action<LogType, string> usual = Log.Sink;
+    readonly List<string> console = [];
+
+    public LogTest() => Log.Sink = (_, line) => console.Add(line);
+
+    public override void Dispose()
+    {
+        Log.Sink = usual;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void What_fails_in_every_frame_does_not_flood_the_console()
+    {
+        for (int i = 0; i < 500; i++)
+            Log.Error("The same again");
+        Log.Error("Something else");
+        Assert.InRange(console.Count(line => line == "The same again"), 10, 100);
+        Assert.Contains("Something else", console);
+        Assert.Equal(501, Errors.Count);
+    }
+
+    [Fact]
+    public void A_listener_that_fails_stops_neither_the_others_nor_the_game()
+    {
+        Action<bool> badFocus = _ => throw new InvalidOperationException("focus");
+        Action<LogType, string, string> badLog = (_, _, _) => throw new InvalidOperationException("log");
+        int heard = 0;
+        Action<LogType, string, string> good = (_, _, _) => heard++;
+        Input.FocusChanged += badFocus;
+        Log.Received += badLog;
+        Log.Received += good;
+        try
+        {
+            Input.FeedFocus(false);
+            Input.FeedFocus(true);
+        }
+        finally
+        {
+            Input.FocusChanged -= badFocus;
+            Log.Received -= badLog;
+            Log.Received -= good;
+        }
+        Assert.Equal(2, heard);
+    }
+}
