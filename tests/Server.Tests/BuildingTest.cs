@@ -46,9 +46,15 @@ public class BuildingTest
         Assert.Equal(0, bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, other } }).ReturnCode);
         ann.Await(QBEventCodes.UnregisterWorldObject, gone => gone.Get<int>(Param.Object) == other);
 
+        // Nobody lets go of it before the end.
+        Assert.Equal(0, ann.Ask(QBOperationCodes.LockHierarchy, new() { { Param.Object, copy }, { Param.Locks, true } }).ReturnCode);
+        ann.ReportPose(new(7, 8, 9), TransformPackageType.Stop, of: copy);
+        bob.Await(QBEventCodes.UpdateWorldObject);
+
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         var world = later.World;
+        Assert.Equal(new Vector3(7, 8, 9), world.WorldObjects[copy].Position);
         Assert.Equal(new[] { group, model }, world.WorldObjects.Keys.Where(id => id == group || id == model || id == other).Order());
         Assert.Equal(2.5f, world.WorldObjects[model].Data!["Speed"]);
         Assert.Equal(true, ((DataDictionary)world.WorldObjects[model].Data!["Inner"]!)["flag"]);

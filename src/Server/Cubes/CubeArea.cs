@@ -141,7 +141,8 @@ sealed class CubeArea(Room room) : Area(room)
     void Remember(RuntimeEvent change)
     {
         World.Terrain.Add(change);
-        if (World.Terrain.Count >= MostTerrainEvents)
+        // Once only: many may come with one message.
+        if (World.Terrain.Count == MostTerrainEvents)
             Room.Afterwards(ResetTerrain);
     }
 
