@@ -1,7 +1,6 @@
 using Pavuro.Client.Cubes;
 using Pavuro.Content;
 using Pavuro.Model;
-using Pavuro.Network;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
 

@@ -1,6 +1,5 @@
 using Pavuro.Client.Cubes;
 using Pavuro.Content;
-using Pavuro.Engine;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;

@@ -5,7 +5,6 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Pavuro.Network;
 using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Cubes;

@@ -2,9 +2,7 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.Tests.World;
-using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Logic;
 

@@ -6,7 +6,6 @@ using Pavuro.Client.Themes;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Themes;
 
