@@ -161,6 +161,27 @@ public sealed class StageTest : IDisposable
         Assert.Matches("players (One, Two|Two, One)", output);
     }
 
+    /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>
+    [Fact]
+    public async Task The_game_with_its_server_ends_when_the_system_asks_it_to()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There is no such request from outside.");
+        string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
+        var start = new ProcessStartInfo("dotnet", [program, "--offscreen", "--size", "320x180", "--server", folder]) { RedirectStandardOutput = true };
+        using var process = Process.Start(start)!;
+        string output = "";
+        while (!output.Contains("joined"))
+            output += await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException(output);
+        var rest = process.StandardOutput.ReadToEndAsync();
+        Process.Start("kill", [process.Id.ToString()]).WaitForExit();
+        bool hasEnded = process.WaitForExit(TimeSpan.FromSeconds(20));
+        if (!hasEnded)
+            process.Kill();
+        output += await rest;
+        Assert.True(hasEnded && process.ExitCode == 0, output);
+        Assert.Contains("left", output);
+    }
+
     [Theory]
     [InlineData("scene Nowhere", "no scene \"Nowhere\"")]
     [InlineData("scene Widgets\ndance", "script.txt:2: there is no step \"dance\"")]

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Model;
 
 namespace Pavuro.Island;
 

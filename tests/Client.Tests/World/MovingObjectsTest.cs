@@ -4,7 +4,6 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Model;
-using Pavuro.Network;
 using Pavuro.Network.Tests;
 using Pavuro.Server.Tests;
 

@@ -7,7 +7,6 @@ using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Physics.Cameras;
 
