@@ -73,14 +73,7 @@ sealed class CubeBuilder : LoneCubeWorld, IDisposable
         Listen();
     }
 
-    public Dictionary<IntVector, CubeCell> CubesOf(int worldObject)
-    {
-        var cubes = new Dictionary<IntVector, CubeCell>();
-        foreach (var chunk in FindCubeModel(worldObject)!.PrototypeCubeModel.Chunks.Values)
-            foreach (var (x, y, z) in chunk.Cells)
-                cubes.Add(chunk.FirstCell + new IntVector(x, y, z), chunk.Cells[x, y, z]);
-        return cubes;
-    }
+    public Dictionary<IntVector, CubeCell> CubesOf(int worldObject) => AllCubes.Of(FindCubeModel(worldObject)!.PrototypeCubeModel);
 
     public override void UpdatePrototype(int prototypeId, byte[] deltas) =>
         client.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, prototypeId }, { Param.CubeDeltas, deltas } });
