@@ -70,18 +70,22 @@ public sealed class ServerBenchmark : IBenchmark
             while (Stopwatch.GetElapsedTime(start) < time)
                 reports += Turn();
             double cores = (server.TotalProcessorTime - before) / Stopwatch.GetElapsedTime(start);
-            long heard = walkers.Sum(walker => (long)walker.Heard);
-            if (heard < 0.8 * reports * (walkers.Count - 1))
-                throw new InvalidOperationException($"Of {reports} reports only {heard / (walkers.Count - 1)} came through");
+            // The last ones are still on their way.
+            while (HeardByAll < 0.8 * reports && Stopwatch.GetElapsedTime(start) < time + TimeSpan.FromSeconds(1))
+                Turn(isReporting: false);
+            if (HeardByAll < 0.8 * reports)
+                throw new InvalidOperationException($"Of {reports} reports only {HeardByAll} came through");
             return cores;
         }
 
-        int Turn()
+        long HeardByAll => walkers.Sum(walker => (long)walker.Heard) / (walkers.Count - 1);
+
+        int Turn(bool isReporting = true)
         {
             int reports = 0;
             Parallel.ForEach(walkers, new() { MaxDegreeOfParallelism = 2 }, walker =>
             {
-                if (walker.Turn())
+                if (walker.Turn(isReporting))
                     Interlocked.Increment(ref reports);
             });
             Thread.Sleep(5);
@@ -111,13 +115,14 @@ public sealed class ServerBenchmark : IBenchmark
         public int Heard { get; set; }
 
         /// <summary>Whether it was time to report the pose.</summary>
-        public bool Turn()
+        public bool Turn(bool isReporting)
         {
             peer.Service();
             long now = Environment.TickCount64;
-            if (!IsPlaying || now < nextReport)
+            if (!isReporting || !IsPlaying || now < nextReport)
                 return false;
-            nextReport = Math.Max(nextReport + 200, now);
+            // Five times a second, also after a delay: the server passes on nothing quicker.
+            nextReport = Math.Max(nextReport, now - 50) + 200;
             peer.SendOperation((byte)QBOperationCodes.UpdateWorldObject, new()
             {
                 { Param.Object, figure }, { Param.Time, peer.ServerTimeInMilliSeconds },
