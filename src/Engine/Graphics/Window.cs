@@ -32,8 +32,6 @@ public static unsafe class Window
     static volatile bool endAsked;
     static double displayRate;
 
-    public static bool IsOpen => window != null;
-
     public static string Title
     {
         set
@@ -150,9 +148,8 @@ public static unsafe class Window
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, AskToEnd);
         var clock = Stopwatch.StartNew();
         double last = 0, due = 0;
-        while (!Loop.Quitting)
+        for (TakeEvents(); !Loop.Quitting; TakeEvents())
         {
-            TakeEvents();
             double now = clock.Elapsed.TotalSeconds;
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;
