@@ -1,5 +1,4 @@
 using System.Globalization;
-using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Game;

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Runtime.InteropServices;
 using Pavuro.Model;
 using Pavuro.Server;
 
@@ -32,11 +33,13 @@ using var server = GameServer.Start(options);
 Console.WriteLine($"Game on {server.GameAddress}, services on {server.WebAddress}");
 Console.WriteLine(server.CreateSessionPackage(request));
 using var stop = new ManualResetEventSlim();
-Console.CancelKeyPress += (_, pressed) =>
-{
-    pressed.Cancel = true;
-    stop.Set();
-};
-AppDomain.CurrentDomain.ProcessExit += (_, _) => stop.Set();
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 stop.Wait();
 return 0;
+
+void Stop(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    stop.Set();
+}

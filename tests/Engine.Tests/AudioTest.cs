@@ -32,24 +32,11 @@ public class AudioTest : EngineTest
         return thing.Add(new AudioSource { Clip = clip ?? Tone(300), SpatialBlend = 1, Rolloff = Rolloff.Linear, MinDistance = 1, MaxDistance = 21, Doppler = 0 });
     }
 
-    /// <summary>How loud the two ears hear the next moment, when the changes before it have settled.</summary>
     (float Left, float Right) Hear()
     {
         if (card is null)
             Audio.Use(card = SoundCard.OpenInMemory(Frequency));
-        var samples = new float[Frequency / 10 * 2];
-        for (int i = 0; i < 3; i++)
-        {
-            Loop.Frame(0.1f);
-            card.Render(samples);
-        }
-        float left = 0, right = 0;
-        for (int i = 0; i < samples.Length; i += 2)
-        {
-            left += samples[i] * samples[i];
-            right += samples[i + 1] * samples[i + 1];
-        }
-        return (MathF.Sqrt(left * 2 / samples.Length), MathF.Sqrt(right * 2 / samples.Length));
+        return Loudness.Of(card, Frequency);
     }
 
     [Fact]

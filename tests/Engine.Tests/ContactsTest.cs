@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pavuro.Engine.Tests;
 
 public class ContactsTest : EngineTest

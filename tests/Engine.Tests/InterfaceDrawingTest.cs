@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pavuro.Engine.Tests;
 
 /// <summary>Draws widgets off screen, a unit being a pixel, and looks at the pixels.</summary>

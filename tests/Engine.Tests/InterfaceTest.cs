@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pavuro.Engine.Tests;
 
 /// <summary>An empty screen of 1920 by 1080 pixels, so that a unit is a pixel, and a hand for the mouse.</summary>

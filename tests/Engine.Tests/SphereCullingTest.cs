@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pavuro.Engine.Tests;
 
 public sealed class SphereCullingTest : EngineTest

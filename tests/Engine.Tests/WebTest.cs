@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -45,7 +44,7 @@ public sealed class WebTest : EngineTest
             byte[] answer = path switch
             {
                 "/picture" => new Texture(3, 2).EncodePng(),
-                "/bundle" => Zip(("a/second.png", new Texture(4, 4).EncodePng()), ("note.txt", "hello"u8.ToArray()), ("first.png", new Texture(5, 5).EncodePng())),
+                "/bundle" => Archive.Zip(("a/second.png", new Texture(4, 4).EncodePng()), ("note.txt", "hello"u8.ToArray()), ("first.png", new Texture(5, 5).EncodePng())),
                 _ => "hello"u8.ToArray(),
             };
             call.Response.StatusCode = path is "/missing" ? 404 : path is "/broken" ? 503 : 200;
@@ -53,16 +52,6 @@ public sealed class WebTest : EngineTest
             call.Response.OutputStream.Write(answer);
             call.Response.Close();
         }
-    }
-
-    static byte[] Zip(params (string Name, byte[] Content)[] files)
-    {
-        using var whole = new MemoryStream();
-        using (var archive = new ZipArchive(whole, ZipArchiveMode.Create))
-            foreach (var (name, content) in files)
-                using (var entry = archive.CreateEntry(name).Open())
-                    entry.Write(content);
-        return whole.ToArray();
     }
 
     static WebRequest Finish(WebRequest request)
@@ -91,7 +80,8 @@ public sealed class WebTest : EngineTest
         Assert.Equal(WebRequest.UnknownHost, Finish(WebRequest.Get("http://nobody.invalid/")).Error);
         Assert.Equal("Malformed URL", Finish(WebRequest.Get("file:///etc/passwd")).Error);
         Assert.Matches("^[^0-9]", Finish(WebRequest.Get("http://127.0.0.1:1/")).Error);
-        Assert.Equal("The answer isn't a picture", Finish(WebRequest.GetTexture(address + "ok")).Error);
+        Assert.Equal("The answer isn't a picture", Finish(WebRequest.GetTexture(address + "ok?token=secret")).Error);
+        Assert.DoesNotContain("secret", Assert.Single(Errors));
         Assert.Equal("The answer isn't a bundle", Finish(WebRequest.GetBundle(address + "ok", 1)).Error);
     }
 

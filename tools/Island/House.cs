@@ -1,5 +1,3 @@
-using Pavuro.Model;
-
 namespace Pavuro.Island;
 
 /// <summary>A timber-framed house with a room under its roof. The door is on the near side, under the gable.</summary>

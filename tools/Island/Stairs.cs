@@ -1,5 +1,3 @@
-using Pavuro.Model;
-
 namespace Pavuro.Island;
 
 /// <summary>Stairs that wind to the left around a pillar of three by three cells, two cells wide. Nobody has to jump, nor hits his head.</summary>

@@ -1,6 +1,4 @@
 using Pavuro.Client.Cubes;
-using Pavuro.Client.Foundation;
-using Pavuro.Client.Physics;
 using Pavuro.Model;
 
 namespace Pavuro.Content;

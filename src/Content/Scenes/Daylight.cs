@@ -12,7 +12,7 @@ static class Daylight
         yield return new SceneObject("Camera")
         {
             Transform = { LocalPosition = new(0, 3, -8), LocalAngles = new(12, 0, 0) },
-            Components = { new Camera() },
+            Components = { new Camera(), new AudioListener() },
         };
         yield return new SceneObject("Ground")
         {

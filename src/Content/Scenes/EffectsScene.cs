@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pavuro.Content;
 
 /// <summary>Particles, lines, trails, a moving clip and a sound, side by side.</summary>

@@ -6,7 +6,6 @@ using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
-using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 

@@ -13,6 +13,7 @@ static class LightScene
             Components =
             {
                 new Camera { Far = 500, FieldOfView = 52 },
+                new AudioListener(),
                 new FlyingCamera
                 {
                     Places =

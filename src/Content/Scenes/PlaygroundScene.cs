@@ -1,9 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cubes;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
-using Pavuro.Client.Themes;
 using Pavuro.Model;
 
 namespace Pavuro.Content;

@@ -13,7 +13,7 @@ public static class AvatarTemplates
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
     public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar", Paint.TeamBlue).With(Sounds(), new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
+        Walker("LocalAvatar", Paint.TeamBlue).With(Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.DissolvingShader } }, new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
     public static SceneObject Remote() => Walker("RemoteAvatar", Paint.Orange);
 
@@ -106,7 +106,10 @@ public static class AvatarTemplates
     {
         var plate = Toy.Object("Plate", Form.Tube(Paint.White, 1, 0.12f).At(0, 0.08f));
         var tint = plate.Add(new SpawnRolePlateTintObject { MeshRenderer = plate.Get<MeshRenderer>()! });
-        var (rim, anchor) = (Toy.Object("Rim", Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f), Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.12f)), Kit.UseAnchor());
+        // The role's figure stands on it; without one, its outline shows who belongs there.
+        var (head, body) = (Form.Tube(Paint.Slate, 0.21f, 0.05f).At(0, 0.14f, -0.38f), Form.Cut(Paint.Slate, 0.05f, new(-0.42f, -0.5f), new(-0.42f, -0.02f), new(-0.24f, 0.12f),
+            new(0.24f, 0.12f), new(0.42f, -0.02f), new(0.42f, -0.5f)).Turn(pitch: 90).Turn(yaw: 180).At(0, 0.14f));
+        var (rim, anchor) = (Toy.Object("Rim", Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f), Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.12f), head, body), Kit.UseAnchor());
         return Kit.Thing("RoleCreator", new QBAvatarSpawnRoleCreatorObject { SpawnPlate = tint, UseInteractionRotator = anchor },
             Kit.Box(2.2f, 0.2f, 2.2f, new(0, 0.1f, 0)), rim, plate, anchor);
     }

@@ -1,5 +1,4 @@
 using Pavuro.Client.Foundation;
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.World;
 

@@ -72,8 +72,9 @@ static class MechanismTemplates
     {
         // The colours of teams are solid, so the mesh itself must be thin air.
         var air = Shapes.Box(Vector3.One);
-        air.Colors = [.. air.Vertices.Select(_ => Color.White.WithAlpha(0.4f))];
+        air.Colors = [.. air.Vertices.Select(_ => Color.White.WithAlpha(0.8f))];
         var (cube, volume) = (Kit.Glass("Cube", air, "#FFB224"), Kit.Volume(1, 1, 1));
+        cube.Get<MeshRenderer>()!.SharedMaterial!.MainTexture = Assets.Texture("markers/cursor-face");
         var tint = new TriggerCubeTintObject { MeshRendererToTint = cube.Get<MeshRenderer>()! };
         cube.Add(tint);
         return Kit.Thing("TriggerCube", new TriggerCubeTemplate { TriggerBoxEvents = volume, TintObject = tint }, Kit.Box(1, 1, 1), cube, volume.Object).ForBuilders();
@@ -132,9 +133,9 @@ static class MechanismTemplates
         // Sizes are for an intensity of 1; the ordinary one is 4.
         var flames = new ParticleSystem
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = "#FFA040", SizeFactor = 4, Rate = 26,
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = "#FFC450", SizeFactor = 4, Rate = 30,
             Lifetime = new(0.5f, 0.85f), Speed = new(1, 1.9f),
-            Size = new(0.17f, 0.28f), Direction = Vector3.UnitY, Angle = 12, Radius = 0.22f, Turn = new(-20, 20), EndTint = "#FF5030",
+            Size = new(0.17f, 0.28f), Direction = Vector3.UnitY, Angle = 12, Radius = 0.22f, Turn = new(-20, 20), EndTint = "#FF4A28",
             SizeOverLife = Curve.Smooth((0, 0.5f), (0.35f, 1), (1, 0.1f)), AlphaOverLife = Curve.Smooth((0, 0), (0.15f, 1), (1, 0)),
         };
         var sound = Kit.Sound("ambient/fire", 18);
@@ -237,16 +238,17 @@ static class MechanismTemplates
     static Mesh Pipe(float radius, float height)
     {
         const int around = 20;
-        var (vertices, texCoords, triangles) = (new Vector3[(around + 1) * 2], new Vector2[(around + 1) * 2], new List<int>());
+        var (vertices, texCoords, colors, triangles) = (new Vector3[(around + 1) * 2], new Vector2[(around + 1) * 2], new Color[(around + 1) * 2], new List<int>());
         for (int i = 0; i <= around; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
             for (int top = 0; top < 2; top++)
-                (vertices[i * 2 + top], texCoords[i * 2 + top]) = (new(sin * radius, (top - 0.5f) * height, cos * radius), new((float)i / around, top));
+                (vertices[i * 2 + top], texCoords[i * 2 + top], colors[i * 2 + top]) =
+                    (new(sin * radius, (top - 0.5f) * height, cos * radius), new((float)i / around, top), Color.White.WithAlpha(0.9f - top * 0.9f));
             if (i < around)
                 triangles.AddRange([i * 2, i * 2 + 2, i * 2 + 1, i * 2 + 1, i * 2 + 2, i * 2 + 3]);
         }
-        return new() { Name = "Pipe", Vertices = vertices, TexCoords = texCoords, Triangles = [.. triangles] };
+        return new() { Name = "Pipe", Vertices = vertices, TexCoords = texCoords, Colors = colors, Triangles = [.. triangles] };
     }
 
     static TeleportAvatar TeleportAvatar()

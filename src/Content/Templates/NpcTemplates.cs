@@ -1,4 +1,3 @@
-using Pavuro.Client.Foundation;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Npcs;
 using Pavuro.Client.World;

@@ -1,4 +1,3 @@
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 

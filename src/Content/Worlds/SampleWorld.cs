@@ -25,7 +25,7 @@ public static class SampleWorld
             new RuntimePrototypeCubeModel(world.Inventory, prototype.ID, 0, prototype.Scale, QBPrototype.GetPrototypeData(prototype.Cubes)));
         var models = new List<LoneCubeModel>();
         foreach (var worldObject in package.WorldObjects.Values)
-            if (worldObject.Data!.TryGetValue("protoTypeID", out object? id))
+            if (worldObject.Data!.TryGetValue(QBPrototype.IdKey, out object? id))
             {
                 var model = world.Show(prototypes[(int)id!], worldObject.Id);
                 model.SceneObject.Transform.SetPose(PlaceOf(worldObject), worldObject.Rotation);

@@ -37,8 +37,6 @@ public sealed class Material(Shader shader) : Asset
 
     internal IReadOnlyDictionary<string, Texture?> Textures => textures;
 
-    internal IReadOnlyDictionary<string, Matrix4x4> Matrices => matrices;
-
     public Color Color
     {
         get => GetColor("_Color");

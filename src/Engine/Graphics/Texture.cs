@@ -70,9 +70,10 @@ public class Texture : Asset
             FlipRows(picture.Data, picture.Width, picture.Height);
             return new(picture.Width, picture.Height, picture.Data) { Name = name };
         }
-        catch (Exception exception)
+        catch (Exception)
         {
-            Log.Error($"The picture \"{name}\" can't be read: {exception.Message}");
+            // What the decoder says may quote the file's own bytes.
+            Log.Error($"The picture \"{name}\" can't be read: it is damaged, or neither PNG nor JPEG.");
             return null;
         }
     }

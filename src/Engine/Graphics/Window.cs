@@ -29,9 +29,8 @@ public static unsafe class Window
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static bool offScreen, minimised, captured, sizeChanged;
+    static volatile bool endAsked;
     static double displayRate;
-
-    public static bool IsOpen => window != null;
 
     public static string Title
     {
@@ -140,15 +139,17 @@ public static unsafe class Window
         return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
     }
 
-    /// <summary>Frames until the game quits or the player closes the window.</summary>
+    /// <summary>Frames until the game quits, the player closes the window, or the program is asked to end (Ctrl+C).</summary>
     /// <param name="afterFrame">Called when a frame is drawn, before it is shown.</param>
     public static void Run(Action? afterFrame = null)
     {
+        endAsked = false;
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToEnd);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, AskToEnd);
         var clock = Stopwatch.StartNew();
         double last = 0, due = 0;
-        while (!Loop.Quitting)
+        for (TakeEvents(); !Loop.Quitting; TakeEvents())
         {
-            TakeEvents();
             double now = clock.Elapsed.TotalSeconds;
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;
@@ -179,6 +180,13 @@ public static unsafe class Window
 
     /// <summary>Nothing to draw on at the moment.</summary>
     internal static bool IsHidden => minimised;
+
+    // Heard on another thread. Whoever asks twice doesn't want to wait.
+    static void AskToEnd(PosixSignalContext signal)
+    {
+        signal.Cancel = !endAsked;
+        endAsked = true;
+    }
 
     static void ReadSize()
     {
@@ -274,6 +282,8 @@ public static unsafe class Window
                     break;
             }
         }
+        if (endAsked)
+            Loop.Quit();
         // One new layout for a whole row of size events.
         if (sizeChanged && !minimised)
             ReadSize();
@@ -291,7 +301,7 @@ public static unsafe class Window
     };
 
     static void FeedTouch(SDL_TouchFingerEvent finger, TouchPhase phase) =>
-        Input.FeedTouch((int)(long)finger.fingerID, new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height), phase);
+        Input.FeedTouch((int)((long)finger.fingerID & int.MaxValue), new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height), phase);
 
     static Vector2 ToPixels(float x, float y)
     {

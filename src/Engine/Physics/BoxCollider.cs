@@ -5,16 +5,6 @@ namespace Pavuro.Engine;
 /// <summary>A box, turned and scaled with its object.</summary>
 public sealed class BoxCollider : SolidCollider
 {
-    public Vector3 Center
-    {
-        get;
-        set
-        {
-            field = value;
-            ShapeChanged();
-        }
-    }
-
     public Vector3 Size
     {
         get;

@@ -1,20 +1,8 @@
-using System.Numerics;
-
 namespace Pavuro.Engine;
 
 /// <summary>A capsule along its object's y axis. Its height includes both caps and is never less than they need.</summary>
 public sealed class CapsuleCollider : SolidCollider
 {
-    public Vector3 Center
-    {
-        get;
-        set
-        {
-            field = value;
-            ShapeChanged();
-        }
-    }
-
     public float Radius
     {
         get;

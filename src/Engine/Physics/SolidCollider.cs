@@ -9,6 +9,17 @@ public abstract class SolidCollider : Collider
 {
     Solid solid;
 
+    /// <summary>In the space of its object.</summary>
+    public Vector3 Center
+    {
+        get;
+        set
+        {
+            field = value;
+            ShapeChanged();
+        }
+    }
+
     private protected abstract Solid Shape();
 
     private protected sealed override Bounds Place()

@@ -5,16 +5,6 @@ namespace Pavuro.Engine;
 /// <summary>A ball; it grows with the largest axis of its object's scale.</summary>
 public sealed class SphereCollider : SolidCollider
 {
-    public Vector3 Center
-    {
-        get;
-        set
-        {
-            field = value;
-            ShapeChanged();
-        }
-    }
-
     public float Radius
     {
         get;

@@ -73,7 +73,7 @@ public sealed class WebRequest : IDisposable
     public void Send()
     {
         if (isSent)
-            throw new InvalidOperationException($"The request to {Url} was sent before.");
+            throw new InvalidOperationException("The request was sent before.");
         isSent = true;
         Task.Run(Run);
     }
@@ -116,7 +116,9 @@ public sealed class WebRequest : IDisposable
             Error = "Malformed URL";
             return;
         }
-        if (bundleVersion is { } version && DownloadCache.Find(Url, version) is { } kept && AssetBundle.Read(kept, Url) is { } bundle)
+        // For the log, where a query could give the player's keys away.
+        string name = address.Segments[^1];
+        if (bundleVersion is { } version && DownloadCache.Find(Url, version) is { } kept && AssetBundle.Read(kept, name) is { } bundle)
         {
             (Bytes, Bundle) = (kept, bundle);
             return;
@@ -131,11 +133,11 @@ public sealed class WebRequest : IDisposable
             Error = $"{(int)answer.StatusCode} {answer.ReasonPhrase ?? answer.StatusCode.ToString()}";
             return;
         }
-        if (wantsTexture && (Texture = Texture.Decode(Bytes, Url)) is null)
+        if (wantsTexture && (Texture = Texture.Decode(Bytes, name)) is null)
             Error = "The answer isn't a picture";
         if (bundleVersion is not { } fresh)
             return;
-        Bundle = AssetBundle.Read(Bytes, Url);
+        Bundle = AssetBundle.Read(Bytes, name);
         if (Bundle is null)
             Error = "The answer isn't a bundle";
         else

@@ -19,11 +19,16 @@ static class WorldSteps
     /// <summary>What was created or copied last; the steps that follow mean it.</summary>
     static int current = -1;
 
+    /// <summary>The group that was created last.</summary>
+    static int newestGroup = -1;
+
     internal static void Register()
     {
         StageSteps.Register("create", Create);
         StageSteps.Register("move", Move);
         StageSteps.Register("copy", Copy);
+        StageSteps.Register("group", Group);
+        StageSteps.Register("set", Set);
         StageSteps.Register("delete", Delete);
         StageSteps.Register("label", (_, _) => Label());
         // Equal on two clients when their worlds are.
@@ -63,8 +68,26 @@ static class WorldSteps
         return Await(() =>
         {
             current = Registry.WorldObjects.Keys.Where(id => id > newest).DefaultIfEmpty(-1).Min();
+            if (kind == BuiltInItem.Group)
+                newestGroup = current;
             return current != -1;
         });
+    }
+
+    // group: puts the object into the group that was created last
+    static IEnumerator Group(StageScript script, List<string> words)
+    {
+        var (wo, group) = (Current, newestGroup);
+        QBGameControllerBase.OperationRequests.TransferWorldObjectsToGroup(group, [wo.Id]);
+        return Await(() => wo.GroupId == group);
+    }
+
+    // set speed 5: one of the object's settings
+    static IEnumerator Set(StageScript script, List<string> words)
+    {
+        var (wo, name, value) = (Current, words.Word(1), words.Number(2));
+        QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(wo.Id, name, value);
+        return Await(() => Equals(wo.Data?.GetValueOrDefault(name), value));
     }
 
     // move 3 2 5: takes the object, glides there and lets go

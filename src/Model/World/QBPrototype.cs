@@ -3,6 +3,9 @@ namespace Pavuro.Model;
 /// <summary>A cube model that many world objects can show.</summary>
 public class QBPrototype
 {
+    /// <summary>Under this name the data of a world object hold the number of the prototype that it shows.</summary>
+    public const string IdKey = "protoTypeID";
+
     /// <summary>The key of the cube dictionary in <see cref="Data"/>.</summary>
     public const byte CubesKey = 50;
 

@@ -1,4 +1,3 @@
-using Pavuro.Model;
 using Pavuro.Network;
 
 namespace Pavuro.Server;

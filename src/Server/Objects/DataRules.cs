@@ -68,7 +68,7 @@ static class DataRules
     // Which cubes an object shows and which of its members plays what part is told by other messages, and counted upon.
     static void CheckReferences(DataDictionary before, DataDictionary after)
     {
-        if (!Equals(before.GetValueOrDefault(World.PrototypeKey), after.GetValueOrDefault(World.PrototypeKey))
+        if (!Equals(before.GetValueOrDefault(QBPrototype.IdKey), after.GetValueOrDefault(QBPrototype.IdKey))
             || !Blueprints.HaveSameParts(before, after))
             throw new Refusal("Not for clients to change");
     }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
 

@@ -20,6 +20,7 @@ sealed class WebFront : IDisposable
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
+        builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
             kestrel.Listen(options.Address, options.WebPort);
@@ -46,5 +47,13 @@ sealed class WebFront : IDisposable
         using (var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1)))
             application.StopAsync(patience.Token).GetAwaiter().GetResult();
         ((IDisposable)application).Dispose();
+    }
+
+    /// <summary>The program decides what Ctrl+C and the like do. The web library would end nothing but itself, and keep the signal from all others.</summary>
+    sealed class GuestLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }

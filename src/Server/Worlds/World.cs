@@ -10,9 +10,6 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed class World : IWorldObjectManager
 {
-    /// <summary>Under this name an object's data holds the number of the cube model that it shows.</summary>
-    internal const string PrototypeKey = "protoTypeID";
-
     readonly PavuroDataPackage package;
     readonly HashSet<int> temporary = [];
     readonly HashSet<QBPrototype> temporaryPrototypes = [];
@@ -98,7 +95,7 @@ public sealed class World : IWorldObjectManager
     /// <summary>Adds an object that shows a cube model.</summary>
     public WorldObjectNode CreateModel(WorldObjectType type, int group, Vector3 position, QBPrototype prototype,
         Quaternion? rotation = null) =>
-        Create(type, group, position, rotation, prototype.Scale, new DataDictionary { { PrototypeKey, prototype.ID } });
+        Create(type, group, position, rotation, prototype.Scale, new DataDictionary { { QBPrototype.IdKey, prototype.ID } });
 
     /// <summary>An object that belongs to the running game, with everything in it: it is never stored.</summary>
     public void MakeTemporary(WorldObjectNode root) => temporary.Add(root.Id);
@@ -141,7 +138,7 @@ public sealed class World : IWorldObjectManager
     public bool IsTemporary(QBPrototype prototype) => temporaryPrototypes.Contains(prototype);
 
     public QBPrototype? PrototypeOf(QBWorldObject worldObject) =>
-        worldObject.Data != null && worldObject.Data.TryGetValue(PrototypeKey, out object? id) && id is int number
+        worldObject.Data != null && worldObject.Data.TryGetValue(QBPrototype.IdKey, out object? id) && id is int number
             ? package.Prototypes.GetValueOrDefault(number) : null;
 
     /// <summary>Gives an object a cube model of its own, equal to the one that it shows.</summary>
@@ -150,7 +147,7 @@ public sealed class World : IWorldObjectManager
         var own = CreatePrototype(shared.DeepCopy().Cubes, shared.Scale, shared.InsertedInWorldByProfileID);
         shared.InstanceCounter--;
         own.InstanceCounter++;
-        worldObject.Data![PrototypeKey] = own.ID;
+        worldObject.Data![QBPrototype.IdKey] = own.ID;
         Journal?.Changed(worldObject);
         return own;
     }
@@ -299,8 +296,8 @@ public sealed class World : IWorldObjectManager
             var copy = new WorldObjectNode(original.DeepCopyWorldObjectDataParameters()) { Id = ++lastObject };
             copy.GroupId = added.Count == 0 ? group.Id : numbers[original.GroupId];
             copy.OwnerActorNr = owner;
-            if (copy.Data!.TryGetValue(PrototypeKey, out object? id) && id is int number)
-                copy.Data[PrototypeKey] = prototypes[number];
+            if (copy.Data!.TryGetValue(QBPrototype.IdKey, out object? id) && id is int number)
+                copy.Data[QBPrototype.IdKey] = prototypes[number];
             numbers.Add(original.Id, copy.Id);
             SetRuntimeDefaults(copy);
             Insert(copy);

@@ -1,4 +1,3 @@
-using Pavuro.Client.Cubes;
 using Pavuro.Model;
 using Pavuro.Server;
 

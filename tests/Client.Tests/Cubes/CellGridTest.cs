@@ -1,6 +1,5 @@
 using Pavuro.Client.Cubes;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Cubes;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Cubes;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Cubes;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Pavuro.Client.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Cubes;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Cubes;
 using Pavuro.Content;
-using Pavuro.Engine;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
@@ -44,6 +43,42 @@ public class CraterTest : CubeTest
         while (world.Inventory.HasDirtyPrototypes)
             world.Inventory.LateUpdate();
         Assert.Empty(Problems);
+    }
+
+    [Fact]
+    public void What_two_players_blow_up_in_the_same_instant_ends_alike()
+    {
+        RuntimeEventType[] types = [RuntimeEventType.Bazooka, RuntimeEventType.ImpulseGunImpact, RuntimeEventType.VehicleImpact75, RuntimeEventType.SwordTerrainDestroy];
+        var random = new Random(5);
+        int differing = 0;
+        for (int run = 0; run < 200; run++)
+        {
+            var (one, two) = (Somewhere(), Somewhere());
+            var (mine, yours) = (Ground().Terrain, Ground().Terrain);
+            // Each sees his own first.
+            var disputed = Break(mine, one, two).Union(Break(yours, two, one)).ToArray();
+            differing += AreAlike() ? 0 : 1;
+            foreach (var terrain in (LoneTerrain[])[mine, yours])
+                foreach (var cell in disputed)
+                    RemoveCubes.RemoveOneCube.HandleRemoveOneCube(cell, terrain.Coarse, terrain.Fine);
+            Assert.True(AreAlike(), $"{one} and {two}");
+            Assert.InRange(disputed.Length, 0, 30);
+
+            bool AreAlike() => Around(one.Position, 10).All(place => CubeAt(mine, place.Cell).Corners == CubeAt(yours, place.Cell).Corners);
+        }
+        Assert.InRange(differing, 10, 190);
+
+        ExplosionEvent Somewhere() => new(types[random.Next(types.Length)], new(random.Next(-4, 5), random.Next(0, 3), random.Next(-4, 5)), Vector3.UnitY);
+
+        static HashSet<IntVector> Break(LoneTerrain terrain, ExplosionEvent own, ExplosionEvent other)
+        {
+            var underWay = new ExplosionsUnderWay(_ => new() { Toughness = 25 });
+            underWay.Add(own, terrain.Coarse, terrain.Fine);
+            terrain.Break(own);
+            var disputed = underWay.FindDisputed(other, terrain.Coarse, terrain.Fine);
+            terrain.Break(other);
+            return disputed;
+        }
     }
 
     [Fact]

@@ -1,7 +1,6 @@
 using Pavuro.Client.Cubes;
 using Pavuro.Content;
 using Pavuro.Model;
-using Pavuro.Network;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
 
@@ -74,14 +73,7 @@ sealed class CubeBuilder : LoneCubeWorld, IDisposable
         Listen();
     }
 
-    public Dictionary<IntVector, CubeCell> CubesOf(int worldObject)
-    {
-        var cubes = new Dictionary<IntVector, CubeCell>();
-        foreach (var chunk in FindCubeModel(worldObject)!.PrototypeCubeModel.Chunks.Values)
-            foreach (var (x, y, z) in chunk.Cells)
-                cubes.Add(chunk.FirstCell + new IntVector(x, y, z), chunk.Cells[x, y, z]);
-        return cubes;
-    }
+    public Dictionary<IntVector, CubeCell> CubesOf(int worldObject) => AllCubes.Of(FindCubeModel(worldObject)!.PrototypeCubeModel);
 
     public override void UpdatePrototype(int prototypeId, byte[] deltas) =>
         client.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, prototypeId }, { Param.CubeDeltas, deltas } });

@@ -3,7 +3,6 @@ using Pavuro.Client.Cubes;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Cubes;
 

@@ -1,6 +1,5 @@
 using Pavuro.Client.Cubes;
 using Pavuro.Content;
-using Pavuro.Engine;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
@@ -118,14 +117,7 @@ sealed class CubeServer
             return model.PrototypeCubeModel;
         }
 
-        public Dictionary<IntVector, CubeCell> CubesOf(int worldObject)
-        {
-            var cubes = new Dictionary<IntVector, CubeCell>();
-            foreach (var chunk in FindCubeModel(worldObject)!.PrototypeCubeModel.Chunks.Values)
-                foreach (var (x, y, z) in chunk.Cells)
-                    cubes.Add(chunk.FirstCell + new IntVector(x, y, z), chunk.Cells[x, y, z]);
-            return cubes;
-        }
+        public Dictionary<IntVector, CubeCell> CubesOf(int worldObject) => AllCubes.Of(FindCubeModel(worldObject)!.PrototypeCubeModel);
 
         public override void UpdatePrototype(int prototypeId, byte[] deltas) => Outgoing.Enqueue(() => server.OnDeltas(this, prototypeId, deltas));
 

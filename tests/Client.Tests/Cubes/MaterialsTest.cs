@@ -3,7 +3,6 @@ using Pavuro.Client.Cubes;
 using Pavuro.Engine;
 using Pavuro.Network;
 using Pavuro.Server;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Cubes;
 

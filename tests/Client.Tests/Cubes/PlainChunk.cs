@@ -1,6 +1,5 @@
 using System.Numerics;
 using Pavuro.Client.Cubes;
-using Pavuro.Engine;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;

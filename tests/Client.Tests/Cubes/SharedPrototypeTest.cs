@@ -1,7 +1,6 @@
 using Pavuro.Client.Cubes;
 using Pavuro.Content;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Cubes;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Pavuro.Client.Cubes;
 using Pavuro.Client.Session;
 using Pavuro.Engine;

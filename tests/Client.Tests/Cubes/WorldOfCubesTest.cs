@@ -5,7 +5,6 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Pavuro.Network;
 using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Cubes;
@@ -121,14 +120,7 @@ public sealed class WorldOfCubesTest : IDisposable
     static void Explode(Vector3 place) => SharedWorldObjectGameplayFunctions.Explosion.ApplyProximityDamage(place, 100, 3, 20, local: false,
         new(RuntimeEventType.Bazooka, place, Vector3.UnitY), new HashSet<int>());
 
-    static Dictionary<IntVector, CubeCell> CubesOf(QBCubeModelBase model)
-    {
-        var cubes = new Dictionary<IntVector, CubeCell>();
-        foreach (var chunk in model.PrototypeCubeModel.Chunks.Values)
-            foreach (var (x, y, z) in chunk.Cells)
-                cubes.Add(chunk.FirstCell + new IntVector(x, y, z), chunk.Cells[x, y, z]);
-        return cubes;
-    }
+    static Dictionary<IntVector, CubeCell> CubesOf(QBCubeModelBase model) => AllCubes.Of(model.PrototypeCubeModel);
 
     Server.World CreateWorld()
     {

@@ -1,4 +1,3 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
 using Pavuro.Engine;

@@ -3,6 +3,7 @@ using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
+using Pavuro.Engine.Tests;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Foundation;
@@ -52,21 +53,10 @@ public sealed class SoundsTest : FoundationFixture
     (float Left, float Right) Hear(SoundCard card, Vector3 position, SoundRangeDistance range)
     {
         var sound = manager.Play("shot", longClip, position, 1, range, 1)!;
-        var samples = new float[Frequency / 10 * 2];
-        for (int i = 0; i < 3; i++)
-        {
-            Loop.Frame(0.1f);
-            card.Render(samples);
-        }
+        var loudness = Loudness.Of(card, Frequency);
         sound.Audio.Stop();
         Loop.Frame(0.1f);
-        float left = 0, right = 0;
-        for (int i = 0; i < samples.Length; i += 2)
-        {
-            left += samples[i] * samples[i];
-            right += samples[i + 1] * samples[i + 1];
-        }
-        return (MathF.Sqrt(left * 2 / samples.Length), MathF.Sqrt(right * 2 / samples.Length));
+        return loudness;
     }
 
     [Fact]

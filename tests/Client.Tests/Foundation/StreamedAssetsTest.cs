@@ -1,9 +1,9 @@
-using System.IO.Compression;
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
+using Pavuro.Engine.Tests;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Foundation;
@@ -18,8 +18,8 @@ public sealed class StreamedAssetsTest : FoundationFixture
         QBGameControllerBase.JoinState = QBJoinState.Playing;
         server.Files["ok/AssetBundles/small"] = new Texture(4, 4).EncodePng();
         server.Files["ok/AssetBundles/large"] = new Texture(8, 8).EncodePng();
-        server.Files["ok/AssetBundles/three"] = Zip(("a.png", new Texture(4, 4).EncodePng()), ("b.png", new Texture(8, 8).EncodePng()), ("note.txt", "hello"u8.ToArray()));
-        server.Files["ok/AssetBundles/text"] = Zip(("note.txt", "hello"u8.ToArray()));
+        server.Files["ok/AssetBundles/three"] = Archive.Zip(("a.png", new Texture(4, 4).EncodePng()), ("b.png", new Texture(8, 8).EncodePng()), ("note.txt", "hello"u8.ToArray()));
+        server.Files["ok/AssetBundles/text"] = Archive.Zip(("note.txt", "hello"u8.ToArray()));
         server.Files["ok/picture.png"] = new Texture(5, 5).EncodePng();
     }
 
@@ -28,16 +28,6 @@ public sealed class StreamedAssetsTest : FoundationFixture
         StreamingAsset.ClearCache();
         server.Dispose();
         base.Dispose();
-    }
-
-    static byte[] Zip(params (string Name, byte[] Content)[] files)
-    {
-        using var whole = new MemoryStream();
-        using (var archive = new ZipArchive(whole, ZipArchiveMode.Create))
-            foreach (var (name, content) in files)
-                using (var entry = archive.CreateEntry(name).Open())
-                    entry.Write(content);
-        return whole.ToArray();
     }
 
     static T Make<T>(string url) where T : StreamingAsset, new() => SceneObject.Create(url).Add(new T { Url = url });

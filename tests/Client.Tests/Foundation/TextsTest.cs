@@ -1,7 +1,6 @@
 using System.Text;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Foundation;
-using Pavuro.Client.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
 

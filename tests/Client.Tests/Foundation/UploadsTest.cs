@@ -1,7 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Foundation;
 using Pavuro.Engine;
-using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Foundation;
 

@@ -1,10 +1,6 @@
 using Pavuro.Client.Logic;
-using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
-using Pavuro.Client.Tests.World;
-using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Logic;
 
@@ -18,10 +14,8 @@ public sealed class PointLightTest : IDisposable
     public void A_lamp_is_on_unless_its_links_say_otherwise()
     {
         run.Join();
-        var registry = QBGameControllerBase.WOCM;
-        registry.AddWorldObject(Records.Of(1_000_001, registry.RootGroup.Id, WorldObjectType.PointLight,
-            data: new() { { "color", new[] { 1f, 0.5f, 0 } }, { "intensity", 2f }, { "range", 0.5f }, { "halo", 3 }, { "hide", false } }), QBGameControllerBase.Game.World.WorldInventory);
-        var lamp = (QBPointLight)registry.GetWorldObjectClient(1_000_001)!;
+        var lamp = run.Add<QBPointLight>(RunningGame.FreeIds, WorldObjectType.PointLight,
+            data: new() { { "color", new[] { 1f, 0.5f, 0 } }, { "intensity", 2f }, { "range", 0.5f }, { "halo", 3 }, { "hide", false } });
         var parts = (QBPointLightObject)lamp.Component!;
         lamp.Initialize();
         Assert.Equal((false, false), Shown());

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
 using Pavuro.Client.Cubes;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
@@ -7,7 +6,6 @@ using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Themes;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Physics;
 

@@ -1,10 +1,8 @@
 using System.Numerics;
-using Pavuro.Client.Cubes;
 using Pavuro.Client.Physics;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Physics;
 

@@ -4,7 +4,6 @@ using Pavuro.Client.Logic;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Physics;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Pavuro.Engine;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Physics;
 

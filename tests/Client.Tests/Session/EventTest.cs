@@ -5,7 +5,6 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
-using Pavuro.Client.Tests.World;
 using Pavuro.Client.World;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -15,7 +14,7 @@ namespace Pavuro.Client.Tests.Session;
 /// <summary>What the server can say, with the types in which it says so, and what comes of it. In edit mode all of it can be heard.</summary>
 public sealed class EventTest : IDisposable
 {
-    const int Other = 77, Group = 1_000_000, Gate = 1_000_001, Second = 1_000_002;
+    const int Other = 77, Group = RunningGame.FreeIds, Gate = Group + 1, Second = Group + 2;
 
     static readonly QBEventCodes[] heardByNobody =
     [
@@ -32,10 +31,9 @@ public sealed class EventTest : IDisposable
         run.Join(mode: QBGameMode.Edit);
         run.Until(() => LevelingManager.IsInitialized);
         game = QBGameControllerBase.Game;
-        int root = QBGameControllerBase.WOCM.RootGroup.Id;
-        Add(new QBGroup(Records.Of(Group, root), QBGameControllerBase.WOCM.WorldObjects));
-        Add(new QBNegate(Records.Of(Gate, Group, WorldObjectType.Negate), QBGameControllerBase.WOCM.WorldObjects));
-        Add(new QBNegate(Records.Of(Second, Group, WorldObjectType.Negate), QBGameControllerBase.WOCM.WorldObjects));
+        run.Add<QBGroup>(Group).Initialize();
+        run.Add<QBNegate>(Gate, WorldObjectType.Negate, Group).Initialize();
+        run.Add<QBNegate>(Second, WorldObjectType.Negate, Group).Initialize();
         Assert.Empty(run.TakeErrors());
     }
 
@@ -251,12 +249,6 @@ public sealed class EventTest : IDisposable
         TransformHelper.SetPosition(parameters, position);
         TransformHelper.SetRotation(parameters, Quaternion.Identity);
         return parameters;
-    }
-
-    static void Add(QBWorldObjectClient wo)
-    {
-        QBGameControllerBase.WOCM.AddToWorldObjects(wo);
-        wo.Initialize();
     }
 
     void Handle(QBEventCodes code, ParameterTable parameters) => ((IPeerListener)game).OnEvent(new((byte)code, parameters));

@@ -1,4 +1,3 @@
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
 
@@ -60,6 +59,17 @@ public sealed class LifetimeTest : IDisposable
         run.UntilPlaying();
         Loop.Quit();
         Assert.Equal(1, service.Count("leave"));
+    }
+
+    [Fact]
+    public void OneCanLeaveWhileTheWorldIsStillBeingBuilt()
+    {
+        run.Start();
+        run.Until(() => QBGameControllerBase.WOCM is { Count: > 0 });
+        Assert.NotEqual(QBJoinState.Playing, QBGameControllerBase.JoinState);
+        Loop.Quit();
+        run.Frames(5);
+        Assert.Empty(run.TakeErrors());
     }
 
     /// <summary>The start scene comes again when a session ends, and leads into the next.</summary>

@@ -1,6 +1,9 @@
 using System.Diagnostics;
+using System.Numerics;
 using Pavuro.Client.Cubes;
 using Pavuro.Client.Session;
+using Pavuro.Client.Tests.World;
+using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -11,6 +14,9 @@ namespace Pavuro.Client.Tests.Session;
 /// <summary>The whole client off screen, with a game server of its own in the same process.</summary>
 sealed class RunningGame : IDisposable
 {
+    /// <summary>Ids from here on are free for a test's own objects.</summary>
+    public const int FreeIds = 1_000_000;
+
     readonly List<string> errors = [];
 
     public RunningGame(Action<ServerOptions>? change = null)
@@ -38,7 +44,7 @@ sealed class RunningGame : IDisposable
         get
         {
             var data = QBGameControllerBase.GameSessionData!;
-            var session = Server.Sessions.Open(ProfileStore.Guest(0), data.planetID, data.gameMode, "");
+            var session = new Pavuro.Server.Session { Profile = ProfileStore.Guest(), WorldId = data.planetID, Mode = data.gameMode, Language = "" };
             return Server.Rooms.Open(session).World;
         }
     }
@@ -83,6 +89,17 @@ sealed class RunningGame : IDisposable
         while (count-- > 0)
             Frame();
     }
+
+    /// <summary>Builds a world object from its record, as if the server had told of it. Without a group it lies in the root.</summary>
+    public T Add<T>(int id, WorldObjectType type = WorldObjectType.Group, int? group = null, Vector3 position = default, DataDictionary? data = null)
+        where T : QBWorldObjectClient
+    {
+        Add(Records.Of(id, group ?? QBGameControllerBase.WOCM.RootGroup.Id, type, position, data));
+        return QBGameControllerBase.WOCM.GetWorldObjectClient<T>(id)!;
+    }
+
+    /// <inheritdoc cref="Add{T}"/>
+    public void Add(Dictionary<byte, object?> record) => QBGameControllerBase.WOCM.AddWorldObject(record, QBGameControllerBase.Game.World.WorldInventory);
 
     /// <summary>Ends the client and leaves the process as it was before.</summary>
     public void Leave()

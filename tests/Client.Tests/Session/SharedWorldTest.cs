@@ -3,7 +3,6 @@ using System.Numerics;
 using Pavuro.Client.Cubes;
 using Pavuro.Client.Session;
 using Pavuro.Model;
-using Pavuro.Server;
 using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Session;

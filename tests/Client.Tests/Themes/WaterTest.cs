@@ -1,18 +1,16 @@
 using System.Numerics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
-using Pavuro.Client.Tests.World;
 using Pavuro.Client.Themes;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Themes;
 
 public sealed class WaterTest : IDisposable
 {
-    const int first = 1_000_000;
+    const int first = RunningGame.FreeIds;
 
     readonly RunningGame run = new();
     readonly QBWorldObjectClientManagerNetwork registry;
@@ -79,9 +77,6 @@ public sealed class WaterTest : IDisposable
         ParticleSystem[] Systems() => [splash.WaterPillarParticles, splash.WaterSplashParticles, splash.WaterRingParticles];
     }
 
-    void AddPlane(int id, float height)
-    {
-        registry.AddWorldObject(Records.Of(first + id, registry.RootGroup.Id, WorldObjectType.WaterPlane, new(0, height, 0)), QBGameControllerBase.Game.World.WorldInventory);
-        registry.GetWorldObjectClient(first + id)!.Initialize();
-    }
+    void AddPlane(int id, float height) =>
+        run.Add<QBWaterPlane>(first + id, WorldObjectType.WaterPlane, position: new(0, height, 0)).Initialize();
 }

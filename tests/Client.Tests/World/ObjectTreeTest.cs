@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
@@ -13,7 +12,7 @@ namespace Pavuro.Client.Tests.World;
 /// <summary>Groups, their members and the registry, in a joined world.</summary>
 public sealed class ObjectTreeTest : IDisposable
 {
-    const int First = 1_000_000;
+    const int First = RunningGame.FreeIds;
 
     readonly RunningGame run = new();
     readonly QBWorldObjectClientManagerNetwork registry;
@@ -155,14 +154,12 @@ public sealed class ObjectTreeTest : IDisposable
     public void An_object_that_cannot_be_built_is_missing_and_no_more()
     {
         int before = registry.Count;
-        registry.AddWorldObject(Records.Of(First + 1, First + 77), QBGameControllerBase.Game.World.WorldInventory);
-        registry.AddWorldObject(Records.Of(First + 2, root, WorldObjectType.ShrinkGun), QBGameControllerBase.Game.World.WorldInventory);
+        run.Add(Records.Of(First + 1, First + 77));
+        run.Add(Records.Of(First + 2, root, WorldObjectType.ShrinkGun));
         Assert.Equal(before, registry.Count);
         Assert.Equal(2, run.TakeErrors().Length);
 
-        var lost = Records.Of(First + 3, root, position: new(float.NaN, 0, 0));
-        registry.AddWorldObject(lost, QBGameControllerBase.Game.World.WorldInventory);
-        Assert.Equal(Vector3.Zero, registry.GetWorldObjectClient(First + 3)!.Position);
+        Assert.Equal(Vector3.Zero, Add<QBGroup>(3, root, new(float.NaN, 0, 0)).Position);
     }
 
     [Fact]
@@ -215,9 +212,6 @@ public sealed class ObjectTreeTest : IDisposable
         Assert.Equal(objects, Scenes.Active.Roots.Count);
     }
 
-    T Add<T>(int number, int group, Vector3 position, WorldObjectType type = WorldObjectType.Group) where T : QBWorldObjectClient
-    {
-        registry.AddWorldObject(Records.Of(First + number, group, type, position), QBGameControllerBase.Game.World.WorldInventory);
-        return registry.GetWorldObjectClient<T>(First + number)!;
-    }
+    T Add<T>(int number, int group, Vector3 position, WorldObjectType type = WorldObjectType.Group) where T : QBWorldObjectClient =>
+        run.Add<T>(First + number, type, group, position);
 }

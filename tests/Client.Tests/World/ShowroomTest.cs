@@ -7,8 +7,6 @@ namespace Pavuro.Client.Tests.World;
 
 public class ShowroomTest
 {
-    const int First = 1_000_000;
-
     [Theory]
     [InlineData(QBGameMode.Play)]
     [InlineData(QBGameMode.Edit)]
@@ -23,8 +21,8 @@ public class ShowroomTest
         var registry = QBGameControllerBase.WOCM;
         var others = Enum.GetValues<WorldObjectType>().Except(registry.WorldObjects.Values.Select(wo => wo.WorldObjectType)).ToArray();
         foreach (var kind in others)
-            registry.AddWorldObject(Records.Of(First + (int)kind, registry.RootGroup.Id, kind), QBGameControllerBase.Game.World.WorldInventory);
-        Assert.Empty(others.Where(kind => registry.Contains(First + (int)kind)).Except(
+            run.Add(Records.Of(RunningGame.FreeIds + (int)kind, registry.RootGroup.Id, kind));
+        Assert.Empty(others.Where(kind => registry.Contains(RunningGame.FreeIds + (int)kind)).Except(
             [WorldObjectType.SpawnPoint, WorldObjectType.WaterPlanePreset, WorldObjectType.PlayModeAvatar, WorldObjectType.BuildModeAvatar]));
     }
 }

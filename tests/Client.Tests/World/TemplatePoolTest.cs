@@ -3,7 +3,6 @@ using System.Reflection;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
-using Xunit;
 
 namespace Pavuro.Client.Tests.World;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
-using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Network;
 using Pavuro.Server.Tests;

@@ -9,6 +9,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     const float smallestExplosionDust = 1.5f;
 
     readonly AccumulatedCubeDamages localAccumulatedCubeDamages = new();
+    readonly ExplosionsUnderWay explosionsUnderWay = new(material => PhysicalPropertiesOf(material));
 
     /// <summary>False while a world is restored: its craters are old.</summary>
     protected bool doEffects;
@@ -18,6 +19,8 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     /// <summary>An explosion of this client: everybody else hears of it if anything broke.</summary>
     public void SendRuntimeEvent(ExplosionEvent explosion)
     {
+        if (cubeModelPrototypeTerrain is not null && cubeModelFineGrainedTerrain is not null)
+            explosionsUnderWay.Add(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain);
         if (HandleEvent(explosion))
             QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(explosion);
     }
@@ -73,6 +76,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
         // The small cubes are gone already: nobody is to look through the ground.
         cubeModelPrototypeTerrain?.PrototypeCubeModel.MeshAtOnce();
         localAccumulatedCubeDamages.Clear();
+        explosionsUnderWay.Clear();
     }
 
     /// <summary>The world goes.</summary>
@@ -99,6 +103,17 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
             cubeModelFineGrainedTerrain.AddCubeNetworkUpdate(change.Position, new(change.Material));
         else if (RemoveCubes.RemoveOneCube.HandleRemoveOneCube(change.Position, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain) && doEffects)
             Show(TemplatePool.Instance.ParticleCubeDustDestroyed, change, 1);
+    }
+
+    /// <summary>An explosion of another player.</summary>
+    protected void HandleForeignEvent(ExplosionEvent explosion)
+    {
+        if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
+            return;
+        var disputed = explosionsUnderWay.FindDisputed(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain);
+        HandleEvent(explosion);
+        foreach (var cell in disputed)
+            SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell));
     }
 
     /// <summary>The large cubes give way to the small ones in the frame in which the dust rises.</summary>

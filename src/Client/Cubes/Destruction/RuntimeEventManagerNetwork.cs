@@ -17,7 +17,7 @@ public sealed class RuntimeEventManagerNetwork(QBCubeModelPrototypeTerrain? cube
         switch (runtimeEvent)
         {
             case ExplosionEvent explosion:
-                HandleEvent(explosion);
+                HandleForeignEvent(explosion);
                 break;
             case SingleCubeFineGrainedEvent change:
                 HandleEvent(change);

@@ -44,7 +44,6 @@ void main()
     vec3 torn = isPiece ? Torn(position) : vec3(0);
     position += torn;
     normal = NormalToWorld(place, Unfold(Normal));
-    gl_Position = Project(position);
 
     tile = Tile | (isPiece ? 128u : 0u);
     cornerLight = LightAndFace & 0xFFFu;
@@ -53,6 +52,9 @@ void main()
     // A tile is two units wide, and broken ground isn't turned.
     vec3 at = _MeshValues.xyz + Position * _MeshValues.w + torn / 2;
     uint face = LightAndFace >> 12 & 7u;
+    // Where a long face lies against several short ones, rounding leaves pinholes. So level ground reaches a tenth of a pixel over its edges.
+    vec3 outward = face == 0u && Unfold(Normal).y > 0.99 ? normalize(mat3(place) * vec3(onFace.y * 2 - 1, 0, onFace.x * 2 - 1)) : vec3(0);
+    gl_Position = Project(position + outward * (distance(position, CameraPosition.xyz) * 0.00015));
     // Faces at a chunk's border are there even where the next chunk covers them. A little farther than they are, they don't
     // shine through the seam.
     float border = face < 2u ? Position.y : face < 4u ? Position.z : Position.x;
@@ -123,6 +125,9 @@ void main()
     // What is shut in keeps a little blue shade; the sun itself is dimmed less.
     vec3 shade = mix(vec3(0.40, 0.43, 0.54), vec3(1), open);
     vec3 light = AmbientLight(up) * shade + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0) * shade;
+    // Blue shade would turn yellow to olive; a painter lets it turn to amber.
+    float yellow = clamp((min(surface.r, surface.g) - surface.b - 0.5 * abs(surface.r - surface.g)) * 3.5, 0.0, 1.0);
+    light = mix(light, vec3(1.1, 0.98, 0.88) * dot(light, vec3(0.3, 0.59, 0.11)), yellow);
     float facing = max(dot(up, SunDirection.xyz), 0.0);
     if (facing > 0)
         light += SunColor.rgb * (facing * SunReaches(position, up)) * mix(0.6, 1.0, open);

@@ -6,15 +6,13 @@ namespace Pavuro.Client.Cubes;
 /// </summary>
 public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeModelCollider
 {
-    const string prototypeKey = "protoTypeID";
-
     readonly Queue<CubeModelChangedEventArgs> changedEventArgsQueue = [];
     RuntimePrototypeCubeModel prototypeCubeModel;
     bool beingEdited;
 
     protected QBCubeModelBase(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects)
     {
-        prototypeCubeModel = prototypes[(int)Data![prototypeKey]!];
+        prototypeCubeModel = prototypes[(int)Data![QBPrototype.IdKey]!];
         Scale = new(prototypeCubeModel.Scale);
         prototypeCubeModel.CreateInstance(this);
         prototypeCubeModel.DirtyChunksRegenerated += DirtyChunksRegeneratedHandler;

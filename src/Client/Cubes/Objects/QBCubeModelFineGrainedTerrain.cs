@@ -1,35 +1,18 @@
 namespace Pavuro.Client.Cubes;
 
 /// <summary>The small cubes into which explosions cut the terrain, and those that tools put over it. Empty at the start of a round.</summary>
-public sealed class QBCubeModelFineGrainedTerrain : QBCubeModelBase
+public sealed class QBCubeModelFineGrainedTerrain : QBCubeModelTerrain
 {
-    CullingTerrainManager? cullingTerrainManager;
-
     public QBCubeModelFineGrainedTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes) =>
         InteractionFlags = InteractionFlags.None;
 
-    /// <inheritdoc cref="QBCubeModelPrototypeTerrain.RequiresResetToEdit"/>
-    public bool RequiresResetToEdit => ContainsCubes;
-
-    protected override bool ReportsTransform => false;
-
-    public override void Initialize()
-    {
-        base.Initialize();
-        cullingTerrainManager = new(ChunkInstances, this);
-    }
-
-    public override void Destroy()
-    {
-        cullingTerrainManager?.Destroy();
-        base.Destroy();
-    }
+    public override bool RequiresResetToEdit => ContainsCubes;
 
     public override void Reset()
     {
         base.Reset();
         PrototypeCubeModel.RemoveAllCubesLocal();
-        cullingTerrainManager?.Clear();
+        CullingTerrainManager?.Clear();
     }
 
     // Craters come up before the terrain is meshed again, so that no hole is seen in between.

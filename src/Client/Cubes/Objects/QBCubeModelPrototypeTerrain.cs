@@ -1,10 +1,9 @@
 namespace Pavuro.Client.Cubes;
 
 /// <summary>The world's ground. It knows what explosions took, so that the next round finds it whole.</summary>
-public sealed class QBCubeModelPrototypeTerrain : QBCubeModelBase
+public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
 {
     readonly Dictionary<IntVector, CubeCell> removedCubes = [];
-    CullingTerrainManager? cullingTerrainManager;
 
     public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
@@ -12,22 +11,7 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelBase
         QBGameControllerBase.WOCM?.UpdateWorldBounds(SharedCubeFunctions.GetAxisAlignedBoundsRecursively(Transform) ?? default);
     }
 
-    /// <summary>Building goes on from the whole terrain.</summary>
-    public bool RequiresResetToEdit => removedCubes.Count > 0;
-
-    protected override bool ReportsTransform => false;
-
-    public override void Initialize()
-    {
-        base.Initialize();
-        cullingTerrainManager = new(ChunkInstances, this);
-    }
-
-    public override void Destroy()
-    {
-        cullingTerrainManager?.Destroy();
-        base.Destroy();
-    }
+    public override bool RequiresResetToEdit => removedCubes.Count > 0;
 
     /// <summary>Puts back what explosions took.</summary>
     public override void Reset()

@@ -6,8 +6,6 @@ namespace Pavuro.Client.Cubes;
 /// </summary>
 public sealed class QBWorldInventory(ICubeWorld world)
 {
-    const string PrototypeKey = "protoTypeID";
-
     /// <summary>Chunks a frame, below the highest priority.</summary>
     const int NumberOfLowPriorityMeshGenerations = 1;
 
@@ -131,7 +129,7 @@ public sealed class QBWorldInventory(ICubeWorld world)
             NotifyWorldInventoryChange();
         }
         if (cubeModel.Data is { } data)
-            data[PrototypeKey] = worldInventoryId;
+            data[QBPrototype.IdKey] = worldInventoryId;
     }
 
     /// <summary>The server refused: the object shows what it showed before, without the edits made since.</summary>

@@ -1,5 +1,3 @@
-using Sentry;
-
 namespace Pavuro.Client.Foundation;
 
 /// <summary>Sends error reports to the service whose address is configured.</summary>

@@ -5,9 +5,6 @@ namespace Pavuro.Client.Session;
 /// <summary>What the server says about world objects and their links.</summary>
 public sealed partial class QBNetworkGame
 {
-    /// <summary>Under this name a temporary copy keeps the id of what it was copied from.</summary>
-    const string originalIdKey = "OriginalId";
-
     void RegisterObjectEvents()
     {
         eventHandling.On(QBEventCodes.UnregisterWorldObject, data => World.OnUnregisterWorldObject(data.Get<int>(Param.Object)));
@@ -101,7 +98,7 @@ public sealed partial class QBNetworkGame
     {
         int id = data.Get<int[]>(Param.Objects)[0];
         var values = WorldObjectClientManager.GetWorldObject(id).RunTimeData;
-        bool isCopyItself = !values.TryAdd(originalIdKey, id);
+        bool isCopyItself = !values.TryAdd(SharedWorldObjectValuesRepository.OriginalIdKey, id);
         try
         {
             OnCloneWorldObjectTreePosition(data);
@@ -109,7 +106,7 @@ public sealed partial class QBNetworkGame
         finally
         {
             if (!isCopyItself)
-                values.Remove(originalIdKey);
+                values.Remove(SharedWorldObjectValuesRepository.OriginalIdKey);
         }
     }
 

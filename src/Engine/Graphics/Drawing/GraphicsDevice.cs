@@ -5,7 +5,7 @@ namespace Pavuro.Engine;
 
 /// <summary>
 /// The drawing context with its state and what all draws share. There is none where nothing is shown.
-/// It remembers what is bound; whoever calls <see cref="Gl"/> directly tells it with <see cref="ForgetState"/> afterwards.
+/// It remembers what is bound: programs, textures and vertex arrays are bound through it, and not by <see cref="Gl"/>.
 /// </summary>
 sealed unsafe class GraphicsDevice
 {
@@ -203,17 +203,6 @@ sealed unsafe class GraphicsDevice
     }
 
     internal void ForgetProgram() => program = 0;
-
-    /// <summary>Takes nothing for granted any more.</summary>
-    internal void ForgetState()
-    {
-        program = 0;
-        Gl.BindVertexArray(0);
-        vertexArray = 0;
-        unit = -1;
-        Array.Clear(boundTextures);
-        state = null;
-    }
 
     internal void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material) => Painter.DrawLines(ends, color, material);
 

@@ -99,7 +99,7 @@ public sealed class Dropdown : Control, IPointerClick
 
     PushButton MakeEntry(int index) => new(options[index])
     {
-        Text = options[index], Look = ButtonLook.Quiet, Height = EntryHeight, Align = Align.Left, Padding = new(Look.Medium, 0),
+        Text = options[index], Look = index == value ? ButtonLook.Normal : ButtonLook.Quiet, Height = EntryHeight, Align = Align.Left, Padding = new(Look.Medium, 0),
         OnClick = _ =>
         {
             Close();

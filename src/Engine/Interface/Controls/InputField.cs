@@ -26,6 +26,9 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
 
     public CaretGraphic? Caret { get; set; }
 
+    /// <summary>Enabled while the field has the keyboard.</summary>
+    public Graphic? Frame { get; set; }
+
     public FieldContent Content { get; set; }
 
     /// <summary>0: no limit.</summary>
@@ -83,6 +86,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         if (!IsFocused || atEnd)
             mark = caret = value.Length;
         ShowText();
+        ShowFrame();
     }
 
     /// <summary>Takes the keyboard.</summary>
@@ -111,6 +115,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         Active = this;
         mark = caret = value.Length;
         ShowCaret();
+        ShowFrame();
         Input.SetTextInput(true, CaretPixel());
     }
 
@@ -121,6 +126,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         Active = null;
         Input.SetTextInput(false, default);
         Caret.OrNone()?.Rebuild();
+        ShowFrame();
         EndedEdit?.Invoke(value);
     }
 
@@ -348,6 +354,12 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         if (Placeholder.OrNone() is { } placeholder)
             placeholder.Enabled = value.Length == 0;
         ScrollToCaret();
+    }
+
+    void ShowFrame()
+    {
+        if (Frame.OrNone() is { } frame)
+            frame.Enabled = IsFocused;
     }
 
     void ShowCaret()

@@ -30,9 +30,6 @@ static unsafe class InterfacePainter
     static int atlasSide, atlasUnit, screenSize;
     static readonly int[] pictureUnits = new int[PicturesPerDraw];
 
-    /// <summary>Draws that the last frame took.</summary>
-    internal static int DrawCount => drawCount;
-
     sealed class Draw
     {
         internal int First, Count, PictureCount;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pavuro.Engine;
 
 /// <summary>Something visible within its object's rectangle; one on each object.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pavuro.Engine;
 
 /// <summary>A button with a text, an icon before it, or both. At least as wide as its content.</summary>

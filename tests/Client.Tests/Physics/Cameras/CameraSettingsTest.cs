@@ -3,7 +3,6 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.Tests.World;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Physics.Cameras;
 

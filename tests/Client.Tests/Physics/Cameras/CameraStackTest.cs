@@ -1,10 +1,9 @@
-using System.Numerics;
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Foundation;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Xunit;
 
 namespace Pavuro.Client.Tests.Physics.Cameras;
 
