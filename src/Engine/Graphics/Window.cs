@@ -32,8 +32,6 @@ public static unsafe class Window
     static volatile bool endAsked;
     static double displayRate;
 
-    public static bool IsOpen => window != null;
-
     public static string Title
     {
         set
