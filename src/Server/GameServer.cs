@@ -25,6 +25,7 @@ public sealed class GameServer : IDisposable
     readonly WebFront web;
     readonly Thread thread;
     readonly ConcurrentQueue<Action> work = new();
+    readonly ConcurrentQueue<Action<Exception?>> answers = new();
     volatile bool stopping;
     volatile bool stopped;
 
@@ -39,7 +40,7 @@ public sealed class GameServer : IDisposable
             Profiles = new ProfileStore(database);
             Worlds = new WorldStore(database);
             Purchases = new PurchaseStore(database);
-            Sessions = new SessionDirectory(options.TokenLifetime);
+            Sessions = new SessionDirectory(database, Profiles, options.TokenLifetime);
             CreateSampleWorld();
             Rooms = new RoomDirectory(this);
             lobby = new Lobby(this);
@@ -93,7 +94,9 @@ public sealed class GameServer : IDisposable
     /// <summary>What a client is started with: the argument from which it learns where, as whom and how it plays.</summary>
     public string CreateSessionPackage(SessionRequest request) => Ask(() => OpenSession(request)).GetAwaiter().GetResult();
 
-    /// <summary>Runs something on the game thread, where all of the game's data lives.</summary>
+    /// <summary>
+    /// Runs something on the game thread, where all of the game's data lives, and answers when what it has changed is written down.
+    /// </summary>
     public Task<T> Ask<T>(Func<T> question)
     {
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -101,7 +104,14 @@ public sealed class GameServer : IDisposable
         {
             try
             {
-                answer.SetResult(question());
+                var result = question();
+                answers.Enqueue(failure =>
+                {
+                    if (failure == null)
+                        answer.SetResult(result);
+                    else
+                        answer.SetException(failure);
+                });
             }
             catch (Exception exception)
             {
@@ -109,7 +119,10 @@ public sealed class GameServer : IDisposable
             }
         });
         if (stopped)
+        {
             DoWork();
+            Answer();
+        }
         return answer.Task;
     }
 
@@ -144,6 +157,7 @@ public sealed class GameServer : IDisposable
                 // Nothing is said to be done before it is written down.
                 database.Commit();
                 host.Send();
+                Answer();
                 next = Math.Max(next + RoundMilliseconds, watch.ElapsedMilliseconds);
                 Thread.Sleep((int)Math.Max(1, next - watch.ElapsedMilliseconds));
             }
@@ -154,16 +168,24 @@ public sealed class GameServer : IDisposable
             // A server that can't keep its word any more had better be gone: its clients notice, and nothing is lost silently.
             Log($"The server has to stop. {exception}");
             host.Dispose();
+            Answer(exception);
         }
         // Nobody who asks now may wait for ever.
         stopped = true;
         DoWork();
+        Answer();
     }
 
     void DoWork()
     {
         while (work.TryDequeue(out var action))
             action();
+    }
+
+    void Answer(Exception? failure = null)
+    {
+        while (answers.TryDequeue(out var answer))
+            answer(failure);
     }
 
     string PublicAddress(int port)
@@ -175,9 +197,9 @@ public sealed class GameServer : IDisposable
 
     internal string OpenSession(SessionRequest request)
     {
-        var profile = request.Player == null ? ProfileStore.Guest(Random.Shared.Next(1, 10000)) : Profiles.FindOrCreate(request.Player);
-        var session = Sessions.Open(profile, FindWorld(request, profile).Id, request.Mode, request.Language);
-        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(WebAddress + "session/" + session.Key));
+        var profile = request.Player == null ? ProfileStore.Guest() : Profiles.FindOrCreate(request.Player);
+        string key = Sessions.Open(profile, FindWorld(request, profile).Id, request.Mode, request.Language);
+        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(WebAddress + "session/" + key));
     }
 
     // Builders open a new world by naming one that there is not.

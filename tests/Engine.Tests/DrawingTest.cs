@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Pavuro.Engine.Tests;
@@ -49,6 +50,63 @@ public sealed class DrawingTest : EngineTest
         camera.AfterRender += _ => card.Object.Layer = 7;
         Assert.Equal((255, 0, 0), Look(16, 48));
         Assert.Equal(7, card.Object.Layer);
+    }
+
+    [Fact]
+    public void A_frame_goes_its_way_from_the_mouse_to_the_picture()
+    {
+        var calls = new List<string>();
+        // Whatever came before, this frame has one fixed step.
+        Loop.Frame(1);
+        var screen = new Overlay("Screen") { Children = { new Picture("All") { Anchor = Anchor.Fill, CatchesPointer = true, Components = { new Walker() } } } }.Copy();
+        var thing = screen.GetBelow<Walker>()!;
+        thing.Calls = calls;
+        thing.Object.Add(new Body());
+        thing.Object.Add(new SphereCollider());
+        var volume = SceneObject.Create("Volume");
+        volume.Transform.Position = thing.Transform.Position;
+        volume.Add(new SphereCollider { IsTrigger = true, Radius = 9 });
+        camera.BeforeCull += _ => calls.Add("cull");
+        camera.AfterRender += _ => calls.Add("drawn");
+        Input.FeedPointer(new(160, 90));
+        Input.FeedKey(Key.MouseLeft, true);
+        Loop.Frame(Time.FixedDelta);
+        Input.Reset();
+        Assert.Equal("pointer start fixed contact frame routine late cull drawn end destroy", string.Join(' ', calls));
+        Assert.Empty(Errors);
+    }
+
+    sealed class Walker : Component, IPointerDown
+    {
+        internal List<string> Calls = [];
+
+        public void OnPointerDown(PointerEvent e) => Calls.Add("pointer");
+
+        protected internal override void OnEnable() => StartRoutine(Steps());
+
+        protected internal override void Start() => Calls.Add("start");
+
+        protected internal override void FixedUpdate() => Calls.Add("fixed");
+
+        protected internal override void OnTriggerEnter(Collider other) => Calls.Add("contact");
+
+        protected internal override void Update()
+        {
+            Calls.Add("frame");
+            Object.Destroy();
+        }
+
+        protected internal override void LateUpdate() => Calls.Add("late");
+
+        protected internal override void OnDestroy() => Calls.Add("destroy");
+
+        IEnumerator Steps()
+        {
+            yield return null;
+            Calls.Add("routine");
+            yield return Wait.EndOfFrame;
+            Calls.Add("end");
+        }
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public sealed class WindowTest : EngineTest
             }
             Assert.True(frame < 10);
         });
-        Assert.Equal((7, 5), (frame, drawn));
+        Assert.Equal((6, 4), (frame, drawn));
     }
 
     [Fact]

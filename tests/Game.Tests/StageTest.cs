@@ -35,8 +35,10 @@ public sealed class StageTest : IDisposable
     {
         var (code, output) = await Play("""
             scene Playground
-            press 7                   # to the lift
-            hold W 1
+            down W                    # the lift waits for nobody
+            press 7
+            until 0.8 s
+            up W
             until 1 s
             print position
             press 3
@@ -48,8 +50,14 @@ public sealed class StageTest : IDisposable
             until 0.6 s
             print position
             stand 20 0.1 -24 180
-            hold W+Space 1
+            down W+Space
+            until 0.8 s
+            print position            # once of these times in the air
+            until 0.2 s
             print position
+            until 0.2 s
+            print position
+            up W+Space
             stand 36 0.1 -16 180
             hold W 1.1
             print position
@@ -61,11 +69,11 @@ public sealed class StageTest : IDisposable
             """);
         Assert.True(code == 0, output);
         var places = Positions(output);
-        var (lift, stairs, ice, further, springs, pool, anew) = (places[0], places[1], places[2], places[3], places[4], places[5], places[6]);
+        var (lift, stairs, ice, further, pool, anew) = (places[0], places[1], places[2], places[3], places[7], places[8]);
         Assert.True(lift.Y > 1, output);
         Assert.Equal(3, stairs.Y, 0.1f);
         Assert.True(further.Z < ice.Z - 3, output);
-        Assert.True(springs.Y > 1, output);
+        Assert.True(places[4..7].Max(place => place.Y) > 1, output);
         Assert.True(pool.Y < -1, output);
         Assert.Equal(-6, anew.Z, 0.1f);
     }
@@ -206,7 +214,7 @@ public sealed class StageTest : IDisposable
         for (int i = 0; i < files.Length; i++)
             File.WriteAllText(files[i], scripts[i]);
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", "960x540", "--out", folder, .. files]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", "480x270", "--out", folder, .. files]) { RedirectStandardOutput = true, RedirectStandardError = true };
         using var process = Process.Start(start)!;
         var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
         await process.WaitForExitAsync();

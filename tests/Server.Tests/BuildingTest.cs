@@ -45,9 +45,15 @@ public class BuildingTest
         Assert.Equal(0, bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, other } }).ReturnCode);
         ann.Await(QBEventCodes.UnregisterWorldObject, gone => gone.Get<int>(Param.Object) == other);
 
+        // Nobody lets go of it before the end.
+        Assert.Equal(0, ann.Ask(QBOperationCodes.LockHierarchy, new() { { Param.Object, copy }, { Param.Locks, true } }).ReturnCode);
+        ann.ReportPose(new(7, 8, 9), TransformPackageType.Stop, of: copy);
+        bob.Await(QBEventCodes.UpdateWorldObject);
+
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         var world = later.World;
+        Assert.Equal(new Vector3(7, 8, 9), world.WorldObjects[copy].Position);
         Assert.Equal(new[] { group, model }, world.WorldObjects.Keys.Where(id => id == group || id == model || id == other).Order());
         Assert.Equal(2.5f, world.WorldObjects[model].Data!["Speed"]);
         Assert.Equal(true, ((DataDictionary)world.WorldObjects[model].Data!["Inner"]!)["flag"]);
@@ -162,7 +168,7 @@ public class BuildingTest
         int link = bob.Await(QBEventCodes.AddLink).Get<int>(Param.Link);
 
         // Both start to change one of the last two that look alike: the second keeps what the first leaves.
-        ann.Send(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, model } });
+        ann.Ask(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, model } });
         bob.Send(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, copy } });
         ann.Await(QBEventCodes.WoUniquePrototype, own => own.Get<int>(Param.Object) == copy && own.Get<int>(Param.Prototype) == shared);
         Assert.Equal(2, ann.Heard(QBEventCodes.WoUniquePrototype).Count());
@@ -196,6 +202,21 @@ public class BuildingTest
         var kept = CubeDelta.Read(stream);
         Assert.Equal((CubeAction.Added, default(IntVector)), (kept.Action, kept.Position));
         Assert.Equal(new CubeDelta(CubeAction.Deleted, new(1, 0, 0)), CubeDelta.Read(stream));
+    }
+
+    [Fact]
+    public void WhoPartsModelsByTheDozenIsNotToldOfEveryCell()
+    {
+        using var server = new TestServer();
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        int model = eve.Create(BuiltInItem.CubeModel, eve.World.RootIdWo)!.Value;
+        int shared = (int)eve.World.WorldObjects[model].Data!["protoTypeID"]!;
+        for (int i = 0; i < 30; i++)
+            eve.Ask(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, eve.Copy(model).Parameters.Get<int>(Param.Object) } });
+        byte[] cells = [.. Enumerable.Range(0, 5000).SelectMany(x => new CubeDelta(CubeAction.Added, new(x, 0, 0), new CubeCell(4)).ToBytes())];
+        eve.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, shared }, { Param.CubeDeltas, cells } });
+        eve.Ask(QBOperationCodes.UpdateGold);
+        Assert.Equal(10, eve.Heard(QBEventCodes.UpdatePrototype).Count());
     }
 
     [Fact]

@@ -69,6 +69,21 @@ public class ServicesTest
     }
 
     [Fact]
+    public void TheArgumentOfAPlayerLeadsBackWhenTheServerHasBeenStartedAgain()
+    {
+        using var server = new TestServer();
+        string package = server.Server.CreateSessionPackage(new() { Player = "Ann", Mode = QBGameMode.Edit });
+        server.Options.WebPort = new Uri(server.Server.WebAddress).Port;
+        for (int i = 0; i < 2; i++)
+        {
+            using var ann = new SimulatedClient(package);
+            ann.Until(() => ann.IsPlaying);
+            Assert.Contains("Ann", ann.JoinAnswer!.Get<string>(Param.UserProfile));
+            server.Restart();
+        }
+    }
+
+    [Fact]
     public void ASecondGameFindsTheServerOfTheFirst()
     {
         using var server = new TestServer();

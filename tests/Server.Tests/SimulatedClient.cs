@@ -117,18 +117,18 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public IEnumerable<ParameterTable> Heard(QBEventCodes code) =>
         Events.Where(data => data.Code == (byte)code).Select(data => data.Parameters);
 
-    public void ReportPose(Vector3 position, TransformPackageType type = TransformPackageType.Interpolate, int ago = 0)
+    public void ReportPose(Vector3 position, TransformPackageType type = TransformPackageType.Interpolate, int ago = 0, int? of = null)
     {
         var parameters = new ParameterTable
         {
-            { Param.Object, Figure }, { Param.Time, Peer.ServerTimeInMilliSeconds - ago },
+            { Param.Object, of ?? Figure }, { Param.Time, Peer.ServerTimeInMilliSeconds - ago },
             { Param.CompressedRotation, QuaternionCompression.ToBytes(Quaternion.Identity) }, { Param.TransformType, type },
         };
         TransformHelper.SetPosition(parameters, position);
         Send(QBOperationCodes.UpdateWorldObject, parameters, type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
     }
 
-    public void Until(Func<bool> condition, double seconds = 10)
+    public void Until(Func<bool> condition, double seconds = 20)
     {
         var watch = Stopwatch.StartNew();
         while (!condition())

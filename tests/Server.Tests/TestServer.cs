@@ -29,7 +29,7 @@ sealed class TestServer : IDisposable
     /// <summary>Begins a new round for those who play in the sample world.</summary>
     public void StartRound() => Server.Ask(() =>
     {
-        var session = Server.Sessions.Open(ProfileStore.Guest(0), Server.Worlds.Find("sample")!.Id, QBGameMode.Play, "");
+        var session = new Session { Profile = ProfileStore.Guest(), WorldId = Server.Worlds.Find("sample")!.Id, Mode = QBGameMode.Play, Language = "" };
         Server.Rooms.Open(session).StartRound();
         return true;
     }).GetAwaiter().GetResult();

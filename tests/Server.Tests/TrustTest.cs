@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -76,6 +78,51 @@ public class TrustTest
         ann.Await(QBEventCodes.UpdatePrototype);
 
         int News() => ann.Events.Count(data => data.Code != (byte)QBEventCodes.LogicFrame);
+    }
+
+    [Fact]
+    public void AFullTerrainIsMadeWholeOnce()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server);
+        using var eve = SimulatedClient.Join(server.Server);
+        int fine = (int)eve.World.WorldObjects[Find(eve, WorldObjectType.CubeModelTerrainFineGrained)].Data!["protoTypeID"]!;
+        byte[] many = [.. Enumerable.Repeat(new CubeDelta(CubeAction.Added, default, new CubeCell(4)).ToBytes(), 60_000).SelectMany(delta => delta)];
+        eve.Send(QBOperationCodes.UpdatePrototype, Cubes(fine, many));
+        eve.Send(QBOperationCodes.UpdatePrototype, Cubes(fine, many));
+        eve.Ask(QBOperationCodes.UpdateGold);
+        ann.Ask(QBOperationCodes.UpdateGold);
+        Assert.Single(ann.Heard(QBEventCodes.ResetTerrainEvent));
+    }
+
+    [Fact]
+    public void OfAHitNothingButTheHitIsPassedOn()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server);
+        using var eve = SimulatedClient.Join(server.Server);
+        byte[] hit = new InteractionData(InteractionPackageType.ImpulseGunHit, Vector3.One).ToByteArray();
+        eve.Send(QBOperationCodes.WorldObjectRPCOperation, new()
+        {
+            { Param.Object, ann.Figure }, { Param.ObjectMessage, new ParameterTable { { 0, (byte[])[.. hit, .. new byte[100_000]] }, { 1, "more" } } },
+        });
+        var message = ann.Await(QBEventCodes.WorldObjectRPCEvent).Get<ParameterTable>(Param.ObjectMessage);
+        Assert.Equal((1, Convert.ToHexString(hit)), (message.Count, Convert.ToHexString(message.Get<byte[]>(0))));
+    }
+
+    [Fact]
+    public void ClientsWriteNoMoreThanALineIntoTheLog()
+    {
+        var log = new ConcurrentQueue<string>();
+        using var server = new TestServer(options => options.Log = log.Enqueue);
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        string words = "Fine.\nAnn (1) left\e[2J" + new string('a', 10_000);
+        eve.Send(QBOperationCodes.ClientLog, new() { { Param.LogText, words } });
+        eve.Send(QBOperationCodes.UpdateWorldObjectDataPartial, Change(eve.World.RootIdWo, new() { { "Lives", words } }));
+        eve.Ask(QBOperationCodes.UpdateGold);
+        string[] written = [.. log.Where(line => line.Contains("Fine."))];
+        Assert.Equal(2, written.Length);
+        Assert.All(written, line => Assert.True(line.Length < 600 && !line.Any(char.IsControl), line));
     }
 
     [Fact]

@@ -13,17 +13,27 @@ var cases = typeof(IBenchmark).Assembly.GetTypes()
     .OrderBy(found => found.Name, StringComparer.Ordinal)
     .ToArray();
 
+bool allMeasured = cases.Length > 0;
 foreach (var measured in cases)
 {
-    var run = measured.Prepare();
-    if (!measured.IsCold)
-        Repeat(run, 5, TimeSpan.FromSeconds(1));
-    GC.Collect();
-    var values = Repeat(run, measured.IsCold ? 3 : 9, TimeSpan.FromSeconds(2));
-    values.Sort();
-    Console.WriteLine($"{measured.Name} {values[values.Count / 2]:0.###} {measured.Unit}");
+    try
+    {
+        var run = measured.Prepare();
+        if (!measured.IsCold)
+            Repeat(run, 5, TimeSpan.FromSeconds(1));
+        GC.Collect();
+        var values = Repeat(run, measured.IsCold ? 3 : 9, TimeSpan.FromSeconds(2));
+        values.Sort();
+        Console.WriteLine($"{measured.Name} {values[values.Count / 2]:0.###} {measured.Unit}");
+    }
+    catch (Exception exception)
+    {
+        // The others go on, and the programs that a case has started end with this one.
+        Console.Error.WriteLine($"{measured.Name} can't be measured. {exception.Message}");
+        allMeasured = false;
+    }
 }
-return cases.Length > 0 ? 0 : 1;
+return allMeasured ? 0 : 1;
 
 static List<double> Repeat(Func<double> run, int atLeast, TimeSpan time)
 {

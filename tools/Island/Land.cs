@@ -13,7 +13,7 @@ sealed class Land
     /// <summary>Cubes from the middle of the world to its edge; beyond the island they are the ground of the sea.</summary>
     const int Reach = 76;
 
-    const int Bottom = -10;
+    const int Bottom = -13;
     const int Corners = 2 * Reach + 2;
 
     readonly float[,] heights = new float[Corners, Corners];

@@ -12,13 +12,18 @@ static class Lift
     // The platform's floor lies this much above its middle.
     const float Thickness = 0.5f;
 
+    // It never stops, but goes on for a little beyond both floors: there is time to step on and off.
+    const float Above = 2.5f, Below = 1.5f;
+
+    /// <param name="lower">Height of the floor where one gets on.</param>
+    /// <param name="upper">Height of the floor to which it leads.</param>
     public static void Build(Island island, Vector3 shaft, float lower, float upper)
     {
-        var group = island.Create(WorldObjectType.Blueprint, shaft with { Y = lower - Thickness });
+        var group = island.Create(WorldObjectType.Blueprint, shaft with { Y = lower - Below - Thickness });
         var platform = island.World.Create(WorldObjectType.Blueprint, group.Id, Vector3.Zero);
         var model = island.World.CreateModel(WorldObjectType.CubeModel, platform.Id, Vector3.Zero, island.Model(Platform()));
         var start = island.World.Create(WorldObjectType.MovingPlatformNode, group.Id, Vector3.Zero);
-        var end = island.World.Create(WorldObjectType.MovingPlatformNode, group.Id, new(0, upper - lower, 0));
+        var end = island.World.Create(WorldObjectType.MovingPlatformNode, group.Id, new(0, upper + Above - lower + Below, 0));
         platform.Data!["BlueprintData"] = new DataDictionary
         {
             { "ClientSideType", (byte)BlueprintType.MovingPlatform },

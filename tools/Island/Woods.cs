@@ -89,7 +89,7 @@ static class Woods
     {
         var tree = new Cubes();
         for (int y = 0; y < 8; y++)
-            tree[0, y, 0] = Cut.Box(y % 3 == 2 ? Stuff.Iron : Stuff.Cream, 1, 0, 1, 3, 4, 3);
+            tree[0, y, 0] = Cut.Box(y % 3 == 2 ? Stuff.Iron : Stuff.Snow, 1, 0, 1, 3, 4, 3);
         tree.Ball(0, 9, 0, 3.3f, leaves, 3.7f);
         tree.Ball(0, 11.5f, 0, 1.8f, leaves);
         tree.Round(leaves);

@@ -17,10 +17,10 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
     /// <summary>Seconds off the ground after which legs no longer run: a step down or a bump is less.</summary>
     const float longestStep = 0.25f;
 
-    readonly List<MeshRenderer> visible = [];
     (Vector3 Position, float Yaw) start;
     IInputToPlayerMovement input = new InputToPlayerMovement();
     AvatarLocal? parts;
+    AvatarFader? fader;
     AvatarSound? sound;
     BoneAnimation? figure;
     bool isJumping;
@@ -53,14 +53,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
 
     public Vector3 VelocityRelative => Motor.Velocity;
 
-    /// <summary>A body so near that one would look through it isn't drawn.</summary>
-    public void SetTransparency(float factor)
-    {
-        Object.CollectBelow(visible, includeInactive: true);
-        foreach (var renderer in visible)
-            renderer.Enabled = factor > 0.5f;
-        visible.Clear();
-    }
+    public void SetTransparency(float factor) => fader?.SetTransparency(factor);
 
     /// <summary>Puts the avatar somewhere else.</summary>
     public void GoTo(Vector3 position, float yaw)
@@ -83,6 +76,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         Current = this;
         Rotation = Transform.Rotation;
         start = (Transform.Position, Transform.Angles.Y);
+        fader = Get<AvatarFader>();
         sound = Get<AvatarSound>();
         figure = Object.GetBelow<BoneAnimation>();
         if (Owner is null)
@@ -235,6 +229,8 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         if (deadUntil is not null)
         {
             deadUntil = null;
+            // Up at once: nobody is to be seen getting up in another place.
+            figure?.Play("Idle");
             (Owner as QBAvatarLocal)?.SetMode(SpawnRoleModeType.Playing);
             parts?.CameraController?.SetCamera(CameraType.ThirdPerson);
         }

@@ -131,6 +131,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
     /// <summary>Empties the world and what only holds in it.</summary>
     public void Cleanup()
     {
+        StopBuilding();
         if (World is not null)
         {
             World.WorldObjectClientManager.Cleanup();
@@ -145,7 +146,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
     public void Dispose()
     {
         isDisposed = true;
-        PavuroDataHandler.Reset();
+        StopBuilding();
         sessionLocatorPing?.Dispose();
         GameStateController?.Dispose();
         LocalPlayer?.Destroy();

@@ -10,6 +10,9 @@ static class Toy
 
     public static Material Material { get; } = new(shader);
 
+    /// <summary>Dissolves as its colour's alpha falls.</summary>
+    public static Shader DissolvingShader { get; } = Shader.Register("ToyDissolve", "#define DISSOLVE\n" + ReadShader("Toy"));
+
     /// <summary>For what can't be had now.</summary>
     public static Material Grey { get; } = MakeGrey();
 

@@ -30,6 +30,10 @@ out vec4 Result;
 
 void main()
 {
+#ifdef DISSOLVE
+    if (IsDissolved(_Color.a))
+        discard;
+#endif
     vec3 up = normalize(normal), toEye = normalize(CameraPosition.xyz - position);
     vec3 surface = color.rgb * _Color.rgb;
     if (_MaskedColor.a > 0)

@@ -32,8 +32,6 @@ public static unsafe class Window
     static volatile bool endAsked;
     static double displayRate;
 
-    public static bool IsOpen => window != null;
-
     public static string Title
     {
         set
@@ -150,9 +148,8 @@ public static unsafe class Window
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, AskToEnd);
         var clock = Stopwatch.StartNew();
         double last = 0, due = 0;
-        while (!Loop.Quitting)
+        for (TakeEvents(); !Loop.Quitting; TakeEvents())
         {
-            TakeEvents();
             double now = clock.Elapsed.TotalSeconds;
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;
@@ -238,7 +235,7 @@ public static unsafe class Window
                     break;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 case SDL_EventType.SDL_EVENT_KEY_UP:
-                    Input.FeedKey((Key)(int)e.key.scancode, e.key.down, e.key.repeat);
+                    Input.FeedKey((Key)(int)e.key.scancode, e.key.down, e.key.repeat, LetterOf(e.key.key));
                     break;
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                     Input.FeedText(e.text.GetText() ?? "");
@@ -292,6 +289,8 @@ public static unsafe class Window
             ReadSize();
         sizeChanged = false;
     }
+
+    static Key LetterOf(SDL_Keycode code) => code is >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z ? Key.A + (int)(code - SDL_Keycode.SDLK_A) : Key.None;
 
     static Key? MouseButton(int number) => number switch
     {

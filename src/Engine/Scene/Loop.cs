@@ -6,8 +6,8 @@ namespace Pavuro.Engine;
 /// </summary>
 public static class Loop
 {
-    /// <summary>More fixed steps than this are dropped after a long frame.</summary>
-    const int MostFixedSteps = 8;
+    /// <summary>Seconds that the fixed steps of one frame make up for at most; after a longer frame the others are dropped.</summary>
+    public const float LongestCatchUp = 8 * Time.FixedDelta;
 
     static readonly StepList fixedSteps = new(), frames = new(), lateFrames = new();
     static readonly Action<Component> runFixed = c => c.FixedUpdate(), runFrame = c => c.Update(), runLate = c => c.LateUpdate();
@@ -49,7 +49,7 @@ public static class Loop
         Guard(InputStep);
         Guard(PointerStep);
 
-        fixedDebt = Math.Min(fixedDebt + Time.frameDelta, MostFixedSteps * Time.FixedDelta);
+        fixedDebt = Math.Min(fixedDebt + Time.frameDelta, LongestCatchUp);
         // Dropped steps count as done: who moves smoothly between steps compares the clocks.
         Time.fixedClock = Time.frameClock - fixedDebt;
         while (fixedDebt >= Time.FixedDelta)

@@ -75,14 +75,21 @@ static class StageSteps
     // until 5 s | until text "Press play" | until playing
     static IEnumerator Until(StageScript script, List<string> words)
     {
-        double start = Time.Real;
         if (words.Count > 2 && words[2] == "s")
-        {
-            float seconds = words.Number(1);
-            while (Time.Real - start < seconds)
-                yield return null;
-            yield break;
-        }
+            return Wait(words.Number(1));
+        return UntilItComes(words);
+    }
+
+    /// <summary>By the clock of those who walk: where frames take long, the same script takes longer and leads to the same places.</summary>
+    static IEnumerator Wait(float seconds)
+    {
+        for (; seconds > 0; seconds -= Math.Min(Time.RealDelta, Loop.LongestCatchUp))
+            yield return null;
+    }
+
+    static IEnumerator UntilItComes(List<string> words)
+    {
+        double start = Time.Real;
         if (words.Word(1) == "text")
         {
             string text = words.Word(2);
@@ -117,10 +124,10 @@ static class StageSteps
     static IEnumerator Hold(StageScript script, List<string> words)
     {
         Key[] keys = [.. words.Word(1).Split('+').Select(KeyOf)];
-        double end = Time.Real + words.Number(2);
+        float seconds = words.Number(2);
         foreach (var key in keys)
             Input.FeedKey(key, true);
-        while (Time.Real < end)
+        for (var rest = Wait(seconds); rest.MoveNext();)
             yield return null;
         foreach (var key in keys)
             Input.FeedKey(key, false);

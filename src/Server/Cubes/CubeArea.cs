@@ -15,10 +15,16 @@ sealed class CubeArea(Room room) : Area(room)
     // A change that is on its way for longer comes from nobody who is still there.
     const int LongestWayMilliseconds = 20_000;
 
+    // Builders in a hurry need a tenth of it; whoever wants to keep the server busy with it goes without.
+    const int MostCellsToldPerSecond = 50_000;
+
     readonly ContestedCells contestedCells = new();
 
     /// <summary>Models that an object got for itself, and from which.</summary>
     readonly Queue<(int Shared, int Own, int Time)> partings = new();
+
+    int cellsTold;
+    int cellsToldSince = room.Time;
 
     WorldObjectNode? fineTerrain;
 
@@ -70,11 +76,16 @@ sealed class CubeArea(Room room) : Area(room)
     {
         while (partings.TryPeek(out var oldest) && unchecked(Room.Time - oldest.Time) > LongestWayMilliseconds)
             partings.Dequeue();
+        if (unchecked(Room.Time - cellsToldSince) > 1000)
+            (cellsTold, cellsToldSince) = (0, Room.Time);
         var concerned = new HashSet<int> { changed };
         foreach (var (shared, own, _) in partings)
         {
             if (!concerned.Contains(shared) || !concerned.Add(own) || !World.Prototypes.TryGetValue(own, out var prototype))
                 continue;
+            cellsTold += deltas.Count;
+            if (cellsTold > MostCellsToldPerSecond)
+                return;
             var content = new BytePacker();
             foreach (var delta in deltas)
             {
@@ -141,7 +152,8 @@ sealed class CubeArea(Room room) : Area(room)
     void Remember(RuntimeEvent change)
     {
         World.Terrain.Add(change);
-        if (World.Terrain.Count >= MostTerrainEvents)
+        // Once only: many may come with one message.
+        if (World.Terrain.Count == MostTerrainEvents)
             Room.Afterwards(ResetTerrain);
     }
 

@@ -75,6 +75,7 @@ sealed class ObjectArea(Room room) : Area(room)
             return;
         worldObject.Position = position;
         worldObject.Rotation = QuaternionCompression.ToQuaternion(rotation);
+        World.Touch(worldObject);
         if (type == TransformPackageType.Interpolate && sinceLast < ShortestReportInterval)
             return;
         worldObject.Timestamp = time;
@@ -186,10 +187,9 @@ sealed class ObjectArea(Room room) : Area(room)
     void Hit(Player sender, ParameterTable parameters)
     {
         var target = Find(parameters.Get<int>(Param.Object));
-        byte[] hit = parameters.Get<ParameterTable>(Param.ObjectMessage).Get<byte[]>((byte)PackageType.Interaction);
-        var data = new InteractionData(hit);
-        if (!float.IsFinite(data.Damage) || !InteractionData.ValidateVector3(data.Impulse))
-            throw new Refusal("No hit");
+        // Only what belongs to a hit is passed on, whatever else came with it.
+        byte[] hit = new InteractionData(
+            parameters.Get<ParameterTable>(Param.ObjectMessage).Get<byte[]>((byte)PackageType.Interaction)).ToByteArray();
         // To the shooter as well: what is hit suffers in the same order everywhere.
         Room.ToAll(QBEventCodes.WorldObjectRPCEvent, new()
         {

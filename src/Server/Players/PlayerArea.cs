@@ -72,11 +72,7 @@ sealed class PlayerArea(Room room) : Area(room)
         Room.ToOthers(sender, QBEventCodes.NotificationEvent, new() { { Param.NotificationType, type }, { Param.Notification, about } });
     }
 
-    void WriteLog(Player sender, ParameterTable parameters)
-    {
-        string message = parameters.Get<string>(Param.LogText);
-        Room.Server.Log($"{sender} logs: {message[..Math.Min(message.Length, 500)].ReplaceLineEndings(" ")}");
-    }
+    void WriteLog(Player sender, ParameterTable parameters) => Room.LogOf(sender, parameters.Get<string>(Param.LogText));
 
     static void Ignore(Player sender, ParameterTable parameters)
     {

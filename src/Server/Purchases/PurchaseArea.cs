@@ -38,7 +38,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
         }
         catch (Exception exception) when (exception is Refusal or ParameterException)
         {
-            Room.Server.Log($"{buyer} can't buy that. {exception.Message}");
+            Room.LogOf(buyer, $"Can't buy that. {exception.Message}");
             code = QBPurchaseReturnCode.Failed;
         }
         buyer.Connection.SendResponse((byte)QBOperationCodes.PurchaseProduct, (short)code, answer);

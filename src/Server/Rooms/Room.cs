@@ -12,6 +12,8 @@ public sealed class Room
     /// <summary>How many bytes of a large package travel in one event.</summary>
     const int BatchSize = 60_000;
 
+    const int LongestLogLine = 500;
+
     readonly GameServer server;
     readonly OperationTable operations = new();
     readonly Area[] areas;
@@ -147,13 +149,13 @@ public sealed class Room
         catch (Refusal refusal)
         {
             returnCode = refusal.ReturnCode;
-            server.Log($"{sender}: {(QBOperationCodes)code} refused. {refusal.Message}");
+            LogOf(sender, $"{(QBOperationCodes)code} refused. {refusal.Message}");
         }
         catch (Exception exception) when (
             exception is ParameterException or InvalidFloatException or InvalidCastException or EndOfStreamException or ArgumentException)
         {
             returnCode = Refusal.Failed;
-            server.Log($"{sender}: {(QBOperationCodes)code} makes no sense. {exception.Message}");
+            LogOf(sender, $"{(QBOperationCodes)code} makes no sense. {exception.Message}");
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
@@ -168,6 +170,10 @@ public sealed class Room
             sender.Connection.SendResponse(code, returnCode, answer ?? (returnCode == 0 ? null : parameters));
         RunAfterwards();
     }
+
+    /// <summary>Logs something in which a client's own words may stand: one line of them, and nothing that steers a terminal.</summary>
+    public void LogOf(Player sender, string message) =>
+        server.Log($"{sender}: {string.Concat(message.Take(LongestLogLine).Select(letter => char.IsControl(letter) ? ' ' : letter))}");
 
     /// <summary>Does something as soon as the operation at hand has been answered.</summary>
     public void Afterwards(Action action) => afterwards.Add(action);

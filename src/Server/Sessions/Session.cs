@@ -5,9 +5,6 @@ namespace Pavuro.Server;
 /// <summary>One permission to play: handed out over HTTP, redeemed at the join.</summary>
 public sealed class Session
 {
-    /// <summary>Fetches the session data, also again when the token has run out.</summary>
-    public required string Key { get; init; }
-
     /// <summary>What the client shows at the join. Each renewal replaces it.</summary>
     public string Token { get; set; } = "";
 

@@ -1,23 +1,49 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
+using System.Text;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Who may join. Sessions live as long as the server; their tokens run out and are renewed. Any thread may ask.</summary>
-public sealed class SessionDirectory(TimeSpan tokenLifetime)
+/// <summary>
+/// Who may join. What players were started with stays good when the server is started again; their tokens run out and are
+/// renewed. Any thread may ask.
+/// </summary>
+public sealed class SessionDirectory
 {
+    const int KeptForDays = 90;
+
+    readonly Database database;
+    readonly TimeSpan tokenLifetime;
+    // By the hash of the key: the key itself is known to its player alone.
     readonly ConcurrentDictionary<string, Session> byKey = [];
     readonly ConcurrentDictionary<string, Session> byToken = [];
 
-    public Session Open(ProfileRecord profile, int worldId, QBGameMode mode, string language)
+    public SessionDirectory(Database database, ProfileStore profiles, TimeSpan tokenLifetime)
     {
-        var session = new Session { Key = Secret(), Profile = profile, WorldId = worldId, Mode = mode, Language = language };
-        byKey[session.Key] = session;
-        return session;
+        (this.database, this.tokenLifetime) = (database, tokenLifetime);
+        database.Execute("DELETE FROM sessions WHERE opened < @0", DateTime.UtcNow.AddDays(-KeptForDays).ToString("O"));
+        foreach (var (hash, profile, world, mode, language) in database.Query("SELECT key, profile, world, mode, language FROM sessions",
+            row => (row.GetString(0), row.GetInt32(1), row.GetInt32(2), (QBGameMode)row.GetInt32(3), row.GetString(4))))
+        {
+            byKey[hash] = new Session
+            {
+                Profile = profiles.Find(profile) ?? ProfileStore.Guest(), WorldId = world, Mode = mode, Language = language,
+            };
+        }
     }
 
-    public Session? Find(string key) => byKey.GetValueOrDefault(key);
+    /// <summary>Opens a session and returns its key. Belongs to the game thread.</summary>
+    public string Open(ProfileRecord profile, int worldId, QBGameMode mode, string language)
+    {
+        string key = Secret(), hash = Hash(key);
+        byKey[hash] = new Session { Profile = profile, WorldId = worldId, Mode = mode, Language = language };
+        database.Execute("INSERT INTO sessions (key, opened, profile, world, mode, language) VALUES (@0, @1, @2, @3, @4, @5)",
+            hash, DateTime.UtcNow.ToString("O"), profile.Id, worldId, (int)mode, language);
+        return key;
+    }
+
+    public Session? Find(string key) => byKey.GetValueOrDefault(Hash(key));
 
     /// <summary>Gives the session a new token; the one before is void.</summary>
     public void RenewToken(Session session)
@@ -38,6 +64,8 @@ public sealed class SessionDirectory(TimeSpan tokenLifetime)
         expired = session != null && session.TokenExpires < DateTime.UtcNow;
         return expired ? null : session;
     }
+
+    static string Hash(string key) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)));
 
     public static string Secret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 }

@@ -37,7 +37,8 @@ public sealed class ProfileStore(Database database)
     }
 
     /// <summary>A guest plays with a record that nobody keeps.</summary>
-    public static ProfileRecord Guest(int number) => new() { User = UserProfileData.GetTouristProfileData("Tourist " + number) };
+    public static ProfileRecord Guest() =>
+        new() { User = UserProfileData.GetTouristProfileData("Tourist " + Random.Shared.Next(1, 10000)) };
 
     public void Save(ProfileRecord profile)
     {

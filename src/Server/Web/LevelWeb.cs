@@ -27,5 +27,5 @@ sealed class LevelWeb : IWebArea
     }
 
     static Task<ProfileRecord> Find(GameServer server, int id) =>
-        server.Ask(() => server.Profiles.Find(id) ?? ProfileStore.Guest(0));
+        server.Ask(() => server.Profiles.Find(id) ?? ProfileStore.Guest());
 }

@@ -17,7 +17,7 @@ sealed class SessionWeb : IWebArea
             if (server.Sessions.Find(key) is not { } session)
                 return Results.NotFound();
             server.Sessions.RenewToken(session);
-            return Results.Json(Describe(session, server), JsonText.Options);
+            return Results.Json(Describe(key, session, server), JsonText.Options);
         });
         routes.MapPost("/packages/{key}", async (string key, SessionRequest request) =>
             CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(server.PackageKey))
@@ -29,7 +29,7 @@ sealed class SessionWeb : IWebArea
         routes.MapPost("/published", () => Results.Ok());
     }
 
-    static object Describe(Session session, GameServer server) => new
+    static object Describe(string key, Session session, GameServer server) => new
     {
         serverIP = server.GameAddress,
         profileID = session.Profile.Id,
@@ -38,10 +38,10 @@ sealed class SessionWeb : IWebArea
         language = session.Language,
         embedded = false,
         token = session.Token,
-        pingURL = server.WebAddress + "ping/" + session.Key,
-        disconnectURL = server.WebAddress + "leave/" + session.Key,
+        pingURL = server.WebAddress + "ping/" + key,
+        disconnectURL = server.WebAddress + "leave/" + key,
         gamePublishedURL = server.WebAddress + "published",
-        reauthURL = server.WebAddress + "session/" + session.Key,
+        reauthURL = server.WebAddress + "session/" + key,
         region = "local",
     };
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
@@ -54,10 +53,5 @@ public abstract class InputFixture : IDisposable
     {
         Input.FeedTouch(finger, position, phase);
         Pass();
-    }
-
-    protected sealed class Lobby : IPlayModeUI
-    {
-        public bool InLobbyState { get; set; } = true;
     }
 }

@@ -61,6 +61,17 @@ public sealed class LifetimeTest : IDisposable
         Assert.Equal(1, service.Count("leave"));
     }
 
+    [Fact]
+    public void OneCanLeaveWhileTheWorldIsStillBeingBuilt()
+    {
+        run.Start();
+        run.Until(() => QBGameControllerBase.WOCM is { Count: > 0 });
+        Assert.NotEqual(QBJoinState.Playing, QBGameControllerBase.JoinState);
+        Loop.Quit();
+        run.Frames(5);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The start scene comes again when a session ends, and leads into the next.</summary>
     [Fact]
     public void AnotherSessionFollowsWithoutTheProgramEnding()

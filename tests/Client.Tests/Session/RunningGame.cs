@@ -44,7 +44,7 @@ sealed class RunningGame : IDisposable
         get
         {
             var data = QBGameControllerBase.GameSessionData!;
-            var session = Server.Sessions.Open(ProfileStore.Guest(0), data.planetID, data.gameMode, "");
+            var session = new Pavuro.Server.Session { Profile = ProfileStore.Guest(), WorldId = data.planetID, Mode = data.gameMode, Language = "" };
             return Server.Rooms.Open(session).World;
         }
     }

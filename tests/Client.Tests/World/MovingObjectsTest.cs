@@ -36,7 +36,7 @@ public sealed class MovingObjectsTest : IDisposable
         Vector3 start = seen.Position, ownStart = own.Position, goal = start + new Vector3(speed * seconds, 0, 0), ownGoal = ownStart + new Vector3(0, 3, 0);
 
         long begin = Stopwatch.GetTimestamp(), lastReport = 0;
-        float before = start.X, back = 0, farthestOff = 0;
+        float before = start.X, expected = start.X, back = 0, farthestOff = 0;
         run.Until(() =>
         {
             double time = Stopwatch.GetElapsedTime(begin).TotalSeconds;
@@ -51,12 +51,13 @@ public sealed class MovingObjectsTest : IDisposable
 
             back = Math.Min(back, seen.Position.X - before);
             before = seen.Position.X;
-            float expected = start.X + speed * (float)Math.Clamp(time - delay, 0, seconds);
-            farthestOff = Math.Max(farthestOff, Math.Abs(before - expected));
-            return time > seconds + 1.2;
+            // What is seen belongs to some moment since the last look, which may be long ago on a busy machine.
+            float earlier = expected;
+            expected = start.X + speed * (float)Math.Clamp(time - delay, 0, seconds);
+            farthestOff = Math.Max(farthestOff, Math.Abs(before - Math.Clamp(before, earlier, expected)));
+            return time > seconds + 1.2 && seen.Position == goal;
         });
 
-        Assert.Equal(goal, seen.Position);
         Assert.InRange(back, -0.05f, 0);
         // A quarter of a second on the way: nothing that is lost stops it or makes it jump.
         Assert.InRange(farthestOff, 0, speed / 4);

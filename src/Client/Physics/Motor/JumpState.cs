@@ -102,24 +102,9 @@ public sealed class JumpState
         wallNormals = Vector3.Zero;
 
         float now = Time.Now, sinceStart = now - lastStartTime;
-        if (!inputJump)
-        {
-            holdingJumpButton = false;
-            lastButtonDownTime = notPressed;
-        }
-        else if (lastButtonDownTime < 0)
-        {
-            lastButtonDownTime = now;
-        }
-
-        if (!ground.Grounded && Jumping && holdingJumpButton)
-        {
-            // Without gravity for the time in which the speed of a plain jump makes the extra height.
-            float extra = interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, accExtraHeight);
-            float speed = QBPhysics.CalculateJumpVerticalSpeed(interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, 1));
-            if (sinceStart < extra / speed)
-                velocity += jumpDir * (QBPhysics.Gravity * interactable.HandleModifierEffect(AvatarModifierEffect.Density, density) * Time.Delta);
-        }
+        WatchButton(inputJump, now);
+        if (!ground.Grounded && Jumping && holdingJumpButton && IsStillRising(interactable, sinceStart))
+            velocity += jumpDir * (QBPhysics.Gravity * interactable.HandleModifierEffect(AvatarModifierEffect.Density, density) * Time.Delta);
 
         bool canWaterJump = inputJump && sinceStart >= jumpTimeOutWater
             && waterProximity >= MathF.Min(1, interactable.HandleModifierEffect(AvatarModifierEffect.Scale, 1) * 0.5f);
@@ -155,6 +140,26 @@ public sealed class JumpState
         if (type == JumpType.Wall)
             OnWallJump?.Invoke();
         return result;
+    }
+
+    void WatchButton(bool isPressed, float now)
+    {
+        if (!isPressed)
+        {
+            holdingJumpButton = false;
+            lastButtonDownTime = notPressed;
+        }
+        else if (lastButtonDownTime < 0)
+        {
+            lastButtonDownTime = now;
+        }
+    }
+
+    /// <summary>There is no gravity for the time in which the speed of a plain jump makes the extra height.</summary>
+    bool IsStillRising(QBInteractableBase interactable, float sinceStart)
+    {
+        float extra = interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, accExtraHeight);
+        return sinceStart < extra / QBPhysics.CalculateJumpVerticalSpeed(interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, 1));
     }
 
     static float GetSliperyFactor(QBInteractableBase interactable, QBGroundState ground)

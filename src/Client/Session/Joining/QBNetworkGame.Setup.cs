@@ -105,6 +105,13 @@ public sealed partial class QBNetworkGame
         RoutineHost.Start(WaitForFrames.Frames(framesBeforeBuilding, CreateGame));
     }
 
+    /// <summary>What is still to come of the world has no place any more.</summary>
+    void StopBuilding()
+    {
+        PavuroDataHandler.Reset();
+        gameDataQuery = null;
+    }
+
     void CreateGame()
     {
         // Another session may have taken this one's place meanwhile.

@@ -188,4 +188,11 @@ vec3 Fogged(vec3 color, vec3 position)
     return Seen(mix(FogColor.rgb, InWater(color, position), clearness));
 }
 
+// Whether this pixel is left out of something see-through, so that the whole picture lets as much shine through: nothing has to be
+// sorted, and no inner side shows.
+bool IsDissolved(float alpha)
+{
+    return alpha <= fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+}
+
 #endif

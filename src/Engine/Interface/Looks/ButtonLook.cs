@@ -8,7 +8,7 @@ public sealed record ButtonLook(Color Color, Color TextColor)
         Confirm = new(Look.Confirm, Look.Text),
         Warning = new(Look.Warning, Look.Text),
 
-        /// <summary>Only its text, and a veil under the pointer.</summary>
+        // Only its text, and a veil under the pointer.
         Quiet = new(Color.White.WithAlpha(0.1f), Look.Text)
         {
             Edge = Color.Clear,

@@ -9,7 +9,7 @@ public sealed record PanelLook(Color Color, float Radius, float Padding, float S
         Bar = new(Look.Panel, Look.Radius, Look.Small, Look.Small),
         Inset = new(Look.Inset, Look.SmallRadius, Look.Medium, Look.Small) { Edge = Color.Clear },
 
-        /// <summary>Darkens all that lies behind and keeps the pointer from it.</summary>
+        // Darkens all that lies behind and keeps the pointer from it.
         Blocker = new(Look.Blocker, 0, 0, 0) { Edge = Color.Clear };
 
     public Color Edge { get; init; } = Look.TopLight;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Pavuro.Client.Items;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Foundation;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.World;
 using Pavuro.Content;

@@ -1,6 +1,7 @@
 using Pavuro.Client.Foundation;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Foundation;
 using Pavuro.Engine;
 using Pavuro.Model;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
@@ -92,9 +91,4 @@ sealed class Actor : IFollowedAvatar
         thing.Add(new MeshRenderer());
         return thing;
     }
-}
-
-sealed class Lobby : IPlayModeUI
-{
-    public bool InLobbyState { get; set; } = true;
 }

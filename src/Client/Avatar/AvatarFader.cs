@@ -1,0 +1,46 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>Lets a figure dissolve, for cameras that come close. Its shadow stays whole.</summary>
+public sealed class AvatarFader : Component
+{
+    readonly Dictionary<Material, Material> faded = [];
+    readonly List<(Renderer Renderer, Material Material)> body = [];
+    readonly List<Renderer> renderers = [];
+
+    /// <summary>What takes the place of solid shaders meanwhile.</summary>
+    public Dictionary<Shader, Shader> FadeShaders { get; set; } = [];
+
+    /// <param name="fadeFactor">From 0, invisible, to 1.</param>
+    public void SetTransparency(float fadeFactor)
+    {
+        if (fadeFactor >= 1)
+        {
+            foreach (var (renderer, material) in body)
+                renderer.OrNone()?.SharedMaterial = material;
+            body.Clear();
+            return;
+        }
+        if (body.Count == 0)
+            Exchange();
+        foreach (var material in faded.Values)
+            material.Color = material.Color with { A = fadeFactor };
+    }
+
+    void Exchange()
+    {
+        Object.CollectBelow(renderers, includeInactive: true);
+        foreach (var renderer in renderers)
+        {
+            if (renderer.SharedMaterial is not { } material || !FadeShaders.TryGetValue(material.Shader, out var shader))
+                continue;
+            if (!faded.TryGetValue(material, out var copy))
+            {
+                copy = faded[material] = material.Copy();
+                copy.Shader = shader;
+            }
+            body.Add((renderer, material));
+            renderer.SharedMaterial = copy;
+        }
+        renderers.Clear();
+    }
+}
