@@ -135,6 +135,11 @@ public class ControlTest : InterfaceTest
         Tap(Key.V, Key.LeftControl);
         Assert.Equal("abörl", field.Value);
         Assert.Equal(6, told.Count);
+        // Where others have the Q, the French have the A.
+        Input.FeedKey(Key.LeftControl, true);
+        Input.FeedKey(Key.Q, true, printed: Key.A);
+        Loop.Frame(0.01f);
+        Assert.Equal((0, 5), field.Selection);
         string? submitted = null;
         field.Submitted += text => submitted = text;
         Tap(Key.Return);

@@ -55,7 +55,7 @@ public sealed class CubesBenchmark : IBenchmark
         }),
         BenchmarkCase.PerSecond("cubes.rays_per_s", "rays/s", () =>
         {
-            var cells = Load(new RollingTerrain().Data()).Chunks.Values.MaxBy(chunk => chunk.TriangleCount)!.Cells;
+            var cells = Load(new RollingTerrain().Data()).Chunks.Values.Select(chunk => chunk.Cells).MaxBy(CountFaces)!;
             var rays = Rays(100_000);
             return (rays.Length, () => Cast(cells, rays));
         }),
@@ -143,7 +143,14 @@ public sealed class CubesBenchmark : IBenchmark
 
     static RuntimePrototypeCubeModel Load(byte[] data) => new(new LoneCubeWorld().Inventory, 1, 1, 1, data);
 
-    /// <summary>Rays from all around the chunk to places within it.</summary>
+    static int CountFaces(CellGrid cells)
+    {
+        var mesher = new ChunkMesher();
+        mesher.Build(cells);
+        return mesher.FaceCount;
+    }
+
+    /// <summary>Rays from all over the top of the chunk to places within it.</summary>
     static (Vector3 Point, Vector3 Direction)[] Rays(int count)
     {
         var random = new Random(1);
@@ -161,10 +168,10 @@ public sealed class CubesBenchmark : IBenchmark
     {
         int hits = 0;
         foreach (var (point, direction) in rays)
-            if (new CellWalk(point, direction, default, new(31, 31, 31)).FindCube(cells))
+            if (new CellWalk(point, direction, float.PositiveInfinity).FindCube(cells.Solid))
                 hits++;
-        if (hits == 0)
-            throw new InvalidDataException("No ray hits.");
+        if (hits < rays.Length / 2)
+            throw new InvalidDataException($"Only {hits} of {rays.Length} rays hit.");
     }
 
     static void HideFaces(RuntimePrototypeCubeModel prototype)

@@ -21,15 +21,14 @@ public sealed class PhysicsBenchmark : IBenchmark
     [
         BenchmarkCase.PerSecond("physics.voxel_rays_per_s", "rays/s", () =>
         {
-            var terrain = Show(slopes: false);
-            // Shots: from eyes to somewhere within 60 metres.
-            var rays = Ways(terrain, 1.7f, 100_000, -0.3f);
-            return (rays.Length, () => Count(rays, static ray => CollisionDetection.QBHit(ray, out _, 60, null, QbCharacterController.layerMask)));
+            Show(slopes: false);
+            var shots = Shots(100_000);
+            return (shots.Length, () => Count(shots, static (in shot) => CollisionDetection.QBHit(shot, out _, 60, null, QbCharacterController.layerMask)));
         }),
         BenchmarkCase.PerSecond("physics.ellipsoid_sweeps_per_s", "sweeps/s", () =>
         {
-            var ways = Ways(Show(slopes: true), body.Y + 0.5f, 50_000, 0);
-            return (ways.Length, () => Count(ways, static way => CollisionDetection.QBElipsoidCast(way, body, 2, out _, null, QbCharacterController.layerMask)));
+            var ways = Ways(Show(slopes: true), body.Y + 0.5f, 50_000);
+            return (ways.Length, () => Count(ways, static (in way) => CollisionDetection.QBElipsoidCast(way, body, 2, out _, null, QbCharacterController.layerMask)));
         }),
         BenchmarkCase.PerSecond("physics.avatar_steps_per_s", "steps/s", () =>
         {
@@ -52,28 +51,46 @@ public sealed class PhysicsBenchmark : IBenchmark
         return terrain;
     }
 
-    static Ray[] Ways(RollingTerrain terrain, float height, int count, float tilt)
+    /// <summary>From eyes all over hill and dale to somewhere within 60 metres.</summary>
+    static Ray[] Shots(int count)
+    {
+        var random = new Random(1);
+        var shots = new Ray[count];
+        for (int i = 0; i < count; i++)
+        {
+            var above = new Vector3(random.Next(-450, 450), 200, random.Next(-450, 450));
+            CollisionDetection.QBHit(new(above, -Vector3.UnitY), out var ground, 200, null, QbCharacterController.layerMask);
+            shots[i] = new(ground.Point + Vector3.UnitY * 1.7f, Towards(random, -0.3f));
+        }
+        return shots;
+    }
+
+    static Ray[] Ways(RollingTerrain terrain, float height, int count)
     {
         var random = new Random(1);
         var ways = new Ray[count];
         for (int i = 0; i < count; i++)
         {
             float x = random.Next(-60, 60), z = random.Next(-60, 60);
-            var direction = new Vector3(random.NextSingle() - 0.5f, tilt + (random.NextSingle() - 0.5f) * 0.4f, random.NextSingle() - 0.5f);
-            ways[i] = new(new(x, (terrain.HeightAt(x / Scale, z / Scale) - 0.5f) * Scale + height, z), Vector3.Normalize(direction));
+            ways[i] = new(new(x, (terrain.HeightAt(x / Scale, z / Scale) - 0.5f) * Scale + height, z), Towards(random, 0));
         }
         return ways;
     }
 
-    static void Count(Ray[] ways, Func<Ray, bool> isHit)
+    static Vector3 Towards(Random random, float tilt) =>
+        Vector3.Normalize(new(random.NextSingle() - 0.5f, tilt + (random.NextSingle() - 0.5f) * 0.4f, random.NextSingle() - 0.5f));
+
+    static void Count(Ray[] ways, Query isHit)
     {
         int hits = 0;
-        foreach (var way in ways)
+        foreach (ref readonly var way in ways.AsSpan())
             if (isHit(way))
                 hits++;
         if (hits < ways.Length / 10 || hits == ways.Length)
             throw new InvalidDataException($"{hits} of {ways.Length} meet something.");
     }
+
+    delegate bool Query(in Ray ray);
 
     /// <summary>Runs in large circles over hill and dale, and jumps now and then.</summary>
     sealed class Runner : IMotorAPI

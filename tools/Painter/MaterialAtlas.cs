@@ -75,7 +75,8 @@ static class MaterialAtlas
         ("Medium Destructible", on => Cracked(on, "#C98A5A", 1, 57)),
         ("Hard Destructible", on => Cracked(on, "#8C8F9C", 2, 58)),
         ("Cracked Ice", on => Ice(on, "#7CC8EC", "#FFFFFF", 4, 59)),
-        ("Unknown", on => Fabric(on, "#A79B62", 14)),
+        // Belongs to no material.
+        ("Unknown", on => Glazed(on, "#E85BC8", "#3A1E38")),
     ];
 
     /// <summary>Saves the atlas in both sizes. Of each tile a 64th is border, in which the pattern goes on, as on its other side.</summary>

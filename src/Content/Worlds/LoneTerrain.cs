@@ -24,11 +24,10 @@ public sealed class LoneTerrain
     public LoneCubeModel Fine { get; }
 
     /// <summary>Breaks the ground; false when it is too hard.</summary>
-    public bool Break(Vector3 place, Vector3 normal, RuntimeEventType type) => Break(new(type, place, normal));
+    public bool Break(Vector3 place, Vector3 normal, RuntimeEventType type) => Apply(new ExplosionEvent(type, place, normal));
 
-    /// <inheritdoc cref="Break(Vector3, Vector3, RuntimeEventType)"/>
-    public bool Break(ExplosionEvent blast) =>
-        RemoveCubes.RemoveCubesWithinRadius.HandleRemoveCubes(Coarse, Fine, blast.Position, blast.ExplosionValuesStruct, _ => material);
+    /// <inheritdoc cref="RemoveCubes.Apply"/>
+    public bool Apply(RuntimeEvent change) => RemoveCubes.Apply(change, Coarse, Fine, _ => material);
 
     /// <summary>Breaks the ground with all that is seen of it.</summary>
     public void Explode(Vector3 place, Vector3 normal, RuntimeEventType type)

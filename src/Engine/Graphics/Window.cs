@@ -235,7 +235,7 @@ public static unsafe class Window
                     break;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 case SDL_EventType.SDL_EVENT_KEY_UP:
-                    Input.FeedKey((Key)(int)e.key.scancode, e.key.down, e.key.repeat);
+                    Input.FeedKey((Key)(int)e.key.scancode, e.key.down, e.key.repeat, LetterOf(e.key.key));
                     break;
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                     Input.FeedText(e.text.GetText() ?? "");
@@ -289,6 +289,8 @@ public static unsafe class Window
             ReadSize();
         sizeChanged = false;
     }
+
+    static Key LetterOf(SDL_Keycode code) => code is >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z ? Key.A + (int)(code - SDL_Keycode.SDLK_A) : Key.None;
 
     static Key? MouseButton(int number) => number switch
     {

@@ -145,10 +145,11 @@ public static class Input
         textInput = on;
     }
 
-    public static void FeedKey(Key key, bool down, bool repeat = false)
+    /// <param name="printed">What stands on the key, if that is a letter: "Copy" is where the C is.</param>
+    public static void FeedKey(Key key, bool down, bool repeat = false, Key printed = Key.None)
     {
         if ((uint)key < KeyCount && key != Key.None)
-            waiting.Add(new(down ? InputChangeKind.Press : InputChangeKind.Release, key, Repeat: repeat));
+            waiting.Add(new(down ? InputChangeKind.Press : InputChangeKind.Release, key, Repeat: repeat, Printed: printed));
     }
 
     public static void FeedText(string text) => waiting.Add(new(InputChangeKind.Text, Text: text));

@@ -5,23 +5,30 @@ using System.Runtime.Intrinsics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Numbered boxes, found by ray or by box. Every node keeps eight boxes side by side, so that one pass tests all of them.
+/// Numbered boxes, found by ray or by box. Every node keeps sixteen boxes side by side, so that one pass tests all of them.
 /// Boxes come, go and move at any time.
 /// </summary>
 sealed unsafe class BoxTree
 {
-    const int Width = 8, None = -1;
+    const int Width = 16, None = -1;
 
-    /// <summary>Deep enough for any tree: each level is at least a third full, and a walk keeps seven nodes a level waiting.</summary>
-    const int StackSize = 256;
+    /// <summary>Enough for any tree: it gets a level more only when a root of sixteen nodes overflows.</summary>
+    const int MostLevels = 16;
 
     struct Node
     {
-        // In this order: rays take the sides by their numbers.
-        public Vector256<float> MinX, MinY, MinZ, MaxX, MaxY, MaxZ;
+        public Vector512<float> MinX, MinY, MinZ, MaxX, MaxY, MaxZ;
         public fixed int Child[Width];
         public int Count, Parent;
         public bool IsLeaf;
+    }
+
+    /// <summary>A node above the one that a ray is in, with the children still to visit.</summary>
+    struct Level
+    {
+        public Vector512<float> Near;
+        public int Place;
+        public uint Met;
     }
 
     struct Entry
@@ -86,60 +93,86 @@ sealed unsafe class BoxTree
         Write(ref node, SlotOf(node, item), min, max);
     }
 
-    // The stack isn't cleared: that took longer than the walk.
+    // The stacks aren't cleared: that took longer than the walk.
 
-    /// <summary>Visits boxes that a box of half size <paramref name="margin"/> meets on its way. The length may be infinite.</summary>
+    /// <summary>
+    /// Visits boxes that a box of half size <paramref name="margin"/> meets on its way, first those around its start. The length may be
+    /// infinite; a visitor that has found something may shorten it.
+    /// </summary>
     [SkipLocalsInit]
-    internal void Ray<T>(Vector3 origin, Vector3 direction, float length, Vector3 margin, ref T visitor) where T : IVisitor, allows ref struct
+    internal void Ray<T>(Vector3 origin, Vector3 direction, ref float length, Vector3 margin, ref T visitor) where T : IVisitor, allows ref struct
     {
-        Span<int> waiting = stackalloc int[StackSize];
-        int count = 0;
-        waiting[count++] = root;
+        Span<Level> above = stackalloc Level[MostLevels];
         // An axis that the ray doesn't follow gets a tiny step instead of 0: no infinity times 0.
         var inverse = Vector3.One / (direction + Vector3.CopySign(new(1e-20f), direction));
         // A millimetre more, for the rounding of these products.
-        var reach = Vector3.CopySign(margin + new Vector3(0.001f), inverse);
-        Vector3 near3 = (-origin - reach) * inverse, far3 = (reach - origin) * inverse;
-        Vector256<float> stepX = Vector256.Create(inverse.X), stepY = Vector256.Create(inverse.Y), stepZ = Vector256.Create(inverse.Z);
-        Vector256<float> nearX = Vector256.Create(near3.X), nearY = Vector256.Create(near3.Y), nearZ = Vector256.Create(near3.Z);
-        Vector256<float> farX = Vector256.Create(far3.X), farY = Vector256.Create(far3.Y), farZ = Vector256.Create(far3.Z);
-        // Where the ray comes in lies on the low side of an axis that it follows upwards.
-        int highX = inverse.X > 0 ? 3 : 0, highY = inverse.Y > 0 ? 3 : 0, highZ = inverse.Z > 0 ? 3 : 0;
-        var end = Vector256.Create(length);
-        while (count > 0)
+        var reach = margin + new Vector3(0.001f);
+        Vector3 low = (-reach - origin) * inverse, high = (reach - origin) * inverse;
+        int place = root, depth = 0;
+        while (true)
         {
-            ref var node = ref nodes[waiting[--count]];
-            ref var sides = ref node.MinX;
-            var near = Vector256.MaxNative(
-                Vector256.MaxNative(
-                    Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, 3 - highX), stepX, nearX),
-                    Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, 4 - highY), stepY, nearY)),
-                Vector256.MaxNative(Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, 5 - highZ), stepZ, nearZ), Vector256<float>.Zero));
-            var far = Vector256.MinNative(
-                Vector256.MinNative(
-                    Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, highX), stepX, farX),
-                    Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, 1 + highY), stepY, farY)),
-                Vector256.MinNative(Vector256.MultiplyAddEstimate(Unsafe.Add(ref sides, 2 + highZ), stepZ, farZ), end));
-            uint found = Vector256.LessThanOrEqual(near, far).ExtractMostSignificantBits() & (1u << node.Count) - 1;
-            if (!Follow(ref node, found, waiting, ref count, ref visitor))
-                return;
+            ref var node = ref nodes[place];
+            Vector512<float> stepX = Vector512.Create(inverse.X), stepY = Vector512.Create(inverse.Y), stepZ = Vector512.Create(inverse.Z);
+            var lowX = Vector512.MultiplyAddEstimate(node.MinX, stepX, Vector512.Create(low.X));
+            var highX = Vector512.MultiplyAddEstimate(node.MaxX, stepX, Vector512.Create(high.X));
+            var lowY = Vector512.MultiplyAddEstimate(node.MinY, stepY, Vector512.Create(low.Y));
+            var highY = Vector512.MultiplyAddEstimate(node.MaxY, stepY, Vector512.Create(high.Y));
+            var lowZ = Vector512.MultiplyAddEstimate(node.MinZ, stepZ, Vector512.Create(low.Z));
+            var highZ = Vector512.MultiplyAddEstimate(node.MaxZ, stepZ, Vector512.Create(high.Z));
+            var near = Vector512.MaxNative(
+                Vector512.MaxNative(Vector512.MinNative(lowX, highX), Vector512.MinNative(lowY, highY)),
+                Vector512.MaxNative(Vector512.MinNative(lowZ, highZ), Vector512<float>.Zero));
+            var far = Vector512.MinNative(
+                Vector512.MinNative(Vector512.MaxNative(lowX, highX), Vector512.MaxNative(lowY, highY)),
+                Vector512.MinNative(Vector512.MaxNative(lowZ, highZ), Vector512.Create(length)));
+            uint met = (uint)Vector512.LessThanOrEqual(near, far).ExtractMostSignificantBits() & (1u << node.Count) - 1;
+            while (true)
+            {
+                if (met == 0)
+                {
+                    if (depth == 0)
+                        return;
+                    ref var last = ref above[--depth];
+                    (place, near) = (last.Place, last.Near);
+                    met = last.Met & Within(near, length);
+                    node = ref nodes[place];
+                    continue;
+                }
+                // The lower half has those around the start, the upper half all of them.
+                uint around = met & (uint)Vector512.Equals(near, Vector512<float>.Zero).ExtractMostSignificantBits();
+                int slot = BitOperations.TrailingZeroCount(around | met << Width) & Width - 1;
+                met ^= 1u << slot;
+                int child = node.Child[slot];
+                if (!node.IsLeaf)
+                {
+                    ref var level = ref above[depth++];
+                    (level.Place, level.Met, level.Near) = (place, met, near);
+                    place = child;
+                    break;
+                }
+                if (!visitor.Visit(child))
+                    return;
+                met &= Within(near, length);
+            }
         }
     }
+
+    static uint Within(Vector512<float> near, float length) => (uint)Vector512.LessThanOrEqual(near, Vector512.Create(length)).ExtractMostSignificantBits();
 
     /// <summary>Visits boxes that touch a box.</summary>
     [SkipLocalsInit]
     internal void Box<T>(Vector3 min, Vector3 max, ref T visitor) where T : IVisitor, allows ref struct
     {
-        Span<int> waiting = stackalloc int[StackSize];
+        Span<int> waiting = stackalloc int[MostLevels * Width];
         int count = 0;
         waiting[count++] = root;
         while (count > 0)
         {
             ref var node = ref nodes[waiting[--count]];
-            var found = Vector256.LessThanOrEqual(node.MinX, Vector256.Create(max.X)) & Vector256.GreaterThanOrEqual(node.MaxX, Vector256.Create(min.X))
-                & Vector256.LessThanOrEqual(node.MinY, Vector256.Create(max.Y)) & Vector256.GreaterThanOrEqual(node.MaxY, Vector256.Create(min.Y))
-                & Vector256.LessThanOrEqual(node.MinZ, Vector256.Create(max.Z)) & Vector256.GreaterThanOrEqual(node.MaxZ, Vector256.Create(min.Z));
-            if (!Follow(ref node, found.ExtractMostSignificantBits() & (1u << node.Count) - 1, waiting, ref count, ref visitor))
+            var found = Vector512.LessThanOrEqual(node.MinX, Vector512.Create(max.X)) & Vector512.GreaterThanOrEqual(node.MaxX, Vector512.Create(min.X))
+                & Vector512.LessThanOrEqual(node.MinY, Vector512.Create(max.Y)) & Vector512.GreaterThanOrEqual(node.MaxY, Vector512.Create(min.Y))
+                & Vector512.LessThanOrEqual(node.MinZ, Vector512.Create(max.Z)) & Vector512.GreaterThanOrEqual(node.MaxZ, Vector512.Create(min.Z));
+            if (!Follow(ref node, (uint)found.ExtractMostSignificantBits() & (1u << node.Count) - 1, waiting, ref count, ref visitor))
                 return;
         }
     }
@@ -166,9 +199,9 @@ sealed unsafe class BoxTree
     {
         var before = HalfSurface(node.MaxX - node.MinX, node.MaxY - node.MinY, node.MaxZ - node.MinZ);
         var after = HalfSurface(
-            Vector256.Max(node.MaxX, Vector256.Create(max.X)) - Vector256.Min(node.MinX, Vector256.Create(min.X)),
-            Vector256.Max(node.MaxY, Vector256.Create(max.Y)) - Vector256.Min(node.MinY, Vector256.Create(min.Y)),
-            Vector256.Max(node.MaxZ, Vector256.Create(max.Z)) - Vector256.Min(node.MinZ, Vector256.Create(min.Z)));
+            Vector512.Max(node.MaxX, Vector512.Create(max.X)) - Vector512.Min(node.MinX, Vector512.Create(min.X)),
+            Vector512.Max(node.MaxY, Vector512.Create(max.Y)) - Vector512.Min(node.MinY, Vector512.Create(min.Y)),
+            Vector512.Max(node.MaxZ, Vector512.Create(max.Z)) - Vector512.Min(node.MinZ, Vector512.Create(min.Z)));
         var growth = after - before;
         int best = 0;
         for (int i = 1; i < node.Count; i++)
@@ -176,7 +209,7 @@ sealed unsafe class BoxTree
                 best = i;
         return best;
 
-        static Vector256<float> HalfSurface(Vector256<float> x, Vector256<float> y, Vector256<float> z) => x * y + y * z + z * x;
+        static Vector512<float> HalfSurface(Vector512<float> x, Vector512<float> y, Vector512<float> z) => x * y + y * z + z * x;
     }
 
     void Put(int place, Entry entry)
@@ -387,5 +420,5 @@ sealed unsafe class BoxTree
         Lane(ref node.MaxZ, slot) = max.Z;
     }
 
-    static ref float Lane(ref Vector256<float> lanes, int slot) => ref Unsafe.Add(ref Unsafe.As<Vector256<float>, float>(ref lanes), slot);
+    static ref float Lane(ref Vector512<float> lanes, int slot) => ref Unsafe.Add(ref Unsafe.As<Vector512<float>, float>(ref lanes), slot);
 }

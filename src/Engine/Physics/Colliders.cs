@@ -21,7 +21,7 @@ public static class Colliders
     {
         Refresh();
         var cast = new RayVisitor(ray, length, layers, hits, triggers);
-        tree.Ray(ray.Origin, ray.Direction, length, default, ref cast);
+        tree.Ray(ray.Origin, ray.Direction, ref length, default, ref cast);
         return cast.Count;
     }
 
@@ -30,7 +30,7 @@ public static class Colliders
     {
         Refresh();
         var cast = new SphereVisitor(ray, radius, length, layers, hits, triggers);
-        tree.Ray(ray.Origin, ray.Direction, length, new(radius), ref cast);
+        tree.Ray(ray.Origin, ray.Direction, ref length, new(radius), ref cast);
         return cast.Count;
     }
 
@@ -53,13 +53,13 @@ public static class Colliders
 
     /// <summary>
     /// Colliders whose boxes a box meets on its way, for visitors that know the shapes themselves. The extents may be 0 and the
-    /// length infinite.
+    /// length infinite; a visitor that looks for the nearest shortens it with what it finds.
     /// </summary>
-    public static void VisitAlong<T>(Ray ray, Vector3 extents, float length, int layers, ref T visitor) where T : struct, IColliderVisitor
+    public static void VisitAlong<T>(in Ray ray, Vector3 extents, ref float length, int layers, ref T visitor) where T : struct, IColliderVisitor
     {
         Refresh();
         var filter = new Filter<T>(layers, ref visitor);
-        tree.Ray(ray.Origin, ray.Direction, length, extents, ref filter);
+        tree.Ray(ray.Origin, ray.Direction, ref length, extents, ref filter);
     }
 
     /// <summary>Colliders whose boxes touch a box.</summary>
@@ -126,8 +126,12 @@ public static class Colliders
 
     internal static void Refresh()
     {
-        if (waitingCount == 0)
-            return;
+        if (waitingCount > 0)
+            Place();
+    }
+
+    static void Place()
+    {
         for (int i = 0; i < waitingCount; i++)
         {
             var collider = waiting[i];

@@ -56,7 +56,7 @@ sealed class MeshShape
     internal void Visit<T>(Bounds box, ref T visitor) where T : BoxTree.IVisitor => tree.Box(box.Min, box.Max, ref visitor);
 
     internal void Visit<T>(Vector3 origin, Vector3 direction, float length, Vector3 margin, ref T visitor) where T : BoxTree.IVisitor =>
-        tree.Ray(origin, direction, length, margin, ref visitor);
+        tree.Ray(origin, direction, ref length, margin, ref visitor);
 
     /// <summary>Inside a closed mesh: a line outwards crosses its skin an odd number of times.</summary>
     internal bool Contains(Vector3 point)
@@ -64,7 +64,8 @@ sealed class MeshShape
         if (!isClosed || !Bounds.Contains(point))
             return false;
         var crossings = new Crossings(this, point);
-        tree.Ray(point, Crossings.Direction, float.PositiveInfinity, default, ref crossings);
+        float length = float.PositiveInfinity;
+        tree.Ray(point, Crossings.Direction, ref length, default, ref crossings);
         return crossings.Count % 2 == 1;
     }
 

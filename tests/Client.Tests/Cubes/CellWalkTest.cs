@@ -6,62 +6,101 @@ namespace Pavuro.Client.Tests.Cubes;
 
 public class CellWalkTest
 {
-    [Fact]
-    public void Rays_meet_the_cube_that_a_slow_search_finds()
+    readonly CellGrid cells = new();
+    readonly HashSet<(int, int, int)> cubes = [];
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(200)]
+    [InlineData(3000)]
+    [InlineData(30_000)]
+    public void Every_ray_meets_the_cubes_that_a_plain_walk_does(int count)
     {
-        var random = new Random(3);
-        var cells = new CellGrid();
-        for (int i = 0; i < 900; i++)
-            cells.Set(random.Next(32), random.Next(32), random.Next(32), new CubeCell(1));
-        int hits = 0;
-        for (int i = 0; i < 3000; i++)
+        var random = new Random(count);
+        for (int i = 0; i < count; i++)
+            Edit(random);
+        int met = 0;
+        for (int i = 0; i < 20_000; i++)
         {
-            var point = new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 31;
-            var direction = Vector3.Normalize(new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) - new Vector3(0.5f));
-            var walk = new CellWalk(point, direction, default, new(31, 31, 31));
-            (int, int, int)? found = walk.FindCube(cells) ? (walk.X, walk.Y, walk.Z) : null;
+            Edit(random);
+            // Among the starts and the directions are borders and middles of cells, edges, corners, axes and diagonals.
+            Vector3 start = Somewhere(random, 20) + new Vector3(15.5f), step = Somewhere(random, 1);
+            step *= random.NextSingle() + 0.1f;
+            step += Vector3.CopySign(new(1e-20f), step);
+            float length = random.Next(3) == 0 ? random.NextSingle() * 30 : float.PositiveInfinity;
 
-            (int, int, int)? expected = null;
-            for (float way = 0; way < 60 && expected is null; way += 0.001f)
-            {
-                var at = point + direction * way + new Vector3(0.5f);
-                var (x, y, z) = ((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y), (int)MathF.Floor(at.Z));
-                if ((uint)(x | y | z) >= 32)
-                    break;
-                if (cells.IsSolid(x, y, z))
-                    expected = (x, y, z);
-            }
-            // The slow one may jump over a cell's very corner.
-            if (expected != found && found is { } cell)
-                Assert.True(Grazes(point, direction, cell), $"{point} {direction}: {found} instead of {expected}");
-            else
-                Assert.Equal(expected, found);
-            hits += found is null ? 0 : 1;
+            var expected = PlainWalk(start, step, length);
+            var found = new List<(int, int, int, Face?, float)>();
+            for (var walk = new CellWalk(start, step, length); walk.FindCube(cells.Solid); walk.Step())
+                found.Add((walk.X, walk.Y, walk.Z, walk.IsStart ? null : walk.Face, walk.Distance));
+            Assert.Equal(expected, found);
+            met += found.Count;
         }
-        Assert.InRange(hits, 500, 2900);
+        Assert.True(met > 50);
     }
 
-    [Fact]
-    public void Rays_along_an_axis_stay_in_their_row_and_end_at_the_bounds()
+    /// <summary>Fills a cell or empties it again.</summary>
+    void Edit(Random random)
     {
-        var cells = new CellGrid();
-        cells.Set(9, 4, 4, new CubeCell(1));
-        cells.Set(20, 4, 4, new CubeCell(1));
-
-        var walk = new CellWalk(new(2, 4.5f, 4), Vector3.UnitX, default, new(15, 31, 31));
-        Assert.Equal(5, walk.Y);
-        walk = new(new(2, 4, 4), Vector3.UnitX, default, new(15, 31, 31));
-        Assert.True(walk.FindCube(cells));
-        Assert.Equal((9, 4, 4), (walk.X, walk.Y, walk.Z));
-        Assert.True(walk.Step());
-        Assert.False(walk.FindCube(cells));
-        Assert.Equal(15, walk.X);
+        var (x, y, z) = (random.Next(32), random.Next(32), random.Next(32));
+        if (cubes.Remove((x, y, z)))
+            cells.Remove(x, y, z);
+        else
+        {
+            cubes.Add((x, y, z));
+            cells.Set(x, y, z, new CubeCell(1));
+        }
     }
 
-    static bool Grazes(Vector3 point, Vector3 direction, (int X, int Y, int Z) cell)
+    static Vector3 Somewhere(Random random, int size)
     {
-        var box = new Engine.Bounds(new(cell.X, cell.Y, cell.Z), new(1.002f));
-        var inner = new Engine.Bounds(new(cell.X, cell.Y, cell.Z), new(0.99f));
-        return box.IntersectRay(new(point, direction), out _) && !inner.IntersectRay(new(point, direction), out _);
+        bool onGrid = random.Next(2) == 0;
+        var place = new Vector3();
+        for (int axis = 0; axis < 3; axis++)
+            place[axis] = onGrid ? random.Next(-2 * size, 2 * size + 1) * 0.5f : (random.NextSingle() * 2 - 1) * size;
+        return place == Vector3.Zero ? Vector3.UnitY : place;
+    }
+
+    /// <summary>All cubes on a ray: one cell after the other, each axis for itself.</summary>
+    List<(int, int, int, Face?, float)> PlainWalk(Vector3 start, Vector3 step, float length)
+    {
+        Face[] up = [Face.Left, Face.Bottom, Face.Front], down = [Face.Right, Face.Top, Face.Back];
+        var found = new List<(int, int, int, Face?, float)>();
+        Vector3 near = new(), far = new(), next = new();
+        for (int axis = 0; axis < 3; axis++)
+        {
+            near[axis] = ((step[axis] > 0 ? -0.5f : 31.5f) - start[axis]) * (1 / step[axis]);
+            far[axis] = ((step[axis] > 0 ? 31.5f : -0.5f) - start[axis]) * (1 / step[axis]);
+        }
+        float at = Math.Max(near.X, Math.Max(near.Y, near.Z)), end = Math.Min(length, Math.Min(far.X, Math.Min(far.Y, far.Z)));
+        Face? face = null;
+        if (at < 0)
+        {
+            at = 0;
+        }
+        else
+        {
+            int axis = near.X == at ? 0 : near.Y == at ? 1 : 2;
+            face = step[axis] > 0 ? up[axis] : down[axis];
+        }
+
+        var cell = new int[3];
+        for (int axis = 0; axis < 3; axis++)
+        {
+            cell[axis] = Math.Clamp((int)MathF.Floor(start[axis] + step[axis] * at + 0.5f), 0, 31);
+            next[axis] = (cell[axis] + (step[axis] > 0 ? 0.5f : -0.5f) - start[axis]) * (1 / step[axis]);
+        }
+        while (at <= end && cell.All(place => place is >= 0 and < 32))
+        {
+            if (cubes.Contains((cell[0], cell[1], cell[2])))
+                found.Add((cell[0], cell[1], cell[2], face, at));
+            // Where the ray passes an edge or a corner, z goes before y before x.
+            int axis = next.X < next.Y && next.X < next.Z ? 0 : next.Y < next.Z ? 1 : 2;
+            at = next[axis];
+            face = step[axis] > 0 ? up[axis] : down[axis];
+            cell[axis] += step[axis] > 0 ? 1 : -1;
+            next[axis] += Math.Abs(1 / step[axis]);
+        }
+        return found;
     }
 }

@@ -45,40 +45,55 @@ public class CraterTest : CubeTest
         Assert.Empty(Problems);
     }
 
+    /// <summary>Two players blow things up at once while their messages are still under way; a third only watches.</summary>
     [Fact]
-    public void What_two_players_blow_up_in_the_same_instant_ends_alike()
+    public void Whatever_happens_at_once_the_ruins_are_the_same_for_everybody()
     {
         RuntimeEventType[] types = [RuntimeEventType.Bazooka, RuntimeEventType.ImpulseGunImpact, RuntimeEventType.VehicleImpact75, RuntimeEventType.SwordTerrainDestroy];
         var random = new Random(5);
-        int differing = 0;
-        for (int run = 0; run < 200; run++)
+        int disputed = 0;
+        for (int run = 0; run < 60; run++)
         {
-            var (one, two) = (Somewhere(), Somewhere());
-            var (mine, yours) = (Ground().Terrain, Ground().Terrain);
-            // Each sees his own first.
-            var disputed = Break(mine, one, two).Union(Break(yours, two, one)).ToArray();
-            differing += AreAlike() ? 0 : 1;
-            foreach (var terrain in (LoneTerrain[])[mine, yours])
-                foreach (var cell in disputed)
-                    RemoveCubes.RemoveOneCube.HandleRemoveOneCube(cell, terrain.Coarse, terrain.Fine);
-            Assert.True(AreAlike(), $"{one} and {two}");
-            Assert.InRange(disputed.Length, 0, 30);
+            LoneTerrain[] grounds = [Ground().Terrain, Ground().Terrain, Ground().Terrain];
+            TerrainDisputes[] disputes = [.. grounds.Select(_ => new TerrainDisputes(_ => new() { Toughness = 25 }))];
+            Queue<RuntimeEvent>[] toServer = [.. grounds.Select(_ => new Queue<RuntimeEvent>())], toPlayer = [.. grounds.Select(_ => new Queue<RuntimeEvent>())];
+            int left = 8;
+            while (left > 0 || toServer.Concat(toPlayer).Any(road => road.Count > 0))
+            {
+                int player = random.Next(3);
+                switch (random.Next(3))
+                {
+                    case 0 when left > 0 && player < 2:
+                        left--;
+                        var place = new Vector3(random.Next(-4, 5), random.Next(0, 3), random.Next(-4, 5));
+                        Do(player, random.Next(5) == 0 ? new SingleCubeFineGrainedEvent(CubeMathFunctions.WorldPosToFineGrainedLocalPos(place, Vector3.UnitY))
+                            : new ExplosionEvent(types[random.Next(types.Length)], place, Vector3.UnitY));
+                        break;
+                    case 1 when toServer[player].TryDequeue(out var sent):
+                        for (int other = 0; other < 3; other++)
+                            if (other != player)
+                                toPlayer[other].Enqueue(sent);
+                        break;
+                    case 2 when toPlayer[player].TryDequeue(out var heard):
+                        var cells = disputes[player].AddForeign(heard, grounds[player].Coarse, grounds[player].Fine);
+                        grounds[player].Apply(heard);
+                        disputed += cells.Count;
+                        foreach (var cell in cells)
+                            Do(player, new SingleCubeFineGrainedEvent(cell));
+                        break;
+                }
+            }
+            foreach (var (cell, _) in Around(default, 12))
+                Assert.Single(grounds.Select(ground => CubeAt(ground, cell).Corners).Distinct());
 
-            bool AreAlike() => Around(one.Position, 10).All(place => CubeAt(mine, place.Cell).Corners == CubeAt(yours, place.Cell).Corners);
+            void Do(int player, RuntimeEvent change)
+            {
+                disputes[player].AddOwn(change, grounds[player].Coarse, grounds[player].Fine);
+                if (grounds[player].Apply(change) || change is SingleCubeFineGrainedEvent)
+                    toServer[player].Enqueue(change);
+            }
         }
-        Assert.InRange(differing, 10, 190);
-
-        ExplosionEvent Somewhere() => new(types[random.Next(types.Length)], new(random.Next(-4, 5), random.Next(0, 3), random.Next(-4, 5)), Vector3.UnitY);
-
-        static HashSet<IntVector> Break(LoneTerrain terrain, ExplosionEvent own, ExplosionEvent other)
-        {
-            var underWay = new ExplosionsUnderWay(_ => new() { Toughness = 25 });
-            underWay.Add(own, terrain.Coarse, terrain.Fine);
-            terrain.Break(own);
-            var disputed = underWay.FindDisputed(other, terrain.Coarse, terrain.Fine);
-            terrain.Break(other);
-            return disputed;
-        }
+        Assert.InRange(disputed, 60, 6000);
     }
 
     [Fact]

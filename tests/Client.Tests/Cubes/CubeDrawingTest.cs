@@ -14,14 +14,9 @@ public sealed class CubeDrawingTest : CubeTest
     [Fact]
     public void Every_material_shows_its_own_tile_and_nothing_of_its_neighbours_near_and_far()
     {
-        Scenes.Clear();
-        Assert.Null(Window.Open("Test", 320, 180, offScreen: true));
         try
         {
-            var loader = SceneObject.Create("Loader").Add(new MaterialLoader { LowResMaterials = Atlas() });
-            // Without a sun, shade or fog the colours stay what they are, but for the front's darkness.
-            loader.CubeModelMaterial.SetFloat("_Studio", 1);
-            var world = new LoneCubeWorld { CubeModelMaterial = loader.CubeModelMaterial };
+            var world = OpenWorld();
             var wall = new RuntimePrototypeCubeModel(world.Inventory) { Scale = 0.5f };
             for (int material = 0; material < Materials; material++)
                 wall.AddCube(new(material % 8 + 12, material / 8 - 4, 0), new(new CubeCell((byte)material)));
@@ -53,6 +48,54 @@ public sealed class CubeDrawingTest : CubeTest
             Window.Close();
         }
         Assert.Empty(Problems);
+    }
+
+    /// <summary>Long faces lie there against several short ones.</summary>
+    [Fact]
+    public void Nothing_shines_through_level_ground()
+    {
+        try
+        {
+            var world = OpenWorld();
+            var ground = new RuntimePrototypeCubeModel(world.Inventory);
+            var random = new Random(1);
+            for (int x = 0; x < 32; x++)
+                for (int z = 0; z < 32; z++)
+                    ground.AddCube(new(x, 0, z), new(new CubeCell((byte)random.Next(2))));
+            world.Show(ground, 1);
+            world.Inventory.LateUpdate();
+
+            var target = new RenderTexture(512, 512);
+            var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target });
+            int holes = 0;
+            for (int i = 0; i < 10; i++)
+            {
+                camera.Transform.Position = new(15 + i * 0.173f, 8, 3 + i * 0.219f);
+                camera.Transform.Rotation = Rotations.FromAngles(56, i * 1.37f, 0);
+                camera.RenderNow();
+                var pixels = target.Read().Pixels;
+                for (int pixel = 0; pixel < pixels.Length; pixel += 4)
+                    if (pixels[pixel] + pixels[pixel + 1] + pixels[pixel + 2] == 0)
+                        holes++;
+            }
+            Assert.Equal(0, holes);
+        }
+        finally
+        {
+            Scenes.Clear();
+            Window.Close();
+        }
+        Assert.Empty(Problems);
+    }
+
+    static LoneCubeWorld OpenWorld()
+    {
+        Scenes.Clear();
+        Assert.Null(Window.Open("Test", 320, 180, offScreen: true));
+        var loader = SceneObject.Create("Loader").Add(new MaterialLoader { LowResMaterials = Atlas() });
+        // Without a sun, shade or fog the colours stay what they are, but for the front's darkness.
+        loader.CubeModelMaterial.SetFloat("_Studio", 1);
+        return new() { CubeModelMaterial = loader.CubeModelMaterial };
     }
 
     static Vector3 PlaceOf(int material) => new Vector3(material % 8 + 12, material / 8 - 4, -0.5f) * 0.5f;

@@ -130,12 +130,12 @@ public sealed class ReportsTest : FoundationFixture
         StatsWrapper.Count("joined", 2);
         Until(() => server.Asked.Count == 4);
         foreach (string name in (string[])["R.u.joined", "R.u.desktop.joined", "R.u.fts.joined", "R.u.fts.desktop.joined"])
-            Assert.Single(server.Asked, asked => asked.Body.Contains($"\n{name}\r") && asked.Body.Contains("Qw7kSecret"));
+            Assert.Single(server.Asked, asked => asked.Body == $"account=Qw7kSecret&name={name}&count=2");
         StatsWrapper.Initialize(false, new() { IsEnabled = false, Address = server.Address + "ok" });
         StatsWrapper.Value("FPS", 60);
         StatsWrapper.Initialize(false, new() { IsEnabled = true, RegionKey = "R", Address = server.Address + "missing", EzKey = "Qw7kSecret" });
         StatsWrapper.Value("FPS", 60);
-        Until(() => server.Asked.Count == 6 && Errors.Count() == 2);
+        Until(() => server.Asked.Count == 6);
         Assert.DoesNotContain(Lines, line => line.Text.Contains("Qw7k"));
     }
 

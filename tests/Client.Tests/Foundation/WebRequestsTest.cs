@@ -108,6 +108,21 @@ public sealed class WebRequestsTest : FoundationFixture
         Assert.Single(server.Asked);
     }
 
+    [Fact]
+    public void A_statistics_service_that_hangs_keeps_nobody_waiting()
+    {
+        StatsWrapper.Initialize(isFirstTimeSession: true, new() { IsEnabled = true, Address = server.Address + "hang/count" });
+        StatsWrapper.Count("Playing", 1);
+        StatsWrapper.Initialize(false, new());
+        Until(() => server.Count("hang/count") == 4);
+        Ask("ok");
+        Until(() => answers.Count == 1);
+        bool quit = false;
+        AsyncWWWManager.ShutDown(() => quit = true);
+        AsyncWWWManager.Update();
+        Assert.True(quit);
+    }
+
     /// <summary>By the game's own way out, and by the window's button, after which no frame follows.</summary>
     [Theory]
     [InlineData(true)]

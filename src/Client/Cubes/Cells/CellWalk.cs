@@ -1,103 +1,124 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+
 namespace Pavuro.Client.Cubes;
 
 /// <summary>
-/// Goes along a ray from cell to cell of a chunk: <c>while (walk.FindCube(cells)) { … if (!walk.Step()) break; }</c>.
-/// Coordinates are those of <see cref="CellGrid"/>, with cells centred on whole numbers.
+/// Goes along a ray from cube to cube of a chunk: <c>for (var walk = new CellWalk(…); walk.FindCube(cells.Solid); walk.Step())</c>.
+/// Cells are those of <see cref="CellGrid"/>, centred on whole numbers.
 /// </summary>
 public struct CellWalk
 {
-    readonly int stepX, stepY, stepZ, lastX, lastY, lastZ;
-    readonly float deltaX, deltaY, deltaZ;
+    const int Last = CellGrid.Size - 1;
+
+    /// <summary>
+    /// Steps from cell to cell. The lower half counts the bits of <see cref="CellGrid.Solid"/>, the upper half has a coordinate for each
+    /// axis, with a bit above it that is set once the ray has left the chunk.
+    /// </summary>
+    const long AlongX = 1 | 1L << 32, AlongZ = 1 << 5 | 1L << 38, AlongY = 1 << 10 | 1L << 44, Outside = 1L << 37 | 1L << 43 | 1L << 49;
+
+    readonly long stepX, stepY, stepZ;
+    readonly float deltaX, deltaY, deltaZ, end;
+    readonly int directions;
     float nextX, nextY, nextZ;
+    long cell;
+    int axis;
 
-    /// <param name="point">Where the ray comes in; the first cell is the nearest one within the bounds.</param>
-    /// <param name="low">The lowest cell to visit.</param>
-    /// <param name="high">The highest.</param>
-    public CellWalk(Vector3 point, Vector3 direction, IntVector low, IntVector high)
+    /// <param name="step">How far the ray gets in one unit of its length, along no axis exactly 0.</param>
+    /// <param name="length">Cubes that lie farther away aren't found.</param>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public CellWalk(Vector3 start, Vector3 step, float length)
     {
-        Begin(point.X, direction.X, low.X, high.X, out int x, out stepX, out lastX, out deltaX, out nextX);
-        Begin(point.Y, direction.Y, low.Y, high.Y, out int y, out stepY, out lastY, out deltaY, out nextY);
-        Begin(point.Z, direction.Z, low.Z, high.Z, out int z, out stepZ, out lastZ, out deltaZ, out nextZ);
-        (X, Y, Z) = (x, y, z);
-    }
-
-    public int X { get; private set; }
-
-    public int Y { get; private set; }
-
-    public int Z { get; private set; }
-
-    /// <summary>Goes on until the cell has a cube, which may be at once; false when the ray left the bounds.</summary>
-    public bool FindCube(CellGrid cells)
-    {
-        var solid = cells.Solid;
-        int x = X, y = Y, z = Z, row = CellGrid.RowOf(y, z), rowsAlongY = stepY * CellGrid.Size;
-        float atX = nextX, atY = nextY, atZ = nextZ;
-        bool found;
-        while (!(found = (solid[row] >> x & 1) != 0))
+        var inverse = Vector3.One / step;
+        // Half a cell along the ray: it leaves a cell there, and enters one on the other side.
+        var side = Vector3.CopySign(new(0.5f), step);
+        Vector3 middle = new(Last * 0.5f), reach = side * CellGrid.Size, near = (middle - reach - start) * inverse, far = (middle + reach - start) * inverse;
+        float enter = float.MaxNative(near.X, float.MaxNative(near.Y, near.Z)), leave = float.MinNative(far.X, float.MinNative(far.Y, far.Z));
+        end = float.MinNative(leave, length);
+        var first = start;
+        IsStart = enter < 0;
+        if (!IsStart)
         {
-            if (atX < atY && atX < atZ)
-            {
-                if (x == lastX)
-                    break;
-                x += stepX;
-                atX += deltaX;
-            }
-            else if (atY < atZ)
-            {
-                if (y == lastY)
-                    break;
-                y += stepY;
-                row += rowsAlongY;
-                atY += deltaY;
-            }
-            else
-            {
-                if (z == lastZ)
-                    break;
-                z += stepZ;
-                row += stepZ;
-                atZ += deltaZ;
-            }
+            Distance = enter;
+            first += step * enter;
+            axis = near.X == enter ? 0 : near.Y == enter ? 1 : 2;
         }
-        (X, Y, Z, nextX, nextY, nextZ) = (x, y, z, atX, atY, atZ);
-        return found;
+        first += new Vector3(0.5f);
+        var place = Vector128.ConvertToInt32Native(Vector3.ClampNative(first, Vector3.Zero, new(Last)).AsVector128());
+        cell = place[0] * AlongX + place[1] * AlongY + place[2] * AlongZ;
+        var next = (Vector128.ConvertToSingle(place).AsVector3() + side - start) * inverse;
+        (nextX, nextY, nextZ) = (next.X, next.Y, next.Z);
+        var delta = Vector3.Abs(inverse);
+        (deltaX, deltaY, deltaZ) = (delta.X, delta.Y, delta.Z);
+        (stepX, stepY, stepZ) = (step.X > 0 ? AlongX : -AlongX, step.Y > 0 ? AlongY : -AlongY, step.Z > 0 ? AlongZ : -AlongZ);
+        directions = (int)Vector128.GreaterThan(step.AsVector128(), Vector128<float>.Zero).ExtractMostSignificantBits();
     }
 
-    /// <summary>To the next cell, whatever it holds; false when that lies outside the bounds. Where two are equally near, z goes before y before x.</summary>
-    public bool Step()
+    public readonly int X => (int)cell & Last;
+
+    public readonly int Y => (int)cell >> 10;
+
+    public readonly int Z => (int)cell >> 5 & Last;
+
+    /// <summary>Whether the ray starts in this cell.</summary>
+    public bool IsStart { get; private set; }
+
+    /// <summary>Where the ray comes into the cell.</summary>
+    public float Distance { get; private set; }
+
+    /// <summary>Through which face of the cell it comes.</summary>
+    public readonly Face Face => (Face)EntryFaces[axis * 8 + directions];
+
+    /// <summary>
+    /// By the axis of the last step (times 8) and the directions that the ray follows upwards, one bit each. A table, for this is a
+    /// different one with every ray, and no branch could foresee it.
+    /// </summary>
+    static ReadOnlySpan<byte> EntryFaces =>
+    [
+        (byte)Face.Right, (byte)Face.Left, (byte)Face.Right, (byte)Face.Left, (byte)Face.Right, (byte)Face.Left, (byte)Face.Right, (byte)Face.Left,
+        (byte)Face.Top, (byte)Face.Top, (byte)Face.Bottom, (byte)Face.Bottom, (byte)Face.Top, (byte)Face.Top, (byte)Face.Bottom, (byte)Face.Bottom,
+        (byte)Face.Back, (byte)Face.Back, (byte)Face.Back, (byte)Face.Back, (byte)Face.Front, (byte)Face.Front, (byte)Face.Front, (byte)Face.Front,
+    ];
+
+    /// <summary>Goes on until the cell has a cube, which may be at once; false when the ray ends or leaves the chunk before.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public bool FindCube(ReadOnlySpan<uint> solid)
     {
+        var walk = this;
+        while (walk.Distance <= end && (walk.cell & Outside) == 0)
+        {
+            if ((solid[(int)walk.cell >> 5] >> (int)walk.cell & 1) != 0)
+            {
+                this = walk;
+                return true;
+            }
+            walk.Step();
+        }
+        return false;
+    }
+
+    /// <summary>To the next cell, whatever it holds. Where the ray passes an edge or a corner, z goes before y before x.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Step()
+    {
+        IsStart = false;
         if (nextX < nextY && nextX < nextZ)
         {
-            if (X == lastX)
-                return false;
-            X += stepX;
+            (Distance, axis) = (nextX, 0);
+            cell += stepX;
             nextX += deltaX;
         }
         else if (nextY < nextZ)
         {
-            if (Y == lastY)
-                return false;
-            Y += stepY;
+            (Distance, axis) = (nextY, 1);
+            cell += stepY;
             nextY += deltaY;
         }
         else
         {
-            if (Z == lastZ)
-                return false;
-            Z += stepZ;
+            (Distance, axis) = (nextZ, 2);
+            cell += stepZ;
             nextZ += deltaZ;
         }
-        return true;
-    }
-
-    static void Begin(float point, float direction, int low, int high, out int cell, out int step, out int last, out float delta, out float next)
-    {
-        cell = Math.Clamp((int)MathF.Floor(point + 0.5f), low, high);
-        step = direction > 0 ? 1 : direction < 0 ? -1 : 0;
-        last = step > 0 ? high : step < 0 ? low : cell;
-        // A ray that runs along a border never crosses it.
-        delta = step == 0 ? float.PositiveInfinity : step / direction;
-        next = step == 0 ? float.PositiveInfinity : (cell + step * 0.5f - point) / direction;
     }
 }

@@ -9,7 +9,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     const float smallestExplosionDust = 1.5f;
 
     readonly AccumulatedCubeDamages localAccumulatedCubeDamages = new();
-    readonly ExplosionsUnderWay explosionsUnderWay = new(material => PhysicalPropertiesOf(material));
+    readonly TerrainDisputes disputes = new(material => PhysicalPropertiesOf(material));
 
     /// <summary>False while a world is restored: its craters are old.</summary>
     protected bool doEffects;
@@ -20,7 +20,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     public void SendRuntimeEvent(ExplosionEvent explosion)
     {
         if (cubeModelPrototypeTerrain is not null && cubeModelFineGrainedTerrain is not null)
-            explosionsUnderWay.Add(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain);
+            disputes.AddOwn(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain);
         if (HandleEvent(explosion))
             QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(explosion);
     }
@@ -33,6 +33,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     {
         if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
             return;
+        disputes.AddOwn(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain);
         HandleEvent(change);
         // What was no piece of the terrain had been put there by somebody.
         if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeRemove && !cubeModelPrototypeTerrain.RemovedCubesContainsKey(
@@ -76,44 +77,34 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
         // The small cubes are gone already: nobody is to look through the ground.
         cubeModelPrototypeTerrain?.PrototypeCubeModel.MeshAtOnce();
         localAccumulatedCubeDamages.Clear();
-        explosionsUnderWay.Clear();
+        disputes.Clear();
     }
 
     /// <summary>The world goes.</summary>
     public void Destroy() => UpdateController.RemoveUpdateObject(localAccumulatedCubeDamages);
 
-    /// <summary>Whether anything broke.</summary>
-    protected bool HandleEvent(ExplosionEvent explosion)
-    {
-        if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
-            return false;
-        var values = explosion.ExplosionValuesStruct;
-        if (!RemoveCubes.RemoveCubesWithinRadius.HandleRemoveCubes(cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, explosion.Position, values, PhysicalPropertiesOf))
-            return false;
-        if (doEffects)
-            Show(TemplatePool.Instance.ParticleCubeDust, explosion, MathF.Max(smallestExplosionDust, values.Radius));
-        return true;
-    }
-
-    protected void HandleEvent(SingleCubeFineGrainedEvent change)
+    /// <summary>An event of another player.</summary>
+    protected void HandleForeignEvent(RuntimeEvent change)
     {
         if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
             return;
-        if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeAdd)
-            cubeModelFineGrainedTerrain.AddCubeNetworkUpdate(change.Position, new(change.Material));
-        else if (RemoveCubes.RemoveOneCube.HandleRemoveOneCube(change.Position, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain) && doEffects)
-            Show(TemplatePool.Instance.ParticleCubeDustDestroyed, change, 1);
-    }
-
-    /// <summary>An explosion of another player.</summary>
-    protected void HandleForeignEvent(ExplosionEvent explosion)
-    {
-        if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
-            return;
-        var disputed = explosionsUnderWay.FindDisputed(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain);
-        HandleEvent(explosion);
+        var disputed = disputes.AddForeign(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain);
+        HandleEvent(change);
         foreach (var cell in disputed)
             SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell));
+    }
+
+    /// <summary>Whether anything broke.</summary>
+    bool HandleEvent(RuntimeEvent change)
+    {
+        if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null
+            || !RemoveCubes.Apply(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, PhysicalPropertiesOf))
+            return false;
+        if (doEffects && change is ExplosionEvent { ExplosionValuesStruct.Radius: var radius })
+            Show(TemplatePool.Instance.ParticleCubeDust, change, MathF.Max(smallestExplosionDust, radius));
+        else if (doEffects)
+            Show(TemplatePool.Instance.ParticleCubeDustDestroyed, change, 1);
+        return true;
     }
 
     /// <summary>The large cubes give way to the small ones in the frame in which the dust rises.</summary>

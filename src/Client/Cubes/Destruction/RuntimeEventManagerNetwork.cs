@@ -14,14 +14,7 @@ public sealed class RuntimeEventManagerNetwork(QBCubeModelPrototypeTerrain? cube
 
     public void HandleRuntimeEvent(RuntimeEvent? runtimeEvent)
     {
-        switch (runtimeEvent)
-        {
-            case ExplosionEvent explosion:
-                HandleForeignEvent(explosion);
-                break;
-            case SingleCubeFineGrainedEvent change:
-                HandleEvent(change);
-                break;
-        }
+        if (runtimeEvent is not null)
+            HandleForeignEvent(runtimeEvent);
     }
 }

@@ -126,8 +126,8 @@ void main()
     vec3 shade = mix(vec3(0.40, 0.43, 0.54), vec3(1), open);
     vec3 light = AmbientLight(up) * shade + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0) * shade;
     // Blue shade would turn yellow to olive; a painter lets it turn to amber.
-    float yellow = clamp((min(surface.r, surface.g) - surface.b) * 3, 0.0, 1.0);
-    light = mix(light, vec3(1.12, 0.98, 0.86) * dot(light, vec3(0.3, 0.59, 0.11)), yellow);
+    float yellow = clamp((min(surface.r, surface.g) - surface.b - 0.5 * abs(surface.r - surface.g)) * 3.5, 0.0, 1.0);
+    light = mix(light, vec3(1.1, 0.98, 0.88) * dot(light, vec3(0.3, 0.59, 0.11)), yellow);
     float facing = max(dot(up, SunDirection.xyz), 0.0);
     if (facing > 0)
         light += SunColor.rgb * (facing * SunReaches(position, up)) * mix(0.6, 1.0, open);

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Pavuro.Client.Foundation;
 
-/// <summary>Sends statistics to the service, each as a form with the account, the name and the number.</summary>
+/// <summary>
+/// Sends statistics to the service, each as a form with the account, the name and the number. Nobody waits for its answers: neither the
+/// requests that the game needs, nor a player who quits.
+/// </summary>
 public sealed class StatisticsService(string address, string account) : IStatisticsClient
 {
     public void PostCount(string name, int count) => Post(name, "count", count.ToString(CultureInfo.InvariantCulture));
@@ -15,6 +18,6 @@ public sealed class StatisticsService(string address, string account) : IStatist
         form.Add("account", account);
         form.Add("name", name);
         form.Add(kind, number);
-        AsyncWWWManager.WWWRequest(new PostRequest(address, form, null, WWWRequestPriority.ExecuteWhileSyncronizing));
+        WebRequest.Post(address, form).Send();
     }
 }

@@ -6,6 +6,9 @@ namespace Pavuro.Client.Physics;
 /// </summary>
 readonly struct FollowView
 {
+    /// <summary>Metres by which a common jump leaves the point behind. Beyond that the view turns, or the head would leave the picture in a long fall.</summary>
+    const float commonLag = 0.5f;
+
     readonly Vector3 head, toCamera, toLookAt, toIdealLookAt;
 
     /// <summary>All relative to the head: the point that is looked at, the one that should be, and the distance of the far end.</summary>
@@ -30,8 +33,8 @@ readonly struct FollowView
     /// <summary>The turn that leads the view towards the ideal point: the more, the further it has fallen behind.</summary>
     internal Quaternion Correction(float share, float rate)
     {
-        float behind = (toLookAt.Y - toIdealLookAt.Y) * share;
+        float behind = MathF.Abs(toLookAt.Y - toIdealLookAt.Y) * share;
         var turn = Rotations.FromTo(toLookAt - toCamera, toIdealLookAt - toCamera);
-        return Rotations.Slerp(Quaternion.Identity, turn, behind * behind * rate * TunedFrame.Seconds);
+        return Rotations.Slerp(Quaternion.Identity, turn, MathF.Min(1, behind * behind * rate * TunedFrame.Seconds + MathF.Max(0, behind - commonLag)));
     }
 }

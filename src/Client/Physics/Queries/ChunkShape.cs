@@ -8,25 +8,14 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
 {
     const int Last = CellGrid.Size - 1;
 
-    /// <summary>
-    /// Through which face a ray comes into a cell, by the axis of its step (times 8) and the directions that it follows upwards, one bit
-    /// each. A table, for this is a different one with every ray, and no branch could foresee it.
-    /// </summary>
-    static readonly Face[] EntryFaces = [.. Enumerable.Range(0, 24).Select(i => (i / 8, (i >> i / 8 & 1) != 0) switch
-    {
-        (0, true) => Face.Left,
-        (0, _) => Face.Right,
-        (1, true) => Face.Bottom,
-        (1, _) => Face.Top,
-        (_, true) => Face.Front,
-        _ => Face.Back,
-    })];
-
     readonly IntVector first = chunk.FirstCell;
     readonly Transform place = collider.Transform;
     int placed = -1;
     bool isFlat;
     Matrix4x4 toWorld, toCells;
+
+    /// <summary>Of whole faces, in the world.</summary>
+    readonly Vector3[] normals = new Vector3[6];
 
     public ICubeModelCollider Model => model;
 
@@ -57,78 +46,28 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
         Vector3 start = Vector3.Transform(ray.Origin, toCells), step = Vector3.TransformNormal(ray.Direction, toCells);
         // An axis that the ray doesn't follow gets a tiny step: no infinity times 0.
         step += Vector3.CopySign(new(1e-20f), step);
-        var inverse = Vector3.One / step;
-        // Half a cell along the ray: it leaves a cell there, and enters one on the other side.
-        var side = Vector3.CopySign(new(0.5f), step);
-        Vector3 middle = new(Last * 0.5f), reach = side * (Last + 1), near = (middle - reach - start) * inverse, far = (middle + reach - start) * inverse;
-        float enter = float.MaxNative(near.X, float.MaxNative(near.Y, near.Z)), leave = float.MinNative(far.X, float.MinNative(far.Y, far.Z));
-        leave = float.MinNative(leave, float.MinNative(length, contact.Distance));
-        bool startsWithin = enter < 0;
-        if (startsWithin)
-            enter = 0;
-        if (!(enter <= leave))
-            return false;
-
-        var cell = Vector3.Clamp(start + step * enter + new Vector3(0.5f), Vector3.Zero, new(Last));
-        int x = (int)cell.X, y = (int)cell.Y, z = (int)cell.Z, stepX = step.X > 0 ? 1 : -1, stepY = step.Y > 0 ? 1 : -1, stepZ = step.Z > 0 ? 1 : -1;
-        Vector3 next = (new Vector3(x, y, z) + side - start) * inverse, delta = Vector3.Abs(inverse);
-        float nextX = next.X, nextY = next.Y, nextZ = next.Z;
-        float entered = enter;
-        int axis = -1, directions = (stepX + 1 | (stepY + 1) * 2 | (stepZ + 1) * 4) >> 1;
-        var solid = Cells.Solid;
+        length = float.MinNative(length, contact.Distance);
         // Rays that start in solid ground see no face between two cubes. Others can't meet one, however the numbers are rounded.
         bool isBuried = false;
-        while (true)
+        for (var walk = new CellWalk(start, step, length); walk.FindCube(Cells.Solid); walk.Step())
         {
-            if ((solid[CellGrid.RowOf(y, z)] >> x & 1) != 0)
+            int x = walk.X, y = walk.Y, z = walk.Z;
+            if (!Cells.IsFull(x, y, z))
             {
-                if (!Cells.IsFull(x, y, z))
-                {
-                    if (CastCut(x, y, z, start, step, leave, ref contact))
-                        return true;
-                    isBuried |= startsWithin;
-                }
-                else if (startsWithin)
-                {
-                    isBuried = true;
-                }
-                else
-                {
-                    if (axis < 0)
-                        axis = near.X == enter ? 0 : near.Y == enter ? 1 : 2;
-                    var face = EntryFaces[axis * 8 + directions];
-                    if (!isBuried || !Cells.IsHidden(x, y, z, face))
-                    {
-                        contact.Shape = this;
-                        (contact.X, contact.Y, contact.Z, contact.Face) = (x, y, z, face);
-                        contact.Distance = entered;
-                        contact.Normal = default;
-                        return true;
-                    }
-                }
+                if (CastCut(x, y, z, start, step, length, ref contact))
+                    return true;
             }
-            startsWithin = false;
-            if (nextX < nextY && nextX < nextZ)
+            else if (!walk.IsStart && !(isBuried && Cells.IsHidden(x, y, z, walk.Face)))
             {
-                (entered, axis) = (nextX, 0);
-                x += stepX;
-                nextX += delta.X;
+                contact.Shape = this;
+                (contact.X, contact.Y, contact.Z, contact.Face) = (x, y, z, walk.Face);
+                contact.Distance = walk.Distance;
+                contact.Normal = default;
+                return true;
             }
-            else if (nextY < nextZ)
-            {
-                (entered, axis) = (nextY, 1);
-                y += stepY;
-                nextY += delta.Y;
-            }
-            else
-            {
-                (entered, axis) = (nextZ, 2);
-                z += stepZ;
-                nextZ += delta.Z;
-            }
-            if (entered > leave || (uint)(x | y | z) > Last)
-                return false;
+            isBuried |= walk.IsStart;
         }
+        return false;
     }
 
     /// <summary>The first cube that an ellipsoid meets on its way, if it is nearer than <paramref name="contact"/>.</summary>
@@ -223,14 +162,18 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     {
         toWorld = Matrix4x4.CreateTranslation(first.ToVector3()) * place.LocalToWorld;
         isFlat = !Matrix4x4.Invert(toWorld, out toCells);
+        for (var face = Face.Top; face <= Face.Right; face++)
+            normals[(int)face] = NormalToWorld(Cube.GetFaceAxis(face));
         placed = place.Version;
     }
 
-    /// <summary>Normals keep standing on their surface when a model is stretched; only their length changes.</summary>
-    internal Vector3 NormalToWorld(Vector3 normal) => new(
+    internal Vector3 NormalOf(Face face) => normals[(int)face];
+
+    /// <summary>Normals keep standing on their surface when a model is stretched.</summary>
+    internal Vector3 NormalToWorld(Vector3 normal) => Vector3.Normalize(new(
         Vector3.Dot(normal, new(toCells.M11, toCells.M12, toCells.M13)),
         Vector3.Dot(normal, new(toCells.M21, toCells.M22, toCells.M23)),
-        Vector3.Dot(normal, new(toCells.M31, toCells.M32, toCells.M33)));
+        Vector3.Dot(normal, new(toCells.M31, toCells.M32, toCells.M33))));
 
     internal static void ReadCorners(ulong bytes, Span<Vector3> corners)
     {

@@ -8,11 +8,11 @@ namespace Pavuro.Client.Physics;
 public static class CollisionDetection
 {
     /// <summary>The nearest hit of a ray. One that starts in a cube doesn't see that cube.</summary>
-    public static bool QBHit(Ray ray, out VoxelHit hit, float distance, HashSet<int>? ignore, int layerMask) =>
+    public static bool QBHit(in Ray ray, out VoxelHit hit, float distance, HashSet<int>? ignore, int layerMask) =>
         QBRaycast.QBHit(ray, out hit, distance, layerMask, ignore);
 
     /// <summary>A ray and one world object alone.</summary>
-    public static bool QBHit(Ray ray, QBWorldObjectClient worldObject, out VoxelHit hit, float distance) =>
+    public static bool QBHit(in Ray ray, QBWorldObjectClient worldObject, out VoxelHit hit, float distance) =>
         QBRaycast.QBHit(ray, worldObject, out hit, distance);
 
     public static List<VoxelHit> QBHitAll(Ray ray, float distance, HashSet<int>? ignore, int layerMask) =>

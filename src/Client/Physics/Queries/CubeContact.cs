@@ -3,8 +3,6 @@ namespace Pavuro.Client.Physics;
 /// <summary>The cube that a search has found nearest so far.</summary>
 struct CubeContact
 {
-    static readonly Vector3[] outward = [.. Enumerable.Range(0, 6).Select(face => Cube.GetFaceAxis((Face)face))];
-
     public ChunkShape Shape;
     public int X, Y, Z;
     public Face Face;
@@ -21,7 +19,7 @@ struct CubeContact
     {
         var shape = Shape;
         hit.Point = point;
-        hit.Normal = Vector3.Normalize(shape.NormalToWorld(Normal == default ? outward[(int)Face] : Normal));
+        hit.Normal = Normal == default ? shape.NormalOf(Face) : shape.NormalToWorld(Normal);
         hit.CubePos = shape.CellAt(X, Y, Z);
         hit.Face = Face;
         hit.IsCubeHit = true;

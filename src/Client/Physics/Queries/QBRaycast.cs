@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pavuro.Client.Physics;
 
 /// <summary>Rays through the world: cube models are hit on the faces of their cubes, everything else on its collider.</summary>
@@ -5,11 +7,12 @@ static class QBRaycast
 {
     static readonly List<VoxelHit> voxelHits = [];
 
-    internal static bool QBHit(Ray ray, out VoxelHit hit, float distance, int layerMask, HashSet<int>? ignore)
+    internal static bool QBHit(in Ray ray, out VoxelHit hit, float distance, int layerMask, HashSet<int>? ignore)
     {
-        var search = new Nearest(ray, distance, ignore);
+        Nearest search = default;
+        search.Begin(in ray, distance, ignore);
         if (ray.Direction != Vector3.Zero)
-            Colliders.VisitAlong(ray, Vector3.Zero, distance, layerMask, ref search);
+            Colliders.VisitAlong(ray, Vector3.Zero, ref search.Distance, layerMask, ref search);
         return search.Read(out hit);
     }
 
@@ -19,13 +22,13 @@ static class QBRaycast
         voxelHits.Clear();
         var search = new All(ray, distance, ignore);
         if (ray.Direction != Vector3.Zero)
-            Colliders.VisitAlong(ray, Vector3.Zero, distance, layerMask, ref search);
+            Colliders.VisitAlong(ray, Vector3.Zero, ref distance, layerMask, ref search);
         VoxelHits.Sort(voxelHits);
         return voxelHits;
     }
 
     /// <summary>One world object alone: the nearest of a cube model's chunks, or its own collider.</summary>
-    internal static bool QBHit(Ray ray, QBWorldObjectClient worldObject, out VoxelHit hit, float distance)
+    internal static bool QBHit(in Ray ray, QBWorldObjectClient worldObject, out VoxelHit hit, float distance)
     {
         hit = default;
         if (worldObject is ICubeModelCollider model)
@@ -33,7 +36,7 @@ static class QBRaycast
             var nearest = new CubeContact { Distance = float.PositiveInfinity };
             foreach (var (_, chunk) in model.ChunkInstances)
                 if (chunk.Collider.Meaning is ChunkShape shape)
-                    shape.Cast(ray, distance, ref nearest);
+                    shape.Cast(in ray, distance, ref nearest);
             if (nearest.Shape is null)
                 return false;
             nearest.Read(ray.At(nearest.Distance), out hit);
@@ -51,24 +54,34 @@ static class QBRaycast
         return true;
     }
 
-    struct Nearest(Ray ray, float distance, HashSet<int>? ignore) : IColliderVisitor
+    struct Nearest : IColliderVisitor
     {
-        CubeContact cube = new() { Distance = float.PositiveInfinity };
+        /// <summary>To what was found, or how far to look.</summary>
+        public float Distance;
+
+        Ray ray;
+        HashSet<int>? ignore;
+        CubeContact cube;
 
         /// <summary>Nearer than the cube.</summary>
         Collider? other;
 
+        // Written in place and part by part, instead of by a constructor: memory that is written as a whole and then read in parts, or
+        // the other way round, keeps the processor waiting.
+        public void Begin(in Ray ray, float distance, HashSet<int>? ignore)
+        {
+            this.ray = new(ray.Origin, ray.Direction);
+            Distance = distance;
+            this.ignore = ignore;
+            cube.Distance = float.PositiveInfinity;
+        }
+
         public bool Visit(Collider collider)
         {
-            if (collider.Meaning is ChunkShape chunk)
-            {
-                if (chunk.IsMet(ignore) && chunk.Cast(in ray, distance, ref cube))
-                    (distance, other) = (cube.Distance, null);
-            }
-            else if (Colliders.RayCast(collider, ray, distance, out var hit) && VoxelHits.OwnerOf(collider, ignore) is not null)
-            {
-                (distance, other) = (hit.Distance, collider);
-            }
+            if (collider.Meaning is not ChunkShape chunk)
+                VisitOther(collider);
+            else if (chunk.IsMet(ignore) && chunk.Cast(in ray, Distance, ref cube))
+                (Distance, other) = (cube.Distance, null);
             return true;
         }
 
@@ -76,8 +89,7 @@ static class QBRaycast
         {
             if (other is not null)
             {
-                Colliders.RayCast(other, ray, distance + 1, out var found);
-                hit = VoxelHits.ToHit(found, VoxelHits.OwnerOf(other, ignore)!);
+                ReadOther(out hit);
                 return true;
             }
             if (cube.Shape is null)
@@ -88,13 +100,30 @@ static class QBRaycast
             cube.Read(ray.At(cube.Distance), out hit);
             return true;
         }
+
+        // These two stand apart so that rays among cubes needn't clear the room for their variables.
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        void VisitOther(Collider collider)
+        {
+            if (Colliders.RayCast(collider, ray, Distance, out var hit) && VoxelHits.OwnerOf(collider, ignore) is not null)
+                (Distance, other) = (hit.Distance, collider);
+        }
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        readonly void ReadOther(out VoxelHit hit)
+        {
+            Colliders.RayCast(other!, ray, Distance + 1, out var found);
+            hit = VoxelHits.ToHit(found, VoxelHits.OwnerOf(other!, ignore)!);
+        }
     }
 
     readonly struct All(Ray ray, float distance, HashSet<int>? ignore) : IColliderVisitor
     {
         public bool Visit(Collider collider)
         {
-            var search = new Nearest(ray, distance, ignore);
+            Nearest search = default;
+            search.Begin(in ray, distance, ignore);
             search.Visit(collider);
             if (search.Read(out var hit))
                 VoxelHits.Add(voxelHits, hit);

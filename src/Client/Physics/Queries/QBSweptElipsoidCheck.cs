@@ -13,7 +13,7 @@ static class QBSweptElipsoidCheck
     {
         var search = new Nearest(ray, radius, rotation, distance, ignore);
         if (IsPossible(ray, radius, distance))
-            Colliders.VisitAlong(ray, Extents(radius, rotation), distance, layerMask, ref search);
+            Colliders.VisitAlong(ray, Extents(radius, rotation), ref distance, layerMask, ref search);
         return search.Read(out hit);
     }
 
@@ -23,7 +23,7 @@ static class QBSweptElipsoidCheck
         voxelHits.Clear();
         var search = new All(ray, radius, rotation, distance, ignore);
         if (IsPossible(ray, radius, distance))
-            Colliders.VisitAlong(ray, Extents(radius, rotation), distance, layerMask, ref search);
+            Colliders.VisitAlong(ray, Extents(radius, rotation), ref distance, layerMask, ref search);
         VoxelHits.Sort(voxelHits);
         return voxelHits;
     }

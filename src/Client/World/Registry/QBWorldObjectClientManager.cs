@@ -53,7 +53,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     public bool Contains(int woID) => worldObjects.ContainsKey(woID);
 
     /// <summary>Null when the world has no such object (any more).</summary>
-    public QBWorldObjectClient? GetWorldObjectClient(int id) => worldObjects.GetValueOrDefault(id);
+    public QBWorldObjectClient? GetWorldObjectClient(int id) => worldObjects.TryGetValue(id, out var wo) ? wo : null;
 
     /// <inheritdoc cref="GetWorldObjectClient(int)"/>
     public T? GetWorldObjectClient<T>(int id) where T : QBWorldObjectClient => (T?)worldObjects.GetValueOrDefault(id);

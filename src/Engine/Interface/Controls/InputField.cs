@@ -181,7 +181,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
             if (change.Kind == InputChangeKind.Text)
                 Write(change.Text!);
             else if (change.Kind == InputChangeKind.Press)
-                Press(change.Key);
+                Press(change.Key, change.Printed);
         }
         bool shown = (Time.Real - blinkStart) % (BlinkTime * 2) < BlinkTime;
         if (shown == blinkShown)
@@ -190,13 +190,13 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         Caret.OrNone()?.Rebuild();
     }
 
-    void Press(Key key)
+    void Press(Key key, Key printed)
     {
         bool select = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
         bool command = Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl)
             || OperatingSystem.IsMacOS() && (Input.IsHeld(Key.LeftSystem) || Input.IsHeld(Key.RightSystem));
         var (from, to) = Selection;
-        switch (key)
+        switch (command && printed != Key.None ? printed : key)
         {
             case Key.Left when from < to && !select:
                 MoveCaret(from, false);

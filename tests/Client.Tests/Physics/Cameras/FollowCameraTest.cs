@@ -93,6 +93,26 @@ public sealed class FollowCameraTest
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_falls_or_flies_up_stays_in_the_picture(bool touch)
+    {
+        const float Shoulders = 1.2f;
+        using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(1);
+        float half = MathF.Tan(Camera.Main!.FieldOfView * MathF.PI / 360);
+        for (float speed = 45; speed > -60; speed -= 0.5f)
+        {
+            set.Actor.VelocityRelative = new(0, speed, 0);
+            set.Actor.Transform.Position += set.Actor.VelocityRelative / 60;
+            set.Pass(1 / 60.0);
+            var seen = set.View.ToLocal(set.Actor.Transform.Position + new Vector3(0, Shoulders, 0));
+            Assert.True(MathF.Abs(seen.Y) < half * seen.Z, $"at {speed} m/s: {seen}");
+        }
+    }
+
     [Fact]
     public void Moves_alike_at_every_frame_rate()
     {
