@@ -59,12 +59,13 @@ public class CollidersTest : EngineTest
         var all = RandomScene(300, 15);
         for (int round = 0; round < 300; round++)
         {
-            // Between the questions things move, grow, vanish and come back.
+            // Between the questions things move, grow, change their layer, vanish and come back.
             for (int i = 0; i < 5; i++)
             {
                 var some = all[random.Next(all.Count)];
                 some.Object.Root.SetActive(random.Next(4) > 0);
                 some.Transform.Position += Within(round % 10 == 0 ? 30 : 1);
+                some.Object.Layer = random.Next(3);
                 if (some is BoxCollider box)
                     box.Size *= Between(0.8f, 1.25f);
             }

@@ -10,7 +10,7 @@ namespace Pavuro.Engine;
 /// </summary>
 sealed unsafe class BoxTree
 {
-    const int Width = 16, None = -1;
+    const int Width = 16, None = -1, CacheLine = 64;
 
     /// <summary>Enough for any tree: it gets a level more only when a root of sixteen nodes overflows.</summary>
     const int MostLevels = 16;
@@ -28,7 +28,13 @@ sealed unsafe class BoxTree
     {
         public Vector512<float> Near;
         public int Place;
-        public uint Met;
+        public uint Around, Ahead;
+    }
+
+    [InlineArray(MostLevels)]
+    struct Levels
+    {
+        Level top;
     }
 
     struct Entry
@@ -37,13 +43,15 @@ sealed unsafe class BoxTree
         public int Child;
     }
 
-    Node[] nodes = new Node[16];
+    /// <summary>Read through <see cref="At"/>, which begins some bytes later; so there is one more than is used.</summary>
+    Node[] nodes = [];
+    nint start;
     int[] nodeOfItem = new int[64];
-    int used = 1, free = None, root;
+    int used, free = None, root;
 
     internal BoxTree()
     {
-        nodes[0] = new() { Parent = None, IsLeaf = true };
+        root = Allocate(isLeaf: true);
         Array.Fill(nodeOfItem, None);
     }
 
@@ -62,8 +70,8 @@ sealed unsafe class BoxTree
             Array.Fill(nodeOfItem, None, before, nodeOfItem.Length - before);
         }
         int place = root;
-        while (!nodes[place].IsLeaf)
-            place = nodes[place].Child[BestChild(nodes[place], min, max)];
+        while (!At(place).IsLeaf)
+            place = At(place).Child[BestChild(At(place), min, max)];
         Put(place, new() { Min = min, Max = max, Child = item });
     }
 
@@ -78,10 +86,10 @@ sealed unsafe class BoxTree
     internal void Move(int item, Vector3 min, Vector3 max)
     {
         int place = nodeOfItem[item];
-        ref var node = ref nodes[place];
+        ref var node = ref At(place);
         if (node.Parent != None)
         {
-            ref var parent = ref nodes[node.Parent];
+            ref var parent = ref At(node.Parent);
             var whole = Read(parent, SlotOf(parent, place));
             if (Vector3.Min(whole.Min, min) != whole.Min || Vector3.Max(whole.Max, max) != whole.Max)
             {
@@ -102,16 +110,18 @@ sealed unsafe class BoxTree
     [SkipLocalsInit]
     internal void Ray<T>(Vector3 origin, Vector3 direction, ref float length, Vector3 margin, ref T visitor) where T : IVisitor, allows ref struct
     {
-        Span<Level> above = stackalloc Level[MostLevels];
+        Unsafe.SkipInit(out Levels above);
         // An axis that the ray doesn't follow gets a tiny step instead of 0: no infinity times 0.
         var inverse = Vector3.One / (direction + Vector3.CopySign(new(1e-20f), direction));
         // A millimetre more, for the rounding of these products.
         var reach = margin + new Vector3(0.001f);
-        Vector3 low = (-reach - origin) * inverse, high = (reach - origin) * inverse;
+        Vector3 from = origin - reach, to = origin + reach, low = -to * inverse, high = -from * inverse;
         int place = root, depth = 0;
         while (true)
         {
-            ref var node = ref nodes[place];
+            ref var node = ref At(place);
+            // Asked for by themselves, for most rays need no others: the processor follows them there while it still works out the rest.
+            uint around = Touching(node, from, to);
             Vector512<float> stepX = Vector512.Create(inverse.X), stepY = Vector512.Create(inverse.Y), stepZ = Vector512.Create(inverse.Z);
             var lowX = Vector512.MultiplyAddEstimate(node.MinX, stepX, Vector512.Create(low.X));
             var highX = Vector512.MultiplyAddEstimate(node.MaxX, stepX, Vector512.Create(high.X));
@@ -125,37 +135,53 @@ sealed unsafe class BoxTree
             var far = Vector512.MinNative(
                 Vector512.MinNative(Vector512.MaxNative(lowX, highX), Vector512.MaxNative(lowY, highY)),
                 Vector512.MinNative(Vector512.MaxNative(lowZ, highZ), Vector512.Create(length)));
-            uint met = (uint)Vector512.LessThanOrEqual(near, far).ExtractMostSignificantBits() & (1u << node.Count) - 1;
+            uint ahead = (uint)Vector512.LessThanOrEqual(near, far).ExtractMostSignificantBits() & All(node) & ~around;
             while (true)
             {
-                if (met == 0)
+                int slot;
+                if (around != 0)
                 {
-                    if (depth == 0)
-                        return;
+                    slot = BitOperations.TrailingZeroCount(around);
+                    around &= around - 1;
+                }
+                else if (ahead != 0)
+                {
+                    slot = BitOperations.TrailingZeroCount(ahead);
+                    ahead &= ahead - 1;
+                }
+                else if (depth > 0)
+                {
                     ref var last = ref above[--depth];
-                    (place, near) = (last.Place, last.Near);
-                    met = last.Met & Within(near, length);
-                    node = ref nodes[place];
+                    (place, near, around) = (last.Place, last.Near, last.Around);
+                    ahead = last.Ahead & Within(near, length);
+                    node = ref At(place);
                     continue;
                 }
-                // The lower half has those around the start, the upper half all of them.
-                uint around = met & (uint)Vector512.Equals(near, Vector512<float>.Zero).ExtractMostSignificantBits();
-                int slot = BitOperations.TrailingZeroCount(around | met << Width) & Width - 1;
-                met ^= 1u << slot;
+                else
+                    return;
                 int child = node.Child[slot];
                 if (!node.IsLeaf)
                 {
                     ref var level = ref above[depth++];
-                    (level.Place, level.Met, level.Near) = (place, met, near);
+                    (level.Place, level.Around, level.Ahead, level.Near) = (place, around, ahead, near);
                     place = child;
                     break;
                 }
                 if (!visitor.Visit(child))
                     return;
-                met &= Within(near, length);
+                ahead &= Within(near, length);
             }
         }
     }
+
+    /// <summary>The boxes that a box touches, one bit each.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static uint Touching(in Node node, Vector3 min, Vector3 max) => All(node) & (uint)(
+        Vector512.LessThanOrEqual(node.MinX, Vector512.Create(max.X)) & Vector512.GreaterThanOrEqual(node.MaxX, Vector512.Create(min.X))
+        & Vector512.LessThanOrEqual(node.MinY, Vector512.Create(max.Y)) & Vector512.GreaterThanOrEqual(node.MaxY, Vector512.Create(min.Y))
+        & Vector512.LessThanOrEqual(node.MinZ, Vector512.Create(max.Z)) & Vector512.GreaterThanOrEqual(node.MaxZ, Vector512.Create(min.Z))).ExtractMostSignificantBits();
+
+    static uint All(in Node node) => (1u << node.Count) - 1;
 
     static uint Within(Vector512<float> near, float length) => (uint)Vector512.LessThanOrEqual(near, Vector512.Create(length)).ExtractMostSignificantBits();
 
@@ -168,11 +194,8 @@ sealed unsafe class BoxTree
         waiting[count++] = root;
         while (count > 0)
         {
-            ref var node = ref nodes[waiting[--count]];
-            var found = Vector512.LessThanOrEqual(node.MinX, Vector512.Create(max.X)) & Vector512.GreaterThanOrEqual(node.MaxX, Vector512.Create(min.X))
-                & Vector512.LessThanOrEqual(node.MinY, Vector512.Create(max.Y)) & Vector512.GreaterThanOrEqual(node.MaxY, Vector512.Create(min.Y))
-                & Vector512.LessThanOrEqual(node.MinZ, Vector512.Create(max.Z)) & Vector512.GreaterThanOrEqual(node.MaxZ, Vector512.Create(min.Z));
-            if (!Follow(ref node, (uint)found.ExtractMostSignificantBits() & (1u << node.Count) - 1, waiting, ref count, ref visitor))
+            ref var node = ref At(waiting[--count]);
+            if (!Follow(ref node, Touching(node, min, max), waiting, ref count, ref visitor))
                 return;
         }
     }
@@ -214,7 +237,7 @@ sealed unsafe class BoxTree
 
     void Put(int place, Entry entry)
     {
-        if (nodes[place].Count < Width)
+        if (At(place).Count < Width)
         {
             Append(place, entry);
             Widen(place, entry.Min, entry.Max);
@@ -225,21 +248,21 @@ sealed unsafe class BoxTree
 
     void Append(int place, in Entry entry)
     {
-        ref var node = ref nodes[place];
+        ref var node = ref At(place);
         int slot = node.Count++;
         node.Child[slot] = entry.Child;
         Write(ref node, slot, entry.Min, entry.Max);
         if (node.IsLeaf)
             nodeOfItem[entry.Child] = place;
         else
-            nodes[entry.Child].Parent = place;
+            At(entry.Child).Parent = place;
     }
 
     void Widen(int place, Vector3 min, Vector3 max)
     {
-        for (int above = nodes[place].Parent; above != None; place = above, above = nodes[place].Parent)
+        for (int above = At(place).Parent; above != None; place = above, above = At(place).Parent)
         {
-            ref var parent = ref nodes[above];
+            ref var parent = ref At(above);
             int slot = SlotOf(parent, place);
             var box = Read(parent, slot);
             var (newMin, newMax) = (Vector3.Min(box.Min, min), Vector3.Max(box.Max, max));
@@ -254,7 +277,7 @@ sealed unsafe class BoxTree
     {
         Span<Entry> entries = stackalloc Entry[Width + 1], best = stackalloc Entry[Width + 1];
         for (int i = 0; i < Width; i++)
-            entries[i] = Read(nodes[place], i);
+            entries[i] = Read(At(place), i);
         entries[Width] = extra;
         float leastSurface = float.PositiveInfinity;
         int cut = 0;
@@ -286,9 +309,9 @@ sealed unsafe class BoxTree
             entries.CopyTo(best);
         }
 
-        int parent = nodes[place].Parent;
-        int twin = Allocate(nodes[place].IsLeaf);
-        nodes[place].Count = 0;
+        int parent = At(place).Parent;
+        int twin = Allocate(At(place).IsLeaf);
+        At(place).Count = 0;
         foreach (ref var entry in best[..cut])
             Append(place, entry);
         foreach (ref var entry in best[cut..])
@@ -302,15 +325,15 @@ sealed unsafe class BoxTree
             Append(root, second);
             return;
         }
-        ref var above = ref nodes[parent];
+        ref var above = ref At(parent);
         Write(ref above, SlotOf(above, place), first.Min, first.Max);
         Put(parent, second);
-        Widen(nodes[place].Parent, first.Min, first.Max);
+        Widen(At(place).Parent, first.Min, first.Max);
     }
 
     void Take(int place, int child)
     {
-        ref var node = ref nodes[place];
+        ref var node = ref At(place);
         int slot = SlotOf(node, child), last = --node.Count;
         if (slot != last)
         {
@@ -322,12 +345,12 @@ sealed unsafe class BoxTree
         if (parent == None)
         {
             // A root with one child left hands over to it.
-            while (!nodes[root].IsLeaf && nodes[root].Count == 1)
+            while (!At(root).IsLeaf && At(root).Count == 1)
             {
-                int heir = nodes[root].Child[0];
+                int heir = At(root).Child[0];
                 Release(root);
                 root = heir;
-                nodes[root].Parent = None;
+                At(root).Parent = None;
             }
             return;
         }
@@ -337,10 +360,10 @@ sealed unsafe class BoxTree
             Take(parent, place);
             return;
         }
-        for (; parent != None; place = parent, parent = nodes[place].Parent)
+        for (; parent != None; place = parent, parent = At(place).Parent)
         {
             var whole = Whole(place);
-            ref var above = ref nodes[parent];
+            ref var above = ref At(parent);
             int own = SlotOf(above, place);
             var before = Read(above, own);
             if (before.Min == whole.Min && before.Max == whole.Max)
@@ -353,27 +376,39 @@ sealed unsafe class BoxTree
     {
         int place = free;
         if (place != None)
-            free = nodes[place].Parent;
+            free = At(place).Parent;
         else
         {
-            if (used == nodes.Length)
-                Array.Resize(ref nodes, used * 2);
+            if (used + 1 >= nodes.Length)
+                Reserve(Math.Max(16, used * 2));
             place = used++;
         }
-        nodes[place] = new() { Parent = None, IsLeaf = isLeaf };
+        At(place) = new() { Parent = None, IsLeaf = isLeaf };
         return place;
     }
 
+    void Reserve(int count)
+    {
+        var larger = GC.AllocateArray<Node>(count + 1, pinned: true);
+        nint newStart = -(nint)Unsafe.AsPointer(ref larger[0]) & CacheLine - 1;
+        for (int i = 0; i < used; i++)
+            Unsafe.AddByteOffset(ref larger[i], newStart) = At(i);
+        (nodes, start) = (larger, newStart);
+    }
+
+    /// <summary>Nodes begin on a cache line, which an array's elements don't: each of their vectors would lie on two.</summary>
+    ref Node At(int place) => ref Unsafe.AddByteOffset(ref nodes[place], start);
+
     void Release(int place)
     {
-        nodes[place].Parent = free;
+        At(place).Parent = free;
         free = place;
     }
 
     Entry Whole(int place)
     {
         Span<Entry> entries = stackalloc Entry[Width];
-        ref var node = ref nodes[place];
+        ref var node = ref At(place);
         for (int i = 0; i < node.Count; i++)
             entries[i] = Read(node, i);
         return Union(entries[..node.Count], place);

@@ -37,7 +37,11 @@ public abstract class Collider : Component, ITransformWatcher
         }
     }
 
-    public void SetMeaning(object? meaning) => Meaning = meaning;
+    public void SetMeaning(object? meaning)
+    {
+        Meaning = meaning;
+        Colliders.Describe(this);
+    }
 
     /// <summary>Point of the shape that lies nearest to a world point (the point itself when inside).</summary>
     public abstract Vector3 ClosestPoint(Vector3 worldPoint);

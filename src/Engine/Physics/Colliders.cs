@@ -12,7 +12,7 @@ public static class Colliders
 
     static readonly BoxTree tree = new();
     static readonly Stack<int> freeNumbers = new();
-    static Collider?[] all = new Collider?[256];
+    static Item[] all = new Item[256];
     static Collider[] waiting = new Collider[256];
     static int used, waitingCount;
 
@@ -97,7 +97,8 @@ public static class Colliders
         collider.Number = freeNumbers.TryPop(out int number) ? number : used++;
         if (collider.Number == all.Length)
             Array.Resize(ref all, used * 2);
-        all[collider.Number] = collider;
+        all[collider.Number].Collider = collider;
+        Describe(collider);
         Changed(collider);
     }
 
@@ -108,9 +109,16 @@ public static class Colliders
         if (collider.IsIndexed)
             tree.Remove(collider.Number);
         collider.IsIndexed = false;
-        all[collider.Number] = null;
+        all[collider.Number] = default;
         freeNumbers.Push(collider.Number);
         collider.Number = -1;
+    }
+
+    /// <summary>Its layer or its meaning changed.</summary>
+    internal static void Describe(Collider collider)
+    {
+        if (collider.Number >= 0)
+            (all[collider.Number].Layer, all[collider.Number].Meaning) = (collider.Object.Layer, collider.Meaning);
     }
 
     /// <summary>Its place or shape changed: it takes its new place in the index before the next question.</summary>
@@ -162,10 +170,22 @@ public static class Colliders
         tree.Box(box.Min, box.Max, ref visitor);
     }
 
-    internal static Collider ByNumber(int number) => all[number]!;
+    internal static Collider ByNumber(int number) => all[number].Collider!;
 
-    static bool IsAskedFor(Collider collider, int layers, bool triggers) =>
-        (layers >> collider.Object.Layer & 1) != 0 && (triggers || !collider.IsTrigger);
+    static bool IsAskedFor(int number, int layers, bool triggers, out Collider collider)
+    {
+        ref readonly var item = ref all[number];
+        collider = item.Collider!;
+        return (layers >> item.Layer & 1) != 0 && (triggers || !collider.IsTrigger);
+    }
+
+    /// <summary>What searches need of every collider that they come upon, side by side.</summary>
+    struct Item
+    {
+        public Collider? Collider;
+        public object? Meaning;
+        public int Layer;
+    }
 
     ref struct Filter<T>(int layers, ref T visitor) : BoxTree.IVisitor where T : struct, IColliderVisitor
     {
@@ -173,8 +193,8 @@ public static class Colliders
 
         public bool Visit(int item)
         {
-            var collider = all[item]!;
-            return (layers >> collider.Object.Layer & 1) == 0 || visitor.Visit(collider);
+            ref readonly var found = ref all[item];
+            return (layers >> found.Layer & 1) == 0 || visitor.Visit(found.Collider!, found.Meaning);
         }
     }
 
@@ -186,8 +206,7 @@ public static class Colliders
 
         public bool Visit(int item)
         {
-            var collider = all[item]!;
-            if (!IsAskedFor(collider, layers, triggers))
+            if (!IsAskedFor(item, layers, triggers, out var collider))
                 return true;
             if (Count == hits.Length)
                 return false;
@@ -208,8 +227,7 @@ public static class Colliders
 
         public bool Visit(int item)
         {
-            var collider = all[item]!;
-            if (!IsAskedFor(collider, layers, triggers))
+            if (!IsAskedFor(item, layers, triggers, out var collider))
                 return true;
             if (Count == hits.Length)
                 return false;
@@ -234,8 +252,7 @@ public static class Colliders
 
         public bool Visit(int item)
         {
-            var collider = all[item]!;
-            if (!IsAskedFor(collider, layers, triggers) || !collider.Touches(center, radius))
+            if (!IsAskedFor(item, layers, triggers, out var collider) || !collider.Touches(center, radius))
                 return true;
             if (Count == found.Length)
                 return false;
@@ -253,8 +270,7 @@ public static class Colliders
 
         public bool Visit(int item)
         {
-            var collider = all[item]!;
-            if (!IsAskedFor(collider, layers, triggers) || !collider.Touches(solid, box))
+            if (!IsAskedFor(item, layers, triggers, out var collider) || !collider.Touches(solid, box))
                 return true;
             if (Count == found.Length)
                 return false;

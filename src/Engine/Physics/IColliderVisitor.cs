@@ -4,5 +4,6 @@ namespace Pavuro.Engine;
 public interface IColliderVisitor
 {
     /// <summary>Returns false to end the search.</summary>
-    bool Visit(Collider collider);
+    /// <param name="meaning">The collider's <see cref="Collider.Meaning"/>, at hand before the collider itself is.</param>
+    bool Visit(Collider collider, object? meaning);
 }

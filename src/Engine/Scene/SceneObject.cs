@@ -39,11 +39,13 @@ public class SceneObject : EngineObject
             if (layer == value)
                 return;
             layer = value;
-            if (!IsActive)
-                return;
             foreach (var component in components)
-                if (component is Renderer renderer)
+            {
+                if (component is Collider collider)
+                    Colliders.Describe(collider);
+                else if (IsActive && component is Renderer renderer)
                     RenderList.SetLayer(renderer, value);
+            }
         }
     }
 

@@ -49,9 +49,9 @@ public static class QBElipsoidOverlapCheck
     {
         public bool Found { get; private set; }
 
-        public bool Visit(Collider collider)
+        public bool Visit(Collider collider, object? meaning)
         {
-            if (collider.Meaning is not ChunkShape chunk || !chunk.IsMet(ignore))
+            if (meaning is not ChunkShape chunk || !chunk.IsMet(ignore))
                 return true;
             if (results is null)
                 return !(Found = chunk.Overlaps(position, radius, rotation, null));
@@ -69,9 +69,9 @@ public static class QBElipsoidOverlapCheck
         public float Depth;
         public Vector3 Push;
 
-        public bool Visit(Collider collider)
+        public bool Visit(Collider collider, object? meaning)
         {
-            if (collider.Meaning is ChunkShape chunk && chunk.IsMet(ignore))
+            if (meaning is ChunkShape chunk && chunk.IsMet(ignore))
                 chunk.PushOut(position, radius, ref Depth, ref Push);
             return Depth < 1;
         }

@@ -76,9 +76,9 @@ static class QBRaycast
             cube.Distance = float.PositiveInfinity;
         }
 
-        public bool Visit(Collider collider)
+        public bool Visit(Collider collider, object? meaning)
         {
-            if (collider.Meaning is not ChunkShape chunk)
+            if (meaning is not ChunkShape chunk)
                 VisitOther(collider);
             else if (chunk.IsMet(ignore) && chunk.Cast(in ray, Distance, ref cube))
                 (Distance, other) = (cube.Distance, null);
@@ -120,11 +120,11 @@ static class QBRaycast
 
     readonly struct All(Ray ray, float distance, HashSet<int>? ignore) : IColliderVisitor
     {
-        public bool Visit(Collider collider)
+        public bool Visit(Collider collider, object? meaning)
         {
             Nearest search = default;
             search.Begin(in ray, distance, ignore);
-            search.Visit(collider);
+            search.Visit(collider, meaning);
             if (search.Read(out var hit))
                 VoxelHits.Add(voxelHits, hit);
             return true;

@@ -59,9 +59,9 @@ static class QBSweptElipsoidCheck
         RayHit other = new() { Distance = float.PositiveInfinity };
         QBWorldObjectClient? otherOwner;
 
-        public bool Visit(Collider collider)
+        public bool Visit(Collider collider, object? meaning)
         {
-            if (collider.Meaning is ChunkShape chunk)
+            if (meaning is ChunkShape chunk)
             {
                 if (chunk.IsMet(ignore))
                     chunk.Sweep(ray, radius, rotation, distance, ref cube);
@@ -88,10 +88,10 @@ static class QBSweptElipsoidCheck
 
     readonly struct All(Ray ray, Vector3 radius, Quaternion rotation, float distance, HashSet<int>? ignore) : IColliderVisitor
     {
-        public bool Visit(Collider collider)
+        public bool Visit(Collider collider, object? meaning)
         {
             var search = new Nearest(ray, radius, rotation, distance, ignore);
-            search.Visit(collider);
+            search.Visit(collider, meaning);
             if (search.Read(out var hit))
                 VoxelHits.Add(voxelHits, hit);
             return true;
