@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Pavuro.Client.Cubes;
@@ -19,8 +20,8 @@ public sealed class CellGrid
     /// the others, less that number, are places in <see cref="special"/>.</summary>
     const int FirstBroken = 256, FirstSpecial = 512;
 
-    readonly uint[] solid = new uint[Size * Size], full = new uint[Size * Size];
-    readonly ushort[] rowStarts = new ushort[Size * Size];
+    Rows<uint> solid, full;
+    Rows<ushort> rowStarts;
     ushort[] cells = [];
     CubeCell[] special = [];
     int specialCount;
@@ -141,17 +142,18 @@ public sealed class CellGrid
     /// <summary>The cells with a cube, for <c>foreach (var (x, y, z) in grid)</c>.</summary>
     public IEnumerator<(int X, int Y, int Z)> GetEnumerator()
     {
-        for (int row = 0; row < solid.Length; row++)
+        for (int row = 0; row < Size * Size; row++)
             for (uint bits = solid[row]; bits != 0; bits &= bits - 1)
                 yield return (BitOperations.TrailingZeroCount(bits), row / Size, row % Size);
     }
 
     public CellGrid Copy()
     {
-        var copy = new CellGrid { Count = Count, cells = cells[..Count], special = special[..specialCount], specialCount = specialCount };
-        solid.CopyTo(copy.solid);
-        full.CopyTo(copy.full);
-        rowStarts.CopyTo(copy.rowStarts);
+        var copy = new CellGrid
+        {
+            Count = Count, solid = solid, full = full, rowStarts = rowStarts,
+            cells = cells[..Count], special = special[..specialCount], specialCount = specialCount,
+        };
         copy.vacantSpecials = vacantSpecials is null ? null : new(vacantSpecials.Reverse());
         return copy;
     }
@@ -174,7 +176,7 @@ public sealed class CellGrid
     void ShiftRows(int row, int count)
     {
         Count += count;
-        var later = rowStarts.AsSpan(row + 1);
+        var later = rowStarts[(row + 1)..];
         var vectors = MemoryMarshal.Cast<ushort, Vector<ushort>>(later);
         var change = new Vector<ushort>((ushort)count);
         for (int i = 0; i < vectors.Length; i++)
@@ -199,5 +201,12 @@ public sealed class CellGrid
     {
         if (value >= FirstSpecial)
             (vacantSpecials ??= new()).Push(value);
+    }
+
+    /// <summary>A value for each row. They lie in the grid itself, so that rays find them with one step less.</summary>
+    [InlineArray(Size * Size)]
+    struct Rows<T>
+    {
+        T first;
     }
 }

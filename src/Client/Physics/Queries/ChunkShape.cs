@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pavuro.Client.Physics;
 
 /// <summary>
@@ -37,37 +39,63 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
         return QBGameControllerBase.WOCM is not { } registry || ReferenceEquals(registry.GetWorldObjectClient(Id), model);
     }
 
+    // This isn't inlined, and neither is what few rays need: the walk is fast as long as all its values stay in registers.
+
     /// <summary>The first cube on a ray, if it is nearer than <paramref name="contact"/>. A cube in which the ray starts isn't seen.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
     internal bool Cast(in Ray ray, float length, ref CubeContact contact)
     {
         if (!Settle())
             return false;
-        // The step isn't made a unit vector: one of it is one unit of the world.
-        Vector3 start = Vector3.Transform(ray.Origin, toCells), step = Vector3.TransformNormal(ray.Direction, toCells);
-        // An axis that the ray doesn't follow gets a tiny step: no infinity times 0.
-        step += Vector3.CopySign(new(1e-20f), step);
         length = float.MinNative(length, contact.Distance);
+        var walk = WalkAlong(in ray, length);
+        if (!walk.FindCube(Cells.Solid))
+            return false;
+        if (walk.IsStart || !Cells.IsFull(walk.X, walk.Y, walk.Z))
+            return CastOn(in ray, length, ref contact);
+        Meet(in walk, ref contact);
+        return true;
+    }
+
+    /// <summary>The same for rays that start in a cube or come upon a cut one.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    bool CastOn(in Ray ray, float length, ref CubeContact contact)
+    {
         // Rays that start in solid ground see no face between two cubes. Others can't meet one, however the numbers are rounded.
         bool isBuried = false;
-        for (var walk = new CellWalk(start, step, length); walk.FindCube(Cells.Solid); walk.Step())
+        for (var walk = WalkAlong(in ray, length); walk.FindCube(Cells.Solid); walk.Step())
         {
-            int x = walk.X, y = walk.Y, z = walk.Z;
-            if (!Cells.IsFull(x, y, z))
+            if (!Cells.IsFull(walk.X, walk.Y, walk.Z))
             {
-                if (CastCut(x, y, z, start, step, length, ref contact))
+                if (CastCut(walk.X, walk.Y, walk.Z, in ray, length, ref contact))
                     return true;
             }
-            else if (!walk.IsStart && !(isBuried && Cells.IsHidden(x, y, z, walk.Face)))
+            else if (!walk.IsStart && !(isBuried && Cells.IsHidden(walk.X, walk.Y, walk.Z, walk.Face)))
             {
-                contact.Shape = this;
-                (contact.X, contact.Y, contact.Z, contact.Face) = (x, y, z, walk.Face);
-                contact.Distance = walk.Distance;
-                contact.Normal = default;
+                Meet(in walk, ref contact);
                 return true;
             }
             isBuried |= walk.IsStart;
         }
         return false;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    CellWalk WalkAlong(in Ray ray, float length)
+    {
+        // The step isn't made a unit vector: one of it is one unit of the world.
+        var step = Vector3.TransformNormal(ray.Direction, toCells);
+        // An axis that the ray doesn't follow gets a tiny step: no infinity times 0.
+        return new(Vector3.Transform(ray.Origin, toCells), step + Vector3.CopySign(new(1e-20f), step), length);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    void Meet(in CellWalk walk, ref CubeContact contact)
+    {
+        contact.Shape = this;
+        (contact.X, contact.Y, contact.Z, contact.Face) = (walk.X, walk.Y, walk.Z, walk.Face);
+        contact.Distance = walk.Distance;
+        contact.Normal = default;
     }
 
     /// <summary>The first cube that an ellipsoid meets on its way, if it is nearer than <paramref name="contact"/>.</summary>
@@ -122,8 +150,9 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
             push = Vector3.TransformNormal(push, toWorld);
     }
 
-    bool CastCut(int x, int y, int z, Vector3 start, Vector3 step, float length, ref CubeContact contact)
+    bool CastCut(int x, int y, int z, in Ray ray, float length, ref CubeContact contact)
     {
+        Vector3 start = Vector3.Transform(ray.Origin, toCells), step = Vector3.TransformNormal(ray.Direction, toCells);
         Span<Vector3> corners = stackalloc Vector3[8];
         ReadCorners(Cells[x, y, z].Corners, corners);
         var offset = start - new Vector3(x, y, z);
