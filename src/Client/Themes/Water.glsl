@@ -62,8 +62,10 @@ void main()
         vec2 edge = abs(at * 2 - 1);
         seen = mix(texture(_ReflectionTex, at).rgb, seen, smoothstep(0.94, 1.0, max(edge.x, edge.y)));
     }
-    // The sun glitters on the steepest little waves.
-    vec3 steep = normalize(vec3(slope.x, 0, slope.y) * 1.1 + vec3(0, 1, 0));
+    // The sun glitters on the steepest little waves, which break its light into sparks close by.
+    float t = Time.x;
+    vec2 ripples = texture(_BumpMap, position.xz * 0.83 + vec2(0.11, -0.07) * t).xy + texture(_BumpMap, position.xz * 0.57 - vec2(0.05, 0.13) * t).xy - 1;
+    vec3 steep = normalize(vec3(slope.x, 0, slope.y) * 1.1 + vec3(ripples.x, 0, ripples.y) * 1.4 + vec3(0, 1, 0));
     float toSun = max(dot(reflect(way, steep), SunDirection.xyz), 0.0);
     float glitter = pow(toSun, 260.0) * 1.6 * clamp(1.3 - far * 0.006, 0.0, 1.0);
     // A breath of the water's own colour, so that it is never mere glass.

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Pavuro.Engine;
 
 namespace Pavuro.Game;
@@ -24,6 +25,7 @@ sealed class StageScript
         this.pictures = pictures;
         steps = Play(File.ReadAllLines(file));
         Log.Received += Collect;
+        StageSteps.Values["errors"] = CountErrors;
         new Thread(Watch) { IsBackground = true, Name = "Stage watch" }.Start();
     }
 
@@ -88,6 +90,12 @@ sealed class StageScript
             return;
         lock (errors)
             errors.Add(message);
+    }
+
+    string CountErrors()
+    {
+        lock (errors)
+            return errors.Count.ToString(CultureInfo.InvariantCulture);
     }
 
     void Watch()
