@@ -67,7 +67,12 @@ public struct CellWalk
     public float Distance { get; private set; }
 
     /// <summary>Through which face of the cell it comes.</summary>
-    public readonly Face Face => (Face)EntryFaces[axis * 8 + directions];
+    public readonly Face Face
+    {
+        // A call that isn't inlined would keep the whole walk in memory.
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => (Face)EntryFaces[axis * 8 + directions];
+    }
 
     /// <summary>
     /// By the axis of the last step (times 8) and the directions that the ray follows upwards, one bit each. A table, for this is a
