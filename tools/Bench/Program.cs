@@ -3,37 +3,44 @@ using System.Globalization;
 using Pavuro.Bench;
 
 // Prints "name value unit" for each case whose name begins with one of the arguments, or for all: the median of the runs
-// that follow a warm-up.
+// that follow a warm-up. Each case has a process of its own, since the runtime compiles code for what it has been used for.
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
 var cases = typeof(IBenchmark).Assembly.GetTypes()
     .Where(type => type.IsAssignableTo(typeof(IBenchmark)) && !type.IsAbstract)
     .SelectMany(type => ((IBenchmark)Activator.CreateInstance(type)!).Cases)
-    .Where(found => args.Length == 0 || args.Any(prefix => found.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase)))
+    .Where(found => args.Length == 0 || args.Any(prefix => found.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase) || prefix == "=" + found.Name))
     .OrderBy(found => found.Name, StringComparer.Ordinal)
     .ToArray();
 
-bool allMeasured = cases.Length > 0;
-foreach (var measured in cases)
+if (cases.Length != 1)
+    return cases.Length > 0 && cases.Count(found => MeasureApart(found.Name)) == cases.Length ? 0 : 1;
+
+var measured = cases[0];
+try
 {
-    try
-    {
-        var run = measured.Prepare();
-        if (!measured.IsCold)
-            Repeat(run, 5, TimeSpan.FromSeconds(1));
-        GC.Collect();
-        var values = Repeat(run, measured.IsCold ? 3 : 9, TimeSpan.FromSeconds(2));
-        values.Sort();
-        Console.WriteLine($"{measured.Name} {values[values.Count / 2]:0.###} {measured.Unit}");
-    }
-    catch (Exception exception)
-    {
-        // The others go on, and the programs that a case has started end with this one.
-        Console.Error.WriteLine($"{measured.Name} can't be measured. {exception.Message}");
-        allMeasured = false;
-    }
+    var run = measured.Prepare();
+    if (!measured.IsCold)
+        Repeat(run, 5, TimeSpan.FromSeconds(1));
+    GC.Collect();
+    var values = Repeat(run, measured.IsCold ? 3 : 9, TimeSpan.FromSeconds(2));
+    values.Sort();
+    Console.WriteLine($"{measured.Name} {values[values.Count / 2]:0.###} {measured.Unit}");
+    return 0;
 }
-return allMeasured ? 0 : 1;
+catch (Exception exception)
+{
+    // The programs that a case has started end with this one.
+    Console.Error.WriteLine($"{measured.Name} can't be measured. {exception.Message}");
+    return 1;
+}
+
+static bool MeasureApart(string name)
+{
+    using var process = Process.Start(Environment.ProcessPath!, [typeof(IBenchmark).Assembly.Location, "=" + name]);
+    process.WaitForExit();
+    return process.ExitCode == 0;
+}
 
 static List<double> Repeat(Func<double> run, int atLeast, TimeSpan time)
 {
