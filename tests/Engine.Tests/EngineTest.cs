@@ -1,6 +1,6 @@
 namespace Pavuro.Engine.Tests;
 
-/// <summary>Starts each test with an empty world and fails it when a callback threw unexpectedly.</summary>
+/// <summary>Starts each test with an empty world and untouched keys, and fails it when a callback threw unexpectedly.</summary>
 public abstract class EngineTest : IDisposable
 {
     protected readonly List<string> Errors = [];
@@ -8,6 +8,7 @@ public abstract class EngineTest : IDisposable
     protected EngineTest()
     {
         Scenes.Clear();
+        Input.Reset();
         Log.Received += Collect;
     }
 

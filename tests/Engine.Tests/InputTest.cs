@@ -4,8 +4,6 @@ namespace Pavuro.Engine.Tests;
 
 public class InputTest : EngineTest
 {
-    public InputTest() => Input.Reset();
-
     public override void Dispose()
     {
         Input.Reset();

@@ -7,7 +7,6 @@ public abstract class InterfaceTest : EngineTest
 
     protected InterfaceTest()
     {
-        Input.Reset();
         Interface.Selected = null;
         (Engine.Screen.Width, Engine.Screen.Height) = (1920, 1080);
         Screen = new Overlay("Screen").Copy();
