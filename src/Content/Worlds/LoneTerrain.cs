@@ -24,10 +24,8 @@ public sealed class LoneTerrain
     public LoneCubeModel Fine { get; }
 
     /// <summary>Breaks the ground; false when it is too hard.</summary>
-    public bool Break(Vector3 place, Vector3 normal, RuntimeEventType type) => Apply(new ExplosionEvent(type, place, normal));
-
-    /// <inheritdoc cref="RemoveCubes.Apply"/>
-    public bool Apply(RuntimeEvent change) => RemoveCubes.Apply(change, Coarse, Fine, _ => material);
+    public bool Break(Vector3 place, Vector3 normal, RuntimeEventType type) =>
+        RemoveCubes.Apply(new ExplosionEvent(type, place, normal), Coarse, Fine, _ => material);
 
     /// <summary>Breaks the ground with all that is seen of it.</summary>
     public void Explode(Vector3 place, Vector3 normal, RuntimeEventType type)

@@ -75,8 +75,7 @@ public class CraterTest : CubeTest
                                 toPlayer[other].Enqueue(sent);
                         break;
                     case 2 when toPlayer[player].TryDequeue(out var heard):
-                        var cells = disputes[player].AddForeign(heard, grounds[player].Coarse, grounds[player].Fine);
-                        grounds[player].Apply(heard);
+                        disputes[player].ApplyForeign(heard, grounds[player].Coarse, grounds[player].Fine, out var cells);
                         disputed += cells.Count;
                         foreach (var cell in cells)
                             Do(player, new SingleCubeFineGrainedEvent(cell));
@@ -88,8 +87,7 @@ public class CraterTest : CubeTest
 
             void Do(int player, RuntimeEvent change)
             {
-                disputes[player].AddOwn(change, grounds[player].Coarse, grounds[player].Fine);
-                if (grounds[player].Apply(change) || change is SingleCubeFineGrainedEvent)
+                if (disputes[player].ApplyOwn(change, grounds[player].Coarse, grounds[player].Fine) || change is SingleCubeFineGrainedEvent)
                     toServer[player].Enqueue(change);
             }
         }

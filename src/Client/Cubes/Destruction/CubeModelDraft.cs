@@ -2,18 +2,15 @@ namespace Pavuro.Client.Cubes;
 
 /// <summary>What would become of a cube model: all changes stay in here.</summary>
 /// <param name="changes">Cells that are other than in the model from the start.</param>
-sealed class CubeModelDraft(ICubeModel model, IReadOnlyDictionary<IntVector, CubeCell>? changes = null) : ICubeModel
+sealed class CubeModelDraft(ICubeModel model, IReadOnlyDictionary<IntVector, CubeCell> changes) : ICubeModel
 {
-    readonly Dictionary<IntVector, CubeCell> changes = new(changes ?? new Dictionary<IntVector, CubeCell>());
+    readonly Dictionary<IntVector, CubeCell> changes = new(changes);
 
     public Vector3 Scale => model.Scale;
 
     public IReadOnlyCollection<IntVector> ChangedCells => changes.Keys;
 
     public CubeCell this[IntVector position] => changes.TryGetValue(position, out var cube) ? cube : model[position];
-
-    /// <summary>What the model holds now where this differs.</summary>
-    public Dictionary<IntVector, CubeCell> Undo() => changes.Keys.ToDictionary(cell => cell, cell => model[cell]);
 
     public bool ContainsCube(IntVector position) => !this[position].IsEmpty;
 

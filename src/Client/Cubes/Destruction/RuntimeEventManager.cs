@@ -19,22 +19,28 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     /// <summary>An explosion of this client: everybody else hears of it if anything broke.</summary>
     public void SendRuntimeEvent(ExplosionEvent explosion)
     {
-        if (cubeModelPrototypeTerrain is not null && cubeModelFineGrainedTerrain is not null)
-            disputes.AddOwn(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain);
-        if (HandleEvent(explosion))
-            QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(explosion);
+        if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null
+            || !disputes.ApplyOwn(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
+            return;
+        Show(explosion);
+        QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(explosion);
     }
 
     /// <summary>An explosion that every client sets off by itself.</summary>
-    public void ExecuteRuntimeEventLocal(ExplosionEvent explosion) => HandleEvent(explosion);
+    public void ExecuteRuntimeEventLocal(ExplosionEvent explosion)
+    {
+        if (cubeModelPrototypeTerrain is not null && cubeModelFineGrainedTerrain is not null
+            && RemoveCubes.Apply(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, PhysicalPropertiesOf))
+            Show(explosion);
+    }
 
     /// <summary>A cube that this client adds or takes.</summary>
     public void SendRuntimeEvent(SingleCubeFineGrainedEvent change)
     {
         if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
             return;
-        disputes.AddOwn(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain);
-        HandleEvent(change);
+        if (disputes.ApplyOwn(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
+            Show(change);
         // What was no piece of the terrain had been put there by somebody.
         if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeRemove && !cubeModelPrototypeTerrain.RemovedCubesContainsKey(
             CubeMathFunctions.FromLocalPosToLocalPos(change.Position, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain)))
@@ -88,23 +94,20 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     {
         if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
             return;
-        var disputed = disputes.AddForeign(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain);
-        HandleEvent(change);
+        if (disputes.ApplyForeign(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, out var disputed))
+            Show(change);
         foreach (var cell in disputed)
             SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell));
     }
 
-    /// <summary>Whether anything broke.</summary>
-    bool HandleEvent(RuntimeEvent change)
+    void Show(RuntimeEvent change)
     {
-        if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null
-            || !RemoveCubes.Apply(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, PhysicalPropertiesOf))
-            return false;
-        if (doEffects && change is ExplosionEvent { ExplosionValuesStruct.Radius: var radius })
+        if (!doEffects)
+            return;
+        if (change is ExplosionEvent { ExplosionValuesStruct.Radius: var radius })
             Show(TemplatePool.Instance.ParticleCubeDust, change, MathF.Max(smallestExplosionDust, radius));
-        else if (doEffects)
+        else
             Show(TemplatePool.Instance.ParticleCubeDustDestroyed, change, 1);
-        return true;
     }
 
     /// <summary>The large cubes give way to the small ones in the frame in which the dust rises.</summary>

@@ -19,27 +19,28 @@ sealed class TerrainDisputes(Func<byte, PhysicalProperties> getPhysicalProperite
 
     public void Clear() => recent.Clear();
 
-    /// <summary>An event of this player, before it happens.</summary>
-    public void AddOwn(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain)
+    /// <summary>Lets an event of this player happen. Whether anything broke.</summary>
+    public bool ApplyOwn(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain)
     {
-        var (ground, pieces) = (new CubeModelDraft(terrain), new CubeModelDraft(fineGrainedTerrain));
+        Forget();
+        var (anyBroke, past) = Apply(change, isOwn: true, terrain, fineGrainedTerrain);
         // Nobody hears of an explosion that breaks nothing.
-        if (RemoveCubes.Apply(change, ground, pieces, getPhysicalProperites) || change is SingleCubeFineGrainedEvent)
-            recent.Add(new(change, true, Time.Now, ground.Undo(), pieces.Undo()));
+        if (anyBroke || change is SingleCubeFineGrainedEvent)
+            recent.Add(past);
+        return anyBroke;
     }
 
-    /// <summary>An event of another player, before it happens.</summary>
-    /// <returns>The small cubes that would be otherwise if he hadn't known yet of all that this player has done.</returns>
-    public HashSet<IntVector> AddForeign(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain)
+    /// <summary>Lets an event of another player happen. Whether anything broke.</summary>
+    /// <param name="disputed">The small cubes that would be otherwise if he hadn't known yet of all that this player has done.</param>
+    public bool ApplyForeign(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain, out HashSet<IntVector> disputed)
     {
-        var disputed = new HashSet<IntVector>();
-        recent.RemoveAll(static past => Time.Now - past.Time > UnderWay);
+        disputed = [];
+        Forget();
         if (!recent.Exists(static past => past.IsOwn))
-            return disputed;
+            return RemoveCubes.Apply(change, terrain, fineGrainedTerrain, getPhysicalProperites);
 
-        var (ground, pieces) = (new CubeModelDraft(terrain), new CubeModelDraft(fineGrainedTerrain));
-        RemoveCubes.Apply(change, ground, pieces, getPhysicalProperites);
-        var (terrainBefore, fineGrainedBefore) = (new Dictionary<IntVector, CubeCell>(), new Dictionary<IntVector, CubeCell>());
+        var (anyBroke, latest) = Apply(change, isOwn: false, terrain, fineGrainedTerrain);
+        Dictionary<IntVector, CubeCell> terrainBefore = new(latest.Terrain), fineGrainedBefore = new(latest.FineGrainedTerrain);
         for (int i = recent.Count - 1; i >= 0; i--)
         {
             foreach (var (cell, cube) in recent[i].Terrain)
@@ -52,11 +53,20 @@ sealed class TerrainDisputes(Func<byte, PhysicalProperties> getPhysicalProperite
             RemoveCubes.Apply(change, otherGround, otherPieces, getPhysicalProperites);
             foreach (var past in recent.Skip(i))
                 RemoveCubes.Apply(past.Change, otherGround, otherPieces, getPhysicalProperites);
-            disputed.UnionWith(otherPieces.ChangedCells.Concat(pieces.ChangedCells).Where(cell => pieces[cell].Corners != otherPieces[cell].Corners));
+            disputed.UnionWith(otherPieces.ChangedCells.Where(cell => fineGrainedTerrain[cell].Corners != otherPieces[cell].Corners));
         }
-        recent.Add(new(change, false, Time.Now, ground.Undo(), pieces.Undo()));
-        return disputed;
+        recent.Add(latest);
+        return anyBroke;
 
         static bool IsNear(IntVector away) => Math.Abs(away.X) <= Reach && Math.Abs(away.Y) <= Reach && Math.Abs(away.Z) <= Reach;
+    }
+
+    void Forget() => recent.RemoveAll(static past => Time.Now - past.Time > UnderWay);
+
+    (bool AnyBroke, Past Past) Apply(RuntimeEvent change, bool isOwn, ICubeModel terrain, ICubeModel fineGrainedTerrain)
+    {
+        var (ground, pieces) = (new CubeModelRecord(terrain), new CubeModelRecord(fineGrainedTerrain));
+        bool anyBroke = RemoveCubes.Apply(change, ground, pieces, getPhysicalProperites);
+        return (anyBroke, new(change, isOwn, Time.Now, ground.Before, pieces.Before));
     }
 }
