@@ -1,5 +1,3 @@
-using Pavuro.Client.Cubes;
-using Pavuro.Content;
 using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
@@ -7,7 +5,7 @@ using Pavuro.Server.Tests;
 namespace Pavuro.Client.Tests.Cubes;
 
 /// <summary>A builder on a real server, who sees nothing of the world but its cube models.</summary>
-sealed class CubeBuilder : LoneCubeWorld, IDisposable
+sealed class CubeBuilder : EditableCubeWorld, IDisposable
 {
     readonly SimulatedClient client;
     int eventsHeard, responsesHeard;
@@ -26,15 +24,6 @@ sealed class CubeBuilder : LoneCubeWorld, IDisposable
         foreach (var (id, worldObject) in client.World.WorldObjects)
             if (worldObject.WorldObjectType == WorldObjectType.CubeModel)
                 Show(Inventory.RuntimePrototypes[(int)worldObject.Data!["protoTypeID"]!], id);
-    }
-
-    /// <summary>Edits as a tool does: an object that shares its prototype gets its own first.</summary>
-    public RuntimePrototypeCubeModel Edit(int worldObject)
-    {
-        var model = FindCubeModel(worldObject)!;
-        if (model.PrototypeCubeModel.IsShared)
-            Inventory.RequestWoMakeUniquePrototype(worldObject);
-        return model.PrototypeCubeModel;
     }
 
     public void Listen()
@@ -72,8 +61,6 @@ sealed class CubeBuilder : LoneCubeWorld, IDisposable
         client.Until(() => client.Responses.Skip(before).Any(answer => answer.OperationCode == (byte)QBOperationCodes.UpdateGold));
         Listen();
     }
-
-    public Dictionary<IntVector, CubeCell> CubesOf(int worldObject) => AllCubes.Of(FindCubeModel(worldObject)!.PrototypeCubeModel);
 
     public override void UpdatePrototype(int prototypeId, byte[] deltas) =>
         client.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, prototypeId }, { Param.CubeDeltas, deltas } });

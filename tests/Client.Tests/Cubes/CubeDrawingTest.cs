@@ -11,81 +11,71 @@ public sealed class CubeDrawingTest : CubeTest
 {
     const int Materials = 60, Size = 128;
 
+    public override void Dispose()
+    {
+        Scenes.Clear();
+        Window.Close();
+        base.Dispose();
+        Assert.Empty(Problems);
+    }
+
     [Fact]
     public void Every_material_shows_its_own_tile_and_nothing_of_its_neighbours_near_and_far()
     {
-        try
-        {
-            var world = OpenWorld();
-            var wall = new RuntimePrototypeCubeModel(world.Inventory) { Scale = 0.5f };
-            for (int material = 0; material < Materials; material++)
-                wall.AddCube(new(material % 8 + 12, material / 8 - 4, 0), new(new CubeCell((byte)material)));
-            world.Show(wall, 1);
-            world.Inventory.LateUpdate();
+        var world = OpenWorld();
+        var wall = new RuntimePrototypeCubeModel(world.Inventory) { Scale = 0.5f };
+        for (int material = 0; material < Materials; material++)
+            wall.AddCube(new(material % 8 + 12, material / 8 - 4, 0), new(new CubeCell((byte)material)));
+        world.Show(wall, 1);
+        world.Inventory.LateUpdate();
 
-            var target = new RenderTexture(Size, Size);
-            var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target });
-            // In the middle of the wall, which lies on both sides of a chunk's border.
-            camera.Transform.Position = new(7.75f, -0.25f, -5);
-            foreach (float height in (float[])[2, 8, 20])
+        var target = new RenderTexture(Size, Size);
+        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target });
+        // In the middle of the wall, which lies on both sides of a chunk's border.
+        camera.Transform.Position = new(7.75f, -0.25f, -5);
+        foreach (float height in (float[])[2, 8, 20])
+        {
+            camera.OrthographicSize = height;
+            camera.RenderNow();
+            var picture = target.Read();
+            for (int material = 0; material < Materials; material++)
             {
-                camera.OrthographicSize = height;
-                camera.RenderNow();
-                var picture = target.Read();
-                for (int material = 0; material < Materials; material++)
-                {
-                    var (x, y) = ((int)camera.WorldToScreen(PlaceOf(material)).X, (int)camera.WorldToScreen(PlaceOf(material)).Y);
-                    var expected = ColorOf(TextureAtlas.TileOf((byte)material)) * 0.68f;
-                    int pixel = (y * Size + x) * 4;
-                    var seen = new Vector3(picture.Pixels[pixel], picture.Pixels[pixel + 1], picture.Pixels[pixel + 2]);
-                    Assert.True(Vector3.Distance(expected, seen) < 4, $"Material {material} at height {height}: {seen} instead of {expected}");
-                }
+                var (x, y) = ((int)camera.WorldToScreen(PlaceOf(material)).X, (int)camera.WorldToScreen(PlaceOf(material)).Y);
+                var expected = ColorOf(TextureAtlas.TileOf((byte)material)) * 0.68f;
+                int pixel = (y * Size + x) * 4;
+                var seen = new Vector3(picture.Pixels[pixel], picture.Pixels[pixel + 1], picture.Pixels[pixel + 2]);
+                Assert.True(Vector3.Distance(expected, seen) < 4, $"Material {material} at height {height}: {seen} instead of {expected}");
             }
         }
-        finally
-        {
-            Scenes.Clear();
-            Window.Close();
-        }
-        Assert.Empty(Problems);
     }
 
     /// <summary>Long faces lie there against several short ones.</summary>
     [Fact]
     public void Nothing_shines_through_level_ground()
     {
-        try
-        {
-            var world = OpenWorld();
-            var ground = new RuntimePrototypeCubeModel(world.Inventory);
-            var random = new Random(1);
-            for (int x = 0; x < 32; x++)
-                for (int z = 0; z < 32; z++)
-                    ground.AddCube(new(x, 0, z), new(new CubeCell((byte)random.Next(2))));
-            world.Show(ground, 1);
-            world.Inventory.LateUpdate();
+        var world = OpenWorld();
+        var ground = new RuntimePrototypeCubeModel(world.Inventory);
+        var random = new Random(1);
+        for (int x = 0; x < 32; x++)
+            for (int z = 0; z < 32; z++)
+                ground.AddCube(new(x, 0, z), new(new CubeCell((byte)random.Next(2))));
+        world.Show(ground, 1);
+        world.Inventory.LateUpdate();
 
-            var target = new RenderTexture(512, 512);
-            var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target });
-            int holes = 0;
-            for (int i = 0; i < 10; i++)
-            {
-                camera.Transform.Position = new(15 + i * 0.173f, 8, 3 + i * 0.219f);
-                camera.Transform.Rotation = Rotations.FromAngles(56, i * 1.37f, 0);
-                camera.RenderNow();
-                var pixels = target.Read().Pixels;
-                for (int pixel = 0; pixel < pixels.Length; pixel += 4)
-                    if (pixels[pixel] + pixels[pixel + 1] + pixels[pixel + 2] == 0)
-                        holes++;
-            }
-            Assert.Equal(0, holes);
-        }
-        finally
+        var target = new RenderTexture(512, 512);
+        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target });
+        int holes = 0;
+        for (int i = 0; i < 10; i++)
         {
-            Scenes.Clear();
-            Window.Close();
+            camera.Transform.Position = new(15 + i * 0.173f, 8, 3 + i * 0.219f);
+            camera.Transform.Rotation = Rotations.FromAngles(56, i * 1.37f, 0);
+            camera.RenderNow();
+            var pixels = target.Read().Pixels;
+            for (int pixel = 0; pixel < pixels.Length; pixel += 4)
+                if (pixels[pixel] + pixels[pixel + 1] + pixels[pixel + 2] == 0)
+                    holes++;
         }
-        Assert.Empty(Problems);
+        Assert.Equal(0, holes);
     }
 
     static LoneCubeWorld OpenWorld()

@@ -1,5 +1,4 @@
 using Pavuro.Client.Cubes;
-using Pavuro.Content;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
@@ -95,7 +94,7 @@ sealed class CubeServer
         return new CubeBase(stream, stream.ReadByte()).ToCell();
     }
 
-    public sealed class Client(CubeServer server) : LoneCubeWorld
+    public sealed class Client(CubeServer server) : EditableCubeWorld
     {
         public readonly Queue<Action> Incoming = new(), Outgoing = new();
 
@@ -107,17 +106,6 @@ sealed class CubeServer
             while (Incoming.TryDequeue(out var message))
                 message();
         }
-
-        /// <summary>Edits as a tool does: an object that shares its prototype gets its own first.</summary>
-        public RuntimePrototypeCubeModel Edit(int worldObject)
-        {
-            var model = FindCubeModel(worldObject)!;
-            if (model.PrototypeCubeModel.IsShared)
-                Inventory.RequestWoMakeUniquePrototype(worldObject);
-            return model.PrototypeCubeModel;
-        }
-
-        public Dictionary<IntVector, CubeCell> CubesOf(int worldObject) => AllCubes.Of(FindCubeModel(worldObject)!.PrototypeCubeModel);
 
         public override void UpdatePrototype(int prototypeId, byte[] deltas) => Outgoing.Enqueue(() => server.OnDeltas(this, prototypeId, deltas));
 

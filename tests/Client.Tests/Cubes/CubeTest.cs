@@ -15,7 +15,7 @@ public abstract class CubeTest : IDisposable
         Log.Sink = (_, _) => { };
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Scenes.Clear();
         Log.Received -= Collect;

@@ -4,7 +4,7 @@ using Pavuro.Engine;
 namespace Pavuro.Client.Tests.Cubes;
 
 /// <summary>Who is told that he is in sight.</summary>
-public sealed class CullingTest : CubeTest, IDisposable
+public sealed class CullingTest : CubeTest
 {
     readonly SceneObject eye = SceneObject.Create("Eye");
     readonly Camera camera;
@@ -17,7 +17,7 @@ public sealed class CullingTest : CubeTest, IDisposable
         CullingApiWrapper.Init(2, camera, 2.5f);
     }
 
-    public new void Dispose()
+    public override void Dispose()
     {
         CullingApiWrapper.PostDestroyCleanup();
         CullingApiWrapper.Destroy();

@@ -166,7 +166,7 @@ public sealed class SoundsTest : FoundationFixture
         AsyncWWWManager.Clock = TimeProvider.System;
         using var run = new RunningGame();
         run.Join(mode: QBGameMode.Edit);
-        var sounds = Scenes.Loaded.SelectMany(scene => scene.Roots).Select(root => root.Get<PurchaseSoundManager>()).First(found => found is not null)!;
+        var sounds = Scenes.FindFirst<PurchaseSoundManager>()!;
         (int, bool)[] purchases = [(blackIce, false), (blackIce, false), (cloud, true), (crackedIce, false)];
         Assert.Equal([true, false, false, true], purchases.Select(Rings));
 

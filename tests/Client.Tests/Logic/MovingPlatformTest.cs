@@ -39,8 +39,7 @@ public sealed class MovingPlatformTest : IDisposable
         {
             now = 4000 + seconds;
             Pass(0.02f);
-            float liftWay = (float)(Movers.Time * MovingWorld.LiftSpeed % (2 * MovingWorld.LiftWay));
-            Near(MovingWorld.Lift + new Vector3(0, MathF.Min(liftWay, 2 * MovingWorld.LiftWay - liftWay), 0), lift);
+            Near(MovingWorld.Lift + new Vector3(0, ToAndFro(Movers.Time * MovingWorld.LiftSpeed, MovingWorld.LiftWay), 0), lift);
             Assert.Equal(now, Movers.Time, 0.03);
         }
         Assert.DoesNotContain(run.TakeErrors(), error => !error.Contains("find parent"));
@@ -53,8 +52,7 @@ public sealed class MovingPlatformTest : IDisposable
         lift.PartialUpdateWOData(new() { { "BlueprintData", settings } });
         car.PartialUpdateWOData(new() { { "BlueprintData", new DataDictionary { { "Velocity", "NaN 0 0" }, { "Distance", float.PositiveInfinity } } } });
         Pass(0.02f);
-        float way = (float)(Movers.Time * 2 % (2 * MovingWorld.LiftWay));
-        Near(MovingWorld.Lift + new Vector3(0, MathF.Min(way, 2 * MovingWorld.LiftWay - way), 0), lift);
+        Near(MovingWorld.Lift + new Vector3(0, ToAndFro(Movers.Time * 2, MovingWorld.LiftWay), 0), lift);
         Assert.Equal((Vector3.UnitX, MovingWorld.CarWay), (car.Velocity, car.Distance));
     }
 
@@ -66,8 +64,7 @@ public sealed class MovingPlatformTest : IDisposable
         for (int i = 0; i < 5; i++)
         {
             Pass(0.7f);
-            float way = (float)(Movers.Time % (2 * MovingWorld.CarWay));
-            var place = MovingWorld.Car + new Vector3(MathF.Min(way, 2 * MovingWorld.CarWay - way), 0, 0);
+            var place = MovingWorld.Car + new Vector3(ToAndFro(Movers.Time, MovingWorld.CarWay), 0, 0);
             Near(place, car);
             Near(place + new Vector3(0, 0, 3), wheel);
             Assert.Equal(0, Rotations.Angle(wheel.CubeModel!.WorldRotation, Rotations.AngleAxis((float)(Movers.Time * 0.5 * 180 / Math.PI % 360), Vector3.UnitY)), 0.2f);
@@ -109,8 +106,7 @@ public sealed class MovingPlatformTest : IDisposable
         for (int i = 0; i < 40; i++)
         {
             double sent = now - 0.6;
-            float way = (float)((sent - Time.FixedDelta) * MovingWorld.LiftSpeed % (2 * MovingWorld.LiftWay));
-            var feet = MovingWorld.Lift + new Vector3(1, MathF.Min(way, 2 * MovingWorld.LiftWay - way) + surface, 1);
+            var feet = MovingWorld.Lift + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + surface, 1);
             var ride = Movers.FindRide(feet, (int)(sent * 1000), null);
             Assert.Equal(lift, ride?.Mover);
             Assert.True(MathF.Abs(ride!.Value.Position.Y - lift.CubeModel!.WorldPosition.Y - surface) < 0.25f);
@@ -123,6 +119,13 @@ public sealed class MovingPlatformTest : IDisposable
     {
         now += seconds;
         Loop.Frame(seconds);
+    }
+
+    /// <summary>Where on its way something is that has gone so far, there and back again and again.</summary>
+    static float ToAndFro(double gone, float way)
+    {
+        float place = (float)(gone % (2 * way));
+        return MathF.Min(place, 2 * way - place);
     }
 
     static void Near(Vector3 place, QBMovable mover) =>

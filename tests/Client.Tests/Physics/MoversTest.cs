@@ -49,12 +49,7 @@ public sealed class MoversTest : IDisposable
     public void A_wall_pushes_and_crushes_only_where_there_is_no_way_out()
     {
         place.Add(Plate(20, 1));
-        var wall = Plate(0, 1);
-        for (int x = -3; x <= 3; x++)
-            for (int y = 1; y < 4; y++)
-                for (int z = -3; z <= 0; z++)
-                    wall.AddCube(new(x, y, z), new(new CubeCell(21)));
-        Move(wall, Vector3.Zero, new() { Way = new(0, 0, 10), Seconds = 10 });
+        Move(Wall(3, front: -3, back: 0), Vector3.Zero, new() { Way = new(0, 0, 10), Seconds = 10 });
         using var walker = new Walker(new(0, 0.6f, 2), new() { Movers = movers });
         Ride(walker, 5);
         Assert.InRange(walker.Feet.Z, 10.4f, 11.2f);
@@ -62,13 +57,9 @@ public sealed class MoversTest : IDisposable
         Assert.False(walker.Motor.Controller.CheckOverLap());
 
         // Now with a wall behind him, and no room left between the two for some seconds.
-        var end = Plate(0, 1);
-        for (int x = -6; x <= 6; x++)
-            for (int y = 1; y < 4; y++)
-                end.AddCube(new(x, y, 10), new(new CubeCell(21)));
         Ride(walker, 2);
         walker.Feet = new(0, 0.6f, 8.8f);
-        place.Add(end);
+        place.Add(Wall(6, front: 10, back: 10));
         bool wasStuck = false;
         Ride(walker, 9.5f, () => wasStuck |= walker.Motor.IsStuck());
         Assert.True(wasStuck);
@@ -88,16 +79,8 @@ public sealed class MoversTest : IDisposable
     public void A_thin_wall_passes_over_who_is_squeezed(int thickness, float seconds)
     {
         place.Add(Plate(20, 1));
-        var (wall, end) = (Plate(0, 1), Plate(0, 1));
-        for (int x = -6; x <= 6; x++)
-            for (int y = 1; y < 4; y++)
-            {
-                for (int z = 0; z < thickness; z++)
-                    wall.AddCube(new(x, y, z), new(new CubeCell(21)));
-                end.AddCube(new(x, y, 4), new(new CubeCell(21)));
-            }
-        Move(wall, Vector3.Zero, new() { Way = new(0, 0, 12), Seconds = seconds });
-        place.Add(end);
+        Move(Wall(6, front: 0, back: thickness - 1), Vector3.Zero, new() { Way = new(0, 0, 12), Seconds = seconds });
+        place.Add(Wall(6, front: 4, back: 4));
         using var walker = new Walker(new(0, 0.6f, 2), new() { Movers = movers });
         Ride(walker, seconds / 2, () => Assert.False(walker.Motor.IsStuck()));
         Assert.InRange(walker.Feet.Z, 2, 3.06f);
@@ -136,6 +119,17 @@ public sealed class MoversTest : IDisposable
             for (int z = -half; z <= half; z++)
                 plate.AddCube(new(x, 0, z), new(new CubeCell(21)));
         return plate;
+    }
+
+    /// <summary>Three cubes high, with a foot in the ground.</summary>
+    RuntimePrototypeCubeModel Wall(int half, int front, int back)
+    {
+        var wall = Plate(0, 1);
+        for (int x = -half; x <= half; x++)
+            for (int y = 1; y < 4; y++)
+                for (int z = front; z <= back; z++)
+                    wall.AddCube(new(x, y, z), new(new CubeCell(21)));
+        return wall;
     }
 
     SceneObject Move(RuntimePrototypeCubeModel prototype, Vector3 at, PlaygroundMover mover, SceneObject? parent = null)
