@@ -84,8 +84,10 @@ sealed record StartOptions
                 case "--server":
                     options.ServerFolder = value;
                     break;
-                case "--controls" when value is "touch" or "keys":
+                case "--controls":
                     options.Touch = value == "touch";
+                    if (value is not ("touch" or "keys"))
+                        options.Problem = $"There are no controls \"{value}\": say touch or keys.";
                     break;
                 case "--out":
                     options.Out = value;

@@ -194,6 +194,7 @@ public sealed class StageTest : IDisposable
     [InlineData("scene Nowhere", "no scene \"Nowhere\"")]
     [InlineData("scene Widgets\ndance", "script.txt:2: there is no step \"dance\"")]
     [InlineData("scene Widgets\nclick \"Nobody says this\"", "nothing says that")]
+    [InlineData("scene Widgets\nuntil soon s", "script.txt:2: until soon s")]
     public async Task A_script_that_goes_wrong_fails_and_tells_where(string script, string message)
     {
         var (code, output) = await Play(script);

@@ -131,14 +131,7 @@ public sealed class CubesBenchmark : IBenchmark
     static (double, Action) Mesh(byte[] data)
     {
         var prototype = Load(data);
-        var mesher = new ChunkMesher();
-        int faces = 0;
-        foreach (var chunk in prototype.Chunks.Values)
-        {
-            mesher.Build(chunk.Cells);
-            faces += mesher.FaceCount;
-        }
-        return (faces, prototype.RebuildPrototypeMesh);
+        return (prototype.Chunks.Values.Sum(chunk => CountFaces(chunk.Cells)), prototype.RebuildPrototypeMesh);
     }
 
     static RuntimePrototypeCubeModel Load(byte[] data) => new(new LoneCubeWorld().Inventory, 1, 1, 1, data);

@@ -1,6 +1,5 @@
-using System.Globalization;
 using System.Numerics;
-using Pavuro.Model;
+using Pavuro.Server;
 
 namespace Pavuro.Island;
 
@@ -19,25 +18,8 @@ static class Lift
     /// <param name="upper">Height of the floor to which it leads.</param>
     public static void Build(Island island, Vector3 shaft, float lower, float upper)
     {
-        var group = island.Create(WorldObjectType.Blueprint, shaft with { Y = lower - Below - Thickness });
-        var platform = island.World.Create(WorldObjectType.Blueprint, group.Id, Vector3.Zero);
-        var model = island.World.CreateModel(WorldObjectType.CubeModel, platform.Id, Vector3.Zero, island.Model(Platform()));
-        var start = island.World.Create(WorldObjectType.MovingPlatformNode, group.Id, Vector3.Zero);
-        var end = island.World.Create(WorldObjectType.MovingPlatformNode, group.Id, new(0, upper + Above - lower + Below, 0));
-        platform.Data!["BlueprintData"] = new DataDictionary
-        {
-            { "ClientSideType", (byte)BlueprintType.MovingPlatform },
-            { "ChildrenMap", new DataDictionary { { "movable", model.Id } } },
-            { "Velocity", string.Create(CultureInfo.InvariantCulture, $"0 {Speed} 0") },
-        };
-        group.Data!["BlueprintData"] = new DataDictionary
-        {
-            { "ClientSideType", (byte)BlueprintType.MovingPlatformGroup },
-            { "ChildrenMap", new DataDictionary { { "Platform", platform.Id }, { "1", start.Id }, { "2", end.Id } } },
-            { "NextNodeMap", new DataDictionary { { "1", 2 }, { "2", 1 } } },
-            { "StartNode", 1 },
-        };
-
+        float bottom = lower - Below;
+        MovingPlatform.Create(island.World, island.Model(Platform()), shaft with { Y = bottom - Thickness }, upper + Above - bottom, Speed);
         island.Place(island.Model(Gate()), shaft with { Y = upper });
     }
 

@@ -91,7 +91,8 @@ public sealed unsafe class Font : Asset
             int start = StbTrueType.stbtt_GetFontOffsetForIndex(file, 0);
             return start >= 0 && StbTrueType.stbtt_InitFont(info, file, start) != 0 ? new(Path.GetFileName(path), info) : null;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        // An empty file is a wrong argument.
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
         {
             return null;
         }

@@ -67,11 +67,13 @@ sealed class StageScript
             var words = StageWords.Split(lines[i]);
             if (words.Count == 0)
                 continue;
-            var step = StageSteps.Start(this, words) ?? throw new StageException($"{file}:{i + 1}: there is no step \"{words[0]}\".");
+            var start = StageSteps.Find(words[0]) ?? throw new StageException($"{file}:{i + 1}: there is no step \"{words[0]}\".");
+            IEnumerator? step = null;
             while (true)
             {
                 try
                 {
+                    step ??= start(this, words);
                     if (!step.MoveNext())
                         break;
                 }

@@ -49,7 +49,7 @@ static class StageSteps
 
     internal static void Register(string word, Func<StageScript, List<string>, IEnumerator> step) => steps[word] = step;
 
-    internal static IEnumerator? Start(StageScript script, List<string> words) => steps.TryGetValue(words[0], out var step) ? step(script, words) : null;
+    internal static Func<StageScript, List<string>, IEnumerator>? Find(string word) => steps.GetValueOrDefault(word);
 
     /// <summary>What all cores together worked for a frame since this was last asked, drawing in software included.</summary>
     static string ProcessorTime()

@@ -7,8 +7,13 @@ public static class Blueprints
     const string KindKey = nameof(BlueprintData.ClientSideType);
     const string ChildrenKey = nameof(BlueprintData.ChildrenMap);
 
-    public static DataDictionary Data(byte kind, DataDictionary children) =>
-        new() { { DataKey, new DataDictionary { { KindKey, kind }, { ChildrenKey, children } } } };
+    public static DataDictionary Data(byte kind, DataDictionary children, params ReadOnlySpan<(string Name, object Value)> settings)
+    {
+        var data = new DataDictionary { { KindKey, kind }, { ChildrenKey, children } };
+        foreach (var (name, value) in settings)
+            data.Add(name, value);
+        return new() { { DataKey, data } };
+    }
 
     /// <summary>From each part's name to the id of the member that plays it; none for what is no such group.</summary>
     public static DataDictionary? Children(DataDictionary? data) => Value(data, ChildrenKey) as DataDictionary;

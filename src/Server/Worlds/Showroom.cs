@@ -110,7 +110,7 @@ public static class Showroom
                 world.CreateModel(kind, world.Root.Id, place, model, rotation);
                 break;
             case WorldObjectType.Blueprint:
-                PlaceLift(world, place, model);
+                MovingPlatform.Create(world, model, place, height: 4, speed: 2);
                 break;
             default:
                 world.Create(kind, world.Root.Id, place, rotation, data: SettingsOf(kind));
@@ -130,19 +130,4 @@ public static class Showroom
         WorldObjectType.CameraSettings => new() { { "distanceToAvatar", 5f } },
         _ => null,
     };
-
-    static void PlaceLift(World world, Vector3 place, QBPrototype model)
-    {
-        var group = world.Create(WorldObjectType.Blueprint, world.Root.Id, place);
-        var platform = world.Create(WorldObjectType.Blueprint, group.Id, Vector3.Zero);
-        var cubes = world.CreateModel(WorldObjectType.CubeModel, platform.Id, Vector3.Zero, model);
-        var lower = world.Create(WorldObjectType.MovingPlatformNode, group.Id, Vector3.Zero);
-        var upper = world.Create(WorldObjectType.MovingPlatformNode, group.Id, new(0, 4, 0));
-        platform.Data = Blueprints.Data((byte)BlueprintType.MovingPlatform, new() { { "movable", cubes.Id } });
-        ((DataDictionary)platform.Data["BlueprintData"]!).Add("Velocity", "0 2 0");
-        group.Data = Blueprints.Data((byte)BlueprintType.MovingPlatformGroup, new() { { "Platform", platform.Id }, { "1", lower.Id }, { "2", upper.Id } });
-        var way = (DataDictionary)group.Data["BlueprintData"]!;
-        way.Add("NextNodeMap", new DataDictionary { { "1", 2 }, { "2", 1 } });
-        way.Add("StartNode", 1);
-    }
 }

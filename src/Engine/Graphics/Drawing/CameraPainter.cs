@@ -150,7 +150,7 @@ sealed unsafe class CameraPainter
         float now = Time.Now;
         frame.Time = new(now, now / 20, now * 2, now * 3);
         frame.LightCells = new(LampGrid.Columns, LampGrid.Rows, LampGrid.Slices, 0);
-        frame.LightDepth = new(LampGrid.DepthScale, 0, LampGrid.Columns * LampGrid.Rows * LampGrid.Slices, SunShade.Texel);
+        frame.LightDepth = new(LampGrid.DepthScale, 0, LampGrid.Columns * LampGrid.Rows * LampGrid.Slices, 0);
     }
 
     /// <summary>How bright it is outside: about 1 on a clear day.</summary>
@@ -192,11 +192,10 @@ sealed unsafe class CameraPainter
         movingCasters.Build(camera, sunView, default, -toSun, DrawnThings.MovingCasters);
         if (stillCasters.Batches.Length + movingCasters.Batches.Length == 0)
             return;
-        frame.SunDirection.W = Math.Min(1, sun.Shade);
         frame.SunMatrix = sunView * toTexture;
         reach.Begin(sunView);
+        frame.Shade = new(middle, SunShade.Texel, Math.Min(1, sun.Shade));
         DrawShade(sunView);
-        (frame.SecondDirection.W, frame.SecondColor.W) = (middle.X, middle.Y);
     }
 
     /// <summary>What stands still is drawn once and kept until the camera has gone on a good step; only what moves comes anew every time.</summary>

@@ -9,6 +9,6 @@ struct FrameValues
 {
     internal Matrix4x4 View, Projection, ViewProjection, SunMatrix;
     internal Vector4 CameraPosition, CameraForward, Viewport;
-    internal Vector4 SunDirection, SunColor, SecondDirection, SecondColor, AmbientColor;
+    internal Vector4 SunDirection, SunColor, SecondDirection, SecondColor, AmbientColor, Shade;
     internal Vector4 FogColor, FogRange, Water, Cut, Time, LightCells, LightDepth;
 }

@@ -16,6 +16,9 @@ sealed unsafe class ShaderProgram : GpuResource
         ["Objects"] = ObjectsUnit, ["Lamps"] = LampsUnit, ["LampLists"] = LampListsUnit, ["SunShade"] = ShadeUnit,
     };
 
+    /// <summary>What a shader's text can ask about the form in which it is compiled.</summary>
+    static readonly ProgramKind[] parts = [ProgramKind.Skinned, ProgramKind.Lamps, ProgramKind.Shade];
+
     readonly uint id;
     readonly int firstObject, meshValues;
     int lastFirstObject = -1;
@@ -156,8 +159,7 @@ sealed unsafe class ShaderProgram : GpuResource
         string problem = "nobody registered it";
         if (shader.Source is { } source)
         {
-            string words = string.Concat(Enum.GetValues<ProgramKind>().Where(part => BitOperations.IsPow2((int)part) && part < ProgramKind.Count && kind.HasFlag(part))
-                .Select(part => $"#define {part.ToString().ToUpperInvariant()}\n"));
+            string words = string.Concat(parts.Where(part => kind.HasFlag(part)).Select(part => $"#define {part.ToString().ToUpperInvariant()}\n"));
             // Shadows need only the outline, unless the fragment stage punches holes into it.
             string fragment = kind.HasFlag(ProgramKind.Shadow) && !shader.State.Cutout ? "void main() { }" : source;
             string faults = "";

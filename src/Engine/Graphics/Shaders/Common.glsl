@@ -15,18 +15,19 @@ layout(std140) uniform Frame
     vec4 CameraPosition;   // w: near plane
     vec4 CameraForward;    // w: far plane
     vec4 Viewport;         // width, height and their inverses
-    vec4 SunDirection;     // towards the sun; w: how dark its shade is
+    vec4 SunDirection;     // towards the sun
     vec4 SunColor;
-    vec4 SecondDirection;  // another far light, without shade; w: see below
-    vec4 SecondColor;      // w: with that of SecondDirection, the middle of what is shaded within the shadow picture
+    vec4 SecondDirection;  // another far light, without shade
+    vec4 SecondColor;
     vec4 AmbientColor;
+    vec4 Shade;            // middle of what is shaded within the shadow picture; width of its texels in the world; w: how dark it is
     vec4 FogColor;         // w: 0 none, 1 linear, 2 exponential, 3 squared
     vec4 FogRange;         // density, start, end; w: how grey the picture is
     vec4 Water;            // colour of the depths; w: height of the surface, far below everything without water
     vec4 Cut;              // plane: what lies behind it isn't drawn, when a mirror asks for that
     vec4 Time;             // seconds; yzw: 1/20, 2 and 3 times that
     vec4 LightCells;       // columns, rows, slices
-    vec4 LightDepth;       // slice = log(distance) * x + y; z: where the lists begin; w: width of a shadow texel in the world
+    vec4 LightDepth;       // slice = log(distance) * x + y; z: where the lists begin
 };
 
 #ifdef VERTEX
@@ -86,15 +87,15 @@ float SunReaches(vec3 position, vec3 normal)
     return 1.0;
 #endif
     // A step along the normal keeps surfaces from shading themselves.
-    vec3 place = (SunMatrix * vec4(position + normal * LightDepth.w * 1.5, 1)).xyz;
-    vec2 edge = abs(place.xy * 2 - 1 - vec2(SecondDirection.w, SecondColor.w));
+    vec3 place = (SunMatrix * vec4(position + normal * Shade.z * 1.5, 1)).xyz;
+    vec2 edge = abs(place.xy * 2 - 1 - Shade.xy);
     float fade = 1 - smoothstep(0.82, 0.965, max(edge.x, edge.y));
     if (fade <= 0 || place.z >= 1)
         return 1.0;
     // Both looks blend four texels each: together as soft as a hand's shadow, at half the price of four.
     vec2 texel = 0.6 / vec2(textureSize(SunShade, 0));
     float lit = (texture(SunShade, vec3(place.xy - texel, place.z)) + texture(SunShade, vec3(place.xy + texel, place.z))) / 2;
-    return 1 - (1 - lit) * fade * SunDirection.w;
+    return 1 - (1 - lit) * fade * Shade.w;
 }
 
 vec3 LampLight(vec3 position, vec3 normal)
