@@ -1,4 +1,4 @@
-namespace Pavuro.Client.World;
+namespace Pavuro.Model;
 
 /// <summary>What editing and play may do with a world object.</summary>
 [Flags]
