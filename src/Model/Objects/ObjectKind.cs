@@ -11,8 +11,6 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>What most things in a world allow, and what groups do.</summary>
     internal const InteractionFlags Placed = Selectable | CanRotateY | CanClone, Grouped = Placed | CantAddChildren;
 
-    const string hotKey = "iH";
-
     public WorldObjectType Type { get; } = type;
 
     /// <summary>Tells the kinds apart whose type is <see cref="WorldObjectType.Blueprint"/>.</summary>
@@ -81,7 +79,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     {
         var values = new DataDictionary();
         if (DefaultInput is { } isHot)
-            values.Add(hotKey, isHot);
+            values.Add(InputSignalReceiver.HotKey, isHot);
         foreach (var (name, value) in RuntimeData)
             values.Add(name, value is StartValue rule ? rule(this, of, name) : value);
         return HashtableFunctions.DeepCopyHashTable(values);
