@@ -232,7 +232,8 @@ public class BuildingTest
         var blueprint = from.Create(WorldObjectType.Blueprint, from.Root.Id, Vector3.One);
         var wheel = from.CreateModel(WorldObjectType.CubeModel, blueprint.Id, Vector3.Zero, prototype);
         var axle = from.CreateModel(WorldObjectType.CubeModel, blueprint.Id, Vector3.Zero, prototype);
-        blueprint.Data = Blueprints.Data(BlueprintType.Movable, new() { { "Wheel", wheel.Id }, { "Axle", axle.Id } });
+        blueprint.Data = ObjectKinds.Of(BlueprintType.Movable).NewData();
+        HashtableFunctions.DeepCopyHashTable(new() { { "Wheel", wheel.Id }, { "Axle", axle.Id } }, Blueprints.Children(blueprint.Data)!);
         from.AddLink(wheel.Id, axle.Id);
 
         var into = new World();
