@@ -227,7 +227,7 @@ public class BuildingTest
         var blueprint = from.Create(WorldObjectType.Blueprint, from.Root.Id, Vector3.One);
         var wheel = from.CreateModel(WorldObjectType.CubeModel, blueprint.Id, Vector3.Zero, prototype);
         var axle = from.CreateModel(WorldObjectType.CubeModel, blueprint.Id, Vector3.Zero, prototype);
-        blueprint.Data = Blueprints.Data(7, new() { { "Wheel", wheel.Id }, { "Axle", axle.Id } });
+        blueprint.Data = Blueprints.Data(BlueprintType.Movable, new() { { "Wheel", wheel.Id }, { "Axle", axle.Id } });
         from.AddLink(wheel.Id, axle.Id);
 
         var into = new World();

@@ -7,13 +7,19 @@ public static class Blueprints
     const string KindKey = nameof(BlueprintData.ClientSideType);
     const string ChildrenKey = nameof(BlueprintData.ChildrenMap);
 
-    public static DataDictionary Data(byte kind, DataDictionary children, params ReadOnlySpan<(string Name, object Value)> settings)
+    /// <summary>The data of a new one.</summary>
+    /// <param name="parts">From the name of each part to the member that plays it.</param>
+    /// <param name="settings">Those that aren't as usual.</param>
+    public static DataDictionary Data(BlueprintType kind, DataDictionary parts, params ReadOnlySpan<(string Name, object Value)> settings)
     {
-        var data = new DataDictionary { { KindKey, kind }, { ChildrenKey, children } };
+        var data = ObjectKinds.Of(kind).NewData(parts);
         foreach (var (name, value) in settings)
-            data.Add(name, value);
-        return new() { { DataKey, data } };
+            ((DataDictionary)data[DataKey]!)[name] = value;
+        return data;
     }
+
+    /// <summary>What such a group is; none for what the data doesn't say.</summary>
+    public static BlueprintType KindOf(DataDictionary? data) => Value(data, KindKey) is byte kind ? (BlueprintType)kind : BlueprintType.None;
 
     /// <summary>From each part's name to the id of the member that plays it; none for what is no such group.</summary>
     public static DataDictionary? Children(DataDictionary? data) => Value(data, ChildrenKey) as DataDictionary;

@@ -92,7 +92,7 @@ sealed class ObjectArea(Room room) : Area(room)
     {
         var worldObject = FindFree(sender, parameters.Get<int>(Param.Object));
         var change = parameters.Get<DataDictionary>(Param.Data);
-        worldObject.Data = DataRules.Merge(worldObject.Data!, change);
+        worldObject.Data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change);
         World.Touch(worldObject);
         Room.ToAll(QBEventCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, worldObject.Id }, { Param.Data, change } });
     }
@@ -168,7 +168,7 @@ sealed class ObjectArea(Room room) : Area(room)
         {
             // The pointer of a builder sends only what has changed about it.
             if (value is DataDictionary item && current[name] is DataDictionary old && IsPointer(old) && IsPointer(item))
-                current[name] = DataRules.Merge(old, item);
+                current[name] = DataRules.Merge(worldObject.Kind, old, item);
             else
                 current[name] = value;
         }

@@ -17,9 +17,8 @@ public static class MovingPlatform
         var cubes = world.CreateModel(WorldObjectType.CubeModel, platform.Id, Vector3.Zero, model);
         var lower = world.Create(WorldObjectType.MovingPlatformNode, group.Id, Vector3.Zero);
         var upper = world.Create(WorldObjectType.MovingPlatformNode, group.Id, new(0, height, 0));
-        platform.Data = Blueprints.Data((byte)BlueprintType.MovingPlatform, new() { { "movable", cubes.Id } },
+        platform.Data = Blueprints.Data(BlueprintType.MovingPlatform, new() { { "movable", cubes.Id } },
             ("Velocity", string.Create(CultureInfo.InvariantCulture, $"0 {speed} 0")));
-        group.Data = Blueprints.Data((byte)BlueprintType.MovingPlatformGroup, new() { { "Platform", platform.Id }, { "1", lower.Id }, { "2", upper.Id } },
-            ("NextNodeMap", new DataDictionary { { "1", 2 }, { "2", 1 } }), ("StartNode", 1));
+        group.Data = Blueprints.Data(BlueprintType.MovingPlatformGroup, new() { { "Platform", platform.Id }, { "1", lower.Id }, { "2", upper.Id } });
     }
 }

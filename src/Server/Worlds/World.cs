@@ -72,7 +72,7 @@ public sealed class World : IWorldObjectManager
     bool IWorldObjectManager.TryGetWorldObject(int id, [MaybeNullWhen(false)] out QBWorldObject worldObject) =>
         package.WorldObjects.TryGetValue(id, out worldObject);
 
-    /// <summary>Adds an object to a group (-1 for the root only). Its runtime values are those that its kind starts with.</summary>
+    /// <summary>Adds an object to a group (-1 for the root only). Without data it has the settings of a new one.</summary>
     public WorldObjectNode Create(WorldObjectType type, int group, Vector3 position, Quaternion? rotation = null, float scale = 1,
         DataDictionary? data = null, int owner = 0)
     {
@@ -84,9 +84,10 @@ public sealed class World : IWorldObjectManager
             Position = position,
             Rotation = rotation ?? Quaternion.Identity,
             Scale = new Vector3(scale),
-            Data = data ?? [],
+            Data = data,
             OwnerActorNr = owner,
         };
+        worldObject.Data ??= worldObject.Kind.NewData();
         SetRuntimeDefaults(worldObject);
         Insert(worldObject);
         return worldObject;
@@ -216,9 +217,8 @@ public sealed class World : IWorldObjectManager
     /// <summary>Says which cubes of a model were changed from outside.</summary>
     public void Touch(QBPrototype prototype, byte[] deltas) => Journal?.Changed(prototype, deltas);
 
-    /// <summary>The root group and the terrains: every world has exactly one of each, and keeps it where it is.</summary>
-    public bool IsFixture(WorldObjectNode worldObject) => worldObject == Root
-        || worldObject.WorldObjectType is WorldObjectType.CubeModelPrototypeTerrain or WorldObjectType.CubeModelTerrainFineGrained;
+    /// <summary>The root group, the terrains and their like: every world has exactly one of each, and keeps it where it is.</summary>
+    public bool IsFixture(WorldObjectNode worldObject) => worldObject == Root || worldObject.Kind.KeptBy == Keeper.World;
 
     /// <summary>An object and the groups around it, the nearest first.</summary>
     public IEnumerable<WorldObjectNode> WithGroups(WorldObjectNode worldObject)
@@ -389,13 +389,7 @@ public sealed class World : IWorldObjectManager
         Find(link.ObjectWOID)?.AddObjectLink(link);
     }
 
-    static void SetRuntimeDefaults(QBWorldObject worldObject)
-    {
-        worldObject.RunTimeData = RuntimeVariablesRepository.GetRuntimeVariables(worldObject.WorldObjectType);
-        // Its clients can't be hit without it.
-        if (worldObject.WorldObjectType == WorldObjectType.SentryGun)
-            worldObject.RunTimeData.TryAdd("deathTime", 0);
-    }
+    static void SetRuntimeDefaults(QBWorldObject worldObject) => worldObject.RunTimeData = worldObject.Kind.NewRuntimeData(worldObject);
 
     static int Largest(IEnumerable<int> numbers) => numbers.DefaultIfEmpty().Max();
 }

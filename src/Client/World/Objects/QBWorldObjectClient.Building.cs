@@ -27,7 +27,7 @@ public abstract partial class QBWorldObjectClient
         // Whatever is wrong with the record shows before anything stands in the scene.
         var group = GroupId == -1 ? null : FindGroup(worldObjects);
         if (!data.ContainsKey((byte)WorldObjectDataParameters.RuntimeData))
-            RunTimeData = RuntimeVariablesRepository.GetRuntimeVariables(WorldObjectType);
+            RunTimeData = Kind.NewRuntimeData(this);
         if (template == null && needsTemplate)
             Log.Error($"{GetType().Name} has no template.");
 

@@ -57,12 +57,6 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>Which help text and which settings belong to it.</summary>
     public virtual QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.Missing;
 
-    public override bool HasOutputConnector => false;
-
-    public override bool HasInputConnector => false;
-
-    public override bool HasObjectConnector => false;
-
     public bool HasInteractionFlag(InteractionFlags flags) => (InteractionFlags & flags) == flags;
 
     /// <summary>All objects that have to be there have been built: the object may look around.</summary>

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.World;
+namespace Pavuro.Model;
 
 /// <summary>The kinds of objects that have a name, a help text and settings of their own.</summary>
 public enum QBWorldObjectDocumentationType
