@@ -3,6 +3,7 @@ using System.Numerics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Bench;
@@ -129,7 +130,7 @@ public sealed class WorldBenchmark : IBenchmark
         // Not the session's own, which has moved everything already when the frame is over.
         var transforms = new TransformNetworkManager();
         int time = QBNetworkGame.ServerTimeInMilliSeconds, sent = time;
-        QBNetworkGame.ServerClock = () => time;
+        ServerTime.Clock = () => time;
         return () =>
         {
             const int Frames = 200;

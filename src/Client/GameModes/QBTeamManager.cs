@@ -1,3 +1,6 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>A world has those teams that have somewhere to start. So far only which ones these are; names and scores are being built here.</summary>

@@ -1,3 +1,14 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Onboarding;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Themes;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Session;
 
 public abstract partial class QBGameControllerBase
@@ -79,7 +90,7 @@ public abstract partial class QBGameControllerBase
         levelLoader = Object.GetOrAdd<LevelLoader>();
         audioManager = Object.GetOrAdd<AudioManager>();
         browserComm = Object.GetBelow<BrowserComm>();
-        StreamingAssetManager = Object.GetBelow<StreamingAssetManager>();
+        StreamingAssetManager.Current = Object.GetBelow<StreamingAssetManager>();
         AudioEventHandler.Init(BuildSounds);
         Themes?.Initialize();
         UpdateController.AddUpdateObject(this);
@@ -108,7 +119,7 @@ public abstract partial class QBGameControllerBase
         GameSessionData = null;
         Game = null!;
         IsInitialized = DebugLogHandler.DidConnectToGameServer = false;
-        joinState = QBJoinState.None;
+        SessionState.JoinState = QBJoinState.None;
         instance = null;
     }
 

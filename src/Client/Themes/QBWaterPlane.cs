@@ -1,3 +1,7 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Themes;
 
 /// <summary>The sea around the world, at the height of this cube.</summary>

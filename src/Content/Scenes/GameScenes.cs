@@ -1,11 +1,12 @@
-using Pavuro.Client.Cubes;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
-using Pavuro.Client.Foundation;
-using Pavuro.Client.Physics;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
+using Pavuro.Cubes;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

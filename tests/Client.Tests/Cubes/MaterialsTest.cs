@@ -1,6 +1,6 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cubes;
+using Pavuro.Cubes;
 using Pavuro.Engine;
+using Pavuro.Model;
 using Pavuro.Network;
 using Pavuro.Server;
 

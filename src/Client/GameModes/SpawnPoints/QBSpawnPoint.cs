@@ -1,3 +1,7 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Where a team's players start. A world has the teams that have one.</summary>

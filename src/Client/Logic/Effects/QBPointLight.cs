@@ -1,3 +1,6 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>A lamp that logic can switch. Without a link it is on.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>Makes the inputs of logic objects for the session's world.</summary>

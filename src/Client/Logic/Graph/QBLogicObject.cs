@@ -1,3 +1,6 @@
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>What gives, takes or shows logic signals, and whatever else builders place as a ready-made thing.</summary>

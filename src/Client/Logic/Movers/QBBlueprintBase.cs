@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>A group whose members play parts that it knows by name, such as the platform and the nodes of its way.</summary>

@@ -1,4 +1,8 @@
 using System.Globalization;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 

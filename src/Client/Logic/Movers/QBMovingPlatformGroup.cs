@@ -1,3 +1,6 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>

@@ -1,3 +1,4 @@
+using Pavuro.Client.Logic;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;

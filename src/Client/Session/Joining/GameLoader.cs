@@ -1,3 +1,8 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>

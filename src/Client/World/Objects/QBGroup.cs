@@ -1,3 +1,7 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.World;
 
 /// <summary>
