@@ -13,17 +13,12 @@ public class QBPointLight : QBLogicObject, ILogicWorldObject
 
     public QBPointLight(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBPointLightTemplate, worldObjects)
     {
-        InteractionFlags |= InteractionFlags.HasSettings | InteractionFlags.CanResetLogic;
         lightObject = (QBPointLightObject)Component!;
         lightObject.PointLight.Enabled = false;
         Scale = Vector3.One;
     }
 
     public IInputSignalReceiver InputSignalReceiver { get; private set; } = null!;
-
-    public override bool HasInputConnector => true;
-
-    public override QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.PointLight;
 
     /// <summary>The halo shows while the lamp is on, unless the builder hides it.</summary>
     bool IsHaloVisible => lightObject.PointLight.Enabled && Data!.GetValueOrDefault("hide") is false;
