@@ -31,7 +31,7 @@ public class QBPointLight : QBLogicObject, ILogicWorldObject
     public override void Initialize()
     {
         base.Initialize();
-        InputSignalReceiver = LogicClientsideFactory.CreateStateChangeInputSignalReceiver(this, defaultInput: true, OnInputStateUpdate);
+        InputSignalReceiver = LogicClientsideFactory.CreateStateChangeInputSignalReceiver(this, OnInputStateUpdate);
         SetLightToData();
         Switch(InputSignalReceiver.CurrentlyIsHot);
     }
