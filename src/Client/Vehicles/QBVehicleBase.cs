@@ -8,7 +8,7 @@ namespace Pavuro.Client.Vehicles;
 /// <summary>What players can drive.</summary>
 public abstract class QBVehicleBase : QBBlueprintBase
 {
-    protected QBVehicleBase(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : base(data, template, worldObjects)
+    protected QBVehicleBase(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         IsVehicleDead = RuntimeDataVariables.New("isDead", 0, writeThrough: true);
     }
