@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -8,12 +7,13 @@ sealed class LinkArea(Room room) : Area(room)
 {
     public override void Register(OperationTable operations)
     {
-        operations.On(QBOperationCodes.AddLink, Right.Build, AddLink);
-        operations.On(QBOperationCodes.RemoveLink, Right.Build, RemoveLink);
-        operations.On(QBOperationCodes.AddObjectLink, Right.Build, AddObjectLink);
-        operations.On(QBOperationCodes.RemoveObjectLink, Right.Build, RemoveObjectLink);
-        operations.On(QBOperationCodes.ResetLogicChunk, Right.Build, (_, parameters) =>
-            Room.ToAll(QBEventCodes.ResetLogicChunk, new() { { Param.Object, Find(parameters.Get<int>(Param.Object)).Id } }));
+        operations.On<AddLink>(Right.Build, (_, link) => Add(link));
+        operations.On<RemoveLink>(Right.Build, (_, gone) =>
+            Remove(World.Links.GetValueOrDefault(gone.Link) ?? throw new Refusal($"No link {gone.Link}")));
+        operations.On<AddObjectLink>(Right.Build, (_, link) => Add(link));
+        operations.On<RemoveObjectLink>(Right.Build, (_, gone) =>
+            Remove(World.ObjectLinks.GetValueOrDefault(gone.Link) ?? throw new Refusal($"No link {gone.Link}")));
+        operations.On<ResetLogicChunk>(Right.Build, (_, chunk) => Room.ToAll(new LogicChunkReset(Find(chunk.Object).Id)));
     }
 
     // Clients keep the links of an object that is gone, and what hangs on them waits for ever.
@@ -25,53 +25,39 @@ sealed class LinkArea(Room room) : Area(room)
             Remove(link);
     }
 
-    void AddLink(Player sender, ParameterTable parameters)
+    void Add(AddLink link)
     {
-        var output = Find(parameters.Get<int>(Param.LinkOutput));
-        var input = Find(parameters.Get<int>(Param.LinkInput));
-        if (output.OutputLinkRefs.Exists(link => link.InputWOID == input.Id))
+        var output = Find(link.Output);
+        var input = Find(link.Input);
+        if (output.OutputLinkRefs.Exists(other => other.InputWOID == input.Id))
             throw new Refusal("Linked already");
         // A signal that comes back to where it started would never end.
         if (Reaches(input, output))
             throw new Refusal("A loop");
         var added = World.AddLink(output.Id, input.Id);
-        Room.ToAll(QBEventCodes.AddLink,
-            new() { { Param.LinkOutput, output.Id }, { Param.LinkInput, input.Id }, { Param.Link, added.Id } });
-    }
-
-    void RemoveLink(Player sender, ParameterTable parameters)
-    {
-        int id = parameters.Get<int>(Param.Link);
-        Remove(World.Links.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
+        Room.ToAll(new LinkAdded(output.Id, input.Id, added.Id));
     }
 
     void Remove(Link link)
     {
         World.Remove(link);
-        Room.ToAll(QBEventCodes.RemoveLink, new() { { Param.Link, link.Id } });
+        Room.ToAll(new LinkRemoved(link.Id));
     }
 
-    void AddObjectLink(Player sender, ParameterTable parameters)
+    void Add(AddObjectLink link)
     {
-        var connector = Find(parameters.Get<int>(Param.LinkOutput));
-        var target = Find(parameters.Get<int>(Param.LinkInput));
+        var connector = Find(link.Connector);
+        var target = Find(link.Object);
         if (connector == target || connector.ContainObjectLink(new(-1, connector.Id, target.Id, true)))
             throw new Refusal("Linked already");
         var added = World.AddObjectLink(connector.Id, target.Id);
-        Room.ToAll(QBEventCodes.AddObjectLink,
-            new() { { Param.LinkOutput, connector.Id }, { Param.LinkInput, target.Id }, { Param.Link, added.Id } });
-    }
-
-    void RemoveObjectLink(Player sender, ParameterTable parameters)
-    {
-        int id = parameters.Get<int>(Param.Link);
-        Remove(World.ObjectLinks.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
+        Room.ToAll(new ObjectLinkAdded(connector.Id, target.Id, added.Id));
     }
 
     void Remove(ObjectLink link)
     {
         World.Remove(link);
-        Room.ToAll(QBEventCodes.RemoveObjectLink, new() { { Param.Link, link.Id } });
+        Room.ToAll(new ObjectLinkRemoved(link.Id));
     }
 
     bool Reaches(WorldObjectNode from, WorldObjectNode to)

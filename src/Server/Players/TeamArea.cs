@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -15,9 +14,9 @@ sealed class TeamArea(Room room) : Area(room)
         { WorldObjectType.SpawnPointYellow, QBTeam.Yellow },
     };
 
-    public override void Register(OperationTable operations) => operations.On(QBOperationCodes.SetTeam, Right.Present, SetTeam);
+    public override void Register(OperationTable operations) => operations.On<SetTeam>(Right.Present, SetTeam);
 
-    public override void AddToUserRecord(Player other, ParameterTable record) => record.Add(Param.Team, (int)other.Team);
+    public override void AddToUserRecord(Player other, PlayerRecord record) => record.Team = other.Team;
 
     /// <summary>The team that a newcomer helps most.</summary>
     public QBTeam Choose() => World.Objects.Select(TeamOf).OfType<QBTeam>().DefaultIfEmpty(QBTeam.Blue).Distinct().Order()
@@ -35,13 +34,12 @@ sealed class TeamArea(Room room) : Area(room)
         World.Tree(worldObject).Any(part => TeamOf(part) != null)
         && World.Objects.Count(other => TeamOf(other) != null) == World.Tree(worldObject).Count(part => TeamOf(part) != null);
 
-    void SetTeam(Player sender, ParameterTable parameters)
+    void SetTeam(Player sender, SetTeam wish)
     {
-        var team = parameters.Get<QBTeam>(Param.Team);
-        if (World.Objects.Any(worldObject => TeamOf(worldObject) == team))
-            sender.Team = team;
+        if (World.Objects.Any(worldObject => TeamOf(worldObject) == wish.Team))
+            sender.Team = wish.Team;
         // The client has changed over already, so it has to hear of a refusal too.
-        Room.ToAll(QBEventCodes.SetTeam, new() { { Param.Actor, sender.Actor }, { Param.Team, (int)sender.Team } });
+        Room.ToAll(new TeamSet(sender.Actor, sender.Team));
     }
 
     static QBTeam? TeamOf(WorldObjectNode worldObject)
