@@ -103,7 +103,7 @@ public class DataDictionaryTest
     [Fact]
     public void RuntimeValuesStartAndResetByKind()
     {
-        var avatar = RuntimeVariablesRepository.GetRuntimeVariables(WorldObjectType.PlayModeAvatar);
+        var avatar = ObjectKinds.Of(WorldObjectType.PlayModeAvatar).NewRuntimeData();
         ((DataDictionary)avatar["currentItem"]!)["type"] = 10;
         ((DataDictionary)avatar["modifiers"]!)["speed"] = 1;
         avatar["health"] = 3f;
@@ -116,9 +116,8 @@ public class DataDictionaryTest
             "pointRotationPitch=f0 size=f1 emote=0 animation{state=Idle timeStamp=0} OriginalId=7",
             Settings.Text(avatar));
 
-        Assert.Empty(RuntimeVariablesRepository.GetRuntimeVariables(WorldObjectType.CubeModelPrototypeTerrain));
-        var jetPack = new DataDictionary { ["jetMode"] = 2 };
-        Assert.Throws<ArgumentException>(() => RuntimeVariablesRepository.SetupRuntimeVariable(WorldObjectType.JetPack, jetPack));
-        Assert.Equal(15000, SharedWorldObjectValuesRepository.GetValues(WorldObjectType.SentryGun)["RespawnInterval"]);
+        Assert.Empty(ObjectKinds.Of(WorldObjectType.CubeModelPrototypeTerrain).NewRuntimeData());
+        var jetPack = new QBWorldObject { WorldObjectType = WorldObjectType.JetPack, RunTimeData = new() { ["jetMode"] = 2 } };
+        Assert.Throws<ArgumentException>(jetPack.ResetRunTimeData);
     }
 }

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Physics;
+using Pavuro.Client.Cameras;
 using Pavuro.Content;
 using Pavuro.Engine;
 

@@ -1,9 +1,9 @@
 using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using Pavuro.Client.Cubes;
 using Pavuro.Client.World;
 using Pavuro.Content;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;

@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
-using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Pavuro.Client.Session;
+using Pavuro.Foundation;
 
 namespace Pavuro.Bench;
 

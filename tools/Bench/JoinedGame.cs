@@ -1,6 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Server;
 
 namespace Pavuro.Bench;

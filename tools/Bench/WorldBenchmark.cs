@@ -3,6 +3,7 @@ using System.Numerics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Bench;
@@ -92,7 +93,7 @@ public sealed class WorldBenchmark : IBenchmark
             {
                 Id = FirstId + package.WorldObjects.Count, GroupId = group, WorldObjectType = type, Position = position, Rotation = Quaternion.Identity,
                 Scale = Vector3.One, Data = type == WorldObjectType.CubeModel ? new() { ["protoTypeID"] = FirstId + package.WorldObjects.Count % PrototypeCount } : [],
-                RunTimeData = RuntimeVariablesRepository.GetRuntimeVariables(type),
+                RunTimeData = ObjectKinds.Of(type).NewRuntimeData(),
             };
             package.WorldObjects.Add(wo.Id, wo);
             (package.WorldObjects.GetValueOrDefault(group) as WorldObjectNode)?.Members.Add(wo);
@@ -129,7 +130,7 @@ public sealed class WorldBenchmark : IBenchmark
         // Not the session's own, which has moved everything already when the frame is over.
         var transforms = new TransformNetworkManager();
         int time = QBNetworkGame.ServerTimeInMilliSeconds, sent = time;
-        QBNetworkGame.ServerClock = () => time;
+        ServerTime.Clock = () => time;
         return () =>
         {
             const int Frames = 200;

@@ -1,5 +1,5 @@
 using System.Text.RegularExpressions;
-using Pavuro.Client.Foundation;
+using Pavuro.Foundation;
 using Pavuro.Server;
 
 namespace Pavuro.Texts;
@@ -11,7 +11,7 @@ static partial class GameTexts
     internal static Dictionary<string, string> Collect(string repository)
     {
         var texts = new Dictionary<string, string>();
-        foreach (string folder in (string[])["src/Client", "src/Content/Screens"])
+        foreach (string folder in (string[])["src/Client", "src/Foundation", "src/Cubes", "src/Content/Screens"])
         {
             foreach (string file in Directory.EnumerateFiles(Path.Combine(repository, folder), "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             {

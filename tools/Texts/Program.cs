@@ -1,5 +1,5 @@
 using System.Text;
-using Pavuro.Client.Foundation;
+using Pavuro.Foundation;
 using Pavuro.Texts;
 
 // Names every text of the game that a catalogue in assets/languages doesn't translate. With "add" they are also written

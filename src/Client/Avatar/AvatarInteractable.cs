@@ -1,3 +1,6 @@
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>The player's own body as something that can be hurt. Shield, killers and healing are being built here.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Cameras;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>What the template of the player's own avatar brings along.</summary>

@@ -1,9 +1,11 @@
+using Pavuro.Client.Cameras;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>What the template of the player's own figure for building brings along.</summary>
 public sealed class AvatarLocalBuildMode : Component
 {
-    /// <summary>With <see cref="Physics.AvatarCamerasDesktopBuildMode"/>.</summary>
+    /// <summary>With <see cref="Cameras.AvatarCamerasDesktopBuildMode"/>.</summary>
     public SceneObject? CamerasTemplate { get; set; }
 
     public AvatarCamerasDesktopBuildMode? AvatarCamerasDesktopBuildMode { get; private set; }

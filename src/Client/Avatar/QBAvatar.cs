@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>A player's figure in play, with the values that its owner shares with the others.</summary>

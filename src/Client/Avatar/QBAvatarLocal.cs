@@ -1,3 +1,7 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>The figure of the player at this machine. It sleeps until it is the one that he plays.</summary>

@@ -1,3 +1,7 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>The figure of another player. It is seen while it is the one that he plays and he isn't in the lobby.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>The flying builder at this machine. So far he only looks about; flying is being built here.</summary>

@@ -1,3 +1,6 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>What can be hurt, and changed for a while. Whoever moves, bounces or is hit asks it for the values that hold now.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>A figure that nobody plays: it shows builders what a role looks like.</summary>

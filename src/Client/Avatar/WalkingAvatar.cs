@@ -1,3 +1,7 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>

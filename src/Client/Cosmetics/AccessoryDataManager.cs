@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Cosmetics;
 
 /// <summary>The catalogue of what avatars can wear. So far only its text; reading it is being built here.</summary>

@@ -1,3 +1,7 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Editor;
 
 /// <summary>The root of the screens in edit mode. So far they only exist; building and trying out are being built here.</summary>
@@ -5,7 +9,11 @@ public sealed class DesktopEditModeController : ModeControllerBase, IEditModeUI
 {
     DesktopPlayModeController? playModeController;
 
-    public bool PlayInEditor { get; private set; }
+    public bool PlayInEditor
+    {
+        get => SessionState.TriesWorldOut;
+        private set => SessionState.TriesWorldOut = value;
+    }
 
     public PlayerInventoryRepository? PlayerInventoryRepository { get; set; }
 
@@ -22,5 +30,9 @@ public sealed class DesktopEditModeController : ModeControllerBase, IEditModeUI
 
     protected override void OnCreate() => QBGameControllerDesktop.RegisterEditModeController(this);
 
-    protected override void OnDestroy() => QBGameControllerDesktop.UnregisterEditModeController();
+    protected override void OnDestroy()
+    {
+        PlayInEditor = false;
+        QBGameControllerDesktop.UnregisterEditModeController();
+    }
 }

@@ -1,3 +1,6 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Editor;
 
 /// <summary>What the builder is doing, and to what. So far it knows the group that he works in and what he has selected.</summary>

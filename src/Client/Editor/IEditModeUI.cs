@@ -1,3 +1,5 @@
+using Pavuro.Client.Inventory;
+
 namespace Pavuro.Client.Editor;
 
 /// <summary>The root of the screens in edit mode.</summary>

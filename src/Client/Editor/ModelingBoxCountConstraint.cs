@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Editor;
 
 /// <summary>A model stays within fixed corners and keeps some cubes.</summary>

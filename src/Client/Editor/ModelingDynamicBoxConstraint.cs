@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Editor;
 
 /// <summary>A model may grow in any direction, as long as all of it fits into a box of that many cells.</summary>

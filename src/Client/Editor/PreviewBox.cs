@@ -1,3 +1,5 @@
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Editor;
 
 /// <summary>The outline around an object that a player has placed only to try it out.</summary>

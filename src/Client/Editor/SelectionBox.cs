@@ -1,3 +1,5 @@
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Editor;
 
 /// <summary>The translucent box around a selected object. Fades in and out; selecting again while it fades out brings it back.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>The root of the screens on which avatars are dressed. So far they only exist.</summary>

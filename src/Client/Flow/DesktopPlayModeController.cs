@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>The root of the screens in play mode: so far the lobby. The display during play is being built here.</summary>

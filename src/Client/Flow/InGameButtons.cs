@@ -1,3 +1,5 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>

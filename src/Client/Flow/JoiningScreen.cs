@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>Shows how far the player has come on the way into the world, and fades when he is there.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>Whoever presses it plays. So far nothing stands between the lobby and the world: teams, briefing and roles come in here.</summary>

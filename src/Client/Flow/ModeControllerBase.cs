@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>The root of the screens of one mode. So far it only wakes the main camera and gives the player his keys.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>Tells the player why the session has ended, and leads back into the game or out of it.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>The root of the screens for those who play with their fingers: so far the controls. Lobby and display are being built here.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>The owner's options for this game.</summary>

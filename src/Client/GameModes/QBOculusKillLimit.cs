@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>The round ends when the Oculus is beaten.</summary>

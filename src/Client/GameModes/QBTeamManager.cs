@@ -1,3 +1,6 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>A world has those teams that have somewhere to start. So far only which ones these are; names and scores are being built here.</summary>
@@ -49,11 +52,6 @@ public sealed class QBTeamManager
     }
 
     /// <summary>Where that team's players start.</summary>
-    public List<QBWorldObjectClient> GetOnlySpawnPointsForTeam(QBTeam team) => QBGameControllerBase.WOCM.GetWorldObjectsByType(team switch
-    {
-        QBTeam.Red => WorldObjectType.SpawnPointRed,
-        QBTeam.Green => WorldObjectType.SpawnPointGreen,
-        QBTeam.Yellow => WorldObjectType.SpawnPointYellow,
-        _ => WorldObjectType.SpawnPointBlue,
-    });
+    public List<QBWorldObjectClient> GetOnlySpawnPointsForTeam(QBTeam team) =>
+        [.. (teams.GetValueOrDefault(team) ?? []).Select(QBGameControllerBase.WOCM.GetWorldObjectClient).OfType<QBWorldObjectClient>()];
 }

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Items;
 
 /// <summary>Takes the hits on the world object that it sits on.</summary>

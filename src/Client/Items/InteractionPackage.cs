@@ -1,3 +1,6 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Items;
 
 /// <summary>What one kind of hit does to its target.</summary>

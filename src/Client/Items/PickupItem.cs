@@ -1,3 +1,5 @@
+using Pavuro.Client.Cameras;
+
 namespace Pavuro.Client.Items;
 
 /// <summary>An item in an avatar's hand. So far it only comes into its owner's view and goes back; what it does is being built here.</summary>

@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Items;
 
 /// <summary>An item that lies in the world to be picked up.</summary>

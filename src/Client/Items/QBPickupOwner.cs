@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Items;
 
 /// <summary>Whoever can hold an item and use it: an avatar, or a vehicle's seat. So far only where it aims.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.GameModes;
+
 namespace Pavuro.Client.Npcs;
 
 /// <summary>Stands for an oculus while the world is built.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Npcs;
 
 /// <summary>The parts of an oculus.</summary>

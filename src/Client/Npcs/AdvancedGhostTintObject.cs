@@ -1,3 +1,6 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+
 namespace Pavuro.Client.Npcs;
 
 /// <summary>Shows the iris of a team in the eye of an oculus.</summary>

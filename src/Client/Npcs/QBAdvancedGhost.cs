@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Npcs;
 
 /// <summary>A ghost that follows players and fights: the Oculus.</summary>

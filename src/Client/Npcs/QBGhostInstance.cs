@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Npcs;
 
 /// <summary>A ghost that haunts its place.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Npcs;
 
 /// <summary>What the player steers: the avatar, or the vehicle that it sits in. So far it only hears of seats; steering is being built here.</summary>

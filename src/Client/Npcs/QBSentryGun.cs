@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Npcs;
 
 /// <summary>A gun that shoots at players by itself.</summary>

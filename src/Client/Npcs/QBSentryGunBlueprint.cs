@@ -1,3 +1,5 @@
+using Pavuro.Client.Logic;
+
 namespace Pavuro.Client.Npcs;
 
 /// <summary>A sentry gun with the tower that it stands on.</summary>

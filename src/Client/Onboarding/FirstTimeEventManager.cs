@@ -1,3 +1,5 @@
+using Pavuro.Client.Progression;
+
 namespace Pavuro.Client.Onboarding;
 
 /// <summary>What the player has done for the first time. So far only the state; hints are being built here.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Progression;
 
 /// <summary>How far the player has come in this game. So far only what the server tells; tiers to try are being built here.</summary>

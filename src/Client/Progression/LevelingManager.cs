@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Progression;
 
 /// <summary>Fetches the account's level, once a session.</summary>

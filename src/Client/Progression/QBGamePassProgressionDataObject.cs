@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Progression;
 
 /// <summary>What the tiers of this game give.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Progression;
 
 /// <summary>Follows the experience of the player at this machine.</summary>

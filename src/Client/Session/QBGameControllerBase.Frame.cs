@@ -1,3 +1,10 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Session;
 
 public abstract partial class QBGameControllerBase

@@ -1,5 +1,7 @@
 using System.Text;
 using System.Text.Json;
+using Pavuro.Client.Flow;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Session;
 
@@ -24,7 +26,7 @@ public abstract partial class QBGameControllerBase
     public static void SetGameSessionData(GameSessionData session)
     {
         GameSessionData = session;
-        PlayerPrefsManager.Initialize(session);
+        PlayerPrefsManager.Initialize(session.planetID, session.profileID);
         AwayMonitor.Initialize(session.gameMode);
     }
 

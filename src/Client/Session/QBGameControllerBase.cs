@@ -1,3 +1,14 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Themes;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>
@@ -7,7 +18,6 @@ namespace Pavuro.Client.Session;
 public abstract partial class QBGameControllerBase : Component, IUpdatecontrollerSubscriberUpdate
 {
     static QBGameControllerBase? instance;
-    static QBJoinState joinState;
     static Action<QBJoinState>? joinStateChanged;
 
     /// <summary>Told of each change of <see cref="JoinState"/>, and of the present state at once.</summary>
@@ -16,7 +26,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         add
         {
             joinStateChanged += value;
-            value?.Invoke(joinState);
+            value?.Invoke(JoinState);
         }
         remove => joinStateChanged -= value;
     }
@@ -32,7 +42,11 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static bool IsAlive => instance != null;
 
     /// <summary>True from the first frame in the world.</summary>
-    public static bool IsInitialized { get; set; }
+    public static bool IsInitialized
+    {
+        get => SessionState.IsInWorld;
+        set => SessionState.IsInWorld = value;
+    }
 
     /// <summary>The player has come into the world and this is the first frame after it. Told once.</summary>
     public static event Action OnFirstFrameUpdateActorReady
@@ -69,9 +83,17 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static GameEventManager GameEventManager => Game?.GameEventManager!;
 
     /// <summary>Where, as whom and how this client plays. Null before it is known.</summary>
-    public static GameSessionData? GameSessionData { get; set; }
+    public static GameSessionData? GameSessionData
+    {
+        get;
+        set
+        {
+            field = value;
+            SessionState.GameMode = value?.gameMode ?? QBGameMode.Play;
+        }
+    }
 
-    public static QBGameMode GameMode => GameSessionData?.gameMode ?? QBGameMode.Play;
+    public static QBGameMode GameMode => SessionState.GameMode;
 
     /// <summary>A guest plays.</summary>
     public static bool IsTouristSession => GameSessionData is not { profileID: >= 1 };
@@ -80,24 +102,28 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static QBJoinState JoinState
     {
-        get => joinState;
+        get => SessionState.JoinState;
         set
         {
-            joinState = value;
+            SessionState.JoinState = value;
             joinStateChanged?.Invoke(value);
         }
     }
 
     /// <summary>In the world and playing, be it that a builder tries his world out.</summary>
-    public static bool IsPlaying => instance != null && instance!.IsPlayingInternal();
+    public static bool IsPlaying => instance != null && SessionState.IsPlaying;
 
     public static IAdManager? AdManager => instance?.GetAdManager();
 
     /// <summary>What was fixed when the client was built.</summary>
-    public static PavuroSettingsContainer PavuroSettings { get; set; } = new();
+    public static PavuroSettingsContainer PavuroSettings
+    {
+        get => PavuroSettingsContainer.Current;
+        set => PavuroSettingsContainer.Current = value;
+    }
 
     /// <summary>The place for streaming components that belong to nobody.</summary>
-    public static StreamingAssetManager? StreamingAssetManager { get; set; }
+    public static StreamingAssetManager? StreamingAssetManager => StreamingAssetManager.Current;
 
     // The services below live as long as the controller.
 
@@ -138,7 +164,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static IEditModeUI? EditModeUI { get; set; }
 
     /// <summary>What cube models are drawn with.</summary>
-    public static MaterialLoader? MaterialLoader { get; set; }
+    public static MaterialLoader? MaterialLoader => MaterialLoader.Current;
 
     public static void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> payload) => OnReceivedGameMsg?.Invoke(type, payload);
 
@@ -147,8 +173,6 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static void PostNotification(NotificationType type, IDictionary<byte, object?> payload) => OnReceivedNotification?.Invoke(type, payload);
 
     internal static void PostGameInit() => OnPostGameInit?.Invoke();
-
-    protected virtual bool IsPlayingInternal() => JoinState == QBJoinState.Playing && GameMode == QBGameMode.Play;
 
     protected abstract IAdManager GetAdManager();
 }

@@ -1,3 +1,6 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>The screens of each mode come with scenes of their own, and report here when they are made and when they go.</summary>

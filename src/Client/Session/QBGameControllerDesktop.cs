@@ -1,3 +1,6 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.UI;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>The root object of the client that is played with keyboard and mouse.</summary>
@@ -33,9 +36,6 @@ public sealed partial class QBGameControllerDesktop : QBGameControllerBase
         OnApplicationLostFocus = OnApplicationRegainedFocus = null;
         LockCursorManager = null;
     }
-
-    protected override bool IsPlayingInternal() => JoinState == QBJoinState.Playing
-        && (GameMode == QBGameMode.Play || (GameMode == QBGameMode.Edit && EditModeUI is { PlayInEditor: true }));
 
     protected override IAdManager GetAdManager() => adManager;
 

@@ -1,3 +1,5 @@
+using Pavuro.Client.Flow;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>The root object when the game is played with fingers, or with the mouse as a finger.</summary>

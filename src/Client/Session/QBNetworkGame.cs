@@ -1,3 +1,10 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Progression;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
@@ -37,7 +44,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         {
             ConnectTimeout = ConnectTimeout, DisconnectTimeout = disconnectTimeout, DebugOut = networkLoggingConfig.UntilConnectedDebugLevel,
         };
-        ServerClock = () => Peer.ServerTimeInMilliSeconds;
+        ServerTime.Clock = () => Peer.ServerTimeInMilliSeconds;
         statusChangedHandling = new(this);
         OperationRequestSender = new(this);
         NetworkGameStateListener.OnGameStateChanged += OnGameStateChanged;
@@ -151,7 +158,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         GameStateController?.Dispose();
         LocalPlayer?.Destroy();
         Peer.Dispose();
-        ResetServerClock();
+        ServerTime.Reset();
     }
 
     /// <summary>Takes a picture of the world as the player sees it; the PNG file comes some frames later.</summary>
@@ -194,6 +201,9 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         RegisterItemEvents();
         RegisterAccountEvents();
         RegisterResponses();
+        var messages = new ServerMessages(eventHandling.On, operationResponseHandling.On);
+        foreach (var area in QBGameControllerBase.PresentAreas)
+            area.Register(messages);
     }
 
     void UpdateInternal()

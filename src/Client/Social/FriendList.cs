@@ -1,3 +1,6 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
 namespace Pavuro.Client.Social;
 
 /// <summary>The player's friends, whom he has asked, and who has asked him.</summary>

@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>Describes a role that players can take.</summary>

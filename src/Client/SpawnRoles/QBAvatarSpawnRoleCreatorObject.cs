@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>The parts of the place where a role is shown.</summary>

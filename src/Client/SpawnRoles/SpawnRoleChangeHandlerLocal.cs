@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>Takes the player at this machine from one role into another.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>Takes another player from one role into another.</summary>

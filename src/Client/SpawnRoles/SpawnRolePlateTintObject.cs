@@ -1,3 +1,5 @@
+using Pavuro.Client.Logic;
+
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>Colours the plate under the figure of a role.</summary>

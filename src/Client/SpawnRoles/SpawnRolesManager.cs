@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>The roles of one player, of which one is active: the avatar that he is.</summary>

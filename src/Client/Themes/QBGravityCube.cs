@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Themes;
 
 /// <summary>Says how heavy everything is.</summary>

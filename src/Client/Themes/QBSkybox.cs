@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Themes;
 
 /// <summary>Sets the sky of worlds from before there were themes.</summary>

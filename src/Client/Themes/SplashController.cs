@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Themes;
 
 /// <summary>Rings, drops and spray where something goes through the water's surface. Everybody who moves reports here in each frame.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Themes;
 
 /// <summary>The theme of the world, with its settings.</summary>

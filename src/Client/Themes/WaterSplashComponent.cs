@@ -1,3 +1,6 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Themes;
 
 /// <summary>Lets the water answer to something that moves.</summary>

@@ -21,8 +21,8 @@ public sealed class WaterSurface : Component
     /// <summary>Everything else that one can see through is drawn over the water, or a splash would vanish in it.</summary>
     const int beforeOthers = 2900;
 
-    static readonly Shader shader = Shader.Register("Water", MaterialLoader.ReadShader("Water"), ShaderState.Fade with { OneSided = false });
-    static readonly Shader paneShader = Shader.Register("Underwater", MaterialLoader.ReadShader("Underwater"), ShaderState.Fade with { OneSided = false, DepthTest = false });
+    static readonly Shader shader = Shader.Register("Water", ShaderText.Read(typeof(WaterSurface), "Water"), ShaderState.Fade with { OneSided = false });
+    static readonly Shader paneShader = Shader.Register("Underwater", ShaderText.Read(typeof(WaterSurface), "Underwater"), ShaderState.Fade with { OneSided = false, DepthTest = false });
 
     Camera? eye;
     Camera mirror = null!;

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.UI;
 
 /// <summary>Shows the player that his avatar is hurt, and from where. Being built here.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Cameras;
+
 namespace Pavuro.Client.UI;
 
 /// <summary>Shows the player that his avatar is poisoned, burning or frozen. Being built here.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Avatar;
+
 namespace Pavuro.Client.UI;
 
 /// <summary>Shows the player his health and his breath while either is less than whole.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>Carries its player through the air.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>A vehicle for one, who can also shoot with it.</summary>

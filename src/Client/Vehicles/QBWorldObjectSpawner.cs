@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>Holds an object of which players get copies.</summary>

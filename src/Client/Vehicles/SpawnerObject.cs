@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>The parts of the place where a vehicle waits.</summary>

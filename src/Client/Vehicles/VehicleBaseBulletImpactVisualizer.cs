@@ -1,3 +1,5 @@
+using Pavuro.Client.Items;
+
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>Sparks fly from a vehicle that is hit.</summary>

@@ -1,3 +1,6 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>The parts of a vehicle.</summary>

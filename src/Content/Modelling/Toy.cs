@@ -1,3 +1,5 @@
+using Pavuro.Foundation;
+
 namespace Pavuro.Content;
 
 /// <summary>
@@ -6,12 +8,12 @@ namespace Pavuro.Content;
 /// </summary>
 static class Toy
 {
-    static readonly Shader shader = Shader.Register("Toy", ReadShader("Toy"));
+    static readonly Shader shader = Shader.Register("Toy", ShaderText.Read(typeof(Toy), "Toy"));
 
     public static Material Material { get; } = new(shader);
 
     /// <summary>Dissolves as its colour's alpha falls.</summary>
-    public static Shader DissolvingShader { get; } = Shader.Register("ToyDissolve", "#define DISSOLVE\n" + ReadShader("Toy"));
+    public static Shader DissolvingShader { get; } = Shader.Register("ToyDissolve", "#define DISSOLVE\n" + ShaderText.Read(typeof(Toy), "Toy"));
 
     /// <summary>For what can't be had now.</summary>
     public static Material Grey { get; } = MakeGrey();
@@ -104,11 +106,5 @@ static class Toy
         var grey = new Material(shader);
         grey.SetFloat("_Grey", 1);
         return grey;
-    }
-
-    internal static string ReadShader(string name)
-    {
-        using var reader = new StreamReader(typeof(Toy).Assembly.GetManifestResourceStream($"{name}.glsl")!);
-        return reader.ReadToEnd();
     }
 }

@@ -1,6 +1,6 @@
-using Pavuro.Client.Cubes;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Physics;
+using Pavuro.Cubes;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;

@@ -1,11 +1,13 @@
-using Pavuro.Client.Cubes;
+using Pavuro.Client;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
-using Pavuro.Client.Foundation;
-using Pavuro.Client.Physics;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
+using Pavuro.Cubes;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -35,6 +37,7 @@ public static class GameScenes
         var (cameras, themes, log, streaming) = (new MainCameraManager(), new ThemeRepository(), new DebugLogHandler(), new StreamingAssetManager());
         var buildSounds = SoundTemplates.Build();
         var levels = new LevelLoader { ScenesForModeMap = controller is QBGameControllerTouch ? LevelLoader.Touch : LevelLoader.Desktop };
+        controller.Areas = Areas.Create();
         controller.MainCamera = cameras;
         controller.Themes = themes;
         controller.DebugLog = log;

@@ -1,6 +1,6 @@
 using System.Reflection;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

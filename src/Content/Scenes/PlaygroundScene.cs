@@ -1,7 +1,7 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Cubes;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Logic;
-using Pavuro.Client.Physics;
+using Pavuro.Cubes;
 using Pavuro.Model;
 
 namespace Pavuro.Content;

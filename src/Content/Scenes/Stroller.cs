@@ -1,7 +1,8 @@
-using Pavuro.Client.Foundation;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
 using Pavuro.Client.Physics;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;

@@ -1,5 +1,5 @@
 using Pavuro.Client.Flow;
-using Pavuro.Client.Foundation;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

@@ -1,8 +1,8 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Cubes;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

@@ -1,7 +1,7 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
-using Pavuro.Client.Foundation;
-using Pavuro.Client.Physics;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

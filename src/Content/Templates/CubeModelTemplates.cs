@@ -1,5 +1,5 @@
-using Pavuro.Client.Foundation;
-using Pavuro.Client.Cubes;
+using Pavuro.Cubes;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

@@ -1,9 +1,9 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Cubes;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Social;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Content;
 

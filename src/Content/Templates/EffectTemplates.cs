@@ -1,8 +1,8 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -71,7 +71,7 @@ static class EffectTemplates
     {
         const float radius = 0.95f;
         const int segments = 24;
-        var force = new Material(Shader.Register("Shield", Toy.ReadShader("Shield"), ShaderState.Fade));
+        var force = new Material(Shader.Register("Shield", ShaderText.Read(typeof(EffectTemplates), "Shield"), ShaderState.Fade));
         force.SetColor("m_Color", "#7CD0FF00");
         force.SetFloat("_Rim", 5);
         var light = new Material("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = "#68BFF0" };

@@ -3,6 +3,7 @@ using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -147,7 +148,7 @@ static class GameModeTemplates
         };
         return new()
         {
-            ParticleSystemTemplate = new SceneObject("Sparkle") { Components = { burst, new Client.Foundation.DestroyOnParticleSystemFinish { System = burst } } },
+            ParticleSystemTemplate = new SceneObject("Sparkle") { Components = { burst, new DestroyOnParticleSystemFinish { System = burst } } },
         };
     }
 

@@ -1,5 +1,5 @@
-using Pavuro.Client.Foundation;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

@@ -1,6 +1,6 @@
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Logic;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

@@ -1,4 +1,5 @@
-using Pavuro.Client.Foundation;
+using Pavuro.Client.Editor;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

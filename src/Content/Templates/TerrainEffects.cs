@@ -1,4 +1,4 @@
-using Pavuro.Client.Foundation;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

@@ -1,6 +1,4 @@
-using Pavuro.Client.Cubes;
-using Pavuro.Client.Physics;
-using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -29,6 +27,8 @@ public sealed class LoneCubeModel : ICubeModelCollider, ICubeModel
     public RuntimePrototypeCubeModel PrototypeCubeModel { get; set; }
 
     public ChunkInstances ChunkInstances { get; } = new();
+
+    public bool IsInWorld => true;
 
     public InteractionFlags InteractionFlags => InteractionFlags.None;
 

@@ -1,4 +1,5 @@
-using Pavuro.Client.Cubes;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Model;
 
 namespace Pavuro.Content;

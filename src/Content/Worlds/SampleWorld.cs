@@ -1,5 +1,5 @@
 using System.IO.Compression;
-using Pavuro.Client.Cubes;
+using Pavuro.Cubes;
 using Pavuro.Model;
 
 namespace Pavuro.Content;

@@ -1,8 +1,8 @@
 using System.Collections;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Cubes;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 

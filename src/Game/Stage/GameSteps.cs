@@ -2,14 +2,14 @@ using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Cubes;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 

@@ -8,6 +8,9 @@ namespace Pavuro.Model;
 /// </summary>
 public class QBWorldObject
 {
+    /// <summary>The runtime value under which a temporary copy names the object that it was made from.</summary>
+    public const string OriginalIdKey = "OriginalId";
+
     DataDictionary runTimeData = new();
 
     public QBWorldObject() { }
@@ -73,6 +76,12 @@ public class QBWorldObject
 
     public WorldObjectType WorldObjectType { get; set; }
 
+    /// <summary>What holds for all objects like this one.</summary>
+    public ObjectKind Kind => ObjectKinds.Of(WorldObjectType, WorldObjectType == WorldObjectType.Blueprint ? Blueprints.KindOf(Data) : BlueprintType.None);
+
+    /// <summary>The team whose players start here: none for everybody's, null where nobody starts.</summary>
+    public QBTeam? StartingTeam => Kind.Team is { } usual ? Data?.GetValueOrDefault("team") is int team ? (QBTeam)team : usual : null;
+
     /// <summary>The player who owns it in this session; 0 for none.</summary>
     public int OwnerActorNr { get; set; }
 
@@ -109,11 +118,11 @@ public class QBWorldObject
     /// <summary>The values that change during play.</summary>
     public virtual DataDictionary RunTimeData { get => runTimeData; set => runTimeData = value; }
 
-    public virtual bool HasOutputConnector => true;
+    public bool HasOutputConnector => Kind.Connectors.HasFlag(Connectors.Output);
 
-    public virtual bool HasInputConnector => true;
+    public bool HasInputConnector => Kind.Connectors.HasFlag(Connectors.Input);
 
-    public virtual bool HasObjectConnector => true;
+    public bool HasObjectConnector => Kind.Connectors.HasFlag(Connectors.Objects);
 
     // The stored transform, whatever a derived class makes of the properties above.
     protected Vector3 LocalPosition { get; set; }
@@ -126,7 +135,7 @@ public class QBWorldObject
 
     public virtual void OnObjectLinkChanged() { }
 
-    public virtual bool IsSingletonObject() => false;
+    public bool IsSingletonObject() => Kind.IsUnique;
 
     /// <summary>
     /// Visits this object and, in kinds that contain others, what it contains, each group before its members.
@@ -148,7 +157,7 @@ public class QBWorldObject
     }
 
     /// <summary>Sets the runtime values back to those with which an object of this kind starts.</summary>
-    public void ResetRunTimeData() => RuntimeVariablesRepository.SetupRuntimeVariable(WorldObjectType, RunTimeData);
+    public void ResetRunTimeData() => CommonUtils.PartialUpdateHashtable(RunTimeData, Kind.NewRuntimeData(this));
 
     /// <summary>Merges a change into the settings.</summary>
     public virtual void PartialUpdateWOData(DataDictionary partial) => CommonUtils.PartialUpdateHashtable(Data!, partial);

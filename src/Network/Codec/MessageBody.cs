@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Network;
 
-/// <summary>The values of a message as they came. Whoever knows what they are reads them, before the call that brings them is over.</summary>
+/// <summary>The values of a message as they came. Read them before the call that brings them is over.</summary>
 public readonly ref struct MessageBody(ReadOnlySpan<byte> bytes)
 {
     readonly ReadOnlySpan<byte> bytes = bytes;

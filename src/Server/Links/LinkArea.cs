@@ -27,15 +27,10 @@ sealed class LinkArea(Room room) : Area(room)
 
     void Add(AddLink link)
     {
-        var output = Find(link.Output);
-        var input = Find(link.Input);
-        if (output.OutputLinkRefs.Exists(other => other.InputWOID == input.Id))
-            throw new Refusal("Linked already");
-        // A signal that comes back to where it started would never end.
-        if (Reaches(input, output))
-            throw new Refusal("A loop");
-        var added = World.AddLink(output.Id, input.Id);
-        Room.ToAll(new LinkAdded(output.Id, input.Id, added.Id));
+        var status = LogicObjectManager.ValidateLink(link.Output, link.Input, World, out _);
+        if (status != LogicObjectManager.ValidateLinkStatus.Ok)
+            throw new Refusal($"{status}");
+        Room.ToAll(new LinkAdded(link.Output, link.Input, World.AddLink(link.Output, link.Input).Id));
     }
 
     void Remove(Link link)
@@ -46,32 +41,17 @@ sealed class LinkArea(Room room) : Area(room)
 
     void Add(AddObjectLink link)
     {
-        var connector = Find(link.Connector);
-        var target = Find(link.Object);
-        if (connector == target || connector.ContainObjectLink(new(-1, connector.Id, target.Id, true)))
-            throw new Refusal("Linked already");
-        var added = World.AddObjectLink(connector.Id, target.Id);
-        Room.ToAll(new ObjectLinkAdded(connector.Id, target.Id, added.Id));
+        var status = LogicObjectManager.ValidateObjectLink(new(-1, link.Connector, link.Object, true), World, out _);
+        if (status != LogicObjectManager.ValidateObjectLinkStatus.Ok)
+            throw new Refusal($"{status}");
+        if (World.Find(link.Object)!.WorldObjectType != WorldObjectType.CubeModel)
+            throw new Refusal("Only cube models can be linked there");
+        Room.ToAll(new ObjectLinkAdded(link.Connector, link.Object, World.AddObjectLink(link.Connector, link.Object).Id));
     }
 
     void Remove(ObjectLink link)
     {
         World.Remove(link);
         Room.ToAll(new ObjectLinkRemoved(link.Id));
-    }
-
-    bool Reaches(WorldObjectNode from, WorldObjectNode to)
-    {
-        var seen = new HashSet<int>();
-        var open = new Stack<int>([from.Id]);
-        while (open.TryPop(out int id))
-        {
-            if (id == to.Id)
-                return true;
-            if (seen.Add(id) && World.Find(id) is { } worldObject)
-                foreach (var link in worldObject.OutputLinkRefs)
-                    open.Push(link.InputWOID);
-        }
-        return false;
     }
 }

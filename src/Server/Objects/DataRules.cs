@@ -12,11 +12,11 @@ static class DataRules
     const int Largest = 100_000;
 
     /// <summary>The data after a change by a client.</summary>
-    public static DataDictionary Merge(DataDictionary data, DataDictionary change)
+    public static DataDictionary Merge(ObjectKind kind, DataDictionary data, DataDictionary change)
     {
-        foreach (var (key, value) in Check(change))
-            if (!data.ContainsKey(key) && !WorldObjectDataValidator.MayBeAdded(key, value))
-                throw new Refusal($"{key} can't be {value}");
+        foreach (var (name, value) in Check(change).Concat(Blueprints.Settings(change) ?? []))
+            if (kind.FindSetting(name)?.Allows(value) == false)
+                throw new Refusal($"{name} can't be {value}");
         // On a copy, for an entry of another type ends it half-way.
         var merged = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialUpdateHashtable(merged, HashtableFunctions.DeepCopyHashTable(change));

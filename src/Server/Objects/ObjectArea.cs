@@ -84,7 +84,7 @@ sealed class ObjectArea(Room room) : Area(room)
     void UpdateData(Player sender, UpdateWorldObjectDataPartial change)
     {
         var worldObject = FindFree(sender, change.Object);
-        worldObject.Data = DataRules.Merge(worldObject.Data!, change.Data);
+        worldObject.Data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
         World.Touch(worldObject);
         Room.ToAll(new WorldObjectDataChanged(worldObject.Id, change.Data));
     }
@@ -158,7 +158,7 @@ sealed class ObjectArea(Room room) : Area(room)
         {
             // The pointer of a builder sends only what has changed about it.
             if (value is DataDictionary item && current[name] is DataDictionary old && IsPointer(old) && IsPointer(item))
-                current[name] = DataRules.Merge(old, item);
+                current[name] = DataRules.Merge(worldObject.Kind, old, item);
             else
                 current[name] = value;
         }

@@ -89,7 +89,8 @@ sealed class TreeArea(Room room) : Area(room)
     WorldObjectTreeCloned Copy(Player sender, CloneWorldObjectTree wish)
     {
         var source = Find(wish.Object);
-        if (World.IsFixture(source) || World.IsTemporary(source))
+        if (World.IsFixture(source) || World.IsTemporary(source) || !source.Kind.Interaction.HasFlag(InteractionFlags.CanClone)
+            || World.Tree(source).Exists(part => part.Kind.IsUnique))
             throw new Refusal($"{source} can't be copied");
         CheckRoom(World.Tree(source).Count);
         int owner = wish.Owner == sender.Actor ? sender.Actor : 0;

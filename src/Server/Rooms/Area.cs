@@ -95,7 +95,7 @@ public abstract class Area(Room room)
     protected void CheckFree(Player player, WorldObjectNode worldObject)
     {
         var holder = World.WithGroups(worldObject).FirstOrDefault(part => part.OwnerActorNr > 0 && part.OwnerActorNr != player.Actor
-            && (part == worldObject || part.WorldObjectType is WorldObjectType.PlayModeAvatar or WorldObjectType.BuildModeAvatar));
+            && (part == worldObject || part.Kind.KeptBy == Keeper.Player));
         if (holder != null)
             throw new Refusal($"{worldObject} belongs to {holder.OwnerActorNr}");
     }

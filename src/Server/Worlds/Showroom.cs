@@ -4,8 +4,7 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// A world with one thing of each kind, in rows to walk past. Whoever teaches a kind something new tries it here, and gives it the
-/// settings that it needs.
+/// A world with one new thing of each kind, in rows to walk past. Whoever teaches a kind something new tries it here.
 /// </summary>
 public static class Showroom
 {
@@ -83,27 +82,11 @@ public static class Showroom
         return world;
     }
 
-    /// <summary>How far its middle is from its foot.</summary>
-    static float HeightOf(WorldObjectType kind) => kind switch
-    {
-        WorldObjectType.SpawnPointBlue or WorldObjectType.SpawnPointRed or WorldObjectType.SpawnPointGreen or WorldObjectType.SpawnPointYellow
-            or WorldObjectType.Flag or WorldObjectType.Goal or WorldObjectType.CheckPoint or WorldObjectType.TimeAttackFlag or WorldObjectType.Teleporter
-            or WorldObjectType.CollectTheItemDropOff or WorldObjectType.GamePointChest or WorldObjectType.AvatarSpawnRoleCreator
-            or WorldObjectType.SentryGun or WorldObjectType.Ghost or WorldObjectType.WorldObjectSpawnerVehicle => 0,
-        WorldObjectType.PressurePlate => 0.2f,
-        WorldObjectType.GameCoinChest => 1.3f,
-        WorldObjectType.TriggerBox or WorldObjectType.ShootableButton or WorldObjectType.WindTurbine or WorldObjectType.HamsterWheel
-            or WorldObjectType.AdvancedGhost or WorldObjectType.PickupItemSpawner or WorldObjectType.PickupCubeGun or WorldObjectType.JetPack
-            or WorldObjectType.HoverCraft or WorldObjectType.TextMsg => 1,
-        _ => 0.6f,
-    };
-
     static void Place(World world, WorldObjectType kind, Vector3 place, QBPrototype model)
     {
         // Who starts here looks at the things, and their fronts at him.
-        bool isStart = kind is WorldObjectType.SpawnPointBlue or WorldObjectType.SpawnPointRed or WorldObjectType.SpawnPointGreen or WorldObjectType.SpawnPointYellow;
-        var rotation = isStart ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
-        place.Y += HeightOf(kind);
+        var rotation = ObjectKinds.Of(kind).Team is not (null or QBTeam.None) ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        place.Y += ObjectKinds.Of(kind).Height;
         switch (kind)
         {
             case WorldObjectType.CubeModel:
@@ -113,21 +96,8 @@ public static class Showroom
                 MovingPlatform.Create(world, model, place, height: 4, speed: 2);
                 break;
             default:
-                world.Create(kind, world.Root.Id, place, rotation, data: SettingsOf(kind));
+                world.Create(kind, world.Root.Id, place, rotation);
                 break;
         }
     }
-
-    static DataDictionary? SettingsOf(WorldObjectType kind) => kind switch
-    {
-        WorldObjectType.PickupItemSpawner => new() { { "itemType", (int)AvatarItemType.Bazooka } },
-        WorldObjectType.PickupCubeGun => new() { { "itemType", (int)AvatarItemType.CubeGun } },
-        WorldObjectType.JetPack => new() { { "jetPackType", (byte)0 } },
-        WorldObjectType.PointLight or WorldObjectType.LightPreset => new()
-        {
-            { "color", new[] { 1, 0.8f, 0.5f } }, { "intensity", 1f }, { "range", 8f }, { "halo", 1 }, { "hide", false },
-        },
-        WorldObjectType.CameraSettings => new() { { "distanceToAvatar", 5f } },
-        _ => null,
-    };
 }

@@ -72,7 +72,7 @@ public sealed class World : IWorldObjectManager
     bool IWorldObjectManager.TryGetWorldObject(int id, [MaybeNullWhen(false)] out QBWorldObject worldObject) =>
         package.WorldObjects.TryGetValue(id, out worldObject);
 
-    /// <summary>Adds an object to a group (-1 for the root only). Its runtime values are those that its kind starts with.</summary>
+    /// <summary>Adds an object to a group (-1 for the root only). Without data it has the settings of a new one.</summary>
     public WorldObjectNode Create(WorldObjectType type, int group, Vector3 position, Quaternion? rotation = null, float scale = 1,
         DataDictionary? data = null, int owner = 0)
     {
@@ -84,9 +84,10 @@ public sealed class World : IWorldObjectManager
             Position = position,
             Rotation = rotation ?? Quaternion.Identity,
             Scale = new Vector3(scale),
-            Data = data ?? [],
+            Data = data,
             OwnerActorNr = owner,
         };
+        worldObject.Data ??= worldObject.Kind.NewData();
         SetRuntimeDefaults(worldObject);
         Insert(worldObject);
         return worldObject;
@@ -96,6 +97,21 @@ public sealed class World : IWorldObjectManager
     public WorldObjectNode CreateModel(WorldObjectType type, int group, Vector3 position, QBPrototype prototype,
         Quaternion? rotation = null) =>
         Create(type, group, position, rotation, prototype.Scale, new DataDictionary { { QBPrototype.IdKey, prototype.ID } });
+
+    /// <summary>Adds an object with all the parts that its kind has.</summary>
+    /// <param name="model">What is shown by those that are cube models.</param>
+    public WorldObjectNode CreateWhole(ObjectKind kind, int group, Vector3 position, Func<ObjectPart, QBPrototype> model, Quaternion? rotation = null)
+    {
+        var whole = Create(kind.Type, group, position, rotation, data: kind.NewData());
+        foreach (var part in kind.Parts)
+            Blueprints.Children(whole.Data)!.Add(part.Name, (part.Type == WorldObjectType.CubeModel
+                ? CreateModel(part.Type, whole.Id, Vector3.Zero, model(part))
+                : CreateWhole(ObjectKinds.Of(part.Type, part.Blueprint), whole.Id, Vector3.Zero, model)).Id);
+        return whole;
+    }
+
+    /// <summary>The member that plays a part.</summary>
+    public WorldObjectNode PartOf(WorldObjectNode whole, string part) => Find((int)Blueprints.Children(whole.Data)![part]!)!;
 
     /// <summary>An object that belongs to the running game, with everything in it: it is never stored.</summary>
     public void MakeTemporary(WorldObjectNode root) => temporary.Add(root.Id);
@@ -216,9 +232,8 @@ public sealed class World : IWorldObjectManager
     /// <summary>Says which cubes of a model were changed from outside.</summary>
     public void Touch(QBPrototype prototype, byte[] deltas) => Journal?.Changed(prototype, deltas);
 
-    /// <summary>The root group and the terrains: every world has exactly one of each, and keeps it where it is.</summary>
-    public bool IsFixture(WorldObjectNode worldObject) => worldObject == Root
-        || worldObject.WorldObjectType is WorldObjectType.CubeModelPrototypeTerrain or WorldObjectType.CubeModelTerrainFineGrained;
+    /// <summary>The root group, the terrains and their like: every world has exactly one of each, and keeps it where it is.</summary>
+    public bool IsFixture(WorldObjectNode worldObject) => worldObject == Root || worldObject.Kind.KeptBy == Keeper.World;
 
     /// <summary>An object and the groups around it, the nearest first.</summary>
     public IEnumerable<WorldObjectNode> WithGroups(WorldObjectNode worldObject)
@@ -389,13 +404,7 @@ public sealed class World : IWorldObjectManager
         Find(link.ObjectWOID)?.AddObjectLink(link);
     }
 
-    static void SetRuntimeDefaults(QBWorldObject worldObject)
-    {
-        worldObject.RunTimeData = RuntimeVariablesRepository.GetRuntimeVariables(worldObject.WorldObjectType);
-        // Its clients can't be hit without it.
-        if (worldObject.WorldObjectType == WorldObjectType.SentryGun)
-            worldObject.RunTimeData.TryAdd("deathTime", 0);
-    }
+    static void SetRuntimeDefaults(QBWorldObject worldObject) => worldObject.RunTimeData = worldObject.Kind.NewRuntimeData(worldObject);
 
     static int Largest(IEnumerable<int> numbers) => numbers.DefaultIfEmpty().Max();
 }

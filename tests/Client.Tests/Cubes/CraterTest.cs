@@ -1,6 +1,6 @@
 using System.Numerics;
-using Pavuro.Client.Cubes;
 using Pavuro.Content;
+using Pavuro.Cubes;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;

@@ -1,4 +1,4 @@
-using Pavuro.Client.Cubes;
+using Pavuro.Cubes;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Cubes;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 
@@ -119,7 +119,7 @@ public class CubeShapingTest : CubeTest
         Assert.False(moved);
         var state = SharedCubeFunctions.MoveEdge(camera, model, pick, new(0, -0.12f * pixels), ref steps, ref applied, out moved, false, false, out var change);
 
-        Assert.Equal((true, CubeOutOfBoundState.WithinBounds, Editor.EditCubeChange.FaceMoved), (moved, state, change));
+        Assert.Equal((true, CubeOutOfBoundState.WithinBounds, EditCubeChange.FaceMoved), (moved, state, change));
         Assert.Equal((0, -0.25f, 0.25f), (steps, applied, pick.Cube!.Corners[0].Y));
     }
 

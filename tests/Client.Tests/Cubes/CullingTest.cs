@@ -1,5 +1,7 @@
-using Pavuro.Client.Cubes;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Cubes;
 
@@ -100,7 +102,7 @@ public sealed class CullingTest : CubeTest
         foreach (float place in (float[])[100, -100, 149, 151, 20])
         {
             thing.Transform.Position = new(0, 0, place);
-            Pavuro.Client.Session.UpdateController.Update();
+            UpdateController.Update();
             Loop.Frame(0.01f);
             Assert.Equal(place is > 0 and < 150, thing.ActiveSelf);
         }

@@ -1,5 +1,5 @@
-using Pavuro.Client.Cubes;
 using Pavuro.Content;
+using Pavuro.Cubes;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;

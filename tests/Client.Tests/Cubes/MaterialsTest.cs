@@ -1,5 +1,4 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cubes;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;

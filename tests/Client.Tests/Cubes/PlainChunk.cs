@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Cubes;
+using Pavuro.Cubes;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Pavuro.Client.Cubes;
-using Pavuro.Client.Foundation;
+using Pavuro.Cubes;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Cubes;
 

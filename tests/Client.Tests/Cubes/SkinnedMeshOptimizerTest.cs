@@ -1,6 +1,6 @@
-using Pavuro.Client.Cubes;
-using Pavuro.Client.Session;
+using Pavuro.Client.Avatar;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Cubes;
 

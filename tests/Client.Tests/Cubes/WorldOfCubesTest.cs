@@ -1,8 +1,8 @@
 using System.Numerics;
-using Pavuro.Client.Cubes;
-using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server.Tests;

@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Pavuro.Client.Foundation;
+using Pavuro.Client.Session;
 using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Foundation;

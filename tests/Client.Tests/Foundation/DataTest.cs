@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Numerics;
-using Pavuro.Client.Foundation;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Foundation;

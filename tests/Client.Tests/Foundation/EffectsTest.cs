@@ -1,6 +1,6 @@
 using System.Numerics;
-using Pavuro.Client.Foundation;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 

@@ -1,5 +1,7 @@
-using Pavuro.Client.Foundation;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.UI;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 

@@ -1,7 +1,9 @@
 using System.Numerics;
-using Pavuro.Client.Foundation;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 

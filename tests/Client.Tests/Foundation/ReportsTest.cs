@@ -2,10 +2,10 @@ using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Net;
 using System.Net.Sockets;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 

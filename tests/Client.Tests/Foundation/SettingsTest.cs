@@ -1,6 +1,6 @@
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Foundation;
@@ -22,7 +22,7 @@ public sealed class SettingsTest : FoundationFixture
         Folders.Use(Folders.Settings);
         PlayerPrefsManager.Forget();
         PlayerPrefsManager.EarlyInitialize();
-        PlayerPrefsManager.Initialize(new() { planetID = world, profileID = profile });
+        PlayerPrefsManager.Initialize(world, profile);
         return (PlayerPrefsManager.IsFirstTimeSession, PlayerPrefsManager.IsReturningPlayer, PlayerPrefsManager.IsReturningAsSignedUp);
     }
 

@@ -1,9 +1,11 @@
 using System.Numerics;
-using Pavuro.Client.Foundation;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
 using Pavuro.Engine.Tests;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Foundation;

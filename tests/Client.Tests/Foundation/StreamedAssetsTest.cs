@@ -1,9 +1,9 @@
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Engine.Tests;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Foundation;

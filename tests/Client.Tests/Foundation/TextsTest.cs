@@ -1,7 +1,6 @@
 using System.Text;
-using Pavuro.Client.Cosmetics;
-using Pavuro.Client.Foundation;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Foundation;

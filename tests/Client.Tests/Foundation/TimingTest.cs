@@ -1,19 +1,18 @@
-using Pavuro.Client.Foundation;
-using Pavuro.Client.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 
 public sealed class TimingTest : IDisposable
 {
-    readonly Func<int> clock = QBNetworkGame.ServerClock;
+    readonly Func<int> clock = ServerTime.Clock;
     int now;
 
-    public TimingTest() => QBNetworkGame.ServerClock = () => now;
+    public TimingTest() => ServerTime.Clock = () => now;
 
     public void Dispose()
     {
-        QBNetworkGame.ServerClock = clock;
+        ServerTime.Clock = clock;
         Scenes.Clear();
     }
 

@@ -1,9 +1,8 @@
 using System.Numerics;
 using Pavuro.Client.Flow;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 

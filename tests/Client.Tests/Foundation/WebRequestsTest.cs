@@ -1,9 +1,9 @@
 using System.Diagnostics;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
-using static Pavuro.Client.Foundation.WWWRequestPriority;
+using Pavuro.Foundation;
+using static Pavuro.Foundation.WWWRequestPriority;
 
 namespace Pavuro.Client.Tests.Foundation;
 

@@ -4,6 +4,7 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Logic;
@@ -24,7 +25,7 @@ public sealed class MovingPlatformTest : IDisposable
         var movers = QBGameControllerBase.WOCM.GetWorldObjectClientsWhere(wo => wo is QBMovable).Cast<QBMovable>().ToArray();
         lift = movers.OfType<QBMovingPlatform>().Single();
         (wheel, car) = (movers.Single(mover => mover.AngularVelocity != default), movers.Single(mover => mover.Velocity == Vector3.UnitX));
-        QBNetworkGame.ServerClock = () => (int)(now * 1000);
+        ServerTime.Clock = () => (int)(now * 1000);
         Pass(0.02f);
     }
 
@@ -90,7 +91,7 @@ public sealed class MovingPlatformTest : IDisposable
         {
             float seconds = i % 300 == 299 ? 0.6f : 0.004f + random.NextSingle() * 0.04f;
             now += seconds;
-            QBNetworkGame.ServerClock = () => (int)((now + random.NextDouble() * 0.008) * 1000);
+            ServerTime.Clock = () => (int)((now + random.NextDouble() * 0.008) * 1000);
             Loop.Frame(MathF.Min(seconds, 0.25f));
             var shown = lift.SceneObject.Children.Single(child => child.Name.EndsWith(" clone")).Transform.Position;
             float off = Vector3.Distance(shown + new Vector3(0.7f, surface, -0.4f), walker.Transform.Position);

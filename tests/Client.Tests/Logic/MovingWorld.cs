@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Foundation;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 

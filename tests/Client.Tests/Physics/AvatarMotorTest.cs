@@ -1,9 +1,9 @@
 using System.Numerics;
-using Pavuro.Client.Cubes;
-using Pavuro.Client.Physics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Progression;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Themes;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 

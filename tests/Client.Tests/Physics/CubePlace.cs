@@ -1,7 +1,7 @@
 using System.Numerics;
-using Pavuro.Client.Cubes;
 using Pavuro.Client.Session;
 using Pavuro.Content;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 

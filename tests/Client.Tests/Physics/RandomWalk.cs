@@ -1,6 +1,6 @@
 using System.Numerics;
-using Pavuro.Client.Cubes;
 using Pavuro.Client.Physics;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cubes;
 using Pavuro.Content;
+using Pavuro.Cubes;
 using Pavuro.Engine;
+using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Physics;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Physics;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Engine;
 

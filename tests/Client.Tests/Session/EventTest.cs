@@ -1,11 +1,11 @@
 using System.Numerics;
 using Pavuro.Client.Cosmetics;
-using Pavuro.Client.Foundation;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Network;
 

@@ -1,5 +1,6 @@
 using Pavuro.Client.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Session;
 

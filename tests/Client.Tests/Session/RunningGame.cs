@@ -1,11 +1,12 @@
 using System.Diagnostics;
 using System.Numerics;
-using Pavuro.Client.Cubes;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.World;
 using Pavuro.Content;
+using Pavuro.Cubes;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 

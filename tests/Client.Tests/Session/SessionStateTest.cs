@@ -1,6 +1,7 @@
 using System.Text;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Session;
@@ -9,9 +10,9 @@ public sealed class SessionStateTest : IDisposable
 {
     int now;
 
-    public SessionStateTest() => QBNetworkGame.ServerClock = () => now;
+    public SessionStateTest() => ServerTime.Clock = () => now;
 
-    public void Dispose() => QBNetworkGame.ServerClock = () => Time.Ticks;
+    public void Dispose() => ServerTime.Clock = () => Time.Ticks;
 
     [Fact]
     public void TheRoundRunsDownOnTheServersClockAcrossItsWrap()

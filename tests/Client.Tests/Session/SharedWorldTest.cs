@@ -1,7 +1,8 @@
 using System.Collections.Concurrent;
 using System.Numerics;
-using Pavuro.Client.Cubes;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
 

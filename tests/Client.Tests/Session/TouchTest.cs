@@ -1,10 +1,10 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Foundation;
-using Pavuro.Client.Physics;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Session;

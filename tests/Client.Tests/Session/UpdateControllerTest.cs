@@ -1,8 +1,9 @@
 using Pavuro.Client.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
-using static Pavuro.Client.Session.UpdateCondition;
-using static Pavuro.Client.Session.UpdatePriority;
+using static Pavuro.Foundation.UpdateCondition;
+using static Pavuro.Foundation.UpdatePriority;
 
 namespace Pavuro.Client.Tests.Session;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
@@ -72,10 +73,10 @@ public sealed class ObjectTreeTest : IDisposable
         group.Select(Color.White);
         group.Select(Color.White);
         Assert.Equal((true, 1), (group.Selected, selected));
-        Assert.Single(box.SceneObject.GetAllBelow<Editor.SelectionBox>());
+        Assert.Single(box.SceneObject.GetAllBelow<SelectionBox>());
         group.DeSelect();
         Assert.Equal((false, 0), (group.Selected, selected));
-        run.Until(() => box.SceneObject.GetBelow<Editor.SelectionBox>() is null);
+        run.Until(() => box.SceneObject.GetBelow<SelectionBox>() is null);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>What is heard of the player's own leaps and wounds.</summary>

@@ -1,3 +1,9 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Themes;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>How a player's figure is seen to move, whoever steers it.</summary>

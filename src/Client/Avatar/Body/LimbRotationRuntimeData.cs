@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>Where a figure looks and points, in degrees, and what it expresses.</summary>

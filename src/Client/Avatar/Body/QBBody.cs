@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Avatar;
 
 /// <summary>The body of a figure, made of cube models. It isn't shown before it has bones that hold its parts.</summary>

@@ -1,6 +1,6 @@
 using static Pavuro.Client.Avatar.AvatarModifierEffect;
-using static Pavuro.Client.Avatar.AvatarModifierPackageType;
 using static Pavuro.Client.Avatar.AvatarModifierType;
+using static Pavuro.Model.AvatarModifierPackageType;
 
 namespace Pavuro.Client.Avatar;
 

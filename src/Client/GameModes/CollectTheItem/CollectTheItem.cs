@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Names what is to be collected, and where it has to go.</summary>

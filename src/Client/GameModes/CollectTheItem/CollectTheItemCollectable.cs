@@ -1,3 +1,5 @@
+using Pavuro.Client.Logic;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>What is to be collected.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Shows builders where an item is to be delivered.</summary>

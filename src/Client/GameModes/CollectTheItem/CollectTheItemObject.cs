@@ -1,3 +1,8 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>The parts of the item that is to be delivered.</summary>

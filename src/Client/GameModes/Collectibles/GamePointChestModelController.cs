@@ -1,3 +1,5 @@
+using Pavuro.Client.Items;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Shows a chest of game points closed, opening and open.</summary>

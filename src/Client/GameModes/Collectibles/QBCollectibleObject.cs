@@ -1,3 +1,7 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>The parts of a star.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>The coins that a player earns and spends within a round. Being built here.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Logic;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Colours the cloth of a flag.</summary>

@@ -1,3 +1,6 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>A flag to be captured.</summary>

@@ -1,3 +1,7 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Where a team's players start. A world has the teams that have one.</summary>
@@ -5,14 +9,7 @@ public abstract class QBSpawnPoint(WorldObjectTable data, ObjectTemplate templat
 {
     bool isInWorld;
 
-    QBTeam Team => WorldObjectType switch
-    {
-        WorldObjectType.SpawnPointBlue => QBTeam.Blue,
-        WorldObjectType.SpawnPointRed => QBTeam.Red,
-        WorldObjectType.SpawnPointGreen => QBTeam.Green,
-        WorldObjectType.SpawnPointYellow => QBTeam.Yellow,
-        _ => QBTeam.None,
-    };
+    QBTeam Team => StartingTeam ?? QBTeam.None;
 
     public override void Initialize()
     {

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>Blows up when it gets a signal.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>Plays a sound that is heard everywhere.</summary>

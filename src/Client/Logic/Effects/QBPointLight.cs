@@ -1,3 +1,6 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>A lamp that logic can switch. Without a link it is on.</summary>
@@ -10,7 +13,6 @@ public class QBPointLight : QBLogicObject, ILogicWorldObject
 
     public QBPointLight(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBPointLightTemplate, worldObjects)
     {
-        InteractionFlags |= InteractionFlags.HasSettings | InteractionFlags.CanResetLogic;
         lightObject = (QBPointLightObject)Component!;
         lightObject.PointLight.Enabled = false;
         Scale = Vector3.One;
@@ -18,17 +20,13 @@ public class QBPointLight : QBLogicObject, ILogicWorldObject
 
     public IInputSignalReceiver InputSignalReceiver { get; private set; } = null!;
 
-    public override bool HasInputConnector => true;
-
-    public override QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.PointLight;
-
     /// <summary>The halo shows while the lamp is on, unless the builder hides it.</summary>
     bool IsHaloVisible => lightObject.PointLight.Enabled && Data!.GetValueOrDefault("hide") is false;
 
     public override void Initialize()
     {
         base.Initialize();
-        InputSignalReceiver = LogicClientsideFactory.CreateStateChangeInputSignalReceiver(this, defaultInput: true, OnInputStateUpdate);
+        InputSignalReceiver = LogicClientsideFactory.CreateStateChangeInputSignalReceiver(this, OnInputStateUpdate);
         SetLightToData();
         Switch(InputSignalReceiver.CurrentlyIsHot);
     }

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>The links from object connectors to what they act on.</summary>

@@ -1,3 +1,6 @@
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>What gives, takes or shows logic signals, and whatever else builders place as a ready-made thing.</summary>
@@ -9,7 +12,6 @@ public abstract class QBLogicObject : QBWorldObjectClient
 
     protected QBLogicObject(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : base(data, template, worldObjects)
     {
-        InteractionFlags |= InteractionFlags.Selectable | InteractionFlags.CanRotateY | InteractionFlags.CanClone;
         PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
         PreviewLayerMask |= LayerFlags.Logic;
         SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Logic);

@@ -1,3 +1,6 @@
+using Pavuro.Client.Physics;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>

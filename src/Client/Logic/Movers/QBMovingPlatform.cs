@@ -1,3 +1,6 @@
+using Pavuro.Client.Editor;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>What travels between a platform's nodes. It looks along its way, and where that is upright, it keeps its turn.</summary>

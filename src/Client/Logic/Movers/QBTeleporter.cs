@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>One end of a way that takes no time.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>Gives a signal while somebody is inside.</summary>

@@ -1,3 +1,6 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>The parts of a button that is hit from afar.</summary>

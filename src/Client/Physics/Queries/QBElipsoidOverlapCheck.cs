@@ -1,3 +1,5 @@
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Physics;
 
 /// <summary>Which cubes does an ellipsoid at rest overlap? Cube models only: other colliders never count.</summary>

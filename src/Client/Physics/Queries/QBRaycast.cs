@@ -1,4 +1,6 @@
 using System.Runtime.CompilerServices;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Physics;
 

@@ -1,3 +1,6 @@
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Physics;
 
 /// <summary>

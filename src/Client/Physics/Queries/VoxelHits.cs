@@ -1,3 +1,6 @@
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Physics;
 
 /// <summary>Hits on colliders that are no cube models, and lists with one hit for each world object.</summary>

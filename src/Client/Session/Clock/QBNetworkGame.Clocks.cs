@@ -4,25 +4,10 @@ namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
 {
-    static int serverTimeInMilliseconds, lastFrameServerTimeUpdate = -1;
     static int localTimeInMilliseconds, lastFrameLocalTimeUpdate = -1;
 
-    /// <summary>Where the server's time is read: the peer, once there is one. Without a server this machine's own clock serves.</summary>
-    public static Func<int> ServerClock { get; set; } = ReadOwnClock;
-
-    /// <summary>Wraps around. Read once a frame, so that everybody in a frame sees the same.</summary>
-    public static int ServerTimeInMilliSeconds
-    {
-        get
-        {
-            if (lastFrameServerTimeUpdate != Time.Frame)
-            {
-                lastFrameServerTimeUpdate = Time.Frame;
-                serverTimeInMilliseconds = ServerClock();
-            }
-            return serverTimeInMilliseconds;
-        }
-    }
+    /// <inheritdoc cref="ServerTime.Milliseconds"/>
+    public static int ServerTimeInMilliSeconds => ServerTime.Milliseconds;
 
     /// <summary>Where this machine's time is read.</summary>
     internal static Func<int> LocalClock { get; set; } = ReadLocalClock;
@@ -42,12 +27,4 @@ public sealed partial class QBNetworkGame
     }
 
     internal static int ReadLocalClock() => NetworkPeer.LocalTimeInMilliSeconds;
-
-    static int ReadOwnClock() => Time.Ticks;
-
-    static void ResetServerClock()
-    {
-        ServerClock = ReadOwnClock;
-        lastFrameServerTimeUpdate = -1;
-    }
 }

@@ -1,3 +1,5 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Inventory;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;

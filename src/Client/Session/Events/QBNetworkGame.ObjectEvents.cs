@@ -1,3 +1,5 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
@@ -98,7 +100,7 @@ public sealed partial class QBNetworkGame
     {
         int id = data.Get<int[]>(Param.Objects)[0];
         var values = WorldObjectClientManager.GetWorldObject(id).RunTimeData;
-        bool isCopyItself = !values.TryAdd(SharedWorldObjectValuesRepository.OriginalIdKey, id);
+        bool isCopyItself = !values.TryAdd(QBWorldObject.OriginalIdKey, id);
         try
         {
             OnCloneWorldObjectTreePosition(data);
@@ -106,7 +108,7 @@ public sealed partial class QBNetworkGame
         finally
         {
             if (!isCopyItself)
-                values.Remove(SharedWorldObjectValuesRepository.OriginalIdKey);
+                values.Remove(QBWorldObject.OriginalIdKey);
         }
     }
 

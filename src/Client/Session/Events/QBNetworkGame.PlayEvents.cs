@@ -1,3 +1,8 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Vehicles;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;

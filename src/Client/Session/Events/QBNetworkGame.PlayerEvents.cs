@@ -1,3 +1,5 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;

@@ -1,3 +1,5 @@
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>
@@ -13,9 +15,6 @@ public sealed class GameLoader : Component
         CullingApiWrapper.PostDestroyCleanup,
         QBGameControllerBase.PostDestroyCleanup,
         AsyncWWWManager.PostResetCleanup,
-        RewardTracker.PostResetCleanup,
-        BackButtonManager.PostDestroyCleanup,
-        GamePointGainEffectManager.PostResetCleanup,
         ResolutionManager.PostDestroyCleanup,
     ];
 
@@ -33,6 +32,8 @@ public sealed class GameLoader : Component
             return;
         foreach (var cleanup in postResetCleanups)
             cleanup();
+        foreach (var area in QBGameControllerBase.PresentAreas)
+            area.PostReset();
     }
 
     protected override void Start()

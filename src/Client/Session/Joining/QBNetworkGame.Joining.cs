@@ -1,3 +1,13 @@
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Npcs;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Social;
+using Pavuro.Client.Themes;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;

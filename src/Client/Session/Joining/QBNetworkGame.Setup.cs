@@ -1,3 +1,7 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;

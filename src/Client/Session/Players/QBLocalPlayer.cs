@@ -1,3 +1,8 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Progression;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>The player at this machine.</summary>

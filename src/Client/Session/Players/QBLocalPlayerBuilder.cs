@@ -1,3 +1,5 @@
+using Pavuro.Client.SpawnRoles;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>A player at this machine who builds.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Pavuro.Client.Progression;
 
 namespace Pavuro.Client.Session;
 

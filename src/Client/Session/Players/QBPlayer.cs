@@ -1,3 +1,9 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Npcs;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>Somebody who takes part in the game.</summary>

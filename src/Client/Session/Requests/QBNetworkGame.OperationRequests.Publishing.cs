@@ -1,3 +1,5 @@
+using Pavuro.Client.Editor;
+
 namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame

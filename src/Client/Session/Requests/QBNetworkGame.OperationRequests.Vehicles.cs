@@ -1,3 +1,4 @@
+using Pavuro.Client.Vehicles;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;

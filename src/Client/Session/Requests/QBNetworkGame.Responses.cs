@@ -1,3 +1,5 @@
+using Pavuro.Client.Onboarding;
+using Pavuro.Client.Themes;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;

@@ -1,3 +1,5 @@
+using Pavuro.Client.Items;
+
 namespace Pavuro.Client.World;
 
 /// <param name="Template">What lies in the world to be picked up.</param>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.World;
 
 /// <summary>A component that belongs to the world object on whose scene object it sits.</summary>

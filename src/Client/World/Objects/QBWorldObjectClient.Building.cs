@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.World;
 
 public abstract partial class QBWorldObjectClient
@@ -25,7 +27,7 @@ public abstract partial class QBWorldObjectClient
         // Whatever is wrong with the record shows before anything stands in the scene.
         var group = GroupId == -1 ? null : FindGroup(worldObjects);
         if (!data.ContainsKey((byte)WorldObjectDataParameters.RuntimeData))
-            RunTimeData = RuntimeVariablesRepository.GetRuntimeVariables(WorldObjectType);
+            RunTimeData = Kind.NewRuntimeData(this);
         if (template == null && needsTemplate)
             Log.Error($"{GetType().Name} has no template.");
 
@@ -58,7 +60,8 @@ public abstract partial class QBWorldObjectClient
             Group = group;
             group.AddChild(this);
         }
-        if (QBGameControllerBase.Game?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
+        InteractionFlags = Kind.Interaction;
+        if (Kind.KeptBy == Keeper.Builders && QBGameControllerBase.Game?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
             InteractionFlags |= InteractionFlags.CanAddToInventory;
     }
 

@@ -1,3 +1,6 @@
+using Pavuro.Client.Editor;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.World;
 
 /// <summary>What builders see and do: selection and preview boxes, the object's extent, its connectors.</summary>

@@ -1,3 +1,6 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.World;
 
 /// <summary>What the object is told: changes of its data, and hits.</summary>

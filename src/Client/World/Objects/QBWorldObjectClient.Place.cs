@@ -1,3 +1,5 @@
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.World;
 
 /// <summary>Where the object is. The scene object keeps it, the record doesn't; whoever moves it through these is heard.</summary>

@@ -1,3 +1,6 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.World;
 
 /// <summary>
@@ -52,13 +55,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         interactionDataHandlerBase == null ? interactionDataHandlerBase = SceneObject.Get<InteractionDataHandlerBase>() : interactionDataHandlerBase;
 
     /// <summary>Which help text and which settings belong to it.</summary>
-    public virtual QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.Missing;
-
-    public override bool HasOutputConnector => false;
-
-    public override bool HasInputConnector => false;
-
-    public override bool HasObjectConnector => false;
+    public virtual QBWorldObjectDocumentationType DocumentationType => Kind.Documentation;
 
     public bool HasInteractionFlag(InteractionFlags flags) => (InteractionFlags & flags) == flags;
 

@@ -1,3 +1,5 @@
+using Pavuro.Client.Items;
+
 namespace Pavuro.Client.World;
 
 /// <summary>Says whether a thing of the game can be taken now, and shows it.</summary>

@@ -1,3 +1,16 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Npcs;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Themes;
+using Pavuro.Client.Vehicles;
+
 namespace Pavuro.Client.World;
 
 public sealed partial class PavuroPackageClient

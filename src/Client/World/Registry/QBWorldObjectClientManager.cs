@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 

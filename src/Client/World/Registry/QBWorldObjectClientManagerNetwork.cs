@@ -1,3 +1,9 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.Vehicles;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.World;
 
 /// <summary>The registry of the joined world. Objects come, change and go here as the server says.</summary>

@@ -1,3 +1,6 @@
+using Pavuro.Client.Session;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.World;
 
 /// <summary>The session as its cube models see it.</summary>

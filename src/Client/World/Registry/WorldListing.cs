@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Pavuro.Client.Logic;
 
 namespace Pavuro.Client.World;
 

@@ -1,3 +1,7 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.World;
 
 /// <summary>The session's world: its objects, its cube models, and the links between objects.</summary>

@@ -1,3 +1,7 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.World;
 
 /// <summary>

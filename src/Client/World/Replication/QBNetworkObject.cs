@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.World;
 
 /// <summary>Keeps one world object's place alike on all clients.</summary>

@@ -78,7 +78,7 @@ public class QBRuntimeDataVariable
         if (owner.RunTimeData.TryGetValue(VariableId, out object? initial))
             return initial;
         Log.Warning($"Initial runtime data does not contain {VariableId}");
-        initial = RuntimeVariablesRepository.GetRuntimeVariables(owner.WorldObjectType)[VariableId];
+        initial = owner.Kind.NewRuntimeData(owner)[VariableId];
         owner.RunTimeData[VariableId] = initial;
         return initial;
     }

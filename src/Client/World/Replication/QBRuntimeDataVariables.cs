@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.World;
 
 /// <summary>The live values of one world object. Its class makes them when it is built, by the names of the kind's runtime data.</summary>

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.World;
 
 /// <summary>Tells the server which values of this player's objects have changed.</summary>

@@ -1,3 +1,10 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Npcs;
+using Pavuro.Client.Social;
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.World;
 
 public sealed partial class TemplatePool

@@ -1,3 +1,8 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Npcs;
+using Pavuro.Client.Progression;
+
 namespace Pavuro.Client.World;
 
 public sealed partial class TemplatePool

@@ -1,3 +1,5 @@
+using Pavuro.Client.Items;
+
 namespace Pavuro.Client.World;
 
 public sealed partial class TemplatePool

@@ -1,3 +1,10 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Npcs;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Vehicles;
+
 namespace Pavuro.Client.World;
 
 public sealed partial class TemplatePool

@@ -1,3 +1,7 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Items;
+using Pavuro.Client.Vehicles;
+
 namespace Pavuro.Client.World;
 
 /// <summary>What the game copies and applies by reference: templates, materials and effects. The content fills it in.</summary>

@@ -1,0 +1,282 @@
+using Pavuro.Client.Physics;
+using Pavuro.Client.Progression;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>
+/// Moves the player's avatar. In every fixed step it makes a velocity of what the player wants, of the ground, gravity, pushes and
+/// bounces, and lets the body go as far as there is room. The visible avatar follows smoothly in between.
+/// </summary>
+public sealed class AvatarMotor : QBRigidBody
+{
+    /// <summary>The body's size in metres.</summary>
+    public const float Radius = 0.45f, Height = 1.9f;
+
+    const float walkSpeedDefault = 8, airAccelerationDefault = 3;
+
+    /// <summary>Seconds until the full speed.</summary>
+    const float lerpTime = 0.4f;
+
+    /// <summary>Below this, ground is ice: there the feet still find a little hold.</summary>
+    const float icyFriction = 0.1f, hold = 0.5f;
+
+    /// <summary>Seconds for which a press of the jump button waits for the ground.</summary>
+    const float jumpButtonTimeLimit = 0.2f;
+
+    /// <summary>Ground carries from a little above; those who hang there sink down to it.</summary>
+    const float mostGap = 0.01f;
+
+    /// <summary>How far the edge of a step leans under a body that isn't up yet.</summary>
+    const float stepNormal = 0.8f;
+
+    readonly ImpactState impactState;
+    SmoothCharacterController smoothCharacterController = null!;
+    QBInteractableBase interactableLocal = null!;
+    JumpState jumpState = null!;
+    BounceState bounceState = null!;
+    WaterState waterState = null!;
+    QBMovableMotorState movableMotorState = null!;
+    StuckEvaluator stuckEvaluator = null!;
+    MotorSurroundings surroundings = new();
+    Vector3 velocityPrevFrame;
+    bool isOnStep, isLeaping;
+    float walkSpeed = walkSpeedDefault, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
+
+    public AvatarMotor() => impactState = new(explosion => surroundings.BreakGround?.Invoke(explosion),
+        RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
+
+    /// <summary>After each jump off a wall.</summary>
+    public event Action? OnWallJump;
+
+    /// <summary>The body bounced while the jump button was held.</summary>
+    public event Action? OnActiveBounce;
+
+    /// <summary>How fast feet are on slopes, by the degrees of the way up; down is less than 0.</summary>
+    public Curve SlopeSpeedMultiplier { get; set; } = Curve.Linear((-90, 1), (0, 1), (90, 1));
+
+    public QbCharacterController Controller => smoothCharacterController.Controller;
+
+    public SizeState GetSizeState { get; private set; } = null!;
+
+    public override bool Grounded => GroundState.Grounded;
+
+    /// <summary>On what it stands on: that one's own velocity doesn't count.</summary>
+    public override Vector3 Velocity => Controller.Velocity / Time.FixedDelta;
+
+    /// <summary>While it is, nothing happens in the fixed steps.</summary>
+    public override bool IsMovementLocked { get; set; }
+
+    public bool IsJumping => jumpState.Jumping;
+
+    /// <summary>True once after each jump in the air.</summary>
+    public bool IsAirJumping => jumpState.AirJumping;
+
+    /// <summary>How deep it stands in the water: 0 above, 1 below.</summary>
+    public float WaterProximity => waterState.Proximity;
+
+    /// <summary>Seconds of breath that are left.</summary>
+    public float Oxygen => waterState.Oxygen;
+
+    public float MostOxygen => waterState.MostOxygen;
+
+    /// <summary>The share of the difference between what is wanted and what is that the feet make up for in a step.</summary>
+    float FrictionCoefficient => MathFunctions.Pow2(
+        interactableLocal.HandleModifierEffect(AvatarModifierEffect.Friction, GroundState.GroundMaterial.PhysicalProperties.Friction * frictionMultiplier));
+
+    /// <param name="interactableLocal">Feels modifiers and crashes.</param>
+    /// <param name="centerOffset">From the feet to the middle of the body.</param>
+    /// <param name="worldObjectOwner">Passes through itself and what belongs to it, and takes on the visible pose.</param>
+    /// <param name="surroundings">Where it isn't the session's world.</param>
+    public void Init(QBInteractableBase interactableLocal, Vector3 centerOffset, QBWorldObjectClient? worldObjectOwner,
+        WorldObjectSkillDataManager skillDataManager, MotorSurroundings? surroundings = null)
+    {
+        this.surroundings = surroundings ??= MotorSurroundings.OfSession();
+        this.interactableLocal = interactableLocal;
+        InitSkills(skillDataManager);
+        smoothCharacterController = Object.Add(new SmoothCharacterController());
+        smoothCharacterController.Init(Object, null, worldObjectOwner);
+        Controller.Init(Radius, Height, centerOffset);
+        Controller.IgnoreWoIds = worldObjectOwner?.WorldIDsRecursive();
+
+        stuckEvaluator = new(() => Controller.GetOverlappingObjects());
+        movableMotorState = new(surroundings.Movers);
+        bounceState = new(interactableLocal);
+        waterState = new(surroundings.Water, skillDataManager);
+        GetSizeState = new(interactableLocal, Controller, surroundings.RoleSize);
+        jumpState = new(jumpButtonTimeLimit, skillDataManager);
+        jumpState.OnWallJump += () => OnWallJump?.Invoke();
+        GroundState.OnGroundChange += jumpState.UpdateJumpState;
+
+        surroundings.Boosts?.SubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, HandleBoosts);
+        surroundings.Boosts?.SubscribeToBoostChanged(BoostType.JumpPowerFloatMultiplier, HandleBoosts);
+        HandleBoosts();
+        surroundings.RoleMode?.OnChange += HandleRoleMode;
+
+        Controller.OnControllerColliderHit += GetSizeState.OnScalingWhileColliding;
+        if (interactableLocal is AvatarInteractable avatar)
+            Controller.OnControllerColliderHit += avatar.HandleMoveHit;
+        Controller.OnControllerColliderHit += jumpState.HandleMoveHit;
+        Controller.OnControllerColliderHit += bounceState.HandleMoveHit;
+        Controller.OnControllerColliderHit += impactState.HandleMoveHit;
+    }
+
+    /// <summary>One fixed step.</summary>
+    public void FixedUpdateFunction(IMotorAPI motorApi)
+    {
+        if (IsMovementLocked)
+            return;
+        Controller.Transform.Rotation = motorApi.Rotation;
+        var before = velocityPrevFrame;
+        movableMotorState.Move(Controller, GroundState, before, out var movableVelocity);
+
+        var velocity = GetVelocity(before, movableVelocity, motorApi.Jump, motorApi.Direction);
+        bool walks = GroundState is { Grounded: true, IsTooSteep: false } && !isLeaping
+            && (isOnStep || Vector3.Dot(velocity, GroundState.GroundNormal) < QBGroundState.Leaving);
+        Controller.Footing = walks ? GroundState.GroundNormal : Vector3.Zero;
+        Controller.Move(velocity * Time.FixedDelta);
+        GroundState.Update(Controller, velocity, 0);
+        UpdateVelocity();
+        SettleStep(velocity.Y);
+
+        float damage = impactState.UpdateImpactState(velocityPrevFrame, before, interactableLocal);
+        if (damage != 0)
+            interactableLocal.TakeDamage(damage, null, PlayerKilledByType.Impact);
+        if (bounceState.Bounced && motorApi.Jump)
+            OnActiveBounce?.Invoke();
+        GetSizeState.UpdateScale();
+        waterState.Update(Controller.Transform.Position, interactableLocal);
+    }
+
+    /// <summary>In every frame: the visible avatar follows its body.</summary>
+    public void UpdateFunction() => smoothCharacterController.SmoothMove();
+
+    /// <summary>Takes over how fast the body really was. For a motor that is switched off, its owner calls it in place of the fixed step.</summary>
+    public void UpdateVelocity() => velocityPrevFrame = Velocity;
+
+    /// <summary>The avatar moves with another body, such as that of its seat.</summary>
+    public void OverrideCharacterController(SmoothCharacterController controller) => smoothCharacterController = controller;
+
+    /// <summary>Something has closed around the body for too long. To be asked once a frame.</summary>
+    public bool IsStuck() => stuckEvaluator.Update();
+
+    public override void Reset()
+    {
+        base.Reset();
+        impactState.Reset();
+        velocityPrevFrame = Vector3.Zero;
+        smoothCharacterController.Reset();
+    }
+
+    public override void SuspendImpactDamage() => impactState.SuspendImpactDamage();
+
+    protected override void OnDestroy()
+    {
+        surroundings.Boosts?.UnSubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, HandleBoosts);
+        surroundings.Boosts?.UnSubscribeToBoostChanged(BoostType.JumpPowerFloatMultiplier, HandleBoosts);
+        surroundings.RoleMode?.OnChange -= HandleRoleMode;
+    }
+
+    void HandleRoleMode(SpawnRoleModeType mode) => waterState.Refill();
+
+    void HandleBoosts()
+    {
+        walkSpeed = walkSpeedDefault * Factor(BoostType.MovementSpeedFloatMultiplier);
+        jumpState.JumpHeight = JumpState.BaseHeight * Factor(BoostType.JumpPowerFloatMultiplier);
+
+        float Factor(BoostType type) => surroundings.Boosts?.TryGetActiveBoost(type, out var boost) == true ? 1 + boost.Value / 100f : 1;
+    }
+
+    void InitSkills(WorldObjectSkillDataManager skills)
+    {
+        if (skills.HasSkill(AvatarAttributeSettingType.SuperSpeed))
+            speedBoostSetting = skills.GetSkillIntValue(AvatarAttributeSettingType.SuperSpeed) / 100f;
+        if (skills.HasSkill(AvatarAttributeSettingType.SlowFall))
+            slowFallVelocityMultiplier = (100 - skills.GetSkillIntValue(AvatarAttributeSettingType.SlowFall)) / 100f;
+        if (skills.HasSkill(AvatarAttributeSettingType.SlipperyFrictionMultiplier))
+            frictionMultiplier = (100 - skills.GetSkillIntValue(AvatarAttributeSettingType.SlipperyFrictionMultiplier)) / 100f;
+    }
+
+    /// <summary>
+    /// Edges lift the body, but that is no speed with which it goes on upwards: neither a walker on a step nor who jumps against it.
+    /// </summary>
+    void SettleStep(float intended)
+    {
+        if (Controller.Footing == Vector3.Zero)
+        {
+            if (Controller.SteppedUp)
+                velocityPrevFrame.Y = MathF.Min(intended, velocityPrevFrame.Y);
+            return;
+        }
+        isOnStep |= Controller.SteppedUp;
+        if (!isOnStep || GroundState.GroundNormal.Y is > 0 and < stepNormal)
+            return;
+        isOnStep = false;
+        velocityPrevFrame.Y = MathF.Min(0, velocityPrevFrame.Y);
+    }
+
+    Vector3 GetVelocity(Vector3 velocity, Vector3 movableVelocity, bool inputJump, Vector3 inputDirection)
+    {
+        var before = velocity;
+        // Who comes down on the ground has no hold before he touches it.
+        bool isFalling = Vector3.Dot(velocity, GroundState.GroundNormal) < -QBGroundState.Leaving;
+        if (GroundState.Grounded && !isFalling)
+        {
+            velocity = GroundState.ApplySlidingVelocity(velocity, Density, interactableLocal);
+            velocity -= velocity * (FrictionCoefficient * Time.FixedDelta);
+            velocity = ApplyInputVelocityChangeGrounded(velocity, inputDirection);
+            if (GroundState.Gap > mostGap)
+                velocity.Y -= QBPhysics.Gravity * Time.FixedDelta;
+        }
+        else
+        {
+            velocity = ApplyInputVelocityChange(velocity, inputDirection);
+            velocity = ApplyGravity(velocity, before, interactableLocal);
+            if (velocity.Y < 0 && inputJump)
+                velocity.Y *= slowFallVelocityMultiplier;
+        }
+        // Climbing a step is no speed from which to jump.
+        var ground = isOnStep ? velocity with { Y = MathF.Min(0, velocity.Y) } : velocity;
+        var leap = bounceState.ApplyBounceVelocity(ground);
+        leap = jumpState.ApplyJumping(interactableLocal, GroundState, Density, waterState.Proximity, inputJump, leap, movableVelocity);
+        leap = GetImpulse(leap, interactableLocal);
+        isLeaping = leap != ground;
+        if (isLeaping)
+            (velocity, isOnStep) = (leap, false);
+        return VelocityDamping(velocity, interactableLocal);
+    }
+
+    Vector3 ApplyInputVelocityChangeGrounded(Vector3 velocity, Vector3 inputDirection)
+    {
+        float climb = MathF.Asin(Math.Clamp(Vectors.Normalize(velocityPrevFrame).Y, -1, 1)) * (180 / MathF.PI);
+        float speed = GetSpeed(inputDirection) * SlopeSpeedMultiplier.Evaluate(climb);
+        var desired = GroundState.IsTooSteep
+            ? GroundState.WithoutClimbing(inputDirection * speed)
+            : AdjustGroundVelocityToNormal(inputDirection * speed, GroundState.GroundNormal);
+        float friction = FrictionCoefficient;
+        velocity += (desired - velocity) * (friction * Time.FixedDelta / TunedStep);
+        return friction < icyFriction ? velocity + desired * (hold * Time.FixedDelta) : velocity;
+    }
+
+    /// <summary>In the air one can turn, but not get faster than on foot.</summary>
+    Vector3 ApplyInputVelocityChange(Vector3 velocity, Vector3 inputDirection)
+    {
+        float speed = GetSpeed(inputDirection);
+        var desired = inputDirection * speed;
+        if (desired == Vector3.Zero)
+            return velocity;
+        var level = velocity with { Y = 0 };
+        var steered = level + desired * (airAccelerationDefault * Time.FixedDelta);
+        if (steered.Length() > MathF.Max(level.Length(), speed))
+            steered = Vector3.Normalize(steered) * MathF.Max(level.Length(), speed);
+        return steered with { Y = velocity.Y };
+    }
+
+    float GetSpeed(Vector3 inputDirection)
+    {
+        currentLerp = inputDirection == Vector3.Zero ? 0 : MathF.Min(currentLerp + Time.FixedDelta, lerpTime);
+        return interactableLocal.HandleModifierEffect(AvatarModifierEffect.Speed, walkSpeed) * speedBoostSetting
+            * MathF.Sin(currentLerp / lerpTime * 0.5f * MathF.PI);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Pavuro.Client.Avatar;
+
+public enum GroundChange
+{
+    UnChanged,
+    FromGroundedToAir,
+    FromAirToGrounded,
+}

@@ -1,0 +1,37 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Themes;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>What an avatar's motor needs to know of the world beyond its solid things.</summary>
+public sealed record MotorSurroundings
+{
+    public WaterPlaneManager? Water { get; init; }
+
+    public MoveableController? Movers { get; init; }
+
+    /// <summary>How large the player's role is.</summary>
+    public Func<float> RoleSize { get; init; } = () => 1;
+
+    /// <summary>What the player's role does: whoever dies or comes back takes a deep breath.</summary>
+    public SpawnRoleVariable<SpawnRoleModeType>? RoleMode { get; init; }
+
+    /// <summary>What makes the player faster and lets him jump higher.</summary>
+    public BoostController? Boosts { get; init; }
+
+    /// <summary>Makes a crater where the body hits the terrain hard, here and for the others.</summary>
+    public Action<ExplosionEvent>? BreakGround { get; init; }
+
+    public static MotorSurroundings OfSession() => new()
+    {
+        Water = QBGameControllerBase.WaterPlaneManager,
+        Movers = QBGameControllerBase.WOCM?.MoveableController,
+        Boosts = QBGameControllerBase.LocalPlayer?.BoostController,
+        RoleSize = () => QBGameControllerBase.SpawnRoleDataMediatorLocal?.Size.Value ?? 1,
+        RoleMode = QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode,
+        BreakGround = explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
+    };
+}

@@ -1,0 +1,112 @@
+using Pavuro.Client.Physics;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>What is under a body.</summary>
+public sealed class QBGroundState
+{
+    /// <summary>How far below it ground still carries a body.</summary>
+    public const float GroundDepth = 0.1f;
+
+    /// <summary>Metres a second away from the ground: that is no walking any more.</summary>
+    public const float Leaving = 0.5f;
+
+    const float flattestWall = 0.01f;
+
+    Vector3 gradientDirection;
+
+    /// <summary>After every look at the ground, also when nothing changed.</summary>
+    public event Action<GroundChange>? OnGroundChange;
+
+    public bool Grounded { get; private set; }
+
+    /// <summary>Zero without ground.</summary>
+    public Vector3 GroundNormal { get; private set; }
+
+    public QBMaterial GroundMaterial { get; private set; } = QBMaterialRepository.Current.InAirMaterial;
+
+    /// <summary>Degrees of the slope; -90 on level ground, which has no direction.</summary>
+    public float GradientAngle { get; private set; } = -90;
+
+    /// <summary>Metres between the body and the ground that carries it.</summary>
+    public float Gap { get; private set; }
+
+    /// <summary>Nobody walks up here.</summary>
+    public bool IsTooSteep { get; private set; }
+
+    /// <summary>The world object that carries the body; -1 for none.</summary>
+    public int WoId { get; private set; } = -1;
+
+    /// <summary>Looks for ground. The motor's body hears of it like of any touch.</summary>
+    public bool Update(QbCharacterController controller, Vector3 velocity, float additionalGroundDepth)
+    {
+        // Who has jumped over something low doesn't stand on it.
+        bool found = GroundTest(out var groundHit, controller, velocity, additionalGroundDepth)
+            && (controller.Footing != Vector3.Zero
+                || Vector3.Dot(controller.Velocity, groundHit.IsEdge ? Vector3.UnitY : groundHit.SlopeNormal) <= Leaving * Time.FixedDelta);
+        UpdateGroundData(found, groundHit);
+        UpdateGroundChange();
+        return found;
+    }
+
+    public bool GroundTest(out QBControllerColliderHit groundHit, QbCharacterController controller, Vector3 velocity, float additionalGroundDepth) =>
+        controller.TestWithOutSliding(additionalGroundDepth + GroundDepth, -Vector3.UnitY, velocity * Time.FixedDelta, out groundHit);
+
+    /// <summary>For ground that was found in another way.</summary>
+    public void UpdateGroundStateWithHitExternal(in QBControllerColliderHit groundHit)
+    {
+        UpdateGroundData(true, groundHit);
+        UpdateGroundChange();
+    }
+
+    /// <summary>Slopes pull bodies down, unless these stick to them.</summary>
+    public Vector3 ApplySlidingVelocity(Vector3 velocity, float density, QBInteractableBase interactable)
+    {
+        if (!Grounded)
+            return velocity;
+        var properties = GroundMaterial.PhysicalProperties;
+        float friction = interactable.HandleModifierEffect(AvatarModifierEffect.Friction, properties.Friction);
+        var pull = gradientDirection * (MathF.Sin(GradientAngle * (MathF.PI / 180)) * (1 - friction * friction) * QBPhysics.Gravity
+            * interactable.HandleModifierEffect(AvatarModifierEffect.Density, density));
+        return pull.Length() > interactable.HandleModifierEffect(AvatarModifierEffect.StaticFriction, properties.StaticFriction)
+            ? velocity + pull * Time.Delta
+            : velocity;
+    }
+
+    /// <summary>A level wish to go somewhere, without what would lead into the slope.</summary>
+    public Vector3 WithoutClimbing(Vector3 wish)
+    {
+        var outward = Vectors.Normalize(GroundNormal with { Y = 0 });
+        return wish - outward * MathF.Min(0, Vector3.Dot(wish, outward));
+    }
+
+    /// <summary>Degrees of a slope whose way down is given.</summary>
+    public static float GetGradientAngle(Vector3 gradientDirection) => Vectors.Angle(Vector3.UnitY, gradientDirection) - 90;
+
+    void UpdateGroundData(bool found, in QBControllerColliderHit groundHit)
+    {
+        if (!found)
+        {
+            GroundNormal = Vector3.Zero;
+            GroundMaterial = QBMaterialRepository.Current.InAirMaterial;
+            (IsTooSteep, Gap, WoId) = (false, 0, -1);
+            return;
+        }
+        GroundNormal = groundHit.SlopeNormal;
+        gradientDirection = QbCharacterController.GetGradientDirection(GroundNormal);
+        GradientAngle = GetGradientAngle(gradientDirection);
+        GroundMaterial = groundHit.Material;
+        IsTooSteep = groundHit.IsTooSteep;
+        WoId = groundHit.Hit.WoId;
+        Gap = groundHit.Hit.Distance - GroundDepth;
+    }
+
+    void UpdateGroundChange()
+    {
+        bool isGround = GroundNormal.Y > flattestWall;
+        var change = isGround == Grounded ? GroundChange.UnChanged : isGround ? GroundChange.FromAirToGrounded : GroundChange.FromGroundedToAir;
+        Grounded = isGround;
+        OnGroundChange?.Invoke(change);
+    }
+}

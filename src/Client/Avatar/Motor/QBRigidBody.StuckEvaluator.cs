@@ -1,0 +1,55 @@
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Avatar;
+
+public abstract partial class QBRigidBody
+{
+    /// <summary>Notices a body that stays within the same object for too long: something was built or has closed around it.</summary>
+    /// <param name="getOverlappingObjects">What the body overlaps now.</param>
+    public sealed class StuckEvaluator(Func<List<QBOverlapResult>> getOverlappingObjects)
+    {
+        const float updateInterval = 0.2f, timeBeforeStuck = 2;
+
+        /// <summary>Since when, by the id of the world object.</summary>
+        readonly Dictionary<int, float> stuckObjects = [];
+
+        readonly List<int> left = [];
+        float updateTime = Time.Now;
+
+        /// <summary>
+        /// Once a frame. True for a body that is stuck. One in the fine-grained terrain is dug out instead.
+        /// </summary>
+        public bool Update()
+        {
+            float now = Time.Now;
+            if (now - updateTime < updateInterval && stuckObjects.Count == 0)
+                return false;
+            updateTime = now;
+
+            var overlaps = getOverlappingObjects();
+            foreach (int id in stuckObjects.Keys)
+                if (!overlaps.Exists(overlap => overlap.WoId == id))
+                    left.Add(id);
+            foreach (int id in left)
+                stuckObjects.Remove(id);
+            left.Clear();
+
+            foreach (var overlap in overlaps)
+                if (!stuckObjects.TryAdd(overlap.WoId, now) && now - stuckObjects[overlap.WoId] >= timeBeforeStuck && !DigOut(overlap))
+                    return true;
+            return false;
+        }
+
+        static bool DigOut(QBOverlapResult overlap)
+        {
+            if (QBGameControllerBase.WOCM?.GetWorldObjectClient(overlap.WoId) is not QBCubeModelFineGrainedTerrain terrain)
+                return false;
+            foreach (var cell in overlap.LocalCubePos)
+                if (!terrain.PrototypeCubeModel[cell].IsEmpty)
+                    QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell));
+            return true;
+        }
+    }
+}

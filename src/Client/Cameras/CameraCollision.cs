@@ -1,0 +1,36 @@
+using Pavuro.Client.Physics;
+
+namespace Pavuro.Client.Cameras;
+
+/// <summary>Keeps cameras on this side of walls.</summary>
+public static class CameraCollision
+{
+    const float verySmallDistance = 0.005f;
+
+    /// <summary>Whether something solid stands between a target and its camera; then also where the camera touches it.</summary>
+    public static bool Collide(out Vector3 newPos, float cameraRadius, Vector3 targetPosition, Vector3 cameraPosition, HashSet<int>? ignoreIDs)
+    {
+        newPos = cameraPosition;
+        float length = Vector3.Distance(targetPosition, cameraPosition);
+        float free = FreeWay(targetPosition, cameraPosition, cameraRadius, ignoreIDs);
+        if (free >= length)
+            return false;
+        newPos = Vector3.Lerp(targetPosition, cameraPosition, MathF.Min(1, (free + verySmallDistance) / length));
+        return true;
+    }
+
+    /// <summary>How far a ball can go from one point towards another.</summary>
+    internal static float FreeWay(Vector3 from, Vector3 to, float radius, HashSet<int>? ignoreIDs)
+    {
+        float free = Vector3.Distance(from, to);
+        if (free < verySmallDistance)
+            return free;
+        var ray = new Ray(from, (to - from) / free);
+        if (CollisionDetection.QBSphereCast(ray, radius, out var hit, free, ignoreIDs, (int)LayerFlags.Default) && hit.Distance > 0)
+            free = hit.Distance;
+        // A ball that touches something at its start is blind to it, and to what lies behind. A ray isn't.
+        if (CollisionDetection.QBHit(ray, out hit, free + radius, ignoreIDs, (int)LayerFlags.Default))
+            free = Math.Clamp(hit.Distance - radius, 0, free);
+        return free;
+    }
+}

@@ -1,0 +1,56 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Cameras;
+
+/// <summary>The player's own avatar, as far as its cameras know it.</summary>
+public interface IFollowedAvatar
+{
+    /// <summary>Of the world object: cameras look through it.</summary>
+    int Id { get; }
+
+    Transform Transform { get; }
+
+    /// <summary>Where the visible body stands.</summary>
+    Vector3 BodyPosition => Transform.Position;
+
+    /// <summary>Metres a second; zero for one that has no motor.</summary>
+    Vector3 VelocityRelative { get; }
+
+    /// <summary>The player's role shows no body at present.</summary>
+    bool IsHidden => false;
+
+    bool IsInVehicle => false;
+
+    /// <summary>The outermost thing of the player's own that it sits in.</summary>
+    SceneObject? Vehicle => null;
+
+    /// <summary>The item in its hand.</summary>
+    PickupItem? CurrentPickup => null;
+
+    /// <summary>With everything that hangs on it: what would stand in the way of the avatar's own eyes.</summary>
+    SceneObject? Torso => null;
+
+    /// <summary>The view from the safe spot to which it was just revived.</summary>
+    (Vector3 Position, Quaternion Rotation)? ReviveView => null;
+
+    event Action<PickupItem>? OnEquip
+    {
+        add { }
+        remove { }
+    }
+
+    /// <summary>How much (less than nothing heals), by whom, and how.</summary>
+    event Action<float, QBPlayer?, PlayerKilledByType>? OnDamageTaken
+    {
+        add { }
+        remove { }
+    }
+
+    /// <summary>From 0, invisible, to 1.</summary>
+    void SetTransparency(float factor);
+
+    void ToggleBlinking(bool on)
+    {
+    }
+}

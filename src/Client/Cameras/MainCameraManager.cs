@@ -1,0 +1,215 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Cameras;
+
+/// <summary>
+/// Owns the camera through which the world is seen: has it posed by the camera on top of the active avatar's stack, leads from one view
+/// to the next, and chooses which layers are drawn.
+/// </summary>
+public sealed class MainCameraManager : Component
+{
+    const LayerFlags neverDrawn = LayerFlags.UXElement | LayerFlags.Preview | LayerFlags.Hidden | LayerFlags.UXElementSecondary;
+
+    /// <summary>How near things are drawn, as a share of the room around a camera: the corners of the picture stay within it.</summary>
+    const float nearShare = 0.35f, nearestNear = 0.01f;
+
+    static readonly Dictionary<QBGameType, ICameraSettings> cameraSettings = [];
+    static float? baseVolume;
+    static bool mute;
+
+    QBCameraController? cameraController;
+    ProtectedTransform? protectedTransform;
+    MaskMode maskMode;
+    int cullingMask = -1;
+    float ordinaryNear;
+    bool isLogicRendered;
+
+    /// <summary>Told of each setting, also of one that changes nothing.</summary>
+    public static event Action<bool>? OnMuteChange;
+
+    public static event Action? OnCameraSettingAdded;
+
+    /// <summary>Cameras on the stack hear by it which input belongs to somebody else.</summary>
+    public event EventHandler<OnIgnoreInputTypesArgs>? OnIgnoreInputTypes;
+
+    /// <summary>The one in the scene.</summary>
+    public static MainCameraManager Instance { get; private set; } = null!;
+
+    // The scene fills these in.
+
+    public Camera MainCamera { get; set; } = null!;
+
+    public Camera? SecondaryCamera { get; set; }
+
+    /// <summary>Shows what an editor tool holds, through <see cref="TransparentMultiplyColor"/>.</summary>
+    public Camera? TertiaryCamera { get; set; }
+
+    public TransitionCamera TransitionCamera { get; set; } = null!;
+
+    public AudioSource? PlingSound { get; set; }
+
+    public LineDrawManager? LineDrawManager { get; set; }
+
+    public ScreenSizeOptimizer? ScreenSizeOptimizer { get; set; }
+
+    public Shader? TransparentMultiplyColor { get; set; }
+
+    /// <summary>Silences the game.</summary>
+    public static bool Mute
+    {
+        get => mute;
+        set
+        {
+            mute = value;
+            Audio.Volume = value ? 0 : baseVolume ?? 1;
+            OnMuteChange?.Invoke(value);
+        }
+    }
+
+    public ProtectedTransform ProtectedTransform => protectedTransform ??= new(Transform);
+
+    /// <summary>What the sky is drawn with; none for the scene's own.</summary>
+    public Material? Skybox => MainCamera.Sky;
+
+    public bool TertiaryCameraActive
+    {
+        get => TertiaryCamera is { Object.ActiveSelf: true };
+        set => TertiaryCamera?.Object.ActiveSelf = value;
+    }
+
+    /// <summary>Vertical angle in degrees.</summary>
+    public float FieldOfView
+    {
+        get => MainCamera.FieldOfView;
+        set
+        {
+            MainCamera.FieldOfView = value;
+            TertiaryCamera?.FieldOfView = value;
+        }
+    }
+
+    /// <summary>The camera that shows the world; none before an avatar has set one.</summary>
+    public QBCameraBase? CurrentCamera => cameraController?.CurCamera;
+
+    public bool IsCameraControllerSet => cameraController is not null;
+
+    public Vector3 FireDirection => Transform.Forward;
+
+    /// <summary>Where shots start: before whatever the camera touches.</summary>
+    public Vector3 FireOrigin => Transform.Position + Transform.Forward * (CurrentCamera?.CameraRadius ?? 0);
+
+    /// <summary>Told to those who hide what would stand in the way of the avatar alone. Set by <see cref="CamMaskMode"/> too.</summary>
+    public bool BlueModeEnabled { get; set; }
+
+    public bool IsLogicRendered
+    {
+        get => isLogicRendered;
+        set => RenderLogic(value);
+    }
+
+    public MaskMode CamMaskMode
+    {
+        get => maskMode;
+        set
+        {
+            maskMode = value;
+            switch (value)
+            {
+                case MaskMode.SkyBoxOnly:
+                    MainCamera.CullingMask = 0;
+                    break;
+                case MaskMode.AvatarLobbyFocus:
+                    MainCamera.CullingMask = (int)LayerFlags.CamRotateTarget;
+                    BlueModeEnabled = true;
+                    break;
+                case MaskMode.Default:
+                    MainCamera.CullingMask = cullingMask;
+                    BlueModeEnabled = false;
+                    RenderLogic(isLogicRendered);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>One for each type of game.</summary>
+    public static void RegisterCameraWithSettings(QBGameType gameType, ICameraSettings settings)
+    {
+        cameraSettings.Add(gameType, settings);
+        OnCameraSettingAdded?.Invoke();
+    }
+
+    public static void UnRegisterCameraWithSettings(QBGameType gameType) => cameraSettings.Remove(gameType);
+
+    /// <summary>Ask <see cref="HasSetting"/> first.</summary>
+    public static ICameraSettings GetSettings(QBGameType gameType) => cameraSettings[gameType];
+
+    public static bool HasSetting(QBGameType gameType) => cameraSettings.ContainsKey(gameType);
+
+    /// <summary>The screens of a mode have come: what it draws is settled.</summary>
+    public void Init()
+    {
+        cullingMask = ~(int)neverDrawn;
+        if (QBGameControllerBase.GameMode == QBGameMode.Play)
+            cullingMask &= ~(int)LayerFlags.Logic;
+        isLogicRendered = (cullingMask & (int)LayerFlags.Logic) != 0;
+        MainCamera.CullingMask = BlueModeEnabled ? (int)LayerFlags.CamRotateTarget : cullingMask;
+    }
+
+    /// <summary>The stacks of both stay as they are.</summary>
+    public void SetCameraController(QBCameraController controller)
+    {
+        cameraController?.Deactivate();
+        cameraController = controller;
+        controller.Activate();
+    }
+
+    /// <summary>Once a frame, when everything has moved.</summary>
+    public void UpdateCamera()
+    {
+        if (cameraController is null)
+            return;
+        cameraController.UpdateCamera(ProtectedTransform);
+        TransitionCamera.UpdateCamera(cameraController, ProtectedTransform);
+        if (CurrentCamera is { } camera)
+            MainCamera.Near = Math.Clamp(camera.CameraRadius * nearShare, nearestNear, ordinaryNear);
+    }
+
+    /// <summary>Leads from the present view to the current camera's, whichever that will be.</summary>
+    public void StartTransitionCam(float transitionTime, bool soft) => TransitionCamera.InitTransition(transitionTime, soft);
+
+    public void CancelTransitionCam() => TransitionCamera.AbortTransition();
+
+    /// <summary>Input that cameras must leave alone from now on.</summary>
+    public void IgnoreInputTypes(IgnoreInputTypes inputTypes) => OnIgnoreInputTypes?.Invoke(this, new(inputTypes));
+
+    public void PlayPlingSound() => PlingSound?.Play();
+
+    public void EnableScreenOptimizer() => ScreenSizeOptimizer?.Enabled = true;
+
+    protected override void OnCreate()
+    {
+        Instance = this;
+        ordinaryNear = MainCamera.Near;
+        // Only once: a scene that is loaded while the game is silent must not take silence for the ordinary volume.
+        baseVolume ??= Audio.Volume;
+        Mute = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        cameraSettings.Clear();
+        // The world that is left may not have a say in the next one.
+        OnCameraSettingAdded = null;
+    }
+
+    void RenderLogic(bool renderLogic)
+    {
+        isLogicRendered = renderLogic;
+        if (renderLogic)
+            MainCamera.CullingMask |= (int)LayerFlags.Logic;
+        else
+            MainCamera.CullingMask &= ~(int)LayerFlags.Logic;
+    }
+}

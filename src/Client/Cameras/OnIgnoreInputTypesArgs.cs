@@ -1,0 +1,6 @@
+namespace Pavuro.Client.Cameras;
+
+public sealed class OnIgnoreInputTypesArgs(IgnoreInputTypes inputTypes) : EventArgs
+{
+    public IgnoreInputTypes InputTypes { get; } = inputTypes;
+}

@@ -1,0 +1,48 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Cameras;
+
+/// <summary>By this object a world's builder sets how far the camera stands from the avatars. A world holds one at most.</summary>
+public sealed class QBCameraSettings(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBCameraSettingsTemplate, worldObjects)
+{
+    bool isPreview;
+
+    static ICameraSettings? Receiver =>
+        QBGameControllerBase.Game is { } game && MainCameraManager.HasSetting(game.GameType) ? MainCameraManager.GetSettings(game.GameType) : null;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        // Each new avatar brings a camera of its own.
+        MainCameraManager.OnCameraSettingAdded += Apply;
+        Apply();
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        isPreview = true;
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        Apply();
+    }
+
+    public override void Destroy()
+    {
+        MainCameraManager.OnCameraSettingAdded -= Apply;
+        if (!isPreview)
+            Receiver?.SetDefaultSettings();
+        base.Destroy();
+    }
+
+    void Apply()
+    {
+        if (!isPreview && Data is { } data)
+            Receiver?.UpdateFromCameraSettings(data);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Pavuro.Client.Cameras;
+
+/// <summary>Where a camera turns to, and how fast it follows. It never rolls.</summary>
+public sealed class TargetRotation : Component
+{
+    /// <summary>Rates a second.</summary>
+    public float LerpSpeedX { get; set; } = 15;
+
+    /// <inheritdoc cref="LerpSpeedX"/>
+    public float LerpSpeedY { get; set; } = 15;
+
+    /// <summary>Pitch and yaw in degrees.</summary>
+    public Vector3 EulerAngles { get; private set; }
+
+    public void SetTargetRotation(Vector2 pitchYaw) => SetTargetRotation(pitchYaw.X, pitchYaw.Y);
+
+    public void SetTargetRotation(float pitch, float yaw) => EulerAngles = new(pitch, yaw, 0);
+
+    public void SetTargetRotation(Quaternion rotation)
+    {
+        var angles = Rotations.ToAngles(rotation);
+        SetTargetRotation(angles.X, angles.Y);
+    }
+
+    /// <summary>The rotation that follows in this frame.</summary>
+    public Quaternion GetLerpRotation(Quaternion from)
+    {
+        var angles = Rotations.ToAngles(from);
+        return Rotations.FromAngles(
+            Numbers.LerpAngle(angles.X, EulerAngles.X, TunedFrame.Share(LerpSpeedX)),
+            Numbers.LerpAngle(angles.Y, EulerAngles.Y, TunedFrame.Share(LerpSpeedY)),
+            0);
+    }
+}

@@ -1,0 +1,123 @@
+namespace Pavuro.Client.Cameras;
+
+/// <summary>The camera of a walking avatar, turned with a finger.</summary>
+public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSettings
+{
+    const string mouseX = "Mouse X", mouseY = "Mouse Y";
+    const float pitchSensitivity = 0.167f, yawSensitivity = 0.208f, basePitch = 20, ordinaryDistance = 5, distanceSpeed = 4, ordinaryRadius = 0.3f;
+
+    /// <summary>Rate a second with which the view follows an avatar that grows or shrinks.</summary>
+    const float growth = 2;
+
+    readonly CameraLerpToDesiredDistance cameraLerpToDesiredDistance = new();
+    AvatarCameraDistTransparency avatarCameraDistTransparency = null!;
+    float distanceToAvatarBase = ordinaryDistance, currentDistanceToAvatar = ordinaryDistance, desiredDistanceToAvatar = ordinaryDistance;
+    readonly SteadyHead steadyHead = new();
+    float scale = 1, shownScale = 1;
+    Vector3 feet;
+
+    public AxisBias AxisBias { get; set; } = null!;
+
+    public TargetRotation TargetRotation { get; set; } = null!;
+
+    public InputMovementPrecisionModifier InputMovementPrecisionModifier { get; set; } = null!;
+
+    // Degrees of pitch, downwards.
+
+    public float MinimumY { get; set; } = -60;
+
+    public float MaximumY { get; set; } = 60;
+
+    /// <summary>What it circles, above the avatar's position.</summary>
+    public Vector3 LookAtOffsetBase { get; set; } = new(0, 2.5f, 0);
+
+    /// <summary>The point that it must not lose from sight, above the avatar's position.</summary>
+    public Vector3 LookAtHeightOffsetBase { get; set; } = new(0, 2.5f, 0);
+
+    public override CameraType CameraType => CameraType.ThirdPerson;
+
+    public override void Initialize(IFollowedAvatar avatarLocal)
+    {
+        base.Initialize(avatarLocal);
+        avatarCameraDistTransparency = new(LookAtOffsetBase, 2, 1) { OrdinaryDistance = desiredDistanceToAvatar };
+    }
+
+    public override void Activate() => MainCameraManager.RegisterCameraWithSettings(QBGameType.Classic, this);
+
+    public override void Deactivate() => MainCameraManager.UnRegisterCameraWithSettings(QBGameType.Classic);
+
+    public override void Enter(QBCameraController camController) => Reset();
+
+    public override void Resume(QBCameraController camController) => Reset();
+
+    /// <summary>Behind the avatar and a little above.</summary>
+    public override void Reset()
+    {
+        float yaw = AvatarLocal.Transform.Angles.Y;
+        Transform.Rotation = Rotations.FromAngles(basePitch, yaw, 0);
+        TargetRotation.SetTargetRotation(basePitch, yaw);
+        avatarCameraDistTransparency.Restart();
+        steadyHead.Clear();
+        shownScale = scale;
+        UpdatePosition();
+    }
+
+    public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
+    {
+        currentDistanceToAvatar = Numbers.MoveTowards(currentDistanceToAvatar, desiredDistanceToAvatar, distanceSpeed * Time.Delta);
+        shownScale = Numbers.Lerp(shownScale, scale, TunedFrame.Share(growth));
+        UpdateTargetRotation();
+        UpdatePosition();
+        HandleCollision();
+        Shake(AvatarLocal.VelocityRelative.Length());
+        targetTransform.Position = Transform.Position + ShakeOffset;
+        targetTransform.Rotation = Transform.Rotation;
+        avatarCameraDistTransparency.Update(AvatarLocal);
+    }
+
+    public void UpdateFromCameraSettings(DataDictionary data) => SetDistance(CameraDistance.Read(data) ?? distanceToAvatarBase);
+
+    public void SetDefaultSettings() => SetDistance(ordinaryDistance);
+
+    public void ScaleCameraValues(float scale)
+    {
+        this.scale = scale;
+        SetDistance(distanceToAvatarBase);
+        CameraRadius = ordinaryRadius * scale;
+        avatarCameraDistTransparency.SetScaleFadeDistance(scale);
+    }
+
+    void SetDistance(float distance)
+    {
+        distanceToAvatarBase = distance;
+        desiredDistanceToAvatar = avatarCameraDistTransparency.OrdinaryDistance = distance * scale;
+    }
+
+    void UpdateTargetRotation()
+    {
+        var target = TargetRotation.EulerAngles;
+        if (InputActive)
+        {
+            var input = new Vector3(QBInputWrapper.GetAxisRawWithoutSensitivity(mouseY), QBInputWrapper.GetAxisRawWithoutSensitivity(mouseX), 0);
+            input = AxisBias.GetBiasedVector(InputMovementPrecisionModifier.GetPrecisionInput(input));
+            target += input * new Vector3(pitchSensitivity, yawSensitivity, 0);
+        }
+        TargetRotation.SetTargetRotation(Math.Clamp(Numbers.AngleBetween(0, target.X), MinimumY, MaximumY), target.Y);
+        Transform.Rotation = TargetRotation.GetLerpRotation(Transform.Rotation);
+    }
+
+    void UpdatePosition()
+    {
+        var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
+        var target = LookAtHeightOffsetBase * shownScale;
+        feet = steadyHead.Follow(AvatarLocal.Transform.Position + target, CameraRadius, IgnoreAvatarId) - target;
+        Transform.Position = feet + Vector3.Transform(LookAtOffsetBase * shownScale, heading) - Transform.Forward * currentDistanceToAvatar;
+    }
+
+    void HandleCollision()
+    {
+        var target = feet + LookAtHeightOffsetBase * shownScale;
+        CameraCollision.Collide(out var position, CameraRadius, target, Transform.Position, IgnoreAvatarId);
+        Transform.Position = cameraLerpToDesiredDistance.Update(target, position);
+    }
+}

@@ -1,0 +1,87 @@
+namespace Pavuro.Client.Cameras;
+
+/// <summary>Circles a vehicle, turned with a finger: sideways only for as long as it is held.</summary>
+public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
+{
+    const string mouseX = "Mouse X", mouseY = "Mouse Y";
+    const float widestLook = 90;
+
+    /// <summary>Degrees a second at full deflection.</summary>
+    const float pitchSpeed = 150;
+
+    readonly CameraLerpToDesiredDistance cameraLerpToDesiredDistance = new();
+    SceneObject? originalTransformParent;
+    float rotationX;
+
+    public TargetRotation TargetRotation { get; set; } = null!;
+
+    /// <summary>The point of the vehicle that it circles.</summary>
+    public Transform LookAtTransform { get; set; } = null!;
+
+    public float DistanceToLookAt { get; set; } = 7;
+
+    // Degrees of pitch, downwards.
+
+    public float MinimumY { get; set; } = -20;
+
+    public float MaximumY { get; set; } = 60;
+
+    public float InitialYRotation { get; set; } = 20;
+
+    /// <summary>How much higher it looks than at the vehicle, in degrees downwards.</summary>
+    public float LocalPitch { get; set; } = -20;
+
+    public Vector3 LookAtOffset { get; set; } = new(0, -1, 0);
+
+    public override CameraType CameraType => CameraType.VehicleCamera;
+
+    /// <summary>A finger turns the vehicle and not its camera.</summary>
+    public float RotationAroundY
+    {
+        get => 0;
+        set { }
+    }
+
+    /// <summary>Leaves the vehicle's tree, so as not to turn with it.</summary>
+    public override void Enter(QBCameraController camController)
+    {
+        Log.Info("Camera enter!!!!!");
+        AvatarLocal.SetTransparency(1);
+        originalTransformParent = Object.Parent;
+        Object.SetParent(null);
+        rotationX = InitialYRotation;
+        TargetRotation.SetTargetRotation(rotationX, 0);
+        Transform.Rotation = Rotations.FromAngles(rotationX, 0, 0);
+    }
+
+    public override void Exit(QBCameraController camController)
+    {
+        if (originalTransformParent.OrNone() is { } parent)
+            Object.SetParent(parent);
+    }
+
+    public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
+    {
+        UpdateTargetRotation();
+        HandlePosition();
+        Shake(AvatarLocal.VelocityRelative.Length());
+        targetTransform.Position = Transform.Position + ShakeOffset;
+        targetTransform.Rotation = Transform.Rotation * Rotations.FromAngles(LocalPitch, 0, 0);
+    }
+
+    void UpdateTargetRotation()
+    {
+        float look = Math.Clamp(QBInputWrapper.GetAxisWithoutSensitivity(mouseX) * widestLook, -widestLook, widestLook);
+        rotationX = Math.Clamp(rotationX - QBInputWrapper.GetAxisWithoutSensitivity(mouseY) * pitchSpeed * Time.Delta, MinimumY, MaximumY);
+        TargetRotation.SetTargetRotation(rotationX, LookAtTransform.Angles.Y + look);
+        Transform.Rotation = TargetRotation.GetLerpRotation(Transform.Rotation);
+    }
+
+    void HandlePosition()
+    {
+        var target = LookAtTransform.Position;
+        var position = target - Transform.Forward * DistanceToLookAt + LookAtOffset;
+        CameraCollision.Collide(out position, CameraRadius, target, position, IgnoreAvatarId);
+        Transform.Position = cameraLerpToDesiredDistance.Update(target, position);
+    }
+}

@@ -1,0 +1,183 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Cameras;
+
+/// <summary>
+/// Looks through the avatar's eyes while it holds a weapon ready: the weapon comes into view, and what would stand in the way is only
+/// left its shadow.
+/// </summary>
+public abstract class FirstPersonCamera : AvatarCamera
+{
+    const float enterTime = 0.3f, leaveTime = 0.25f;
+
+    readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
+    readonly SteadyHead steadyHead = new();
+    bool isActive;
+    bool haveHiddenVehicle;
+
+    /// <summary>Of the eyes, above the body's position.</summary>
+    public float CameraHeight { get; set; } = 2;
+
+    // Degrees.
+
+    public float MaxLookAngleDownward { get; set; } = 60;
+
+    public float MaxLookAngleUpward { get; set; } = 60;
+
+    // Degrees for a unit of input.
+
+    public float PitchSensitivity { get; set; } = 0.5f;
+
+    public float YawSensitivity { get; set; } = 0.5f;
+
+    public FirstPersonWeaponBob WeaponBob { get; set; } = new();
+
+    public TargetRotation SmoothRotation { get; set; } = null!;
+
+    public DamageIndicator? DamageIndicator { get; set; }
+
+    public HealingIndicator? HealingIndicator { get; set; }
+
+    public ModifierIndicator? ModifierIndicator { get; set; }
+
+    public override CameraType CameraType => CameraType.FirstPersonCamera;
+
+    public override float FieldOfView => 70;
+
+    public override void Enter(QBCameraController camController)
+    {
+        var view = Manager.ProtectedTransform.Rotation;
+        Transform.Rotation = view;
+        SmoothRotation.SetTargetRotation(view);
+        ModifierIndicator?.Initialize(AvatarLocal);
+        AvatarLocal.SetTransparency(1);
+        haveHiddenVehicle = false;
+        steadyHead.Clear();
+        ActivateFirstPerson();
+        UpdateCamera(camController, Manager.ProtectedTransform);
+    }
+
+    public override void Exit(QBCameraController camController) => DeactivateFirstPerson();
+
+    public override void Suspend(QBCameraController camController) => DeactivateFirstPerson();
+
+    /// <summary>The item may have been put away meanwhile: then the camera below shows the world.</summary>
+    public override void Resume(QBCameraController camController)
+    {
+        if (AvatarLocal.CurrentPickup is { FirstPersonCapable: true })
+            Enter(camController);
+        else
+            camController.RemoveCamera(this);
+    }
+
+    public override void Reset() => steadyHead.Clear();
+
+    public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
+    {
+        if (AvatarLocal.CurrentPickup is not { IsInFirstPersonMode: true })
+            return;
+        UpdateAvatar();
+        Transform.Position = steadyHead.Follow(AvatarLocal.BodyPosition + new Vector3(0, CameraHeight, 0), CameraRadius, IgnoreAvatarId);
+        UpdateCameraRotation();
+        WeaponBob.Update();
+        base.UpdateCamera(camController, targetTransform);
+    }
+
+    /// <summary>Follows the player's input.</summary>
+    protected abstract void UpdateCameraRotation();
+
+    /// <summary>Turns the view by degrees, within its limits.</summary>
+    protected void Turn(float pitch, float yaw)
+    {
+        var target = SmoothRotation.EulerAngles;
+        pitch = Math.Clamp(Numbers.AngleBetween(0, target.X + pitch), -MaxLookAngleUpward, MaxLookAngleDownward);
+        SmoothRotation.SetTargetRotation(pitch, target.Y + yaw);
+    }
+
+    protected override void OnDestroy()
+    {
+        DamageIndicator?.Object.Destroy();
+        HealingIndicator?.Object.Destroy();
+        ModifierIndicator?.Object.Destroy();
+    }
+
+    void ActivateFirstPerson()
+    {
+        isActive = true;
+        MoveItemToFirstpersonView(AvatarLocal.CurrentPickup);
+        HideBody(true);
+        AvatarLocal.OnEquip += MoveItemToFirstpersonView;
+        if (HealingIndicator is not null)
+            AvatarLocal.OnDamageTaken += HealingIndicator.ShowHealing;
+        if (DamageIndicator is not null)
+            AvatarLocal.OnDamageTaken += DamageIndicator.ShowDamage;
+        DamageIndicator?.Enabled = true;
+        ModifierIndicator?.Enabled = true;
+        Manager.StartTransitionCam(enterTime, soft: false);
+    }
+
+    void DeactivateFirstPerson()
+    {
+        if (!isActive)
+            return;
+        isActive = false;
+        AvatarLocal.CurrentPickup.OrNone()?.LeaveFirstPersonView();
+        HideBody(false);
+        if (haveHiddenVehicle)
+            ShowVehicle();
+        AvatarLocal.OnEquip -= MoveItemToFirstpersonView;
+        if (HealingIndicator is not null)
+            AvatarLocal.OnDamageTaken -= HealingIndicator.ShowHealing;
+        if (DamageIndicator is not null)
+            AvatarLocal.OnDamageTaken -= DamageIndicator.ShowDamage;
+        DamageIndicator?.ResetIndicators();
+        DamageIndicator?.Enabled = false;
+        ModifierIndicator?.ResetIndicators();
+        ModifierIndicator?.Enabled = false;
+        Manager.StartTransitionCam(leaveTime, soft: false);
+    }
+
+    void MoveItemToFirstpersonView(PickupItem? item)
+    {
+        if (item is not { FirstPersonCapable: true })
+            return;
+        item.EnterFirstPersonView(this);
+        WeaponBob.Initialize(item.Transform);
+    }
+
+    void HideBody(bool hide)
+    {
+        foreach (var renderer in AvatarLocal.Torso.OrNone()?.GetAllBelow<Renderer>() ?? [])
+            renderer.Shadows = hide ? ShadowMode.ShadowOnly : ShadowMode.CastAndReceive;
+        AvatarLocal.ToggleBlinking(!hide);
+    }
+
+    void UpdateAvatar()
+    {
+        if (AvatarLocal.IsInVehicle)
+        {
+            if (!haveHiddenVehicle)
+                HideVehicle();
+            return;
+        }
+        haveHiddenVehicle = false;
+        AvatarLocal.Transform.LocalRotation = Rotations.FromAngles(0, Transform.LocalAngles.Y, 0);
+    }
+
+    void HideVehicle()
+    {
+        haveHiddenVehicle = true;
+        vehiclesHiddenMeshRenderers.Clear();
+        AvatarLocal.Vehicle?.CollectBelow(vehiclesHiddenMeshRenderers);
+        foreach (var renderer in vehiclesHiddenMeshRenderers)
+            renderer.Shadows = ShadowMode.ShadowOnly;
+    }
+
+    void ShowVehicle()
+    {
+        haveHiddenVehicle = false;
+        foreach (var renderer in vehiclesHiddenMeshRenderers)
+            renderer.Shadows = ShadowMode.CastAndReceive;
+    }
+}

@@ -1,0 +1,122 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Cameras;
+
+/// <summary>The eyes of a flying builder. They turn while the right mouse button is held, and fly to what the editor wants to show.</summary>
+public class JetPackCamera : QBCameraBase
+{
+    const string mouseX = "Mouse X", mouseY = "Mouse Y";
+
+    /// <summary>Fields of view for a way of the mouse over the whole screen.</summary>
+    const float turnsPerScreen = 3;
+
+    const float rotationSmoothTime = 0.1f;
+
+    /// <summary>How much of half the field of view an object fills after a focus on it.</summary>
+    const float focusShare = 0.7f;
+
+    static readonly Vector3 lookAtOffset = new(0, 2, 0);
+
+    QBWorldObjectClient avatarLocal = null!;
+    float xAxisTarget, yAxisTarget, xAxis, yAxis, xAxisVelocity, yAxisVelocity;
+
+    // Degrees of pitch.
+
+    public int XMinLimit { get; set; } = -87;
+
+    public int XMaxLimit { get; set; } = 87;
+
+    public override CameraType CameraType => CameraType.EditorCamera;
+
+    public override float DegreesPerPixel => turnsPerScreen * Manager.FieldOfView / Screen.Height * QBInputWrapper.MouseSensitivityModifier;
+
+    Vector3 Eyes => avatarLocal.WorldPosition + lookAtOffset;
+
+    public void Initialize(QBWorldObjectClient avatarLocal) => this.avatarLocal = avatarLocal;
+
+    public override void Enter(QBCameraController camController)
+    {
+        Transform.Position = Eyes;
+        SetAngles(Manager.ProtectedTransform.Rotation);
+    }
+
+    public override void Reset() => SetAngles(Rotations.FromAngles(xAxis, avatarLocal.Transform.Angles.Y, 0));
+
+    public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
+    {
+        HandleInput();
+        xAxis = Numbers.SpringAngle(xAxis, xAxisTarget, ref xAxisVelocity, rotationSmoothTime, Time.Delta);
+        yAxis = Numbers.SpringAngle(yAxis, yAxisTarget, ref yAxisVelocity, rotationSmoothTime, Time.Delta);
+        Transform.SetPose(Eyes, Rotations.FromAngles(xAxis, yAxis, 0));
+        base.UpdateCamera(camController, targetTransform);
+    }
+
+    /// <summary>The avatar flies to where the object fills the view.</summary>
+    public override void FocusOnObject(QBWorldObjectClient wo, float transitionTime, Vector3 avatarOffset, Vector3 cameraOffset)
+    {
+        float radius = wo.ComputeObjectRadius();
+        Log.Info($"r {radius}");
+        float distance = radius / MathF.Tan(Manager.FieldOfView * 0.5f * focusShare * MathF.PI / 180);
+        var way = wo.WorldPivot - Eyes;
+        var direction = way == Vector3.Zero ? Transform.Forward : Vector3.Normalize(way);
+        avatarLocal.WorldPosition += direction * (way.Length() - distance) + avatarOffset;
+        SetToPosition(avatarLocal.WorldPosition);
+        LookAt(wo.WorldPivot + cameraOffset);
+        Manager.StartTransitionCam(transitionTime, soft: true);
+    }
+
+    public void FocusOnPosition(Vector3 lookAtPosition, float transitionTime)
+    {
+        SetToPosition(avatarLocal.WorldPosition);
+        LookAt(lookAtPosition);
+        Manager.StartTransitionCam(transitionTime, soft: true);
+    }
+
+    /// <summary>The avatar's eyes come to one point and look at another, at once.</summary>
+    public void FocusOnPointFromAvatarPosition(Vector3 focusPoint, Vector3 avatarPosition)
+    {
+        avatarLocal.WorldPosition = GetLookAtAvatarPosition(avatarPosition);
+        SetToPosition(avatarLocal.WorldPosition);
+        LookAt(focusPoint);
+    }
+
+    /// <summary>The avatar goes as far from a point as the blue spawn point is, and looks at it.</summary>
+    public void ResetDistanceAndDirectionToAvatar(Vector3 lookAtPosition)
+    {
+        var way = (avatarLocal.WorldPosition - lookAtPosition) with { Y = 0 };
+        if (QBGameControllerBase.WOCM?.GetWorldObjectClientWhere(wo => wo.WorldObjectType == WorldObjectType.SpawnPointBlue) is { } spawnPoint)
+            avatarLocal.WorldPosition += Vectors.Normalize(way) * (Vector3.Distance(spawnPoint.WorldPosition, lookAtPosition) - way.Length());
+        FocusOnPosition(lookAtPosition, transitionTime: 2);
+    }
+
+    public void SetToPosition(Vector3 position) => Transform.Position = position + lookAtOffset;
+
+    /// <summary>Where the avatar must stand for its eyes to be at a point.</summary>
+    public static Vector3 GetLookAtAvatarPosition(Vector3 position) => position - lookAtOffset;
+
+    public void LookAt(Vector3 position)
+    {
+        Transform.LookAt(position);
+        SetAngles(Transform.Rotation);
+    }
+
+    /// <summary>Angles that stay, without any swing left.</summary>
+    void SetAngles(Quaternion rotation)
+    {
+        var angles = Rotations.ToAngles(rotation);
+        xAxis = xAxisTarget = Numbers.AngleBetween(0, angles.X);
+        yAxis = yAxisTarget = angles.Y;
+        xAxisVelocity = yAxisVelocity = 0;
+        Transform.Rotation = Rotations.FromAngles(xAxis, yAxis, 0);
+    }
+
+    void HandleInput()
+    {
+        if (!QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt) || (IgnoredInput & IgnoreInputTypes.MouseMovement) != 0)
+            return;
+        float degreesPerUnit = DegreesPerPixel / Input.UnitsPerPixel;
+        yAxisTarget += QBInputWrapper.GetAxisRawWithoutSensitivity(mouseX) * degreesPerUnit;
+        xAxisTarget = Math.Clamp(xAxisTarget - QBInputWrapper.GetAxisRawWithoutSensitivity(mouseY) * degreesPerUnit, XMinLimit, XMaxLimit);
+    }
+}

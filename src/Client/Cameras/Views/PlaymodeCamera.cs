@@ -1,0 +1,127 @@
+namespace Pavuro.Client.Cameras;
+
+/// <summary>
+/// Follows an avatar from behind and above, in front of whatever stands in the way. The point it looks at lags behind when the avatar
+/// jumps or falls.
+/// </summary>
+public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
+{
+    readonly SmoothLookAt smoothLookAt = new();
+    readonly SteadyHead steadyHead = new();
+
+    /// <summary>What the view is composed for: it follows the values below softly, so that an avatar can grow before one's eyes.</summary>
+    float fullDistance, height, lookAtCorrection;
+
+    Vector3 lookAtOffset;
+
+    /// <summary>Metres from the head.</summary>
+    public float DistanceToAvatar { get; set; } = 5;
+
+    /// <summary>Of the head, above the avatar's position.</summary>
+    public float Height { get; set; } = 1.5f;
+
+    // Degrees of pitch, upwards.
+
+    public float MinimumY { get; set; } = -60;
+
+    public float MaximumY { get; set; } = 60;
+
+    /// <summary>Rate a second with which it comes back out.</summary>
+    public float TargetDistanceStrength { get; set; } = 2;
+
+    /// <summary>How eagerly the view turns after an avatar that rises or falls.</summary>
+    public float FollowRotationSpeed { get; set; } = 2;
+
+    /// <summary>What it looks at, above the head.</summary>
+    public Vector3 LookAtOffset { get; set; } = new(0, 2.5f, 0);
+
+    /// <summary>Degrees for a unit of the mouse's axes.</summary>
+    public float MouseSensitivity { get; set; } = 0.25f;
+
+    public TargetRotation TargetRot { get; set; } = null!;
+
+    /// <summary>The look-at point above the head for the avatar's size.</summary>
+    protected Vector3 CurrentLookAtOffset { get; set; }
+
+    /// <summary>Small avatars are looked at further down.</summary>
+    protected float LookAtScaleCorrection { get; set; } = 1;
+
+    /// <summary>Whom it follows.</summary>
+    protected Transform LookAtTransform { get; set; } = null!;
+
+    protected AvatarCameraDistTransparency AvatarCameraDistTransparency { get; private set; } = null!;
+
+    /// <summary>Metres from the head at present.</summary>
+    protected float Distance { get; set; }
+
+    public override void Initialize(IFollowedAvatar avatarLocal)
+    {
+        base.Initialize(avatarLocal);
+        LookAtTransform = avatarLocal.Transform;
+        AvatarCameraDistTransparency = new(new(0, Height, 0), 4, 1) { OrdinaryDistance = DistanceToAvatar };
+    }
+
+    /// <summary>Starts with the view that the camera before it had.</summary>
+    public override void Enter(QBCameraController camController)
+    {
+        LookAtTransform = AvatarLocal.Transform;
+        var view = Manager.ProtectedTransform;
+        Transform.SetPose(view.Position, view.Rotation);
+        TargetRot.SetTargetRotation(view.Rotation);
+        Distance = DistanceToAvatar;
+        Compose(1);
+        smoothLookAt.Clear();
+        steadyHead.Clear();
+        AvatarCameraDistTransparency.Restart();
+    }
+
+    public override void Resume(QBCameraController camController) => AvatarCameraDistTransparency.Restart();
+
+    public override void Reset()
+    {
+        Transform.Rotation = AvatarLocal.Transform.Rotation;
+        TargetRot.SetTargetRotation(Transform.Rotation);
+        smoothLookAt.Clear();
+        steadyHead.Clear();
+    }
+
+    public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
+    {
+        Transform.Rotation = TargetRot.GetLerpRotation(Transform.Rotation);
+        float step = TunedFrame.Share(TargetDistanceStrength);
+        Distance = Numbers.Lerp(Distance, DistanceToAvatar, step);
+        Compose(step);
+        var line = GetLine();
+        float share = line.Free(Distance / fullDistance, CameraRadius, IgnoreAvatarId);
+        Distance = fullDistance * share;
+        Transform.Position = line.Position(share);
+        Shake(AvatarLocal.VelocityRelative.Length());
+        targetTransform.Position = Transform.Position + ShakeOffset;
+        targetTransform.Rotation = line.Correction(share, FollowRotationSpeed) * Transform.Rotation;
+        AvatarCameraDistTransparency.Update(AvatarLocal);
+    }
+
+    protected override void OnCreate()
+    {
+        Distance = DistanceToAvatar;
+        CurrentLookAtOffset = LookAtOffset;
+        Compose(1);
+    }
+
+    void Compose(float step)
+    {
+        fullDistance = Numbers.Lerp(fullDistance, DistanceToAvatar, step);
+        height = Numbers.Lerp(height, Height, step);
+        lookAtCorrection = Numbers.Lerp(lookAtCorrection, LookAtScaleCorrection, step);
+        lookAtOffset = Vector3.Lerp(lookAtOffset, CurrentLookAtOffset, step);
+    }
+
+    FollowView GetLine()
+    {
+        var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
+        var head = steadyHead.Follow(LookAtTransform.Position + new Vector3(0, height, 0), CameraRadius, IgnoreAvatarId);
+        var ideal = Vector3.Transform(lookAtOffset, heading) * lookAtCorrection;
+        var behind = smoothLookAt.GetCurrentLookAt(AvatarLocal.VelocityRelative);
+        return new(head, (ideal - behind) * lookAtCorrection, ideal, Transform.Forward, fullDistance);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Pavuro.Client.Cameras;
+
+/// <summary>The camera of a walking avatar, turned with the mouse.</summary>
+public sealed class ThirdPersonCamera : PlaymodeCamera, ICameraSettings
+{
+    const string mouseX = "Mouse X", mouseY = "Mouse Y";
+    const float ordinaryDistance = 5, ordinaryHeight = 1.5f, ordinaryRadius = 0.3f, ordinaryStrength = 2;
+
+    float baseDistanceSettings = ordinaryDistance;
+    float scale = 1;
+
+    public override CameraType CameraType => CameraType.ThirdPerson;
+
+    public override float DegreesPerPixel => MouseSensitivity * QBInputWrapper.MouseSensitivityModifier * Input.UnitsPerPixel;
+
+    public override void Activate() => MainCameraManager.RegisterCameraWithSettings(QBGameType.Classic, this);
+
+    public override void Deactivate() => MainCameraManager.UnRegisterCameraWithSettings(QBGameType.Classic);
+
+    public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
+    {
+        UpdateTargetRotation();
+        base.UpdateCamera(camController, targetTransform);
+    }
+
+    public void UpdateFromCameraSettings(DataDictionary data) => SetDistance(CameraDistance.Read(data) ?? baseDistanceSettings);
+
+    public void SetDefaultSettings() => SetDistance(ordinaryDistance);
+
+    public void ScaleCameraValues(float scale)
+    {
+        this.scale = scale;
+        SetDistance(baseDistanceSettings);
+        Height = ordinaryHeight * scale;
+        CameraRadius = ordinaryRadius * scale;
+        CurrentLookAtOffset = LookAtOffset * scale;
+        TargetDistanceStrength = ordinaryStrength * scale;
+        LookAtScaleCorrection = MathF.Min(1, scale);
+        AvatarCameraDistTransparency.SetScaleFadeDistance(scale);
+    }
+
+    void SetDistance(float distance)
+    {
+        baseDistanceSettings = distance;
+        DistanceToAvatar = AvatarCameraDistTransparency.OrdinaryDistance = distance * scale;
+    }
+
+    void UpdateTargetRotation()
+    {
+        if (!Input.CursorLocked)
+            return;
+        var target = TargetRot.EulerAngles;
+        if (InputActive)
+        {
+            target.X -= QBInputWrapper.GetAxis(mouseY) * MouseSensitivity;
+            target.Y += QBInputWrapper.GetAxis(mouseX) * MouseSensitivity;
+        }
+        TargetRot.SetTargetRotation(-Math.Clamp(-Numbers.AngleBetween(0, target.X), MinimumY, MaximumY), target.Y);
+    }
+}

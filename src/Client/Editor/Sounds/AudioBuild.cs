@@ -1,0 +1,78 @@
+namespace Pavuro.Client.Editor;
+
+/// <summary>The sounds of building. They share one source, so that quick work doesn't rattle: while one is heard, others are dropped.</summary>
+public sealed class AudioBuild : Component
+{
+    AudioSource buildSource = null!;
+    float currentTranslateMoveValue;
+
+    // The scene fills these in.
+
+    public AudioClip? CubeAddedClip { get; set; }
+
+    public AudioClip? CubeRemovedClip { get; set; }
+
+    public AudioClip? FaceMovedClip { get; set; }
+
+    public AudioClip? EdgeMovedClip { get; set; }
+
+    public AudioClip? VertexMovedClip { get; set; }
+
+    public AudioClip? CubePaintedClip { get; set; }
+
+    public AudioClip? TranslateNotGridClip { get; set; }
+
+    public AudioClip? TranslateGridClip { get; set; }
+
+    public void CubeAdded(Vector3 position) => PlayClip(position, CubeAddedClip, 0.8f, 1.1f);
+
+    public void CubeRemoved(Vector3 position) => PlayClip(position, CubeRemovedClip, 1, 1);
+
+    public void FaceMoved(Vector3 position) => PlayClip(position, FaceMovedClip, 0.5f, 1.4f);
+
+    public void EdgeMoved(Vector3 position) => PlayClip(position, EdgeMovedClip, 1, 1);
+
+    public void VertexMoved(Vector3 position) => PlayClip(position, VertexMovedClip, 1, 1);
+
+    public void CubePainted(Vector3 position) => PlayClip(position, CubePaintedClip, 1, 1);
+
+    public void PlayClip(Vector3 position, AudioClip? clip, float lowestPitch, float highestPitch)
+    {
+        if (!buildSource.IsPlaying)
+            Play(position, clip, lowestPitch, highestPitch, 0.7f);
+    }
+
+    /// <summary>
+    /// An object moves: snapping into the grid is heard over gliding, and each place that it glides to only once.
+    /// </summary>
+    public void Translate(float moveValue, bool toGrid, Vector3 position)
+    {
+        if (toGrid)
+        {
+            if (buildSource.IsPlaying && buildSource.Clip != TranslateNotGridClip)
+                return;
+            Play(position, TranslateGridClip, 0.7f, 1.1f, 0.8f);
+        }
+        else
+        {
+            if (buildSource.IsPlaying || moveValue == currentTranslateMoveValue)
+                return;
+            Play(position, TranslateNotGridClip, 0.7f, 1.2f, 0.6f);
+        }
+        currentTranslateMoveValue = moveValue;
+    }
+
+    protected override void OnCreate() => buildSource = SceneObject.Create("BuildSource", Object).Add(new AudioSource
+    {
+        PlaysOnStart = false, SpatialBlend = 0.86f, MinDistance = 20, MaxDistance = 40, Rolloff = Rolloff.Linear,
+    });
+
+    void Play(Vector3 position, AudioClip? clip, float lowestPitch, float highestPitch, float lowestVolume)
+    {
+        buildSource.Transform.Position = position;
+        buildSource.Clip = clip;
+        buildSource.Pitch = Numbers.Lerp(lowestPitch, highestPitch, Random.Shared.NextSingle());
+        buildSource.Volume = Numbers.Lerp(lowestVolume, 1, Random.Shared.NextSingle());
+        buildSource.Play();
+    }
+}

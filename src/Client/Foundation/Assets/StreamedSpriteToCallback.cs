@@ -1,3 +1,0 @@
-namespace Pavuro.Client.Foundation;
-
-public sealed class StreamedSpriteToCallback : StreamedAssetToCallback<Sprite>;

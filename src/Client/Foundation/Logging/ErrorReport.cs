@@ -1,4 +1,0 @@
-namespace Pavuro.Client.Foundation;
-
-/// <summary>One error with everything that may explain it.</summary>
-public sealed record ErrorReport(string Message, string StackTrace, LogType LogType, DataDictionary Extra, DataDictionary Tags);

@@ -1,7 +1,0 @@
-namespace Pavuro.Client.Foundation;
-
-/// <summary>Movement by keys in play, where the lobby stops it too.</summary>
-public sealed class InputToPlayerMovement : InputToPlayerMovementAvatarEdit
-{
-    protected override bool IsSilent => base.IsSilent || QBGameControllerBase.PlayModeUI is { InLobbyState: true };
-}

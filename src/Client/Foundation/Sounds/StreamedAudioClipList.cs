@@ -1,7 +1,0 @@
-namespace Pavuro.Client.Foundation;
-
-/// <summary>The sounds that builders can choose from.</summary>
-public sealed class StreamedAudioClipList : Component
-{
-    public IReadOnlyList<StreamedAudioClipInfo> URLS { get; set; } = [];
-}

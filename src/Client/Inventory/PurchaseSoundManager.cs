@@ -1,0 +1,37 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>Lets a purchase ring when the server has agreed to it.</summary>
+public sealed class PurchaseSoundManager : Component, IPurchaseSoundManager
+{
+    QBNetworkGame? game;
+    bool surpressSound;
+
+    public AudioSource? PurchaseSound { get; set; }
+
+    public void SurpressSoundOnce() => surpressSound = true;
+
+    public void PlayPurchaseSound() => PurchaseSound.OrNone()?.Play();
+
+    protected override void Start()
+    {
+        game = QBGameControllerBase.Game;
+        if (game is not null)
+            game.PurchaseProductResponseHandler += OnPurchase;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (game is not null)
+            game.PurchaseProductResponseHandler -= OnPurchase;
+    }
+
+    void OnPurchase(int returnCode, IDictionary<byte, object?>? product)
+    {
+        if (surpressSound)
+            surpressSound = false;
+        else if (returnCode == 0)
+            PlayPurchaseSound();
+    }
+}

@@ -1,8 +1,0 @@
-namespace Pavuro.Client.Physics;
-
-public enum GroundChange
-{
-    UnChanged,
-    FromGroundedToAir,
-    FromAirToGrounded,
-}

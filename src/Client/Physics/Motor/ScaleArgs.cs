@@ -1,7 +1,0 @@
-namespace Pavuro.Client.Physics;
-
-public sealed class ScaleArgs(float scale) : EventArgs
-{
-    /// <summary>The avatar's new size; 1 is the usual one.</summary>
-    public float Scale { get; } = scale;
-}

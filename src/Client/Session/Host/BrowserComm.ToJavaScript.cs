@@ -1,0 +1,36 @@
+namespace Pavuro.Client.Session;
+
+public sealed partial class BrowserComm
+{
+    /// <summary>Calls functions of the page, which all have the same first part in their names.</summary>
+    public static class ToJavaScript
+    {
+        const string prefix = "VELIX_";
+
+        static int callbackIdCounter;
+
+        public static void ExternalCall(string functionName, params object?[] arguments)
+        {
+            if (EnableExternalCall)
+                JSBridge.ExternalCall(ToNameSpace(functionName), arguments);
+        }
+
+        /// <summary>The callback gets true and the page's answer, or false and its error.</summary>
+        public static void ExternalCall(string functionName, Action<bool, string> callback)
+        {
+            if (!EnableExternalCall)
+                return;
+            int id = callbackIdCounter++;
+            callbacks.Add(id, callback);
+            JSBridge.ExternalCall(ToNameSpace(functionName), $$"""{"callbackId":{{id}}}""");
+        }
+
+        public static void GetBrowserVersion()
+        {
+            if (EnableExternalCall)
+                JSBridge.ExternalCall("get_browser_version");
+        }
+
+        static string ToNameSpace(string functionName) => prefix + functionName;
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+
+namespace Pavuro.Client.Session;
+
+/// <summary>
+/// Speaks with the web page around the client, where there is one, and opens pages in the player's browser. The page answers by
+/// calling the methods of this component by name, with one text each.
+/// </summary>
+public sealed partial class BrowserComm : Component
+{
+    static readonly Dictionary<int, Action<bool, string>> callbacks = [];
+
+    /// <summary>Current gold and what was added, after a purchase on a page.</summary>
+    public event Action<int, int>? OnGoldPurchasedFromWeb;
+
+    /// <summary>Pages open in the starting application's own view.</summary>
+    public static bool RedirectBrowserRequestToWebView { get; set; }
+
+    /// <summary>The page may be called.</summary>
+    public static bool EnableExternalCall { get; set; } = true;
+
+    /// <summary>Pages may be opened.</summary>
+    public static bool EnableBrowserRequest { get; set; } = true;
+
+    public static string BrowserName { get; private set; } = "browser name not set";
+
+    public static int BrowserVersion { get; private set; } = -1;
+
+    public static void ExecuteBrowserRequest(string address)
+    {
+        if (!EnableBrowserRequest)
+            return;
+        if (RedirectBrowserRequestToWebView)
+            AndroidPluginBridge.SetWebViewUrl(address);
+        else
+            Browser.Open(address);
+    }
+
+    /// <summary>The page's answer to a call.</summary>
+    public void ExternalCallback(string json)
+    {
+        var answer = JsonText.Read<JsonReturnData>(json);
+        if (callbacks.Remove(answer.callbackId, out var callback))
+        {
+            bool isValid = answer.Validate();
+            callback(isValid, isValid ? answer.data : answer.error);
+        }
+        else
+        {
+            Log.Warning($"No callback function with callbackId {answer.callbackId}");
+        }
+    }
+
+    /// <summary>Name and version, with a comma between them.</summary>
+    public void GiveBrowserInfo(string info)
+    {
+        if (info.Split(',') is not [var name, var number, ..] || !int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out int version))
+            return;
+        (BrowserName, BrowserVersion) = (name, version);
+    }
+
+    public void UserGoldUpdate(string json)
+    {
+        var gold = JsonText.Read<JsonGoldUpdateData>(json);
+        OnGoldPurchasedFromWeb?.Invoke(gold.currentGold, gold.goldAmountDelta);
+    }
+
+    /// <summary>The page wants a new picture of the world that is being built.</summary>
+    public void CreatePlanetScreenshot(string _)
+    {
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing && QBGameControllerBase.GameMode == QBGameMode.Edit)
+            QBGameControllerBase.OperationRequests.UploadGameScreenShot();
+    }
+
+    public void PublishPlanetFromWeb(string _) => QBGameControllerBase.OperationRequests?.PublishPlanet(out _);
+
+    public void Exit(string _) => Log.Warning("This does nothing remove from web");
+
+    sealed class JsonReturnData
+    {
+        public int callbackId = -1;
+        public string data = "", error = "";
+
+        public bool Validate()
+        {
+            if (callbackId == -1)
+                Log.Error("package does not contain callbackId");
+            else if (data.Length == 0 && error.Length == 0)
+                Log.Error("package does not contain data or error");
+            else if (error.Length == 0)
+                return true;
+            else
+            {
+                if (data.Length > 0)
+                    Log.Error("package contains both data and error. These are mutually exclusive");
+                Log.Error("JavaScript externalCall error: " + error);
+            }
+            return false;
+        }
+    }
+
+    sealed class JsonGoldUpdateData
+    {
+        public int goldAmountDelta = 0, currentGold = 0;
+    }
+}

@@ -1,0 +1,32 @@
+using System.Globalization;
+
+namespace Pavuro.Client.Session;
+
+/// <summary>Leaves the game for one of the service's pages.</summary>
+public static class BrowserCommGotoRequests
+{
+    static GameSessionData Session => QBGameControllerBase.GameSessionData ?? new();
+
+    public static void GotoSignup() => Goto(Session.signupURL);
+
+    public static void GotoPurchaseGold() => Goto(Session.purchaseGoldURL);
+
+    public static void GotoEliteUpgrade() => Goto(Session.eliteUpgradeURL);
+
+    public static void GotoPlayerProfile(int profileId) => Goto($"{Session.playerProfileURL}{profileId.ToString(CultureInfo.InvariantCulture)}/");
+
+    public static void GotoLogin() => Goto(Session.loginURL);
+
+    public static void GotoMainpage() => Goto(QBGameControllerBase.Game?.PavuroMainpageURL ?? "");
+
+    public static void GotoIdle() => Goto(Session.idleURL);
+
+    public static void GotoDisconnected() => Goto(Session.disconnectedURL);
+
+    /// <summary>Shows a page without leaving the game.</summary>
+    public static void GotoURL(string address) => BrowserComm.ExecuteBrowserRequest(address);
+
+    public static void GotoSignout() => QBGameControllerBase.ApplicationQuit(null);
+
+    static void Goto(string address) => QBGameControllerBase.ApplicationQuit(new QuitBrowserRequest(address));
+}

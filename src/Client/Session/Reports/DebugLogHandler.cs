@@ -1,0 +1,239 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Pavuro.Client.Session;
+
+/// <summary>
+/// Listens to the log. The first error of a run and the 50th are reported, with the lines that came before them and all that is
+/// known about the session: to the error-report service until the game server is reached, from then on to the game server.
+/// </summary>
+public sealed class DebugLogHandler : Component
+{
+    const int maxErrorBeforeReport = 50;
+
+    /// <summary>One run in this many, and one, reports to the game server.</summary>
+    const int sampleErrorFrequency = 100;
+
+    const int longestConsoleText = 1024;
+
+    /// <summary>Errors that come with ever new details: only what they have in common is their message.</summary>
+    static readonly string[] sanitizeLogSubstrings =
+        ["Could not allocate memory: System out of memory!", "Failed to update dynamic font", "Screen position out of view frustum"];
+
+    static readonly HashSet<string> ignoreLogStrings =
+        ["Fullscreen mode can only be enabled in the web player after clicking on the content."];
+
+    readonly ConcurrentQueue<(LogType, string, string)> fromOtherThreads = new();
+    readonly Queue<string> logContextQueue = new();
+    DebugLogHandlerConfig config = new();
+    ProxyLogHandler? proxy;
+    IErrorReportClient? client;
+    string firstError = "", sanitizedString = "";
+    int errorCount, mainThread;
+    bool isSampling, isHandling;
+
+    /// <summary>From now on errors go to the game server.</summary>
+    public static bool DidConnectToGameServer { get; set; }
+
+    public void Initialize(DebugLogHandlerConfig logs, ErrorReportConfig reports)
+    {
+        config = logs;
+        mainThread = Environment.CurrentManagedThreadId;
+        if (logs.UseProxyLogHandler)
+            proxy = new() { FilterLogTypeConsoleWrite = logs.FilterLogTypeConsoleWrite };
+        isSampling = !logs.UseSamplingOnAndroidAndWebGL || Random.Shared.Next(sampleErrorFrequency + 1) == sampleErrorFrequency;
+        client = reports.IsEnabled ? Connect(reports.Dns) : null;
+        Log.Received += HandleLog;
+    }
+
+    /// <summary>Ends the listening; the next run starts counting afresh.</summary>
+    public void Shut()
+    {
+        Log.Received -= HandleLog;
+        proxy?.Disable();
+        client?.Dispose();
+        (proxy, client) = (null, null);
+        errorCount = 0;
+        isSampling = false;
+        logContextQueue.Clear();
+    }
+
+    protected override void Update()
+    {
+        while (fromOtherThreads.TryDequeue(out var line))
+            HandleLog(line.Item1, line.Item2, line.Item3);
+    }
+
+    protected override void OnDestroy() => Shut();
+
+    void HandleLog(LogType type, string message, string stackTrace)
+    {
+        bool isError = IsError(type, message);
+        // Looking up the callers takes long, and nobody reads it once the last report is sent.
+        if (isError && stackTrace.Length == 0 && errorCount < maxErrorBeforeReport)
+            stackTrace = DescribeCallers();
+        if (Environment.CurrentManagedThreadId != mainThread)
+        {
+            fromOtherThreads.Enqueue((type, message, stackTrace));
+            return;
+        }
+        // What is logged while a line is handled doesn't count.
+        if (isHandling)
+            return;
+        isHandling = true;
+        try
+        {
+            if (isError)
+                HandleError(type, message, stackTrace);
+            else
+                AddToContext(type, message);
+        }
+        catch (Exception exception)
+        {
+            // A reporter that fails would fail again at its own error.
+            Log.Received -= HandleLog;
+            Log.Exception(exception, this);
+        }
+        isHandling = false;
+    }
+
+    static IErrorReportClient Connect(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var service) && service.UserInfo.Length > 0)
+            return new ErrorReportService(address);
+        if (address.Length > 0)
+            Log.Warning("The address for error reports is none; they are kept on this machine.");
+        return new ErrorReportFile();
+    }
+
+    static bool IsError(LogType type, string message) =>
+        type is LogType.Assert or LogType.Exception || type == LogType.Error && !ignoreLogStrings.Contains(message);
+
+    void AddToContext(LogType type, string message)
+    {
+        logContextQueue.Enqueue($"Frame: {Time.Frame} {type}: {message} ");
+        if (logContextQueue.Count > config.MaxLogContextQueueCount)
+            logContextQueue.Dequeue();
+    }
+
+    void HandleError(LogType type, string message, string stackTrace)
+    {
+        errorCount++;
+        if (errorCount == 1)
+        {
+            firstError = message;
+            Report(type, message, stackTrace);
+            StatsWrapper.Count("errorcount", 1);
+        }
+        else if (errorCount == maxErrorBeforeReport)
+        {
+            Report(type, "[Ongoing error] " + message, stackTrace);
+            StatsWrapper.Count("errorcountongoing", 1);
+        }
+    }
+
+    void Report(LogType type, string message, string stackTrace)
+    {
+        string shown = $"{message}: {stackTrace}";
+        try
+        {
+            QBGameControllerBase.PostGameMsg(QBGameMsgType.Warning, shown[..Math.Min(shown.Length, longestConsoleText)]);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+        }
+        if (!DidConnectToGameServer)
+        {
+            client?.Send(new(message, stackTrace, type, GetExtraData(), GetTags()));
+        }
+        else if (isSampling)
+        {
+            message = Sanitize(message);
+            QBGameControllerBase.OperationRequests?.SendClientLog(message, stackTrace, type, GetExtraData(), GetTags());
+        }
+    }
+
+    string Sanitize(string message)
+    {
+        if (Array.Find(sanitizeLogSubstrings, message.Contains) is not { } common)
+            return message;
+        int start = message.IndexOf(common, StringComparison.Ordinal);
+        sanitizedString = message.Remove(start, common.Length);
+        return common;
+    }
+
+    DataDictionary GetExtraData()
+    {
+        var extra = new DataDictionary { ["Time.frameCount"] = Time.Frame };
+        Add("BrowserInfo", () => $"{BrowserComm.BrowserName}. version: {BrowserComm.BrowserVersion}");
+        Add("GameMode", () => QBGameControllerBase.GameMode.ToString());
+        Add("JoinState", GetJoinState);
+        Add("PlayersCount", () => CountPlayers(players => players.Count));
+        Add("PendingPlayersCount", () => CountPlayers(players => players.PendingPlayersCount));
+        Add("Is tourist session", () => QBGameControllerBase.IsTouristSession.ToString());
+        Add("ProfileID", () => QBGameControllerBase.GameSessionData!.profileID.ToString());
+        Add("PlanetID", () => QBGameControllerBase.GameSessionData!.planetID.ToString());
+        Add("RuntimePlatform", () => RuntimeInformation.RuntimeIdentifier);
+        Add("SystemInfo", GetSystemInfo);
+        Add("Log Context", () => string.Concat(logContextQueue.Select(line => line + "\n")));
+        if (sanitizedString.Length > 0)
+            extra["Sanitized Error Data"] = sanitizedString.Trim();
+        if (errorCount == maxErrorBeforeReport)
+            extra["First Error"] = firstError;
+        return extra;
+
+        // Much of this doesn't exist yet when the game fails early.
+        void Add(string name, Func<string> get)
+        {
+            try
+            {
+                extra[name] = get();
+            }
+            catch (Exception)
+            {
+                extra[name] = "N/A";
+            }
+        }
+    }
+
+    static DataDictionary GetTags() => new()
+    {
+        ["Version"] = QBGameControllerBase.PavuroSettings.VersionString,
+        ["ReleaseName"] = QBGameControllerBase.PavuroSettings.ReleaseName,
+        ["JoinState"] = GetJoinState(),
+        ["Source"] = "desktop",
+    };
+
+    static string GetJoinState() => QBGameControllerBase.Game is null ? "QBGameController.Game is null" : QBGameControllerBase.JoinState.ToString();
+
+    static string CountPlayers(Func<QBPlayerContainer, int> count) =>
+        QBGameControllerBase.WOCM is null ? "QBGameController.WOCM is null" : count(QBGameControllerBase.Game.QBPlayerContainer).ToString();
+
+    static string GetSystemInfo()
+    {
+        var card = Graphics.Card;
+        return $"""
+            operatingSystem: {RuntimeInformation.OSDescription}
+            processorType: {RuntimeInformation.ProcessArchitecture}
+            processorCount: {Environment.ProcessorCount}
+            systemMemorySize: {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}
+            graphicsDeviceName: {card.Name}
+            graphicsDeviceVendor: {card.Vendor}
+            graphicsDeviceVersion: {card.Version}
+
+            """;
+    }
+
+    /// <summary>Who logged the error, without the log's own part of the way.</summary>
+    static string DescribeCallers()
+    {
+        var frames = new StackTrace(fNeedFileInfo: true).GetFrames().SkipWhile(frame => frame.GetMethod()?.DeclaringType is { } type && (type == typeof(DebugLogHandler) || type == typeof(Log)));
+        var text = new StringBuilder();
+        foreach (var frame in frames)
+            text.Append(frame.ToString());
+        return text.ToString();
+    }
+}

@@ -1,0 +1,76 @@
+using Pavuro.Client.Flow;
+
+namespace Pavuro.Client.Session;
+
+/// <summary>
+/// The features that the server has switched on for this client. Of the flags with a twin for each platform the desktop goes by
+/// those of the phone.
+/// </summary>
+public static class QBClientSettings
+{
+    const int reviveForRegistered = 1, reviveForGuests = 4;
+
+    static ClientSettingFlags flags;
+    static bool flagsSet;
+
+    /// <summary>Set when the client has joined.</summary>
+    public static ClientSettingFlags ClientSettingFlags
+    {
+        get => flags;
+        set => (flags, flagsSet) = (value, true);
+    }
+
+    public static int PostGameInterstitialIntervalInSeconds { get; set; }
+
+    public static int ReviveFlags { get; set; }
+
+    public static bool TouristChatAllowed => IsFlagSet(ClientSettingFlags.TouristChatAllowed);
+
+    public static bool EnableErrorReport => IsFlagSet(ClientSettingFlags.EnableClientErrorReport);
+
+    public static bool ShowTouristPromotion => IsFlagSet(ClientSettingFlags.ShowTouristPromotion);
+
+    public static bool SpinEnabled => IsFlagSet(ClientSettingFlags.SpinEnabled);
+
+    public static bool PostGameInterstitialEnabled => IsFlagSet(ClientSettingFlags.PostGameInterstitialEnabled);
+
+    public static bool SeekAdConsent => IsFlagSet(ClientSettingFlags.SeekAdConsent);
+
+    public static bool RewardedAdsEnabled => IsFlagSet(ClientSettingFlags.RewardedAdsEnabledAndroid);
+
+    public static bool WebAdSDKsEnabled => IsFlagSet(ClientSettingFlags.WebAdSDKSEnabled);
+
+    public static bool PlayButtonAdsRegisteredUsers => IsFlagSet(ClientSettingFlags.PlayButtonAdsRegisteredUsers);
+
+    public static bool GameDistributionAdsEnabled => IsFlagSet(ClientSettingFlags.GameDistributionAdSDKEnabled);
+
+    public static bool PokiAdsEnabled => IsFlagSet(ClientSettingFlags.PokiAdsEnabled);
+
+    public static bool FirstPreviewTierFreeEnabled => IsFlagSet(ClientSettingFlags.FirstPreviewTierFreeEnabled);
+
+    /// <summary>Also before the server has said anything about it.</summary>
+    public static bool EnableStats => !flagsSet || IsFlagSet(ClientSettingFlags.StatsEnabled);
+
+    public static bool InterstitialsAdsEnabled =>
+        IsFlagSet(ClientSettingFlags.InterstitalAdsEnabledAndroid) && !IsSubscriber
+        && (!PlayerPrefsManager.IsFirstTimeSession || IsFlagSet(ClientSettingFlags.AdEnabledForFirstTimeUsers));
+
+    public static bool JoinFlowAdsEnabled => IsFlagSet(ClientSettingFlags.JoinFlowAdsEnabled) && InterstitialsAdsEnabled;
+
+    public static bool PlayButtonAdsEnabled =>
+        (QBGameControllerBase.IsTouristSession || PlayButtonAdsRegisteredUsers) && IsFlagSet(ClientSettingFlags.PlayButtonAdsEnabledMobile)
+        && InterstitialsAdsEnabled;
+
+    public static bool BoostersEnabled => IsFlagSet(ClientSettingFlags.BoostersEnabledAndroid) && RewardedAdsEnabled;
+
+    public static bool IsReviveFlagEnabledForSessionType =>
+        (ReviveFlags & (QBGameControllerBase.IsTouristSession ? reviveForGuests : reviveForRegistered)) != 0;
+
+    public static bool ReviveEnabled => IsReviveFlagEnabledForSessionType && RewardedAdsEnabled && GameSetupOptions.IsReviveEnabled;
+
+    public static bool IsSubscriber =>
+        QBGameControllerBase.LocalPlayer is { } player && player.SubscriptionRules.SubscriptionType != SubscriptionType.None;
+
+    /// <summary>Every one of the given flags is set.</summary>
+    public static bool IsFlagSet(ClientSettingFlags flag) => (flags & flag) == flag;
+}

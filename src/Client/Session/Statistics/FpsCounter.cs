@@ -1,0 +1,47 @@
+namespace Pavuro.Client.Session;
+
+/// <summary>Frames a second, on average over the last ten. Half a minute into playing it reports them once.</summary>
+public sealed class FpsCounter : Component
+{
+    const float timeBeforeMetricCollectionInSeconds = 30;
+
+    static FpsCounter? instance;
+
+    readonly float[] frameTimes = new float[10];
+    int idx;
+    float fps, startTime = -1;
+    bool metricsCollected;
+
+    /// <summary>The player has pressed play.</summary>
+    public static bool StartedPlaying { get; set; }
+
+    public static float Fps => instance?.fps ?? 0;
+
+    protected override void OnCreate() => instance = this;
+
+    protected override void OnDestroy() => instance = null;
+
+    protected override void Update()
+    {
+        frameTimes[idx] = Time.RealDelta > 0 ? 1 / Time.RealDelta : 0;
+        idx = (idx + 1) % frameTimes.Length;
+        fps = frameTimes.Average();
+        if (metricsCollected || !StartedPlaying || QBGameControllerBase.JoinState != QBJoinState.Playing)
+            return;
+        if (startTime < 0)
+            startTime = Time.Now;
+        if (Time.Now - startTime > timeBeforeMetricCollectionInSeconds)
+            CollectFPSMetric();
+    }
+
+    void CollectFPSMetric()
+    {
+        metricsCollected = true;
+        float reported = Math.Clamp(fps, 0, 60);
+        StatsWrapper.Count(reported < 20 ? "FPSBucket0-20" : reported < 30 ? "FPSBucket20-30" : "FPSBucket30+", 1);
+        Log.Info($"FPS collected: {fps}");
+        StatsWrapper.Value("FPS", reported);
+        StatsWrapper.Value("RoundTripTime", QBGameControllerBase.Game?.Peer.RoundTripTime ?? 0);
+        QBGameControllerBase.OperationRequests?.IncrementStatRequest(IncrementStatRequestType.FPS, (int)reported);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Pavuro.Client.Session;
-
-public interface IUpdatecontrollerSubscriberFixedUpdate : IUpdatecontrollerSubscriberBase
-{
-    /// <summary>Once every fixed step.</summary>
-    void UpdateControllerFixedUpdate();
-}

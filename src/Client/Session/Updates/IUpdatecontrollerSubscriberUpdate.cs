@@ -1,7 +1,0 @@
-namespace Pavuro.Client.Session;
-
-public interface IUpdatecontrollerSubscriberUpdate : IUpdatecontrollerSubscriberBase
-{
-    /// <summary>Once a frame.</summary>
-    void UpdateControllerUpdate();
-}

@@ -1,0 +1,25 @@
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Vehicles;
+
+/// <summary>Switches what is seen of a vehicle, while the vehicle itself drives on.</summary>
+public sealed class CullingSubscriberVehicle : CullingSubscriberBase
+{
+    const int vehicleDistanceBandIndex = 2;
+    const float vehicleRadius = 10;
+
+    readonly SceneObject visualRoot;
+
+    public CullingSubscriberVehicle(SceneObject visualRoot)
+    {
+        this.visualRoot = visualRoot;
+        Setup(vehicleRadius, visualRoot.Transform.Position);
+        DistanceBandIndex = vehicleDistanceBandIndex;
+    }
+
+    public override void OnStateChanged(SphereChange change) => visualRoot.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
+
+    /// <summary>For the vehicle's own event.</summary>
+    public void PositionChanged(object? sender, PositionChangedEventArgs change) => Position = change.NewPos;
+}

@@ -1,0 +1,151 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.World;
+
+/// <summary>A cube model that somebody has placed, in the world or in a group. It comes into view and leaves it as a whole.</summary>
+public sealed class QBCubeModelInstance : QBCubeModelBase
+{
+    CullingSubscriberBase? cullingSubscriberBase;
+
+    /// <summary>From the middle of the cubes to where the object is, so that moving it takes no new look at them.</summary>
+    Vector3 positionOffset;
+
+    public QBCubeModelInstance(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes)
+    {
+        if (QBGameControllerBase.LocalPlayer?.ProfileID != PrototypeCubeModel.AuthorProfileID)
+            InteractionFlags &= ~InteractionFlags.CanAddToInventory;
+    }
+
+    /// <summary>Whether it was in sight, and near enough for its size, when that changed last.</summary>
+    public bool IsVisibleSet { get; private set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (GroupId == QBGameControllerBase.WOCM?.RootGroup?.Id)
+            EnableCulling();
+    }
+
+    public override void Destroy()
+    {
+        if (IsVisibleSet)
+            PrototypeCubeModel.RemoveReferenceFromAllChunks();
+        cullingSubscriberBase?.Destroy();
+        cullingSubscriberBase = null;
+        base.Destroy();
+    }
+
+    public void EnableCulling() => SetupCulling(OnStateChanged);
+
+    /// <summary>For owners that show and hide more than the cubes.</summary>
+    public void SetupCulling(Action<SphereChange> onStateChanged)
+    {
+        if (cullingSubscriberBase is null)
+        {
+            PositionChanged += (_, change) => cullingSubscriberBase?.Position = change.NewPos - positionOffset;
+            RotationChanged += (_, _) => FitSphere();
+            ChunksChanged += _ => FitSphere();
+        }
+        cullingSubscriberBase?.Destroy();
+        cullingSubscriberBase = new(onStateChanged);
+        FitSphere();
+    }
+
+    /// <summary>Has it seen as far as that band reaches, whatever its size.</summary>
+    public void SetCullDistanceBand(int distanceBandIndex) => cullingSubscriberBase?.DistanceBandIndex = distanceBandIndex;
+
+    public void OnStateChanged(SphereChange change)
+    {
+        bool visible = IsLodVisible(change);
+        if (visible != IsVisibleSet)
+        {
+            IsVisibleSet = visible;
+            if (visible)
+                PrototypeCubeModel.AddReferenceToAllChunks();
+            else
+                PrototypeCubeModel.RemoveReferenceFromAllChunks();
+        }
+        ChangeLODVisible();
+    }
+
+    public bool IsLodVisible(SphereChange change) => cullingSubscriberBase is { } sphere && CullingApiWrapper.Visible(change, sphere.DistanceBandIndex);
+
+    public void ChangeLODVisible()
+    {
+        foreach (var (_, instance) in ChunkInstances)
+            instance.Renderer.Enabled = IsVisibleSet;
+    }
+
+    public ChunkInstances.ChunkInstanceVariables GetChunkInstance(IntVector chunkPos) => ChunkInstances.GetChunk(chunkPos);
+
+    public override bool CompareWithPavuroPackage(QBWorldObjectClient wo, PavuroPackageClient package, ref int insertedByProfileID)
+    {
+        insertedByProfileID = PrototypeCubeModel.AuthorProfileID;
+        return wo is QBCubeModelBase { PrototypeCubeModel: var prototype } && PrototypeCubeModel.CompareGeometry(prototype);
+    }
+
+    public override void Compare(QBWorldObjectClient wo, bool visibleCubesOnly, ref int matchingCubeCount, ref int investigatedCubeCount)
+    {
+        if (wo.WorldObjectType == WorldObjectType)
+            PrototypeCubeModel.CompareGeometryDetailed(((QBCubeModelBase)wo).PrototypeCubeModel, visibleCubesOnly, ref matchingCubeCount, ref investigatedCubeCount);
+    }
+
+    /// <summary>The builder works on the cubes.</summary>
+    public override bool OnEnterObject(EditorStateMachine editor)
+    {
+        Log.Info($"{editor}");
+        if (editor.SingleSelectedWO is null)
+        {
+            editor.SelectWO(Id, addToSelection: false, showVisuals: true);
+            Log.Warning("OnEnter called with no seletect wo, defaulting to this Id");
+        }
+        editor.Event = EditorEvent.EditCubes;
+        return true;
+    }
+
+    public override void AddSelectionBox()
+    {
+        var box = FindOrCreateBox<SelectionBox>(selectionBoxScale);
+        box.Object.Transform.LocalPosition = GetBounds().Center;
+        box.FadeIn(fadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, GetSnappedCorners());
+    }
+
+    public override void AddPreviewBox()
+    {
+        var box = FindOrCreateBox<PreviewBox>(previewBoxScale);
+        box.Object.Transform.LocalPosition = GetBounds().Center;
+        box.Show(TemplatePool.Instance.PreviewBoxMaterial, GetSnappedCorners());
+    }
+
+    /// <summary>The box around the cubes, seen from its middle and widened to the grid on which the object would stand.</summary>
+    Vector3[] GetSnappedCorners()
+    {
+        bool toCells = QBGameControllerBase.GameMode == QBGameMode.Edit && QBGameControllerBase.EditModeUI is { IsGridSnap: true };
+        float unit = (toCells ? 1 : SharedCubeFunctions.NoneGridSize) / SceneObject.Transform.LocalScale.Y;
+        var bounds = GetBounds();
+        var half = new Vector3(0.5f);
+        var min = Snap(bounds.Min, MathF.Floor);
+        var max = Snap(bounds.Max, MathF.Ceiling);
+        return SharedCubeFunctions.GetCorners(min, max);
+
+        Vector3 Snap(Vector3 point, Func<float, float> round)
+        {
+            var steps = (point + half) / unit;
+            return new Vector3(round(Cut(steps.X)), round(Cut(steps.Y)), round(Cut(steps.Z))) * unit - half - bounds.Center;
+        }
+
+        // What is on the grid but for rounding stays there.
+        static float Cut(float value) => MathF.Truncate(value * 1e5f) / 1e5f;
+    }
+
+    void FitSphere()
+    {
+        if (cullingSubscriberBase is not { } sphere)
+            return;
+        var bounds = GetWorldBounds();
+        sphere.Setup(bounds.Extents.Length(), bounds.Center);
+        positionOffset = WorldPosition - bounds.Center;
+    }
+}

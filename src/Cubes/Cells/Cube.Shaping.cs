@@ -1,0 +1,254 @@
+namespace Pavuro.Cubes;
+
+// How builders reshape a cube: faces, edges and single corners move inside the cell, in steps of the corner grid.
+public sealed partial class Cube
+{
+    /// <summary>Shorter than this, a direction is none.</summary>
+    const float Shortest = 0.00001f;
+
+    /// <summary>Places of an edge's two ends among a face's corners, by <see cref="Edge"/>.</summary>
+    static readonly (int First, int Second)[] edgeEnds = [(0, 0), (0, 1), (2, 3), (3, 0), (1, 2)];
+
+    /// <summary>The edge of a face nearest to a point in the world; none when the point lies beside them all.</summary>
+    public static Edge GetEdge(SceneObject model, Cube cube, Face face, Vector3 point, IntVector cell)
+    {
+        var nearest = Edge.None;
+        float best = 1000;
+        for (var edge = Edge.Front; edge <= Edge.Right; edge++)
+        {
+            var ends = GetEdgeVerticesWorld(model, cube, face, edge, cell);
+            var way = ends[1] - ends[0];
+            float along = Vector3.Dot(point - ends[0], way) / way.LengthSquared();
+            if (!(along is >= 0 and <= 1))
+                continue;
+            float distance = Vector3.Distance(point, ends[0] + way * along);
+            if (distance < best)
+                (best, nearest) = (distance, edge);
+        }
+        return nearest;
+    }
+
+    /// <summary>The two ends of an edge; without an edge, the middle of the cell twice.</summary>
+    public static Vector3[] GetEdge(Cube cube, Face face, Edge edge)
+    {
+        if (edge == Edge.None)
+            return new Vector3[2];
+        var corners = GetFace(cube.Corners, face);
+        var (first, second) = edgeEnds[(int)edge];
+        return [corners[first], corners[second]];
+    }
+
+    public static Vector3[] GetEdgeVerticesWorld(SceneObject model, Cube cube, Face face, Edge edge, IntVector cell) =>
+        ToWorld(model, Shift(GetEdge(cube, face, edge), cell));
+
+    public static void SetFace(Cube cube, Face face, ReadOnlySpan<Vector3> vertices)
+    {
+        var corners = cube.Corners;
+        SetFace(corners, face, vertices);
+        cube.Corners = corners;
+        SetCubeFlags(cube);
+    }
+
+    public static void SetFace(Span<Vector3> corners, Face face, ReadOnlySpan<Vector3> vertices)
+    {
+        for (int i = 0; i < 4; i++)
+            corners[(int)FaceShape.Corners[(int)face][i]] = vertices[i];
+    }
+
+    public static void SetEdge(Cube cube, Face face, Edge edge, ReadOnlySpan<Vector3> ends)
+    {
+        var corners = cube.Corners;
+        SetEdge(corners, face, edge, ends);
+        cube.Corners = corners;
+        SetCubeFlags(cube);
+    }
+
+    public static void SetEdge(Span<Vector3> corners, Face face, Edge edge, ReadOnlySpan<Vector3> ends)
+    {
+        if (edge == Edge.None)
+            return;
+        var (first, second) = edgeEnds[(int)edge];
+        corners[(int)FaceShape.Corners[(int)face][first]] = ends[0];
+        corners[(int)FaceShape.Corners[(int)face][second]] = ends[1];
+    }
+
+    /// <summary>Moves the picked face. One that leaves the cell stops at its side, and the state tells what it wanted.</summary>
+    public static void MoveFace(CubePickingInfo pick, float length, Vector3 direction, ref CubeOutOfBoundState state)
+    {
+        var cube = pick.Cube!;
+        var vertices = GetFace(cube.Corners, pick.PickedFace);
+        AddDeltaToFace(vertices, length, direction);
+        bool isOut = FaceIsOutOfCubeBoundery(vertices);
+        ClampFace(vertices);
+        var corners = cube.Corners;
+        SetFace(corners, pick.PickedFace, vertices);
+        if (IsLegal(corners))
+            SetFace(cube, pick.PickedFace, vertices);
+
+        state = !isOut ? CubeOutOfBoundState.WithinBounds
+            : IsCollapsed(cube.Corners) ? CubeOutOfBoundState.OutOfBoundsRemove
+            : CubeOutOfBoundState.OutOfBoundsAdd;
+    }
+
+    /// <summary>Moves both ends of the picked edge, as long as they stay in the cell.</summary>
+    public static void MoveEdge(CubePickingInfo pick, float length, Vector3 direction, ref CubeOutOfBoundState state)
+    {
+        var ends = GetEdge(pick.Cube!, pick.PickedFace, pick.PickedEdge);
+        AddDeltaToFace(ends, length, direction);
+        if (!IsOutOfBound(ends))
+        {
+            if (TrySetEdge(pick, ends) && state == CubeOutOfBoundState.NoChange)
+                state = CubeOutOfBoundState.WithinBounds;
+        }
+        else if (IsFaceBoxSideAligened(pick.Cube!, pick.PickedFace))
+        {
+            state = CubeOutOfBoundState.OutOfBoundsAddEdge;
+        }
+    }
+
+    /// <summary>Moves the held ends of the picked edge, as long as they stay in the cell.</summary>
+    public static void MoveVertex(CubePickingInfo pick, float length, Vector3 direction, bool first, bool second, ref CubeOutOfBoundState state)
+    {
+        var before = GetEdge(pick.Cube!, pick.PickedFace, pick.PickedEdge);
+        Vector3[] ends = [first ? before[0] + length * direction : before[0], second ? before[1] + length * direction : before[1]];
+        if (!IsOutOfBound(ends))
+        {
+            if (TrySetEdge(pick, ends) && !ends.AsSpan().SequenceEqual(before))
+                state = CubeOutOfBoundState.WithinBounds;
+        }
+        else if (IsFaceBoxSideAligened(pick.Cube!, pick.PickedFace))
+        {
+            Log.Info("Add cube based on corner pull!");
+            state = CubeOutOfBoundState.OutOfBoundsAddVertex;
+        }
+    }
+
+    /// <summary>The corners of the cube that carries a face on through the next cell.</summary>
+    public static Vector3[] GetCorners(Cube cube, Face face)
+    {
+        var own = cube.Corners;
+        var corners = new Vector3[8];
+        var axis = GetFaceAxis(face);
+        var order = FaceShape.Corners[(int)face];
+        for (int i = 0; i < 4; i++)
+        {
+            var corner = own[(int)order[i]];
+            var flat = corner - axis * Vector3.Dot(corner, axis);
+            corners[(int)order[i]] = OntoGrid(flat + axis * 0.5f);
+            corners[(int)FaceShape.Partner(order[i], (int)face)] = OntoGrid(flat - axis * 0.5f);
+        }
+        return corners;
+    }
+
+    /// <summary>Pushes a face back to its side of the cell.</summary>
+    public static void UnIndentFace(Cube cube, Face face)
+    {
+        var axis = GetFaceAxis(face);
+        var vertices = GetFace(cube.Corners, face);
+        foreach (ref var vertex in vertices.AsSpan())
+            vertex = OntoGrid(vertex + axis * (0.5f - Vector3.Dot(vertex, axis)));
+        SetFace(cube, face, vertices);
+    }
+
+    /// <summary>Whether a face lies flat on its side of the cell.</summary>
+    public static bool IsFaceBoxSideAligened(Cube cube, Face face) => FaceShape.IsFlat(FaceShape.Outline(cube.ToCell().Corners, (int)face), (int)face);
+
+    /// <summary>Whether no face has turned inside out. Flat ones are fine.</summary>
+    public static bool IsLegal(ReadOnlySpan<Vector3> corners)
+    {
+        for (var face = Face.Top; face <= Face.Right; face++)
+        {
+            var order = FaceShape.Corners[(int)face];
+            var sum = Vector3.Zero;
+            for (int i = 0; i < 4; i++)
+                sum += Vector3.Cross(corners[(int)order[i]], corners[(int)order[i + 1 & 3]]);
+            if ((double)-Vector3.Dot(Direction(sum), GetFaceAxis(face)) < -0.0001)
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>Whether nothing is left between the faces: all corners lie in one plane, line or point.</summary>
+    public static bool IsCollapsed(ReadOnlySpan<Vector3> corners)
+    {
+        if (!GetPlaneVertices(corners, out var plane))
+            return true;
+        var normal = Direction(Vector3.Cross(plane[1] - plane[0], plane[2] - plane[0]));
+        foreach (var corner in corners)
+            if (MathF.Abs(Vector3.Dot(corner - plane[0], normal)) > 0.01f)
+                return false;
+        return true;
+    }
+
+    /// <summary>Three corners that don't lie in one line; false when there are none.</summary>
+    public static bool GetPlaneVertices(ReadOnlySpan<Vector3> corners, out Vector3[] plane)
+    {
+        plane = new Vector3[3];
+        int second = 1;
+        while (second < corners.Length && corners[second] == corners[0])
+            second++;
+        if (second == corners.Length)
+            return false;
+        var line = Direction(corners[second] - corners[0]);
+        for (int third = second + 1; third < corners.Length; third++)
+        {
+            if (corners[third] == corners[0] || MathF.Abs(Vector3.Dot(Direction(corners[third] - corners[0]), line)) >= 0.99f)
+                continue;
+            plane = [corners[0], corners[second], corners[third]];
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether some point lies outside the cell.</summary>
+    public static bool IsOutOfBound(ReadOnlySpan<Vector3> points)
+    {
+        foreach (var point in points)
+            if (!IsInCell(OntoGrid(point)))
+                return true;
+        return false;
+    }
+
+    /// <summary>Whether no corner of a face lies in the cell any more.</summary>
+    public static bool FaceIsOutOfCubeBoundery(ReadOnlySpan<Vector3> vertices)
+    {
+        foreach (var vertex in vertices)
+            if (IsInCell(OntoGrid(vertex)))
+                return false;
+        return true;
+    }
+
+    public static void AddDeltaToFace(Span<Vector3> vertices, float length, Vector3 direction)
+    {
+        foreach (ref var vertex in vertices)
+            vertex += length * direction;
+    }
+
+    public static void ClampFace(Span<Vector3> vertices)
+    {
+        foreach (ref var vertex in vertices)
+            vertex = OntoGrid(Vector3.Clamp(vertex, new(-0.5f), new(0.5f)));
+    }
+
+    static bool TrySetEdge(CubePickingInfo pick, Vector3[] ends)
+    {
+        ClampFace(ends);
+        var corners = pick.Cube!.Corners;
+        SetEdge(corners, pick.PickedFace, pick.PickedEdge, ends);
+        if (!IsLegal(corners))
+            return false;
+        SetEdge(pick.Cube, pick.PickedFace, pick.PickedEdge, ends);
+        return true;
+    }
+
+    static bool IsInCell(Vector3 point) => MathF.Max(MathF.Abs(point.X), MathF.Max(MathF.Abs(point.Y), MathF.Abs(point.Z))) <= 0.5f;
+
+    /// <summary>The nearest point of the corner grid, beyond the cell too. Models that are scaled unevenly move in odd steps.</summary>
+    static Vector3 OntoGrid(Vector3 point) => new Vector3(MathF.Round(point.X * 4), MathF.Round(point.Y * 4), MathF.Round(point.Z * 4)) / 4;
+
+    static Vector3 Direction(Vector3 vector)
+    {
+        float length = vector.Length();
+        return length > Shortest ? vector / length : Vector3.Zero;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Pavuro.Cubes;
+
+/// <summary>The sphere of a thing that stands still, or that says itself when it has moved. Its owner is called back.</summary>
+public class CullingSubscriberBase : ICullingSubscriber
+{
+    Action<SphereChange>? callback;
+
+    public CullingSubscriberBase() => CullingApiWrapper.Subscribe(this);
+
+    public CullingSubscriberBase(Action<SphereChange> callback) : this() => this.callback = callback;
+
+    public CullingSubscriberBase(float radius, Vector3 position, Action<SphereChange> callback) : this(callback) => Setup(radius, position);
+
+    public int CullingIndex { get; set; } = -1;
+
+    /// <summary>How far it is seen. Follows from the radius at <see cref="Setup"/>.</summary>
+    public int DistanceBandIndex { get; set; }
+
+    public Vector3 Position
+    {
+        get => CullingApiWrapper.SphereOf(this).Center;
+        set => CullingApiWrapper.SphereOf(this).Center = value;
+    }
+
+    public float Radius
+    {
+        get => CullingApiWrapper.SphereOf(this).Radius;
+        set => CullingApiWrapper.SphereOf(this).Radius = value;
+    }
+
+    public void Setup(float radius, Vector3 position)
+    {
+        (Position, Radius) = (position, radius);
+        DistanceBandIndex = CullingApiWrapper.GetDistanceBand(radius);
+    }
+
+    public virtual void OnStateChanged(SphereChange change) => callback?.Invoke(change);
+
+    public void Destroy()
+    {
+        CullingApiWrapper.UnSubscribe(this);
+        callback = null;
+    }
+}

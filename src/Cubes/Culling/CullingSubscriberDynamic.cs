@@ -1,0 +1,37 @@
+namespace Pavuro.Cubes;
+
+/// <summary>The sphere of a thing that moves by itself. Its scene object, and others if need be, sleep while nobody sees it.</summary>
+public sealed class CullingSubscriberDynamic : ICullingSubscriber, IUpdatecontrollerSubscriberUpdate
+{
+    readonly int cullingBandIndex;
+    readonly SceneObject root;
+    readonly SceneObject[] children;
+
+    public CullingSubscriberDynamic(float radius, int cullingBandIndex, SceneObject root, params SceneObject[] children)
+    {
+        (this.cullingBandIndex, this.root, this.children) = (cullingBandIndex, root, children);
+        CullingApiWrapper.Subscribe(this);
+        CullingApiWrapper.SphereOf(this) = new(root.Transform.Position, radius);
+        UpdateController.AddUpdateObject(this);
+    }
+
+    public int CullingIndex { get; set; } = -1;
+
+    public void SetCullingRadius(float radius) => CullingApiWrapper.SphereOf(this).Radius = radius;
+
+    public void UpdateControllerUpdate() => CullingApiWrapper.SphereOf(this).Center = root.Transform.Position;
+
+    public void OnStateChanged(SphereChange change)
+    {
+        bool visible = CullingApiWrapper.Visible(change, cullingBandIndex);
+        root.ActiveSelf = visible;
+        foreach (var child in children)
+            child.ActiveSelf = visible;
+    }
+
+    public void Destroy()
+    {
+        CullingApiWrapper.UnSubscribe(this);
+        UpdateController.RemoveUpdateObject(this);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Pavuro.Cubes;
+
+/// <summary>What an explosion does to the cubes of one model, in the model's cells.</summary>
+readonly struct Blast
+{
+    /// <summary>From a cell's middle to its corners: nearer cells are hit whole, farther ones not at all.</summary>
+    const float SQRT_3_DIV_2 = 0.8660254f;
+
+    readonly Vector3 localPosition;
+    readonly float centerDamage, localRadiusExtendedSquared, localRadiusReducedSquared;
+    readonly DamageFallOffType damageFallOffType;
+    readonly FallOffValue[] fallOffValues;
+    readonly Func<byte, PhysicalProperties> getPhysicalProperites;
+
+    /// <param name="center">The cell in the middle of those that are looked at.</param>
+    public Blast(ICubeModel model, IntVector center, Vector3 localPosition, in ExplosionEvent.ExplosionValues values,
+        Func<byte, PhysicalProperties> getPhysicalProperites)
+    {
+        (this.localPosition, this.getPhysicalProperites) = (localPosition, getPhysicalProperites);
+        (centerDamage, damageFallOffType) = (values.CenterDamage, values.DamageFallOffType);
+        float radius = values.Radius / model.Scale.X, extended = radius + SQRT_3_DIV_2, reduced = radius - SQRT_3_DIV_2;
+        fallOffValues = damageFallOffType == DamageFallOffType.Linear ? FallOffValue.Create(radius, centerDamage) : [];
+        localRadiusExtendedSquared = extended * extended;
+        localRadiusReducedSquared = reduced < SQRT_3_DIV_2 ? 0 : reduced * reduced;
+        HalfSize = (int)extended;
+        LocalMin = center - IntVector.One * HalfSize;
+    }
+
+    /// <summary>Cells to either side of the middle one.</summary>
+    public int HalfSize { get; }
+
+    public int Size => 2 * HalfSize + 1;
+
+    public IntVector LocalMin { get; }
+
+    public DestructionState CalculateCubeDestruction(IntVector position, CubeCell cube)
+    {
+        float toughness = getPhysicalProperites(cube[Face.Top]).Toughness;
+        float squaredDistance = Vector3.DistanceSquared(position.ToVector3(), localPosition);
+        if (toughness == 0)
+            return DestructionState.NotDestroyed;
+        return damageFallOffType switch
+        {
+            DamageFallOffType.NoFallOff when toughness < centerDamage =>
+                squaredDistance < localRadiusReducedSquared ? DestructionState.CompletelyDestroyed
+                : squaredDistance < localRadiusExtendedSquared ? DestructionState.OnEdgeOfDestruction
+                : DestructionState.NotDestroyed,
+            DamageFallOffType.Linear => GetDestructionState(toughness, squaredDistance),
+            _ => DestructionState.NotDestroyed,
+        };
+    }
+
+    /// <summary>Goes inwards until the damage is enough.</summary>
+    DestructionState GetDestructionState(float toughness, float squaredDistance)
+    {
+        float next = 0;
+        for (int i = fallOffValues.Length - 1; i >= 0 && squaredDistance < fallOffValues[i].SquaredDistance; i--)
+        {
+            if (toughness < next)
+                return DestructionState.CompletelyDestroyed;
+            next = fallOffValues[i].Damage;
+            if (toughness < next)
+                return DestructionState.OnEdgeOfDestruction;
+        }
+        return DestructionState.NotDestroyed;
+    }
+}

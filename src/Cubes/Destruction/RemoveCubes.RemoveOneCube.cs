@@ -1,0 +1,31 @@
+namespace Pavuro.Cubes;
+
+public static partial class RemoveCubes
+{
+    /// <summary>Hits that take one small cube.</summary>
+    public static class RemoveOneCube
+    {
+        /// <summary>False when there was no cube.</summary>
+        public static bool HandleRemoveOneCube(IntVector fineGrainedPosition, ICubeModel terrain, ICubeModel fineGrainedTerrain)
+        {
+            if (!fineGrainedTerrain.ContainsCube(fineGrainedPosition))
+            {
+                var cell = CubeMathFunctions.FromLocalPosToLocalPos(fineGrainedPosition, terrain, fineGrainedTerrain);
+                if (!terrain.ContainsCube(cell))
+                    return false;
+                MoveCubeFromCoarseToFine.MoveCube(terrain, fineGrainedTerrain, cell);
+                RemoveFromTerrain(terrain, cell);
+            }
+            if (fineGrainedTerrain.ContainsCube(fineGrainedPosition))
+                fineGrainedTerrain.RemoveCubeNetworkUpdate(fineGrainedPosition);
+            return true;
+        }
+
+        /// <param name="damage">All that the cube has taken so far.</param>
+        public static CubeDamageState CanRemoveCube(CubeCell cube, float damage, Func<byte, PhysicalProperties> getPhysicalProperites)
+        {
+            float toughness = cube.IsEmpty ? 0 : getPhysicalProperites(cube[Face.Top]).Toughness;
+            return toughness == 0 ? CubeDamageState.NoDamage : damage >= toughness ? CubeDamageState.Destroyed : CubeDamageState.ReceivedDamage;
+        }
+    }
+}

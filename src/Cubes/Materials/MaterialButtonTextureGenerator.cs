@@ -1,0 +1,39 @@
+namespace Pavuro.Cubes;
+
+/// <summary>Takes the pictures on material buttons: a cube, seen by a camera of its own in a light that is always the same.</summary>
+public sealed class MaterialButtonTextureGenerator : Component
+{
+    /// <summary>Width and height in pixels.</summary>
+    public int PreviewResolution { get; set; } = 128;
+
+    public MeshRenderer MeshRenderer { get; set; } = null!;
+
+    public MeshFilter MeshFilter { get; set; } = null!;
+
+    /// <summary>Sees the cube and nothing else; off except for pictures.</summary>
+    public Camera PictureCamera { get; set; } = null!;
+
+    protected override void OnCreate()
+    {
+        if (MaterialLoader.Current.OrNone() is not { } loader)
+            return;
+        var material = loader.CubeModelMaterial.Copy();
+        material.SetFloat("_Studio", 1);
+        MeshRenderer.SharedMaterial = material;
+    }
+
+    protected override void OnDestroy() => MeshRenderer.SharedMaterial?.Destroy();
+
+    public Texture TakePicture(Mesh mesh)
+    {
+        MeshFilter.Mesh = mesh;
+        var target = RenderTexture.Take(PreviewResolution, PreviewResolution, 16, 2);
+        PictureCamera.Target = target;
+        PictureCamera.Aspect = 1;
+        PictureCamera.RenderNow();
+        PictureCamera.Target = null;
+        var picture = target.Read();
+        target.Return();
+        return picture;
+    }
+}

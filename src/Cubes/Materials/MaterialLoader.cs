@@ -1,0 +1,82 @@
+using System.Collections;
+
+namespace Pavuro.Cubes;
+
+/// <summary>Holds what cube models are drawn with. The atlas can be exchanged while they are in view.</summary>
+public sealed class MaterialLoader : Component
+{
+    /// <summary>Where the large atlas lies among the streamed files.</summary>
+    public const string HighResAtlasFileName = "AssetBundles/Atlas/atlas";
+
+    static readonly Shader cubeShader = Shader.Register("CubeModel", ShaderText.Read(typeof(MaterialLoader), "CubeModel"));
+
+    /// <summary>Of the running game.</summary>
+    public static MaterialLoader? Current { get; private set; }
+
+    /// <summary>The atlas that comes with the game.</summary>
+    public Texture? LowResMaterials { get; set; }
+
+    /// <summary>One for all cube models.</summary>
+    public Material CubeModelMaterial { get; private set; } = null!;
+
+    /// <summary>What an item is drawn with while it can't be picked up.</summary>
+    public Shader PickupItemShader { get; set; } = Shader.Find("Lit");
+
+    protected override void OnCreate()
+    {
+        Current = this;
+        CubeModelMaterial = new(cubeShader) { Name = "CubeModel", Color = Color.White };
+        if (LowResMaterials is not null)
+            SetMainTexture(LowResMaterials);
+    }
+
+    /// <summary>Fetches the large atlas, at once or as soon as the server has told where its files are.</summary>
+    public void Initialize() => DownloadWhenPossible();
+
+    protected override void OnDestroy()
+    {
+        Urls.onStreamingAssetsUrlAvailable -= DownloadWhenPossible;
+        AsyncWWWManager.UnsubscribeWWWRequest(OnDownloadFinished);
+        CubeModelMaterial.MainTexture?.Destroy();
+        CubeModelMaterial.Destroy();
+    }
+
+    /// <summary>Shows another atlas on all cubes.</summary>
+    public void SetMainTexture(Texture atlas) => Show(MaterialSheet.Create(atlas));
+
+    void DownloadWhenPossible()
+    {
+        Urls.onStreamingAssetsUrlAvailable -= DownloadWhenPossible;
+        if (Urls.StreamingAssetUrlReady)
+            AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(Urls.StreamingAssets + HighResAtlasFileName, OnDownloadFinished,
+                WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        else
+            Urls.onStreamingAssetsUrlAvailable += DownloadWhenPossible;
+    }
+
+    /// <summary>Without it the small atlas stays.</summary>
+    void OnDownloadFinished(WebRequest request)
+    {
+        if (!IsGone && request.Error.Length == 0 && request.Bundle is { } bundle)
+            StartRoutine(TakeAtlas(bundle));
+    }
+
+    /// <summary>The player walks about already: what takes long happens aside.</summary>
+    IEnumerator TakeAtlas(AssetBundle bundle)
+    {
+        var reading = Task.Run(() => bundle.FileNames.Count() == 1 && bundle.LoadAll<Texture>() is [var atlas] ? MaterialSheet.Create(atlas) : null);
+        while (!reading.IsCompleted)
+            yield return null;
+        if (reading.Result is { } sheet)
+            Show(sheet);
+        else
+            Log.Error("Failed to load highres texture from bundle as multiple assets where included");
+        bundle.Unload(withAssets: true);
+    }
+
+    void Show(Texture sheet)
+    {
+        CubeModelMaterial.MainTexture?.Destroy();
+        CubeModelMaterial.MainTexture = sheet;
+    }
+}

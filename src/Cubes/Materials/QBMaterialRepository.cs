@@ -1,0 +1,81 @@
+using Pavuro.Network;
+
+namespace Pavuro.Cubes;
+
+/// <summary>The materials of a session by their id, which is the order in which the server named them.</summary>
+public sealed class QBMaterialRepository
+{
+    /// <summary>What new cubes are made of.</summary>
+    public const int DEFAULT_MATERIAL_ID = 21;
+
+    const int UnknownMaterialId = 24;
+
+    static QBMaterialRepository? instance;
+
+    readonly List<QBMaterial> materials = [];
+    readonly QBMaterial noMaterial;
+    bool allowDestructibleMaterialSelection;
+
+    public QBMaterialRepository()
+    {
+        instance = this;
+        var description = MaterialDescription.MaterialDescriptions[UnknownMaterialId];
+        noMaterial = new(UnknownMaterialId, description.Name, description.Description, PhysicalPropertiesDefault, AvatarModifierPackageType.None, 0, false);
+    }
+
+    /// <summary>The session's materials; without a session, one that knows only the plain material.</summary>
+    public static QBMaterialRepository Current => instance ?? new();
+
+    public static PhysicalProperties PhysicalPropertiesDefault { get; } = new(0.43f, 0, 1, 20, 0);
+
+    /// <summary>True while terrain is being edited.</summary>
+    public static bool AllowDestructibleMaterialSelection
+    {
+        get => instance is { allowDestructibleMaterialSelection: true };
+        set
+        {
+            if (instance is not null)
+                instance.allowDestructibleMaterialSelection = value;
+        }
+    }
+
+    /// <summary>What a body touches that stands on nothing.</summary>
+    public QBMaterial InAirMaterial { get; } = new(default, AvatarModifierPackageType.None);
+
+    public int MaterialCount => materials.Count;
+
+    /// <summary>Drops the current session's materials.</summary>
+    public static void Reset() => instance = null;
+
+    /// <param name="physicalProperties">Friction, bounciness, softness, static friction and toughness.</param>
+    public void AddMaterial(string name, string description, AvatarModifierPackageType modifierPackageType, int priceGold, bool isUnlocked,
+        ReadOnlySpan<float> physicalProperties, MaterialButtonTextureGenerator? buttonPictures = null, MaterialSound sound = MaterialSound.Hard) =>
+        materials.Add(new(materials.Count, name, description,
+            new(physicalProperties[0], physicalProperties[1], physicalProperties[2], physicalProperties[3], physicalProperties[4]),
+            modifierPackageType, priceGold, isUnlocked, buttonPictures) { Sound = sound });
+
+    /// <summary>Adds what the server names, in its order. The material that new cubes are made of must be whole and unlocked.</summary>
+    public void AddMaterials(ParameterTable entries, MaterialButtonTextureGenerator? buttonPictures = null)
+    {
+        for (int i = 0; i < entries.Count; i++)
+        {
+            var entry = (ParameterTable)entries.EntryAt(i).Value;
+            AddMaterial(entry.Get<string>(51), entry.Get<string>(52), (AvatarModifierPackageType)entry.Get<int>(55), entry.Get<int>(57),
+                entry.Get<bool>(58), entry.Get<float[]>(111), buttonPictures, (MaterialSound)entry.Get<int>(54));
+        }
+        var first = GetMaterial(DEFAULT_MATERIAL_ID);
+        if (first.IsDestructible || !first.IsUnlocked)
+            throw new InvalidDataException("Default material is invalid");
+    }
+
+    /// <summary>Never null: ids that the server didn't name have a plain material.</summary>
+    public QBMaterial GetMaterial(byte materialId) => materialId < materials.Count ? materials[materialId] : noMaterial;
+
+    public PhysicalProperties GetMaterialPhysicalProperties(byte materialId) => GetMaterial(materialId).PhysicalProperties;
+
+    public void SetMaterialPrice(byte materialId, int materialUnlockPriceGold) => materials[materialId].UnlockPriceGold = materialUnlockPriceGold;
+
+    public void SetMaterialUnlocked(byte materialId, bool unlocked) => materials[materialId].IsUnlocked = unlocked;
+
+    public bool AllMaterialUnlocked() => materials.TrueForAll(material => material.IsUnlocked);
+}

@@ -1,0 +1,31 @@
+namespace Pavuro.Cubes;
+
+/// <summary>
+/// The eight bytes of a vertex in a chunk's mesh: x, y and z in quarter cells from the chunk's corner, the material's tile, the
+/// light of all four vertices of the face (three bits each, 0 to 4) with the face's number above, and the normal in two bytes. Above
+/// tile and face number there is a bit each for what explosions broke.
+/// </summary>
+public static class CubeVertex
+{
+    /// <summary>Length of a stored step in cells.</summary>
+    public const float Step = 0.25f;
+
+    /// <summary>Bits of a vertex.</summary>
+    public const ulong BrokenFace = 1UL << 30, BrokenCube = 1UL << 47;
+
+    public static readonly VertexLayout Layout = new(8,
+        new VertexAttribute(0, 0, 3, VertexValue.Byte),
+        new VertexAttribute(8, 3, 1, VertexValue.Byte, Integer: true),
+        new VertexAttribute(9, 4, 1, VertexValue.UShort, Integer: true),
+        new VertexAttribute(10, 6, 2, VertexValue.SignedByte, Normalized: true));
+
+    /// <summary>Folds the direction onto the square from -1 to 1; the shader unfolds it.</summary>
+    public static ushort PackNormal(Vector3 normal)
+    {
+        normal /= MathF.Abs(normal.X) + MathF.Abs(normal.Y) + MathF.Abs(normal.Z);
+        var (x, y) = (normal.X, normal.Y);
+        if (normal.Z < 0)
+            (x, y) = ((1 - MathF.Abs(y)) * MathF.CopySign(1, x), (1 - MathF.Abs(x)) * MathF.CopySign(1, y));
+        return (ushort)((byte)(sbyte)MathF.Round(x * 127) | (byte)(sbyte)MathF.Round(y * 127) << 8);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Pavuro.Cubes;
+
+/// <summary>What the cube models of a world need of the session around them.</summary>
+public interface ICubeWorld
+{
+    QBGameMode GameMode { get; }
+
+    int LocalActorNr { get; }
+
+    /// <summary>Copied for every chunk that a world object shows; has a <see cref="CubeModelChunkTemplate"/>.</summary>
+    SceneObject ChunkTemplate { get; }
+
+    /// <summary>What all cube models are drawn with.</summary>
+    Material? CubeModelMaterial { get; }
+
+    /// <summary>The cube model with that world-object id; null when there is none (any more).</summary>
+    ICubeModelObject? FindCubeModel(int worldObjectId);
+
+    /// <summary>Makes the world at least as large as a box.</summary>
+    void UpdateWorldBounds(Bounds bounds);
+
+    /// <summary>Sends changed cubes to the server.</summary>
+    void UpdatePrototype(int prototypeId, byte[] deltas);
+
+    /// <summary>Asks the server for a prototype that only this object shows.</summary>
+    void RequestWoUniquePrototype(int worldObjectId);
+}

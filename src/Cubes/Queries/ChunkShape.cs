@@ -1,0 +1,220 @@
+using System.Runtime.CompilerServices;
+
+namespace Pavuro.Cubes;
+
+/// <summary>
+/// A chunk of a cube model as rays and bodies meet it. Its collider carries one, so that a search which comes upon the box has the
+/// cubes at hand. Cells count from 0 within the chunk, centred on whole numbers.
+/// </summary>
+public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk chunk, BoxCollider collider)
+{
+    const int Last = CellGrid.Size - 1;
+
+    readonly IntVector first = chunk.FirstCell;
+    readonly Transform place = collider.Transform;
+    int placed = -1;
+    bool isFlat;
+    Matrix4x4 toWorld, toCells;
+
+    /// <summary>Of whole faces, in the world.</summary>
+    readonly Vector3[] normals = new Vector3[6];
+
+    public ICubeModelCollider Model => model;
+
+    /// <summary>Of the model's world object.</summary>
+    public int Id { get; } = model.Id;
+
+    public BoxCollider Collider => collider;
+
+    public CellGrid Cells { get; } = chunk.Cells;
+
+    /// <summary>The cell's place in the model's grid.</summary>
+    public IntVector CellAt(int x, int y, int z) => first + new IntVector(x, y, z);
+
+    /// <summary>Models that are no part of the world, such as previews, are met by nobody.</summary>
+    public bool IsMet(HashSet<int>? ignore) => (ignore is null || !ignore.Contains(Id)) && model.IsInWorld;
+
+    // This isn't inlined, and neither is what few rays need: the walk is fast as long as all its values stay in registers.
+
+    /// <summary>The first cube on a ray, if it is nearer than <paramref name="contact"/>. A cube in which the ray starts isn't seen.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public bool Cast(in Ray ray, float length, ref CubeContact contact)
+    {
+        if (!Settle())
+            return false;
+        length = float.MinNative(length, contact.Distance);
+        var walk = WalkAlong(in ray, length);
+        if (!walk.FindCube(Cells.Solid))
+            return false;
+        if (walk.IsStart || !Cells.IsFull(walk.X, walk.Y, walk.Z))
+            return CastOn(in ray, length, ref contact);
+        Meet(in walk, ref contact);
+        return true;
+    }
+
+    /// <summary>The same for rays that start in a cube or come upon a cut one.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    bool CastOn(in Ray ray, float length, ref CubeContact contact)
+    {
+        // Rays that start in solid ground see no face between two cubes. Others can't meet one, however the numbers are rounded.
+        bool isBuried = false;
+        for (var walk = WalkAlong(in ray, length); walk.FindCube(Cells.Solid); walk.Step())
+        {
+            if (!Cells.IsFull(walk.X, walk.Y, walk.Z))
+            {
+                if (CastCut(walk.X, walk.Y, walk.Z, in ray, length, ref contact))
+                    return true;
+            }
+            else if (!walk.IsStart && !(isBuried && Cells.IsHidden(walk.X, walk.Y, walk.Z, walk.Face)))
+            {
+                Meet(in walk, ref contact);
+                return true;
+            }
+            isBuried |= walk.IsStart;
+        }
+        return false;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    CellWalk WalkAlong(in Ray ray, float length)
+    {
+        // The step isn't made a unit vector: one of it is one unit of the world.
+        var step = Vector3.TransformNormal(ray.Direction, toCells);
+        // An axis that the ray doesn't follow gets a tiny step: no infinity times 0.
+        return new(Vector3.Transform(ray.Origin, toCells), step + Vector3.CopySign(new(1e-20f), step), length);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    void Meet(in CellWalk walk, ref CubeContact contact)
+    {
+        contact.Shape = this;
+        (contact.X, contact.Y, contact.Z, contact.Face) = (walk.X, walk.Y, walk.Z, walk.Face);
+        contact.Distance = walk.Distance;
+        contact.Normal = default;
+    }
+
+    /// <summary>The first cube that an ellipsoid meets on its way, if it is nearer than <paramref name="contact"/>.</summary>
+    public bool Sweep(Ray ray, Vector3 radius, Quaternion rotation, float length, ref CubeContact contact)
+    {
+        if (!Settle())
+            return false;
+        var sweep = new ChunkSweep(Cells, new(toWorld, toCells, ray.Origin, radius, rotation), Vector3.TransformNormal(ray.Direction, toCells) * length);
+        sweep.Free = sweep.Length * MathF.Min(1, contact.Distance / length);
+        if (!sweep.Run())
+            return false;
+        contact = new()
+        {
+            Shape = this, X = sweep.X, Y = sweep.Y, Z = sweep.Z, Face = sweep.Face, Distance = length * (sweep.Free / sweep.Length),
+            Point = Vector3.Transform(sweep.Point, toWorld), Normal = sweep.Normal,
+        };
+        return true;
+    }
+
+    /// <summary>Adds the cells of cubes that an ellipsoid overlaps, or tells of the first one when there is no list.</summary>
+    public bool Overlaps(Vector3 position, Vector3 radius, Quaternion rotation, List<IntVector>? found)
+    {
+        if (!Settle())
+            return false;
+        var overlap = new ChunkOverlap(Cells, new(toWorld, toCells, position, radius, rotation));
+        bool any = false;
+        foreach (var (x, y, z) in overlap.Candidates(surfaceOnly: false))
+        {
+            if (!overlap.Touches(x, y, z))
+                continue;
+            any = true;
+            if (found is null)
+                break;
+            found.Add(CellAt(x, y, z));
+        }
+        return any;
+    }
+
+    /// <summary>
+    /// The way out for an ellipsoid that reaches deeper than <paramref name="depth"/> into the surface. That is measured in its own
+    /// radii; 1 is a buried centre.
+    /// </summary>
+    public void PushOut(Vector3 position, Vector3 radius, ref float depth, ref Vector3 push)
+    {
+        if (!Settle())
+            return;
+        var overlap = new ChunkOverlap(Cells, new(toWorld, toCells, position, radius, Quaternion.Identity));
+        bool found = false;
+        foreach (var (x, y, z) in overlap.Candidates(surfaceOnly: false))
+            found |= overlap.Deeper(x, y, z, ref depth, ref push);
+        if (found)
+            push = Vector3.TransformNormal(push, toWorld);
+    }
+
+    bool CastCut(int x, int y, int z, in Ray ray, float length, ref CubeContact contact)
+    {
+        Vector3 start = Vector3.Transform(ray.Origin, toCells), step = Vector3.TransformNormal(ray.Direction, toCells);
+        Span<Vector3> corners = stackalloc Vector3[8];
+        ReadCorners(Cells[x, y, z].Corners, corners);
+        var offset = start - new Vector3(x, y, z);
+        bool found = false;
+        for (var face = Face.Top; face <= Face.Right; face++)
+        {
+            var order = FaceShape.Corners[(int)face];
+            for (int half = 0; half < 2; half++)
+            {
+                var (a, b, c) = Half(corners, order, half);
+                var normal = Vector3.Cross(b - a, c - a);
+                float approach = Vector3.Dot(normal, step);
+                if (approach >= 0)
+                    continue;
+                float distance = Vector3.Dot(normal, a - offset) / approach;
+                if (!(distance > 0) || distance > length || !IsWithin(offset + step * distance, a, b, c, normal) || Cells.IsHidden(x, y, z, face))
+                    continue;
+                length = distance;
+                found = true;
+                contact = new() { Shape = this, X = x, Y = y, Z = z, Face = face, Distance = distance, Normal = normal };
+            }
+        }
+        return found;
+    }
+
+    /// <summary>Brings the matrices up to date; false for a chunk without volume.</summary>
+    bool Settle()
+    {
+        // Whatever moves it after its matrix was read changes the version.
+        if (placed != place.Version)
+            Place();
+        return !isFlat;
+    }
+
+    void Place()
+    {
+        toWorld = Matrix4x4.CreateTranslation(first.ToVector3()) * place.LocalToWorld;
+        isFlat = !Matrix4x4.Invert(toWorld, out toCells);
+        for (var face = Face.Top; face <= Face.Right; face++)
+            normals[(int)face] = NormalToWorld(Cube.GetFaceAxis(face));
+        placed = place.Version;
+    }
+
+    public Vector3 NormalOf(Face face) => normals[(int)face];
+
+    /// <summary>Normals keep standing on their surface when a model is stretched.</summary>
+    public Vector3 NormalToWorld(Vector3 normal) => Vector3.Normalize(new(
+        Vector3.Dot(normal, new(toCells.M11, toCells.M12, toCells.M13)),
+        Vector3.Dot(normal, new(toCells.M21, toCells.M22, toCells.M23)),
+        Vector3.Dot(normal, new(toCells.M31, toCells.M32, toCells.M33))));
+
+    public static void ReadCorners(ulong bytes, Span<Vector3> corners)
+    {
+        for (int i = 0; i < 8; i++, bytes >>= 8)
+            corners[i] = CubeDataPacker.ByteToVector3((byte)bytes);
+    }
+
+    /// <summary>A face is two triangles, which show their clockwise side to the outside.</summary>
+    public static (Vector3 A, Vector3 B, Vector3 C) Half(ReadOnlySpan<Vector3> corners, Corner[] order, int half) => half == 0
+        ? (corners[(int)order[0]], corners[(int)order[3]], corners[(int)order[2]])
+        : (corners[(int)order[2]], corners[(int)order[1]], corners[(int)order[0]]);
+
+    // Points on an edge belong to both sides of it: nothing slips through between two triangles.
+    static bool IsWithin(Vector3 point, Vector3 a, Vector3 b, Vector3 c, Vector3 normal)
+    {
+        float slack = -1e-5f * normal.LengthSquared();
+        return Vector3.Dot(Vector3.Cross(b - a, point - a), normal) >= slack && Vector3.Dot(Vector3.Cross(c - b, point - b), normal) >= slack
+            && Vector3.Dot(Vector3.Cross(a - c, point - c), normal) >= slack;
+    }
+}

@@ -1,0 +1,54 @@
+namespace Pavuro.Foundation;
+
+/// <summary>A developer's typed command: tells how long a bundle takes from the server, and how long from the cache.</summary>
+public sealed class AssetBundleCacheTest
+{
+    const string bundle = "Test/bignoise";
+
+    readonly Action<string> notifyUser;
+    int version;
+    double start;
+
+    /// <param name="notifyUser">Shows a line to whoever typed the command.</param>
+    public AssetBundleCacheTest(Action<string> notifyUser) => this.notifyUser = notifyUser;
+
+    /// <summary>Asks for another version than the present one, so that the first download is a real one.</summary>
+    public void Run(int versionStep)
+    {
+        var settings = PavuroSettingsContainer.Current;
+        version = settings.StreamingAssetVersion;
+        settings.SetStreamingAssetVersion(version + versionStep);
+        Ask(request =>
+        {
+            if (Tell(1, request))
+                Ask(second =>
+                {
+                    Tell(2, second);
+                    settings.SetStreamingAssetVersion(version);
+                });
+            else
+                settings.SetStreamingAssetVersion(version);
+        });
+    }
+
+    void Ask(Action<WebRequest> callback)
+    {
+        var settings = PavuroSettingsContainer.Current;
+        string address = StreamingAsset.AssetBundleUrl + bundle;
+        Log.Info($"Url: {LoggedAddress.Of(address)}\nUrl appendage: {settings.UrlCacheAssetVersionArgument}\nVersion: {settings.StreamingAssetVersion}");
+        start = Time.Real;
+        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(address, callback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+    }
+
+    bool Tell(int number, WebRequest request)
+    {
+        if (request.Error.Length == 0)
+        {
+            notifyUser($"Download time {number}: {Time.Real - start}");
+            return true;
+        }
+        notifyUser($"Error executing command: {request.Error}");
+        Log.Error($"Error executing command: {request.Error}");
+        return false;
+    }
+}

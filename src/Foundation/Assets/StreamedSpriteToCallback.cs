@@ -1,0 +1,3 @@
+namespace Pavuro.Foundation;
+
+public sealed class StreamedSpriteToCallback : StreamedAssetToCallback<Sprite>;

@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Pavuro.Foundation;
+
+/// <summary>Short ways to an object's data and its parts.</summary>
+public static partial class Extensions
+{
+    public static bool ContainsDataKey(this DataDictionary data, string key) => data.ContainsKey(key);
+
+    public static void SetDataValue<T>(this DataDictionary data, string key, T value) => data[key] = value;
+
+    /// <summary>True when the key was there.</summary>
+    public static bool RemoveDataKey(this DataDictionary data, string key) => data.Remove(key);
+
+    /// <summary>"x y z" with 7 significant digits, the same in every country: the text travels between players.</summary>
+    public static string ToSerializeString(this Vector3 v) => string.Create(CultureInfo.InvariantCulture, $"{v.X:G7} {v.Y:G7} {v.Z:G7}");
+
+    /// <summary>Reads <see cref="ToSerializeString"/> back.</summary>
+    public static Vector3 ToVector3FromSerializeString(this string text)
+    {
+        string[] parts = text.Split(' ');
+        if (parts.Length != 3)
+            throw new ArgumentException("The input string doesnt contain 3 floats: " + text);
+        return new(Read(parts[0]), Read(parts[1]), Read(parts[2]));
+
+        static float Read(string part) => float.Parse(part, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Scales an object so that, with everything on it, its longest side has this length. Its scale before doesn't count.</summary>
+    public static void ScaleBounds(this SceneObject sceneObject, float targetSize)
+    {
+        var bounds = sceneObject.Transform.GetVisibleBounds();
+        if (bounds is null)
+            Engine.Log.Info("Failed to find bounds!");
+        var size = bounds?.Size ?? Vector3.One;
+        sceneObject.Transform.LocalScale = new(targetSize / MathF.Max(size.X, MathF.Max(size.Y, size.Z)));
+    }
+
+    /// <summary>The box in the world around all shown meshes of the object and those below; null when there are none.</summary>
+    public static Bounds? GetVisibleBounds(this Transform transform)
+    {
+        Bounds? bounds = transform.Object.Get<MeshRenderer>() is { Enabled: true } renderer ? renderer.Bounds : null;
+        foreach (var child in transform.Object.Children)
+            bounds = Join(bounds, child.Transform.GetVisibleBounds());
+        return bounds;
+    }
+
+    /// <inheritdoc cref="GetVisibleBounds(Transform)"/>
+    public static Bounds? GetVisibleBounds(this IEnumerable<Transform> transforms)
+    {
+        Bounds? bounds = null;
+        foreach (var transform in transforms)
+            bounds = Join(bounds, transform.GetVisibleBounds());
+        return bounds;
+    }
+
+    /// <summary>A direct child by its exact name, or else the first below the children.</summary>
+    public static Transform? FindChildRecursively(this Transform transform, string name) => transform.Object.Find(name)?.Transform;
+
+    static Bounds? Join(Bounds? a, Bounds? b)
+    {
+        if (a is not { } joined || b is not { } other)
+            return a ?? b;
+        joined.Encapsulate(other);
+        return joined;
+    }
+}

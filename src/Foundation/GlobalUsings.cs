@@ -1,0 +1,3 @@
+global using System.Numerics;
+global using Pavuro.Engine;
+global using Pavuro.Model;

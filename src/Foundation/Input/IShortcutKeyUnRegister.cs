@@ -1,0 +1,6 @@
+namespace Pavuro.Foundation;
+
+public interface IShortcutKeyUnRegister
+{
+    void UnRegisterShortcutKey(PavuroControls control, KeyState keyState);
+}

@@ -1,0 +1,29 @@
+namespace Pavuro.Foundation;
+
+/// <summary>The cursor in the modes that are played in the world. It comes free when the window goes to the background.</summary>
+public sealed class LockCursorManager3DMode : Component, ILockCursorManager
+{
+    public Action<bool>? OnCursorLockChanged { get; set; }
+
+    public bool CursorLock
+    {
+        get => Input.CursorLocked;
+        set
+        {
+            Log.Info($"Cursor locked: {value}");
+            Input.CursorLocked = value;
+        }
+    }
+
+    public bool CursorLockWithoutCallback
+    {
+        set => Input.SetCursorLocked(value, notify: false);
+    }
+
+    // The engine tells only of real changes, and of those that come from outside too.
+    protected override void OnEnable() => Input.CursorLockChanged += Notify;
+
+    protected override void OnDisable() => Input.CursorLockChanged -= Notify;
+
+    void Notify(bool locked) => OnCursorLockChanged?.Invoke(locked);
+}

@@ -1,0 +1,75 @@
+namespace Pavuro.Foundation;
+
+/// <summary>
+/// Where the game reads what the player does: controls through the map that the mode installed, and axes, which mouse and keyboard
+/// or the touch controls feed. Menus and text fields switch input off by saying so in every frame in which they want it off.
+/// </summary>
+public static class QBInputWrapper
+{
+    // Frames in which somebody asked for silence.
+    static int allSuppressed = -2, shortcutKeysSuppressed = -2, inGameSuppressed = -2;
+    static IPavuroInputMap? inputMap;
+
+    /// <summary>The player's own factor on all axes.</summary>
+    public static float MouseSensitivityModifier { get; set; } = 1;
+
+    public static bool IsAllInputSuppressed => IsRecent(allSuppressed);
+
+    public static bool IsShortcutKeysSuppressed => IsRecent(shortcutKeysSuppressed) || IsAllInputSuppressed;
+
+    /// <summary>Moving and looking.</summary>
+    public static bool IsInGameInputSuppressed => IsRecent(inGameSuppressed) || IsAllInputSuppressed;
+
+    /// <summary>For this frame and the next, as the two below.</summary>
+    public static void SuppressAllInput() => allSuppressed = Time.Frame;
+
+    public static void SuppressShortcutKeys() => shortcutKeysSuppressed = Time.Frame;
+
+    public static void SuppressInGameInput() => inGameSuppressed = Time.Frame;
+
+    public static void SetInputMap(IPavuroInputMap? map) => inputMap = map;
+
+    /// <summary>
+    /// Selecting with the pointer works even while all input is off: menus live by it. The other suppressions are for those who read
+    /// shortcuts and movement to respect.
+    /// </summary>
+    public static bool GetBooleanControl(PavuroControls control, KeyState keyState) =>
+        (!IsAllInputSuppressed || control is PavuroControls.PointerSelect or PavuroControls.PointerSelectAlt)
+        && inputMap is not null && inputMap.GetBooleanControl(control, keyState);
+
+    /// <summary>Held.</summary>
+    public static bool GetBooleanControl(PavuroControls control) => GetBooleanControl(control, KeyState.Pressed);
+
+    public static bool GetBooleanControlDown(PavuroControls control) => GetBooleanControl(control, KeyState.Down);
+
+    public static bool GetBooleanControlUp(PavuroControls control) => GetBooleanControl(control, KeyState.Up);
+
+    /// <summary>In pixels from the lower left.</summary>
+    public static Vector3 GetPointerPosition() => new(Input.PointerPosition, 0);
+
+    public static float GetAxis(string name) => GetAxisWithoutSensitivity(name) * MouseSensitivityModifier;
+
+    public static float GetAxisRaw(string name) => GetAxisRawWithoutSensitivity(name) * MouseSensitivityModifier;
+
+    public static float GetAxisWithoutSensitivity(string name) => IsInGameInputSuppressed ? 0 : VirtualInput.GetAxis(name);
+
+    public static float GetAxisRawWithoutSensitivity(string name) => IsInGameInputSuppressed ? 0 : VirtualInput.GetAxisRaw(name);
+
+    // Keys as they are, whatever is suppressed or mapped.
+
+    public static bool DebugGetKeyDown(Key key) => Input.WentDown(key);
+
+    public static bool DebugGetKey(Key key) => Input.IsHeld(key);
+
+    public static bool DebugGetKeyUp(Key key) => Input.WentUp(key);
+
+    public static bool InputCharActive(Key key) => Input.IsHeld(key);
+
+    public static bool InputCharActiveDown(Key key) => Input.WentDown(key);
+
+    /// <summary>The characters typed in this frame.</summary>
+    public static string GetStringInput() => Input.Typed;
+
+    // A stamp made late in one frame has to cover the next one's reads.
+    static bool IsRecent(int frame) => Time.Frame - frame < 2;
+}

@@ -1,0 +1,6 @@
+namespace Pavuro.Foundation;
+
+public interface ILogger
+{
+    void Log(string message);
+}

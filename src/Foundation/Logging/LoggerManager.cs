@@ -1,0 +1,58 @@
+namespace Pavuro.Foundation;
+
+/// <summary>
+/// Named loggers for a few talkative classes. Debug builds write everything; others only the loggers that LogSetup.ini names in its
+/// first line, separated by commas ("*" for all).
+/// </summary>
+public sealed class LoggerManager
+{
+    static LoggerManager? instance;
+
+    readonly Dictionary<string, Logger> loggers = [];
+    readonly HashSet<string> interestingLoggers = [];
+#if DEBUG
+    bool appendAll = true;
+#else
+    bool appendAll;
+#endif
+
+    public static LoggerManager Instance => instance ??= new();
+
+    /// <summary>Where the lines go: into the engine's log unless set.</summary>
+    public IAppender Appender { get; set; } = new EngineLogAppender();
+
+    public static void Destroy() => instance = null;
+
+    public ILogger GetLogger(Type type) => GetLogger(type.Name);
+
+    public ILogger GetLogger(string name)
+    {
+        if (!loggers.TryGetValue(name, out var logger))
+            loggers.Add(name, logger = new(this, name));
+        return logger;
+    }
+
+    public void Log(string loggerName, string message)
+    {
+        if (appendAll || interestingLoggers.Contains(loggerName))
+            Appender.Log(loggerName, message);
+    }
+
+    public void ApplySettingsFromIniFile() => ApplySettingsFromIniFile(Path.Combine(Folders.Settings, "LogSetup.ini"));
+
+    internal void ApplySettingsFromIniFile(string file)
+    {
+        appendAll = false;
+        string names = File.Exists(file) ? File.ReadLines(file).FirstOrDefault("") : "";
+        foreach (string name in names.Split(',', StringSplitOptions.RemoveEmptyEntries))
+        {
+            interestingLoggers.Add(name);
+            appendAll |= name == "*";
+        }
+    }
+
+    sealed class Logger(LoggerManager manager, string name) : ILogger
+    {
+        public void Log(string message) => manager.Log(name, message);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Pavuro.Foundation;
+
+/// <summary>Keeps less important lines off the console; those who listen to the log hear them all the same.</summary>
+public sealed class ProxyLogHandler
+{
+    readonly Action<LogType, string> defaultLogHandler = Log.Sink;
+
+    public ProxyLogHandler() => Log.Sink = Write;
+
+    /// <summary>The least important kind that is still shown.</summary>
+    public LogType FilterLogTypeConsoleWrite { get; set; } = LogType.Log;
+
+    public void Disable()
+    {
+        if (Log.Sink == Write)
+            Log.Sink = defaultLogHandler;
+    }
+
+    bool IsAllowed(LogType type) => type == LogType.Exception || type <= FilterLogTypeConsoleWrite;
+
+    void Write(LogType type, string message)
+    {
+        if (IsAllowed(type))
+            defaultLogHandler(type, message);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Pavuro.Foundation;
+
+/// <summary>The pools of everything that appears many times a second, by kind.</summary>
+public sealed class EnumPoolManager : Component
+{
+    readonly Pool?[] lookupTable = new Pool?[(int)PoolEnums.LENGTH];
+
+    /// <summary>Of the running game; null before and after it.</summary>
+    public static EnumPoolManager Current { get; private set; } = null!;
+
+    public List<Pool> Pools { get; set; } = [];
+
+    public Pool? GetPool(PoolEnums kind) => lookupTable[(int)kind];
+
+    public T? Instantiate<T>(PoolEnums kind) where T : class
+    {
+        if (GetPool(kind) is { } pool)
+            return pool.Instantiate<T>();
+        Log.Error($"There is no pool of type {kind}.");
+        return null;
+    }
+
+    /// <summary>What belongs to no pool is destroyed.</summary>
+    public void Return(Component component, PoolEnums kind)
+    {
+        if (GetPool(kind) is { } pool)
+            pool.ReturnObject(component);
+        else
+            component.Object.Destroy();
+    }
+
+    protected override void OnCreate()
+    {
+        Current = this;
+        foreach (var pool in Pools)
+        {
+            pool.Initialize(Transform);
+            ref var place = ref lookupTable[(int)pool.PoolType];
+            if (place is not null)
+                Log.Error($"A pool of type {pool.PoolType} does already exist!");
+            place ??= pool;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(Current, this))
+            Current = null!;
+    }
+}

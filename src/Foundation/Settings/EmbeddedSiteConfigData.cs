@@ -1,0 +1,24 @@
+namespace Pavuro.Foundation;
+
+/// <summary>What the site that shows the client allows.</summary>
+public sealed record EmbeddedSiteConfigData
+{
+    /// <summary>Its domains; everything below them counts, too.</summary>
+    public string[] Sites { get; init; } = [];
+
+    public EmbeddedSite SiteEnum { get; init; }
+
+    public bool ShowTouristPromotion { get; init; }
+
+    public bool AllowsOpenInNewTab { get; init; }
+
+    public bool AllowsRedirectToWebpage { get; init; }
+
+    public bool AllowsModals { get; init; }
+
+    public bool IntegratedSdk { get; init; }
+
+    public bool AllowsFallbackAds { get; init; }
+
+    public bool ShowPlayButtonAd { get; init; }
+}

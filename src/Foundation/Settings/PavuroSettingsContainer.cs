@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Pavuro.Foundation;
+
+/// <summary>What is fixed when the client is built: its version and where it comes from.</summary>
+public sealed class PavuroSettingsContainer
+{
+    /// <summary>Fields of the time, each with its number of bits, packed into a version for streamed files.</summary>
+    static readonly (Func<DateTime, int> Of, int Bits)[] crunchedTime =
+    [
+        (time => time.Year - 2017, 6), (time => time.Month, 4), (time => time.Day, 5), (time => time.Hour, 5), (time => time.Minute, 6), (time => time.Second, 6),
+    ];
+
+    public static PavuroSettingsContainer Current { get; set; } = new();
+
+    /// <summary>Offers the developers' way in.</summary>
+    public bool ShowDebugLogin { get; init; }
+
+    /// <summary>Six digits: one for the major, two for the minor, three for the micro number.</summary>
+    public string VersionText { get; init; } = "100000";
+
+    public int VersionBuild { get; init; } = 1;
+
+    public string ReleaseName { get; init; } = "Pavuro";
+
+    /// <summary>Different in every build.</summary>
+    public string VersionGuid { get; init; } = typeof(PavuroSettingsContainer).Module.ModuleVersionId.ToString("N");
+
+    /// <summary>The state of the source that was built.</summary>
+    public string BranchName { get; init; } =
+        typeof(PavuroSettingsContainer).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, var commit] ? commit : "";
+
+    public string BuildTime { get; init; } = File.Exists(typeof(PavuroSettingsContainer).Assembly.Location)
+        ? File.GetLastWriteTimeUtc(typeof(PavuroSettingsContainer).Assembly.Location).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
+        : "";
+
+    /// <summary>Streamed files are kept on this machine as long as this stays the same.</summary>
+    public int StreamingAssetVersion { get; private set; } = 1;
+
+    public int VersionMajor => Part(0, 1);
+
+    public int VersionMinor => Part(1, 2);
+
+    public int VersionMicro => Part(3, 3);
+
+    public int VersionCode => Part(0, VersionText.Length);
+
+    public string VersionString => $"{VersionStringNoBuild}.{VersionBuild}";
+
+    public string VersionStringNoBuild => $"{VersionMajor}.{VersionMinor}.{VersionMicro}";
+
+    public int LocalDiscCacheAssetVersion => StreamingAssetVersion;
+
+    /// <summary>Stands behind the addresses of streamed files.</summary>
+    public string UrlCacheAssetVersionArgument => $"?version={StreamingAssetVersion}";
+
+    public void SetStreamingAssetVersion(int version) => StreamingAssetVersion = version;
+
+    /// <summary>From now on all streamed files are fetched afresh.</summary>
+    public void InvalidateStreamingAssetsCache() => InvalidateStreamingAssetsCache(DateTime.UtcNow);
+
+    internal void InvalidateStreamingAssetsCache(DateTime now)
+    {
+        int version = 0;
+        foreach (var (of, bits) in crunchedTime)
+            version = unchecked((version << bits) + of(now));
+        StreamingAssetVersion = version;
+    }
+
+    int Part(int start, int length) => int.Parse(VersionText.AsSpan(start, length), NumberStyles.None, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,78 @@
+using System.Text.Json;
+
+namespace Pavuro.Foundation;
+
+/// <summary>What this machine remembers of earlier sessions. Trouble with it costs a line in the log and nothing else.</summary>
+public static class PlayerPrefsManager
+{
+    const string firstTimeKey = "isFirstTimeSession", playedGamesKey = "playedGamesList", signInKey = "signInState";
+    const int maxPlayGamesListCount = 50;
+
+    static bool playerHasChangedFromTouristToRegistered;
+
+    /// <summary>Nobody has played on this machine before.</summary>
+    public static bool IsFirstTimeSession { get; private set; }
+
+    /// <summary>This world was played on this machine before.</summary>
+    public static bool IsReturningPlayer { get; private set; }
+
+    /// <summary>Back in a world, and no longer as a guest.</summary>
+    public static bool IsReturningAsSignedUp => playerHasChangedFromTouristToRegistered && IsReturningPlayer;
+
+    /// <summary>When the program starts.</summary>
+    public static void EarlyInitialize()
+    {
+        if (Preferences.Has(firstTimeKey))
+            return;
+        IsFirstTimeSession = true;
+        Preferences.SetInt(firstTimeKey, 1);
+        Preferences.Save();
+    }
+
+    /// <summary>When it is known who plays what.</summary>
+    /// <param name="profile">Below 1 for a guest.</param>
+    public static void Initialize(int world, int profile)
+    {
+        HandlePlayedGames(world);
+        HandleSignInState(profile > 0);
+        Preferences.Save();
+    }
+
+    static void HandlePlayedGames(int game)
+    {
+        var games = ReadPlayedGames();
+        int last = games.LastIndexOf(game);
+        if (last >= 0)
+        {
+            IsReturningPlayer = true;
+            games.RemoveAt(last);
+        }
+        games.Add(game);
+        if (games.Count > maxPlayGamesListCount)
+            games.RemoveRange(0, games.Count - maxPlayGamesListCount);
+        Preferences.SetString(playedGamesKey, JsonSerializer.Serialize(games));
+    }
+
+    static List<int> ReadPlayedGames()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<List<int>>(Preferences.GetString(playedGamesKey, "[]")) ?? [];
+        }
+        catch (JsonException exception)
+        {
+            Log.Warning($"The list of played games starts afresh: {exception.Message}");
+            return [];
+        }
+    }
+
+    static void HandleSignInState(bool registered)
+    {
+        if (registered && Preferences.Has(signInKey) && Preferences.GetInt(signInKey) == 0)
+            playerHasChangedFromTouristToRegistered = true;
+        Preferences.SetInt(signInKey, registered ? 1 : 0);
+    }
+
+    /// <summary>As in a program that has just started.</summary>
+    internal static void Forget() => IsFirstTimeSession = IsReturningPlayer = playerHasChangedFromTouristToRegistered = false;
+}

@@ -1,0 +1,5 @@
+namespace Pavuro.Foundation;
+
+/// <summary>A sound that builders can choose.</summary>
+/// <param name="Url">Its place below the streamed bundles.</param>
+public sealed record StreamedAudioClipInfo(string Url, string Name, string Category);

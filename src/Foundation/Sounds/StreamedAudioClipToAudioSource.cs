@@ -1,0 +1,18 @@
+namespace Pavuro.Foundation;
+
+/// <summary>Gives a source its streamed sound: its own object's unless another is set. What should be heard by now starts.</summary>
+public sealed class StreamedAudioClipToAudioSource : StreamingAssetT<AudioClip>
+{
+    public AudioSource? AudioSource { get; set; }
+
+    protected override void OnAssetSet()
+    {
+        if ((AudioSource ?? Get<AudioSource>()).OrNone() is not { } source)
+            return;
+        bool plays = source.Loop && source.IsPlaying || source.PlaysOnStart && source.Clip is null;
+        source.Stop();
+        source.Clip = Asset;
+        if (plays)
+            source.Play();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Pavuro.Foundation;
+
+/// <summary>
+/// Counts what happens and notes values. Each goes out under a name for all platforms and one for this platform, and in a
+/// machine's first session under two more, so that newcomers can be told apart.
+/// </summary>
+public static class StatsWrapper
+{
+    static IStatisticsClient? client;
+    static string[] prefixes = [];
+
+    public static void Initialize(bool isFirstTimeSession, StatsConfig config) =>
+        Initialize(isFirstTimeSession, config, config.Address.Length > 0 ? new StatisticsService(config.Address, config.EzKey) : new StatisticsFile());
+
+    internal static void Initialize(bool isFirstTimeSession, StatsConfig config, IStatisticsClient client)
+    {
+        StatsWrapper.client = config.IsEnabled ? client : null;
+        string all = config.RegionKey + ".u.";
+        prefixes = isFirstTimeSession ? [all, all + "desktop.", all + "fts.", all + "fts.desktop."] : [all, all + "desktop."];
+    }
+
+    public static void Count(string key, int count) => Post(key, (client, name) => client.PostCount(name, count));
+
+    public static void Value(string key, float value) => Post(key, (client, name) => client.PostValue(name, value));
+
+    static void Post(string key, Action<IStatisticsClient, string> post)
+    {
+        if (client is null)
+            return;
+        try
+        {
+            foreach (string prefix in prefixes)
+                post(client, prefix + key);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+    }
+}

@@ -1,0 +1,134 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Pavuro.Foundation;
+
+/// <summary>
+/// The player's language. The key of a text is the English text itself, so that one without a translation is still understood.
+/// A catalogue is loaded once in a session, while the client joins.
+/// </summary>
+public static partial class TM
+{
+    const string baseResourcesPath = "Languages/";
+    const string english = "en_US";
+
+    static readonly List<Action> languageChangedCallback = [];
+    static PoCatalog? catalog;
+    static string fileName = "", cultureName = ToCulture(english);
+    static bool languageLoadingDone;
+
+    /// <summary>A text in the player's language. Also takes the form in which texts are marked in data: _("Leave").</summary>
+    public static string _(string key)
+    {
+        if (key.Contains('_') && MarkedText().Match(key) is { Success: true } marked)
+            key = PoCatalog.Unescape(marked.Groups[1].Value.Replace("\"\"", "\\\""));
+        return catalog?.Find(key) ?? key;
+    }
+
+    /// <summary>Marks a text that is translated when it is shown, so that it is found among those to be translated.</summary>
+    public static string N_(string key) => key;
+
+    /// <summary>With the values in the places of {0}, {1} and so on, numbers as the language writes them.</summary>
+    public static string GetTextWithValues(string key, params object[] values)
+    {
+        var culture = FindCulture();
+        try
+        {
+            return string.Format(culture, _(key), values);
+        }
+        catch (FormatException)
+        {
+            // A slip in the translation; the English text knows its places.
+            return string.Format(culture, key, values);
+        }
+    }
+
+    /// <summary>Called once, when the session's language has arrived; never when it is there already.</summary>
+    public static void LanguageChanged(Action callback)
+    {
+        if (!languageLoadingDone)
+            languageChangedCallback.Add(callback);
+    }
+
+    /// <param name="name">Language and region, like "de_DE"; English when there is none.</param>
+    public static void LoadLanguage(string? name)
+    {
+        // An earlier wish may still be on its way.
+        AsyncWWWManager.UnsubscribeWWWRequest(OnCatalogReceived);
+        name = name switch
+        {
+            null or "" or "en_GB" => english,
+            "es" => "es_ES",
+            _ => name,
+        };
+        if (name == english)
+        {
+            (catalog, cultureName) = (null, ToCulture(english));
+            FinishLoading();
+        }
+        else if (ToCulture(name) != cultureName)
+        {
+            (fileName, languageLoadingDone) = (name, false);
+            string address = $"{Urls.StreamingAssets}{baseResourcesPath}{name}.txt?{PavuroSettingsContainer.Current.VersionGuid}";
+            AsyncWWWManager.WWWRequest(new GetRequest(address, OnCatalogReceived, WWWRequestPriority.ExecuteWhileSyncronizing));
+        }
+    }
+
+    /// <summary>The session ends: English again, and nobody waits any more.</summary>
+    public static void Destroy()
+    {
+        AsyncWWWManager.UnsubscribeWWWRequest(OnCatalogReceived);
+        languageChangedCallback.Clear();
+        (catalog, fileName, cultureName, languageLoadingDone) = (null, "", ToCulture(english), false);
+    }
+
+    static void OnCatalogReceived(WebRequest request)
+    {
+        if (request.Error.Length > 0)
+        {
+            Log.Warning($"Error loading text {LoggedAddress.Of(request.Url)} {request.Error}");
+            // Every text of the session would go on waiting.
+            languageChangedCallback.Clear();
+            languageLoadingDone = true;
+            return;
+        }
+        try
+        {
+            catalog = PoCatalog.Read(request.Text);
+            cultureName = ToCulture(fileName);
+        }
+        catch (FormatException exception)
+        {
+            Log.Warning($"The texts in {fileName} can't be read: {exception.Message}");
+            catalog = null;
+        }
+        FinishLoading();
+    }
+
+    static void FinishLoading()
+    {
+        languageLoadingDone = true;
+        Action[] waiting = [.. languageChangedCallback];
+        languageChangedCallback.Clear();
+        foreach (var callback in waiting)
+            callback();
+    }
+
+    static CultureInfo FindCulture()
+    {
+        try
+        {
+            return CultureInfo.GetCultureInfo(cultureName);
+        }
+        catch (CultureNotFoundException)
+        {
+            return CultureInfo.InvariantCulture;
+        }
+    }
+
+    static string ToCulture(string name) => name.Replace('_', '-');
+
+    // Quotes within the text are doubled or behind a backslash.
+    [GeneratedRegex("""_\s*\(\s*"((?:[^"\\]|\\.|"")*)"\s*\)""")]
+    private static partial Regex MarkedText();
+}

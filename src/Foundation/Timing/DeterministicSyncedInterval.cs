@@ -1,0 +1,52 @@
+namespace Pavuro.Foundation;
+
+/// <summary>Comes due at the same server times on every client that made it for the same id, and at other times for other ids.</summary>
+public sealed class DeterministicSyncedInterval
+{
+    readonly int range;
+    int nextTickThres;
+
+    /// <param name="id">Chooses the moment within each period.</param>
+    /// <param name="range">The period in milliseconds.</param>
+    public DeterministicSyncedInterval(int id, int range)
+    {
+        this.range = range;
+        int now = ServerTime.Milliseconds;
+        nextTickThres = unchecked(now + CalcOffset(now, GetIntWithinRange(id, range), range));
+    }
+
+    /// <summary>True when it came due since the last call. Missed periods count once.</summary>
+    public bool Update()
+    {
+        int late = unchecked(ServerTime.Milliseconds - nextTickThres);
+        if (late < 0)
+            return false;
+        nextTickThres = unchecked(nextTickThres + late + range - late % range);
+        return true;
+    }
+
+    public static int Noise(int seed)
+    {
+        unchecked
+        {
+            int z = (seed & 0xFFFF) * 36969 + (seed >> 16);
+            int w = (z & 0xFFFF) * 18000 + (z >> 16);
+            return w + (w << 16);
+        }
+    }
+
+    public static int GetIntWithinRange(int seed, int range)
+    {
+        int noise = Noise(seed);
+        // The magnitude as an unsigned number: the lowest int has no positive twin.
+        uint magnitude = unchecked((uint)(noise < 0 ? -noise : noise));
+        return (int)(magnitude % (uint)range);
+    }
+
+    /// <summary>Milliseconds from now until the offset comes round, at least 1.</summary>
+    public static int CalcOffset(int curTime, int offset, int range)
+    {
+        int phase = curTime % range;
+        return phase < offset ? offset - phase : offset + range - phase;
+    }
+}

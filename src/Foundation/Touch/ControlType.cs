@@ -1,0 +1,10 @@
+namespace Pavuro.Foundation;
+
+/// <summary>Layouts of touch controls.</summary>
+public enum ControlType
+{
+    None,
+    Avatar,
+    BasicVehicle,
+    Jetpack,
+}

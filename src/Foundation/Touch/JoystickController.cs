@@ -1,0 +1,38 @@
+namespace Pavuro.Foundation;
+
+/// <summary>Shows a stick while a finger is on it: the knob and a mark in its middle.</summary>
+public sealed class JoystickController : JoystickBase
+{
+    /// <summary>Opacity while in use.</summary>
+    public float AlphaOn { get; set; } = 0.5f;
+
+    public JoystickBase Joystick { get; set; } = null!;
+
+    /// <summary>Marks the middle.</summary>
+    public Rect StartPosVisulization { get; set; } = null!;
+
+    public CanvasGroup CanvasGroup { get; set; } = null!;
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        CanvasGroup.Alpha = AlphaOn;
+        Joystick.OnPointerDown(e);
+        StartPosVisulization.Transform.Position = new(e.Position, 0);
+    }
+
+    public override void OnDrag(PointerEvent e) => Joystick.OnDrag(e);
+
+    public override void OnPointerUp(PointerEvent e)
+    {
+        CanvasGroup.Alpha = 0;
+        Joystick.OnPointerUp(e);
+    }
+
+    protected override void Start()
+    {
+        Joystick.Rect.Size /= ScaleToPhysicalSize.DpiScale;
+        StartPosVisulization.Size /= ScaleToPhysicalSize.DpiScale;
+    }
+
+    protected override void OnDisable() => CanvasGroup.Alpha = 0;
+}

@@ -1,0 +1,44 @@
+namespace Pavuro.Foundation;
+
+/// <summary>An unseen area where a finger that moves far enough takes hold of a stick. A tap doesn't.</summary>
+public sealed class JoystickForwardingButton : JoystickBase
+{
+    Vector2 startPosition;
+    bool isDragging;
+
+    public JoystickBase JoystickBase { get; set; } = null!;
+
+    /// <summary>In units of the canvas; 0 takes hold at once.</summary>
+    public float DeadZoneBase { get; set; } = 10;
+
+    float DeadZone => DeadZoneBase * ResolutionManager.PixelsToPhysicalDistance.X;
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        if (DeadZone < 1e-4f)
+            JoystickBase.OnPointerDown(e);
+        else
+            startPosition = e.Position;
+    }
+
+    public override void OnDrag(PointerEvent e)
+    {
+        if (isDragging || DeadZone < 1e-4f)
+        {
+            JoystickBase.OnDrag(e);
+        }
+        else if (Vector2.Distance(e.Position, startPosition) >= DeadZone)
+        {
+            isDragging = true;
+            JoystickBase.OnPointerDown(e);
+        }
+    }
+
+    public override void OnPointerUp(PointerEvent e)
+    {
+        JoystickBase.OnPointerUp(e);
+        isDragging = false;
+    }
+
+    protected override void OnDisable() => isDragging = false;
+}

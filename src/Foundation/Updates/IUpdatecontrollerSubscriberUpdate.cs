@@ -1,0 +1,7 @@
+namespace Pavuro.Foundation;
+
+public interface IUpdatecontrollerSubscriberUpdate : IUpdatecontrollerSubscriberBase
+{
+    /// <summary>Once a frame.</summary>
+    void UpdateControllerUpdate();
+}

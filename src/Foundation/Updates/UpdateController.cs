@@ -1,0 +1,59 @@
+namespace Pavuro.Foundation;
+
+/// <summary>
+/// The frame of the client's own objects. They subscribe here and are called phase by phase, in the order of their priorities, as
+/// long as their condition holds. The game controller drives it, and clears it when it goes.
+/// </summary>
+public static class UpdateController
+{
+    static readonly UpdatePhase<IUpdatecontrollerSubscriberUpdate> updates =
+        new(nameof(IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate), static subscriber => subscriber.UpdateControllerUpdate());
+
+    static readonly UpdatePhase<IUpdatecontrollerSubscriberFixedUpdate> fixedUpdates =
+        new(nameof(IUpdatecontrollerSubscriberFixedUpdate.UpdateControllerFixedUpdate), static subscriber => subscriber.UpdateControllerFixedUpdate());
+
+    static readonly UpdatePhase<IUpdatecontrollerSubscriberLateUpdate> lateUpdates =
+        new(nameof(IUpdatecontrollerSubscriberLateUpdate.UpdateControllerLateUpdate), static subscriber => subscriber.UpdateControllerLateUpdate());
+
+    /// <summary>Who subscribes twice runs twice. The same holds for the other phases.</summary>
+    public static void AddUpdateObject(IUpdatecontrollerSubscriberUpdate subscriber,
+        UpdatePriority priority = UpdatePriority.UPDATEBUCKET_STANDARD, UpdateCondition condition = UpdateCondition.ALLWAYS) =>
+        updates.Add(subscriber, priority, condition);
+
+    public static void AddFixedUpdateObject(IUpdatecontrollerSubscriberFixedUpdate subscriber,
+        UpdatePriority priority = UpdatePriority.UPDATEBUCKET_STANDARD, UpdateCondition condition = UpdateCondition.ALLWAYS) =>
+        fixedUpdates.Add(subscriber, priority, condition);
+
+    public static void AddLateUpdateObject(IUpdatecontrollerSubscriberLateUpdate subscriber,
+        UpdatePriority priority = UpdatePriority.UPDATEBUCKET_STANDARD, UpdateCondition condition = UpdateCondition.ALLWAYS) =>
+        lateUpdates.Add(subscriber, priority, condition);
+
+    /// <summary>Ends all of its subscriptions to this phase. The other phases have their own.</summary>
+    public static void RemoveUpdateObject(IUpdatecontrollerSubscriberUpdate subscriber) => updates.Remove(subscriber);
+
+    public static void RemoveFixedUpdateObject(IUpdatecontrollerSubscriberFixedUpdate subscriber) => fixedUpdates.Remove(subscriber);
+
+    public static void RemoveLateUpdateObject(IUpdatecontrollerSubscriberLateUpdate subscriber) => lateUpdates.Remove(subscriber);
+
+    public static void Update() => updates.Run(GetPresentState());
+
+    public static void FixedUpdate() => fixedUpdates.Run(GetPresentState());
+
+    public static void LateUpdate() => lateUpdates.Run(GetPresentState());
+
+    public static void Clear()
+    {
+        updates.Clear();
+        fixedUpdates.Clear();
+        lateUpdates.Clear();
+    }
+
+    /// <summary>Until the player is in the world nothing but <see cref="UpdateCondition.ALLWAYS"/> holds.</summary>
+    public static UpdateCondition GetPresentState() => !SessionState.IsInWorld ? UpdateCondition.ALLWAYS : SessionState.GameMode switch
+    {
+        QBGameMode.Play => UpdateCondition.ALLWAYS | UpdateCondition.INGAME,
+        QBGameMode.Edit when SessionState.IsPlaying => UpdateCondition.ALLWAYS | UpdateCondition.EDITOR | UpdateCondition.EDITOR_PLAYMODE,
+        QBGameMode.Edit => UpdateCondition.ALLWAYS | UpdateCondition.EDITOR,
+        _ => UpdateCondition.ALLWAYS,
+    };
+}

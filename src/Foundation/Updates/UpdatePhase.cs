@@ -1,0 +1,50 @@
+namespace Pavuro.Foundation;
+
+/// <summary>One phase of the frame: who takes part, in buckets by priority.</summary>
+/// <param name="name">Names the phase in the log.</param>
+sealed class UpdatePhase<T>(string name, Action<T> run) where T : class, IUpdatecontrollerSubscriberBase
+{
+    readonly List<Entry>[] buckets = [[], [], [], [], []];
+
+    public void Add(T subscriber, UpdatePriority priority, UpdateCondition condition) =>
+        buckets[(int)priority].Add(new(subscriber, subscriber as EngineObject, condition));
+
+    public void Remove(T subscriber)
+    {
+        foreach (var bucket in buckets)
+            for (int i = bucket.Count - 1; i >= 0; i--)
+                if (ReferenceEquals(bucket[i].Subscriber, subscriber))
+                    bucket.RemoveAt(i);
+    }
+
+    public void Clear()
+    {
+        foreach (var bucket in buckets)
+            bucket.Clear();
+    }
+
+    /// <summary>Subscribers may come and go meanwhile: who joins a bucket that is still to come, or the present one, runs in this pass.</summary>
+    public void Run(UpdateCondition present)
+    {
+        foreach (var bucket in buckets)
+        {
+            for (int i = 0; i < bucket.Count; i++)
+            {
+                var entry = bucket[i];
+                if ((entry.Condition & present) == 0 || entry.Component is { IsGone: true })
+                    continue;
+                try
+                {
+                    run(entry.Subscriber);
+                }
+                catch (Exception exception)
+                {
+                    Log.Error($"Exception in {name}: {exception}");
+                }
+            }
+        }
+    }
+
+    /// <param name="Component">The subscriber itself, if it is something that can be destroyed.</param>
+    readonly record struct Entry(T Subscriber, EngineObject? Component, UpdateCondition Condition);
+}

@@ -1,0 +1,13 @@
+namespace Pavuro.Foundation;
+
+/// <summary>Asks for a bundle in the version that fits this build; it then stays on this machine.</summary>
+public sealed class AssetBundleRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority) : GetRequest(path, callback, priority)
+{
+    protected override WebRequest Create() => CreateFor(path);
+
+    internal static WebRequest CreateFor(string path)
+    {
+        var settings = PavuroSettingsContainer.Current;
+        return WebRequest.GetBundle(path + settings.UrlCacheAssetVersionArgument, settings.LocalDiscCacheAssetVersion);
+    }
+}

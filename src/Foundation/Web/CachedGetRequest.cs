@@ -1,0 +1,27 @@
+namespace Pavuro.Foundation;
+
+/// <summary>A download that everybody shares who asks for the same address in this session.</summary>
+public class CachedGetRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority) : GetRequest(path, callback, priority)
+{
+    /// <summary>True when an earlier request answers this one; then it isn't needed any further.</summary>
+    public bool FoundInCache(AsyncWWWManager.Cache cache)
+    {
+        if (!cache.TryGet(path, out var earlier))
+        {
+            cache.Add(path, this);
+            return false;
+        }
+        if (Callback is { } waiting)
+            earlier.AddToCallback(waiting);
+        return true;
+    }
+
+    /// <summary>Called with the answer: at once when it is there already.</summary>
+    public void AddToCallback(Action<WebRequest> callback)
+    {
+        if (IsDone)
+            callback(Request!);
+        else
+            Callback += callback;
+    }
+}

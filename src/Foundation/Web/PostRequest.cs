@@ -1,0 +1,15 @@
+namespace Pavuro.Foundation;
+
+/// <summary>Sends a form. The services take it only with a file among its fields, so there is always one.</summary>
+public sealed class PostRequest : AsyncWebRequest
+{
+    readonly WebForm form;
+
+    public PostRequest(string path, WebForm form, Action<WebRequest>? callback, WWWRequestPriority priority) : base(path, callback, priority)
+    {
+        this.form = form;
+        form.Add("binary", [0]);
+    }
+
+    protected override WebRequest Create() => WebRequest.Post(path, form);
+}

@@ -1,0 +1,131 @@
+namespace Pavuro.Model;
+
+/// <summary>Which links may be, and what is linked with what.</summary>
+public partial class LogicObjectManager
+{
+    public enum ReportSeverity
+    {
+        Info,
+        Warning,
+        Error,
+    }
+
+    public enum ValidateLinkStatus
+    {
+        LoopDetected,
+        InputObjectIsNull,
+        OutputObjectIsNull,
+        BothInputAndOutputIsNull,
+        LinkAlreadyExists,
+        InputObjectDoesNotHaveConnector,
+        OutputObjectDoesNotHaveConnector,
+        InputObjectIdIsZeroOrLess,
+        OutputObjectIdIsZeroOrLess,
+        Ok,
+    }
+
+    public enum ValidateObjectLinkStatus
+    {
+        ObjectConnectorWOIDIsZeroOrLess,
+        ObjectWOIDIsZeroOrLess,
+        BothObjectConnectorAndObjectWOIsNull,
+        ObjectConnector,
+        ObjectWO,
+        ObjectConnectorHasNoObjectConnector,
+        ObjectConnectorContainsLinkAlready,
+        ObjectWOContainsLinkAlready,
+        Ok,
+    }
+
+    /// <summary>Whether a link from one object's output to another's input may be made. A signal must not come back to where it started.</summary>
+    public static ValidateLinkStatus ValidateLink(int outputWOID, int inputWOID, IWorldObjectManager worldObjects, out ReportSeverity severity)
+    {
+        severity = ReportSeverity.Error;
+        if (inputWOID < 1)
+            return ValidateLinkStatus.InputObjectIdIsZeroOrLess;
+        if (outputWOID < 1)
+            return ValidateLinkStatus.OutputObjectIdIsZeroOrLess;
+        bool hasOutput = worldObjects.TryGetWorldObject(outputWOID, out var output);
+        bool hasInput = worldObjects.TryGetWorldObject(inputWOID, out var input);
+        if (!hasOutput || !hasInput)
+        {
+            // Another builder was faster.
+            severity = ReportSeverity.Info;
+            return hasOutput ? ValidateLinkStatus.InputObjectIsNull
+                : hasInput ? ValidateLinkStatus.OutputObjectIsNull
+                : ValidateLinkStatus.BothInputAndOutputIsNull;
+        }
+        if (!input!.HasInputConnector)
+            return ValidateLinkStatus.InputObjectDoesNotHaveConnector;
+        if (!output!.HasOutputConnector)
+            return ValidateLinkStatus.OutputObjectDoesNotHaveConnector;
+        bool exists = output.OutputLinkRefs.Exists(link => link.InputWOID == inputWOID);
+        if (!exists && Reaches(inputWOID, outputWOID, worldObjects))
+            return ValidateLinkStatus.LoopDetected;
+        severity = ReportSeverity.Info;
+        return exists ? ValidateLinkStatus.LinkAlreadyExists : ValidateLinkStatus.Ok;
+    }
+
+    public static ValidateObjectLinkStatus ValidateObjectLink(ObjectLink link, IWorldObjectManager worldObjects, out ReportSeverity severity)
+    {
+        severity = ReportSeverity.Error;
+        if (link.ObjectConnectorWOID < 1)
+            return ValidateObjectLinkStatus.ObjectConnectorWOIDIsZeroOrLess;
+        if (link.ObjectWOID < 1)
+            return ValidateObjectLinkStatus.ObjectWOIDIsZeroOrLess;
+        bool hasConnector = worldObjects.TryGetWorldObject(link.ObjectConnectorWOID, out var connector);
+        bool hasTarget = worldObjects.TryGetWorldObject(link.ObjectWOID, out var target);
+        if (hasConnector && hasTarget && !connector!.HasObjectConnector)
+            return ValidateObjectLinkStatus.ObjectConnectorHasNoObjectConnector;
+        severity = ReportSeverity.Info;
+        if (!hasConnector || !hasTarget)
+            return hasConnector ? ValidateObjectLinkStatus.ObjectWO
+                : hasTarget ? ValidateObjectLinkStatus.ObjectConnector
+                : ValidateObjectLinkStatus.BothObjectConnectorAndObjectWOIsNull;
+        return connector!.ContainObjectLink(link) ? ValidateObjectLinkStatus.ObjectConnectorContainsLinkAlready
+            : target!.ContainObjectLink(link) ? ValidateObjectLinkStatus.ObjectWOContainsLinkAlready
+            : ValidateObjectLinkStatus.Ok;
+    }
+
+    /// <summary>Lets everything that is linked with an object, over however many links, start afresh. Returns how many objects that were.</summary>
+    public static int ResetChunk(int woID, IWorldObjectManager worldObjects)
+    {
+        var seen = new HashSet<int>();
+        var open = new Stack<int>([woID]);
+        while (open.TryPop(out int id))
+        {
+            if (seen.Contains(id) || !worldObjects.TryGetWorldObject(id, out var worldObject))
+                continue;
+            seen.Add(id);
+            (worldObject as ILogicWorldObject)?.InputSignalReceiver.Reset();
+            worldObject.Reset();
+            foreach (var link in worldObject.OutputLinkRefs)
+                open.Push(link.InputWOID);
+            foreach (var link in worldObject.InputLinkRefs)
+                open.Push(link.OutputWOID);
+        }
+        return seen.Count;
+    }
+
+    /// <summary>Returns how many objects start afresh.</summary>
+    public static int OnLinkAdded(Link link, IWorldObjectManager worldObjects) => ResetChunk(link.InputWOID, worldObjects);
+
+    /// <inheritdoc cref="OnLinkAdded"/>
+    public static int OnLinkRemoved(Link link, IWorldObjectManager worldObjects) =>
+        ResetChunk(link.InputWOID, worldObjects) + ResetChunk(link.OutputWOID, worldObjects);
+
+    static bool Reaches(int from, int to, IWorldObjectManager worldObjects)
+    {
+        var seen = new HashSet<int>();
+        var open = new Stack<int>([from]);
+        while (open.TryPop(out int id))
+        {
+            if (id == to)
+                return true;
+            if (seen.Add(id) && worldObjects.TryGetWorldObject(id, out var worldObject))
+                foreach (var link in worldObject.OutputLinkRefs)
+                    open.Push(link.InputWOID);
+        }
+        return false;
+    }
+}

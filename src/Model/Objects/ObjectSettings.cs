@@ -1,0 +1,53 @@
+using System.Collections;
+
+namespace Pavuro.Model;
+
+/// <summary>The settings of one kind of world object, in their order.</summary>
+public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
+{
+    /// <summary>What builders can add to an object that was made without: what it asks of its users, and what it gives them.</summary>
+    internal static readonly ObjectSettings Optional = new()
+    {
+        { "levelAmount", 0 }, { "gameCoinAmount", 0, 0, 10_000 }, { "starAmount", 0 }, { "RequiredRank", 0, 0, 3 }, { "team", (int)QBTeam.None, 0, (int)QBTeam.None },
+        { "gamePointAmount", 0, 0, 1000 }, { "respawnTime", 30, 30, 1800 }, { "Lives", 100, 1, 100 }, { "test", 2f },
+    };
+
+    readonly OrderedDictionary<string, ObjectSetting> settings = [];
+
+    public int Count => settings.Count;
+
+    public void Add(string name, object value) => settings.Add(name, new(name, value));
+
+    /// <param name="value">Of the type of all its values: a number, or several as for a colour.</param>
+    public void Add(string name, object value, float min, float max) => settings.Add(name, new(name, value, min, max));
+
+    public ObjectSetting? Find(string name) => settings.GetValueOrDefault(name);
+
+    /// <summary>A copy of the values that new objects have.</summary>
+    public DataDictionary ToData()
+    {
+        var data = new DataDictionary(settings.Count);
+        foreach (var setting in settings.Values)
+            data.Add(setting.Name, setting.Value);
+        return HashtableFunctions.DeepCopyHashTable(data);
+    }
+
+    public IEnumerator<ObjectSetting> GetEnumerator() => settings.Values.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
+
+/// <summary>One thing that a builder can set about an object.</summary>
+/// <param name="Value">Of a new object. Every other value has exactly its type.</param>
+public sealed record ObjectSetting(string Name, object Value, float Min = float.NegativeInfinity, float Max = float.PositiveInfinity)
+{
+    public bool Allows(object? value) => value?.GetType() == Value.GetType() && value switch
+    {
+        int number => IsWithin(number),
+        float number => IsWithin(number),
+        float[] numbers => numbers.Length == ((float[])Value).Length && numbers.All(IsWithin),
+        _ => true,
+    };
+
+    bool IsWithin(float number) => number >= Min && number <= Max;
+}

@@ -1,0 +1,166 @@
+namespace Pavuro.Model;
+
+/// <summary>What players and teams have achieved in this round, as the server counts it.</summary>
+public sealed class GameStatCounterManager
+{
+    /// <summary>A time for the flag ends the round: nothing else counts any more. And the best one is kept for the session.</summary>
+    const GameStatCounterType sessionPersistentStat = GameStatCounterType.Flag;
+
+    /// <summary>Here the team has the time of its best player, and when he leaves that of the next.</summary>
+    static readonly GameStatCounterType[] statsToRemoveOnActorLeave = [GameStatCounterType.Flag, GameStatCounterType.TimeAttackFlag];
+
+    readonly OrderedDictionary<GameStatCounterType, TeamsCounter> persistentStats = [], statTypeCounters = [];
+    readonly HashSet<QBTeam> activeTeams = [];
+
+    public event EventHandler<OnCounterTypeChangedArgs>? OnCounterTypeChanged;
+
+    public IReadOnlySet<QBTeam> ActiveTeams => activeTeams;
+
+    public static bool IsNewScoreBetter(int newScore, int oldScore, GameStatCounterType type) => type switch
+    {
+        GameStatCounterType.Kill or GameStatCounterType.Collectible or GameStatCounterType.OculusKill => newScore > oldScore,
+        GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag => oldScore < 0 || newScore >= 1 && (newScore < oldScore || oldScore == 0),
+        _ => false,
+    };
+
+    public int GetTeamCount(GameStatCounterType type, QBTeam team) => statTypeCounters.GetValueOrDefault(type)?.GetTeamCount(team) ?? 0;
+
+    public int GetActorCount(GameStatCounterType type, QBTeam team, int actorNr) =>
+        statTypeCounters.GetValueOrDefault(type)?.GetActorCount(team, actorNr) ?? 0;
+
+    /// <param name="otherID">Who else had part in it.</param>
+    public void Increment(GameStatCounterType type, QBTeam team, int actorNr, int value, int otherID, bool includeTeamScore)
+    {
+        Validate(team, actorNr);
+        int count = CounterOf(statTypeCounters, type).Increment(team, actorNr, value, includeTeamScore);
+        OnCounterTypeChanged?.Invoke(this, new(count, type, actorNr, team, otherID));
+        KeepBest(type, team, actorNr, count, includeTeamScore);
+    }
+
+    /// <inheritdoc cref="Increment"/>
+    public void Update(GameStatCounterType type, int actorNr, QBTeam team, int value, int otherID, bool includeTeamScore)
+    {
+        Validate(team, actorNr);
+        if (type == sessionPersistentStat)
+            statTypeCounters.Clear();
+        KeepBest(type, team, actorNr, value, includeTeamScore);
+        CounterOf(statTypeCounters, type).Update(team, actorNr, value, includeTeamScore);
+        OnCounterTypeChanged?.Invoke(this, new(value, type, actorNr, team, otherID));
+    }
+
+    /// <summary>Takes over the standings of a round that runs already.</summary>
+    public void SetStats(byte[] statistics)
+    {
+        var stream = new BytePacker(statistics);
+        for (int rest = stream.ReadInt32(); rest > 0; rest--)
+            ReadStat(stream);
+    }
+
+    /// <summary>Takes over one statistic.</summary>
+    public void SetStat(byte[] statistic) => ReadStat(new(statistic));
+
+    /// <summary>A new round begins; the best of the session stand at its start.</summary>
+    public void Clear()
+    {
+        statTypeCounters.Clear();
+        foreach (var (type, best) in persistentStats)
+            statTypeCounters.Add(type, new(best));
+    }
+
+    /// <summary>Forgets a player. What he did for his team stays.</summary>
+    public void RemoveStatsFromActor(int actorNr)
+    {
+        foreach (var counter in statTypeCounters.Values.Concat(persistentStats.Values))
+            counter.RemoveStatsFromActor(actorNr);
+    }
+
+    /// <summary>The team no longer has the times that were this player's.</summary>
+    public void RemoveTeamScoreOnActorLeave(int actorNr, QBTeam team)
+    {
+        foreach (var type in statsToRemoveOnActorLeave)
+        {
+            int score = GetTeamCount(type, team);
+            if (score <= 0 || score != GetActorCount(type, team, actorNr))
+                continue;
+            int best = GetBestScore(type, team, exceptActor: actorNr);
+            foreach (var counters in (ReadOnlySpan<OrderedDictionary<GameStatCounterType, TeamsCounter>>)[statTypeCounters, persistentStats])
+            {
+                if (best < 1)
+                    counters.GetValueOrDefault(type)?.RemoveTeam(team);
+                else
+                    counters.GetValueOrDefault(type)?.UpdateTeam(team, best);
+            }
+        }
+    }
+
+    public void OnTeamAdded(object? sender, TeamEventArgs added)
+    {
+        if (!activeTeams.Add(added.Team))
+            throw new InvalidOperationException("Team already added");
+    }
+
+    public void OnTeamRemoved(object? sender, TeamEventArgs removed)
+    {
+        if (!activeTeams.Remove(removed.Team))
+            throw new InvalidOperationException("Team does not exists");
+    }
+
+    static void Validate(QBTeam team, int actorNr)
+    {
+        if (team == QBTeam.Server && actorNr != 0)
+            throw new ArgumentException("Team.Server is reserved by server. Actor number must be 0.");
+    }
+
+    static TeamsCounter CounterOf(OrderedDictionary<GameStatCounterType, TeamsCounter> counters, GameStatCounterType type)
+    {
+        if (!counters.TryGetValue(type, out var counter))
+            counters.Add(type, counter = new());
+        return counter;
+    }
+
+    void KeepBest(GameStatCounterType type, QBTeam team, int actorNr, int value, bool includeTeamScore)
+    {
+        if (type != sessionPersistentStat)
+            return;
+        var best = CounterOf(persistentStats, type);
+        if (IsNewScoreBetter(value, best.GetActorCount(team, actorNr), type))
+            best.Update(team, actorNr, value, includeTeamScore);
+    }
+
+    void ReadStat(BytePacker stream)
+    {
+        var type = (GameStatCounterType)stream.ReadByte();
+        var counter = new TeamsCounter(stream);
+        statTypeCounters[type] = counter;
+        if (type == sessionPersistentStat)
+            persistentStats[type] = counter;
+    }
+
+    int GetBestScore(GameStatCounterType type, QBTeam team, int exceptActor)
+    {
+        int best = 0;
+        if (statTypeCounters.GetValueOrDefault(type)?.TeamCounters.GetValueOrDefault(team) is { } counter)
+            foreach (var (actorNr, count) in counter.ActorCounters)
+                if (actorNr != exceptActor && count > 0 && IsNewScoreBetter(count, best, type))
+                    best = count;
+        return best;
+    }
+}
+
+/// <summary>A player's count has changed.</summary>
+/// <param name="otherID">Who else had part in it, such as the victim; -1 for nobody.</param>
+public sealed class OnCounterTypeChangedArgs(int count, GameStatCounterType counterType, int actorNumber, QBTeam team, int otherID = -1) : EventArgs
+{
+    /// <summary>After the change.</summary>
+    public int Count { get; } = count;
+
+    public GameStatCounterType CounterType { get; } = counterType;
+
+    public int ActorNumber { get; } = actorNumber;
+
+    public QBTeam Team { get; } = team;
+
+    public int OtherID { get; } = otherID;
+
+    public override string ToString() => $"CounterType: {CounterType}. Value: {Count}. ActorNumber: {ActorNumber}. Team: {Team}. OtherID: {OtherID}.";
+}

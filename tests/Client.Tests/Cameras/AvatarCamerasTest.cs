@@ -1,0 +1,213 @@
+using System.Numerics;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Items;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Foundation;
+using Pavuro.Client.Tests.World;
+using Pavuro.Client.World;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Cameras;
+
+public sealed class AvatarCamerasTest
+{
+    /// <summary>From one view to the next in time, at any frame rate, and exactly there at the end.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_view_moves_over_to_the_next_camera(bool soft)
+    {
+        var half = new List<float>();
+        foreach (int framesPerSecond in new[] { 20, 30, 60, 144 })
+        {
+            using var set = new FilmSet();
+            set.Actor.Transform.SetPose(new(100, 0, 0), Rotations.FromAngles(0, 350, 0));
+            set.Cameras.SetCamera(CameraType.ThirdPerson);
+            set.Manager.CurrentCamera!.Reset();
+            set.Run(3);
+            var start = set.View.Position;
+            set.Actor.Transform.SetPose(new(110, 0, 0), Rotations.FromAngles(0, 20, 0));
+            set.Manager.CurrentCamera.Reset();
+            set.Manager.StartTransitionCam(1, soft);
+            set.Run(0.5, framesPerSecond);
+            float way = Vector3.Distance(start, set.View.Position);
+            set.Run(0.5, framesPerSecond);
+            half.Add(way / Vector3.Distance(start, set.View.Position));
+            Assert.True(Vector3.Distance(set.Manager.CurrentCamera.Transform.Position, set.View.Position) < 0.01f);
+            Assert.Equal(20, set.View.Angles.Y, 0.1f);
+        }
+        Assert.InRange(half.Max() - half.Min(), 0, 0.01f);
+        Assert.InRange(half[0], soft ? 0.95f : 0.45f, soft ? 1 : 0.55f);
+    }
+
+    [Fact]
+    public void A_transition_that_is_cut_short_leaves_no_half_way_field_of_view()
+    {
+        using var set = new FilmSet();
+        set.Actor.Hold(new ToyGun());
+        set.Cameras.SetCamera(CameraType.FirstPersonCamera);
+        set.Run(0.4);
+        Assert.Equal(70, set.Manager.FieldOfView);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(0.1);
+        Assert.InRange(set.Manager.FieldOfView, 61, 69);
+        set.Manager.CancelTransitionCam();
+        Assert.Equal(60, set.Manager.FieldOfView);
+    }
+
+    [Fact]
+    public void The_mouse_turns_the_view_only_while_it_is_locked_and_nothing_lies_over_the_world()
+    {
+        foreach (var camera in new[] { CameraType.ThirdPerson, CameraType.FirstPersonCamera })
+        {
+            using var set = new FilmSet();
+            set.Actor.Hold(new ToyGun());
+            set.Cameras.SetCamera(camera);
+            Turn(200, 0);
+            float yaw = Numbers.AngleBetween(0, set.View.Angles.Y);
+            Assert.InRange(yaw, 9, 21);
+
+            Input.CursorLocked = false;
+            Turn(300, 50);
+            Input.CursorLocked = true;
+            QBGameControllerBase.PlayModeUI = new Lobby();
+            Turn(300, 50);
+            QBGameControllerBase.PlayModeUI = null;
+            Assert.Equal(yaw, Numbers.AngleBetween(0, set.View.Angles.Y), 0.1f);
+
+            // Up and down it ends before the neck breaks.
+            Turn(0, 5000);
+            Assert.Equal(-60, Numbers.AngleBetween(0, set.View.Angles.X), 0.2f);
+            Turn(0, -9000);
+            Assert.Equal(60, Numbers.AngleBetween(0, set.View.Angles.X), 0.2f);
+
+            void Turn(float x, float y)
+            {
+                set.Pass(0.02, new(x, y));
+                set.Run(1);
+            }
+        }
+    }
+
+    /// <summary>Weapon and body as they are seen through the eyes, in a vehicle's camera, and afterwards.</summary>
+    [Fact]
+    public void First_person_gives_back_what_it_took()
+    {
+        using var set = new FilmSet();
+        var gun = new ToyGun();
+        set.Actor.Hold(gun);
+        var body = set.Actor.Torso.Get<Renderer>()!;
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        var hand = gun.Object.Parent;
+
+        set.Cameras.PushCamera(CameraType.FirstPersonCamera);
+        Check(inView: true);
+        var seat = SceneObject.Create("Seat").Add(new DeadCamera());
+        seat.Initialize(set.Actor);
+        set.Cameras.PushCamera(seat);
+        Check(inView: false);
+        set.Cameras.RemoveCamera(seat);
+        Check(inView: true);
+
+        set.Cameras.PushCamera(seat);
+        set.Actor.Hold(null);
+        set.Cameras.RemoveCamera(seat);
+        Assert.Equal(CameraType.ThirdPerson, set.Manager.CurrentCamera!.CameraType);
+        Check(inView: false);
+
+        void Check(bool inView)
+        {
+            Assert.Equal(inView, gun.Object.Parent != hand);
+            Assert.Equal(inView ? ShadowMode.ShadowOnly : ShadowMode.CastAndReceive, body.Shadows);
+        }
+    }
+
+    /// <summary>The world's distance and the avatar's size, in either order, by mouse and by finger.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_distance_follows_the_world_and_the_avatars_size(bool touch)
+    {
+        using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        var settings = MainCameraManager.GetSettings(QBGameType.Classic);
+        var far = new DataDictionary { ["distanceToAvatar"] = 8f };
+
+        settings.UpdateFromCameraSettings(far);
+        settings.ScaleCameraValues(0.5f);
+        Check(4);
+        Assert.Equal(0.15f, set.Manager.CurrentCamera!.CameraRadius, 4);
+        settings.ScaleCameraValues(2);
+        settings.UpdateFromCameraSettings(far);
+        Check(16);
+        settings.ScaleCameraValues(1);
+        settings.UpdateFromCameraSettings(new() { ["distanceToAvatar"] = float.NaN });
+        Check(8);
+        settings.SetDefaultSettings();
+        Check(5);
+        Assert.Equal(1, set.Actor.Transparency);
+
+        void Check(float distance)
+        {
+            set.Run(8);
+            var look = set.View.Position - set.Actor.Transform.Position;
+            Assert.InRange(look.Length(), distance * 0.95f, distance * 1.35f);
+        }
+    }
+
+    [Fact]
+    public void The_lobby_films_from_the_side_it_is_given_and_the_dead_are_watched_from_where_one_was()
+    {
+        using var set = new FilmSet();
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(1);
+        set.Cameras.PushCamera(CameraType.LobbyState);
+        ((LobbyStateCamera)set.Manager.CurrentCamera!).SetRotation(Rotations.FromAngles(0, 180, 0));
+        set.Run(1);
+        Assert.True(set.View.Position.Z > 4);
+        Assert.Equal(180, set.View.Angles.Y, 0.1f);
+
+        var before = set.View.Position;
+        set.Cameras.SetCamera(CameraType.DeadCamera);
+        set.Actor.Transform.Position = new(5, -3, 0);
+        set.Run(1);
+        Assert.True(Vector3.Distance(before, set.View.Position) < 0.01f);
+        Assert.Equal(0, Vectors.Angle(set.View.Forward, new Vector3(5, -2, 0) - set.View.Position), 0.1f);
+    }
+
+    [Fact]
+    public void Builders_fly_to_what_they_work_on()
+    {
+        using var set = new FilmSet();
+        var builder = new QBGroup(Records.Of(1), Records.Nobody);
+        var thing = new Ball(Records.Of(2, position: new(20, 10, 5)));
+        var cameras = CameraTemplates.BuildMode().Copy().Get<AvatarCamerasDesktopBuildMode>()!;
+        cameras.Initialize(builder);
+        cameras.ActivateCameraController();
+        cameras.SetCamera(CameraType.EditorCamera);
+        set.Run(0.5);
+        Assert.Equal(new(0, 2, 0), set.View.Position);
+
+        set.Manager.CurrentCamera!.FocusOnObject(thing, 2, default, default);
+        set.Run(2.1);
+        var way = thing.WorldPivot - set.View.Position;
+        Assert.Equal(MathF.Sqrt(3) / 2 / MathF.Tan(21 * MathF.PI / 180), way.Length(), 0.01f);
+        Assert.True(Vectors.Angle(way, set.View.Forward) < 0.1f);
+
+        set.Pass(0.02, new(400, 0));
+        set.Run(1);
+        Assert.True(Vectors.Angle(way, set.View.Forward) < 0.1f);
+    }
+
+    /// <summary>One metre in each direction.</summary>
+    sealed class Ball(Dictionary<byte, object?> data) : QBWorldObjectClient(data, Records.Nobody)
+    {
+        public override Vector3 WorldPivot => WorldPosition;
+
+        public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, Vector3.One);
+    }
+}
+
+sealed class ToyGun : PickupItem;

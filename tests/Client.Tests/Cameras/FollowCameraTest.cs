@@ -1,0 +1,165 @@
+using System.Numerics;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Tests.Physics;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Cameras;
+
+public sealed class FollowCameraTest
+{
+    const float Head = 1.5f;
+
+    /// <summary>
+    /// Through a maze of tunnels, from wide to just wide enough, with a restless mouse: no part of the picture lies behind a surface,
+    /// and the camera only ever jumps towards the head, to pass what stands in the way.
+    /// </summary>
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(30, false)]
+    [InlineData(60, false)]
+    [InlineData(144, false)]
+    [InlineData(60, true)]
+    public void Never_looks_into_walls_and_never_jerks(int framesPerSecond, bool touch)
+    {
+        for (int seed = 1; seed <= 6; seed++)
+        {
+            using var cave = new Cave(seed);
+            using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+            set.Actor.Transform.Position = cave.PlaceAt(0);
+            set.Cameras.SetCamera(CameraType.ThirdPerson);
+            double step = 1.0 / framesPerSecond;
+            set.Pass(step);
+            var before = FromHead();
+            for (int frame = 1; frame < 12 * framesPerSecond; frame++)
+            {
+                float time = set.Time;
+                var place = cave.PlaceAt((float)(time + step));
+                set.Actor.VelocityRelative = (place - set.Actor.Transform.Position) / (float)step;
+                set.Actor.Transform.Position = place;
+                set.Pass(step, Mouse(time + step) - Mouse(time));
+
+                Assert.True(cave.IsFree(set.Manager.MainCamera), $"seed {seed}, {time:0.00} s: looks into the rock at {set.View.Position}");
+                var now = FromHead();
+                float outwards = now.Length() - before.Length();
+                Assert.True(outwards < 10.5f * step, $"seed {seed}, {time:0.00} s: {outwards} m away from the head in one frame");
+                if (MathF.Min(now.Length(), before.Length()) > 0.3f)
+                    Assert.True(Vectors.Angle(before, now) < 600 * step, $"seed {seed}, {time:0.00} s: {Vectors.Angle(before, now)} degrees in one frame");
+                before = now;
+            }
+
+            Vector3 FromHead() => set.View.Position - set.Actor.Transform.Position - new Vector3(0, Head, 0);
+        }
+
+        // Up to 200 degrees a second.
+        static Vector2 Mouse(double time) => new((float)(1200 * Math.Sin(time * 1.7) + 700 * Math.Sin(time * 2.9)), (float)(500 * Math.Sin(time * 2.3)));
+    }
+
+    /// <summary>Four stairs of half a metre in a second, each climbed in half its time; then the figure grows to twice its size.</summary>
+    [Theory]
+    [InlineData(false, 20)]
+    [InlineData(false, 144)]
+    [InlineData(true, 60)]
+    public void Stairs_and_growth_are_followed_softly(bool touch, int framesPerSecond)
+    {
+        using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(3, framesPerSecond);
+        double step = 1.0 / framesPerSecond;
+        float slowest = float.MaxValue, fastest = 0;
+        for (double time = step; time < 2; time += step)
+        {
+            double stair = Math.Floor(time * 4);
+            set.Actor.Transform.Position = new(0, (float)(0.5 * (stair + Math.Min(1, (time * 4 - stair) * 2))), (float)time * 2);
+            float rise = Rise();
+            if (time > 1)
+                (slowest, fastest) = (MathF.Min(slowest, rise), MathF.Max(fastest, rise));
+        }
+        Assert.InRange(slowest, 1, 2);
+        Assert.InRange(fastest, 2, 3);
+
+        set.Run(2, framesPerSecond);
+        float before = set.View.Position.Y;
+        MainCameraManager.GetSettings(QBGameType.Classic).ScaleCameraValues(2);
+        for (int frame = 0; frame < 3 * framesPerSecond; frame++)
+            Assert.InRange(Rise(), -0.1f, 10);
+        Assert.True(set.View.Position.Y > before + 2);
+
+        float Rise()
+        {
+            float height = set.View.Position.Y;
+            set.Pass(step);
+            return (set.View.Position.Y - height) / (float)step;
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_falls_or_flies_up_stays_in_the_picture(bool touch)
+    {
+        const float Shoulders = 1.2f;
+        using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(1);
+        float half = MathF.Tan(Camera.Main!.FieldOfView * MathF.PI / 360);
+        for (float speed = 45; speed > -60; speed -= 0.5f)
+        {
+            set.Actor.VelocityRelative = new(0, speed, 0);
+            set.Actor.Transform.Position += set.Actor.VelocityRelative / 60;
+            set.Pass(1 / 60.0);
+            var seen = set.View.ToLocal(set.Actor.Transform.Position + new Vector3(0, Shoulders, 0));
+            Assert.True(MathF.Abs(seen.Y) < half * seen.Z, $"at {speed} m/s: {seen}");
+        }
+    }
+
+    [Fact]
+    public void Moves_alike_at_every_frame_rate()
+    {
+        // What remains is that more frames show the mouse's way a little later or sooner.
+        const float Metres = 0.32f, Degrees = 4;
+        var paths = new[] { 30, 20, 60, 144 }.Select(Record).ToArray();
+
+        foreach (var path in paths[1..])
+            for (int i = 0; i < path.Count; i++)
+            {
+                Assert.True(Vector3.Distance(paths[0][i].Place, path[i].Place) < Metres, $"{i / 2f} s: {paths[0][i].Place} and {path[i].Place}");
+                Assert.True(Vectors.Angle(paths[0][i].Forward, path[i].Forward) < Degrees, $"{i / 2f} s: {Vectors.Angle(paths[0][i].Forward, path[i].Forward)} degrees apart");
+            }
+
+        // Runs, jumps, turns and passes a wall: where the view is after each half second.
+        static List<(Vector3 Place, Vector3 Forward)> Record(int framesPerSecond)
+        {
+            using var world = new CubePlace();
+            var wall = world.Prototype(1);
+            for (int x = -3; x < 4; x++)
+                for (int y = 0; y < 6; y++)
+                    wall.AddCube(new(x, y, -3), new(new CubeCell(1)));
+            world.Add(wall);
+            using var set = new FilmSet();
+            set.Actor.Transform.Position = Place(0);
+            set.Cameras.SetCamera(CameraType.ThirdPerson);
+            var path = new List<(Vector3, Vector3)>();
+            double step = 1.0 / framesPerSecond;
+            for (int frame = 1; frame <= 6 * framesPerSecond; frame++)
+            {
+                double time = frame * step;
+                set.Actor.VelocityRelative = (Place(time) - Place(time - 0.001)) / 0.001f;
+                set.Actor.Transform.Position = Place(time);
+                set.Pass(step, new Vector2((float)(Turn(time) - Turn(time - step)), 0));
+                if (frame * 2 % framesPerSecond == 0)
+                    path.Add((set.View.Position, set.View.Forward));
+            }
+            return path;
+        }
+
+        static Vector3 Place(double time)
+        {
+            double jump = time % 1.5;
+            return new((float)time * 4 - 12, (float)Math.Max(0, 7.7 * jump - 15 * jump * jump), 0);
+        }
+
+        static double Turn(double time) => 2500 * Math.Sin(time * 1.3);
+    }
+}
