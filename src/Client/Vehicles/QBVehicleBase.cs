@@ -16,7 +16,7 @@ public abstract class QBVehicleBase : QBBlueprintBase
     public QBRuntimeDataVariable IsVehicleDead { get; }
 
     /// <summary>The health with which this kind of vehicle starts, and the most that it can have.</summary>
-    protected float DefaultHealth => Kind.RuntimeData.GetDataValue<float>("health");
+    protected float DefaultHealth => Kind.NewRuntimeData().GetDataValue<float>("health");
 
     /// <summary>An avatar takes a seat and moves along from now on.</summary>
     public virtual void Enter(QBAvatar vehicleUser, byte seatID) => vehicleUser.SceneObject.SetParent(SceneObject);
