@@ -1,4 +1,4 @@
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Model;
 
 public enum DefaultSpawnRoleType
 {

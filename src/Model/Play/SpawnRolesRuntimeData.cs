@@ -1,6 +1,6 @@
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Model;
 
-/// <summary>The roles that a player can be in, read from JSON under these names.</summary>
+/// <summary>The roles that a player can be in. In JSON they stand under these names.</summary>
 public sealed class SpawnRolesRuntimeData
 {
     /// <summary>The avatar that the player is at the moment.</summary>

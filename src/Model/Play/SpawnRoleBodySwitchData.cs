@@ -1,6 +1,6 @@
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Model;
 
-/// <summary>A role has another body, read from JSON under these names.</summary>
+/// <summary>A role has another body. In JSON it stands under these names.</summary>
 public sealed class SpawnRoleBodySwitchData
 {
     // In the object that describes the role.
