@@ -8,25 +8,28 @@ public class BuildingTest
     [Fact]
     public void WhatOneBuilderDoesReachesTheOtherAndOutlivesTheServer()
     {
-        using var server = new TestServer();
+        using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
 
         int group = Create(ann, bob, BuiltInItem.Group, ann.World.RootIdWo);
         int model = Create(ann, bob, BuiltInItem.CubeModel, group);
-        int other = Create(ann, bob, BuiltInItem.CubeModel, group);
+        int[] gates = ann.CopyGate(2);
+        int other = gates[1];
+        ann.Ask(QBOperationCodes.TransferWorldObjectsToGroup, new() { { Param.Object, group }, { Param.Objects, gates } });
 
         var data = new DataDictionary { { "Speed", 2.5f }, { "Inner", new DataDictionary { { "flag", true } } } };
         ann.Send(QBOperationCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, model }, { Param.Data, data } });
         Assert.Equal(2.5f, bob.Await(QBEventCodes.UpdateWorldObjectDataPartial).Get<DataDictionary>(Param.Data)["Speed"]);
 
-        ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, model }, { Param.LinkInput, other } });
-        ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, other }, { Param.LinkInput, model } });
+        // A model has no connectors, and a signal must not come back to where it started.
+        foreach (var (from, to) in new[] { (model, other), (gates[0], other), (other, gates[0]) })
+            ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, from }, { Param.LinkInput, to } });
         int link = bob.Await(QBEventCodes.AddLink).Get<int>(Param.Link);
 
         // Everybody copies the tree by itself: group, then its members by their numbers, then the link.
         int copy = ann.Copy(group).Parameters.Get<int>(Param.Object);
-        var told = bob.Await(QBEventCodes.CloneWorldObjectTree);
+        var told = bob.Await(QBEventCodes.CloneWorldObjectTree, told => told.Get<int[]>(Param.Objects)[0] == group);
         Assert.Equal([group, copy], told.Get<int[]>(Param.Objects));
         Assert.Equal(link + 1, told.Get<int>(Param.Link));
         Assert.Single(bob.Heard(QBEventCodes.AddLink));
@@ -58,7 +61,7 @@ public class BuildingTest
         Assert.Equal(2.5f, world.WorldObjects[model].Data!["Speed"]);
         Assert.Equal(true, ((DataDictionary)world.WorldObjects[model].Data!["Inner"]!)["flag"]);
         var copiedLink = world.Links.Values.Single();
-        Assert.Equal((copy, copy + 1, copy + 2), (world.WorldObjects[copy + 1].GroupId, copiedLink.OutputWOID, copiedLink.InputWOID));
+        Assert.Equal((copy, copy + 2, copy + 3), (world.WorldObjects[copy + 2].GroupId, copiedLink.OutputWOID, copiedLink.InputWOID));
         Assert.Equal(prototype, world.WorldObjects[copy + 1].Data!["protoTypeID"]);
         Assert.Equal(2, world.Prototypes[prototype].Cubes.Count);
         // Figures are of the moment: only the one who is there now has any.
@@ -158,13 +161,14 @@ public class BuildingTest
     [Fact]
     public void WhatNobodyShowsOrLinksAnyMoreIsToldToGo()
     {
-        using var server = new TestServer();
+        using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
         int shared = (int)ann.World.WorldObjects[model].Data!["protoTypeID"]!;
         int copy = ann.Copy(model).Parameters.Get<int>(Param.Object);
-        ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, model }, { Param.LinkInput, copy } });
+        int[] gates = ann.CopyGate(2);
+        ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, gates[0] }, { Param.LinkInput, gates[1] } });
         int link = bob.Await(QBEventCodes.AddLink).Get<int>(Param.Link);
 
         // Both start to change one of the last two that look alike: the second keeps what the first leaves.
@@ -174,6 +178,7 @@ public class BuildingTest
         Assert.Equal(2, ann.Heard(QBEventCodes.WoUniquePrototype).Count());
         bob.Until(() => bob.Responses.Count > 0);
 
+        bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, gates[1] } });
         bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, copy } });
         ann.Await(QBEventCodes.UnregisterPrototype, gone => gone.Get<int>(Param.Prototype) == shared);
         var codes = ann.Events.ConvertAll(data => (QBEventCodes)data.Code);
@@ -227,7 +232,8 @@ public class BuildingTest
         var blueprint = from.Create(WorldObjectType.Blueprint, from.Root.Id, Vector3.One);
         var wheel = from.CreateModel(WorldObjectType.CubeModel, blueprint.Id, Vector3.Zero, prototype);
         var axle = from.CreateModel(WorldObjectType.CubeModel, blueprint.Id, Vector3.Zero, prototype);
-        blueprint.Data = Blueprints.Data(BlueprintType.Movable, new() { { "Wheel", wheel.Id }, { "Axle", axle.Id } });
+        blueprint.Data = ObjectKinds.Of(BlueprintType.Movable).NewData();
+        HashtableFunctions.DeepCopyHashTable(new() { { "Wheel", wheel.Id }, { "Axle", axle.Id } }, Blueprints.Children(blueprint.Data)!);
         from.AddLink(wheel.Id, axle.Id);
 
         var into = new World();

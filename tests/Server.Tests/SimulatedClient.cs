@@ -66,6 +66,21 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         return client;
     }
 
+    /// <summary>A world with a gate, which can be copied and linked.</summary>
+    public static Server.World IslandWithGate()
+    {
+        var world = SmallIsland.Create();
+        world.Create(WorldObjectType.Negate, world.Root.Id, new(0, 10, 0));
+        return world;
+    }
+
+    /// <summary>Copies of the world's gate.</summary>
+    public int[] CopyGate(int count)
+    {
+        int gate = World.WorldObjects.Values.First(part => part.WorldObjectType == WorldObjectType.Negate).Id;
+        return [.. Enumerable.Range(0, count).Select(_ => Copy(gate).Parameters.Get<int>(Param.Object))];
+    }
+
     public string Text(string name) => session.GetProperty(name).GetString()!;
 
     public void Send(QBOperationCodes code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable)

@@ -5,20 +5,9 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Cameras;
 
 /// <summary>By this object a world's builder sets how far the camera stands from the avatars. A world holds one at most.</summary>
-public sealed class QBCameraSettings : QBLogicObject
+public sealed class QBCameraSettings(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBCameraSettingsTemplate, worldObjects)
 {
     bool isPreview;
-
-    public QBCameraSettings(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBCameraSettingsTemplate, worldObjects) =>
-        InteractionFlags = (InteractionFlags | InteractionFlags.HasSettings) & ~InteractionFlags.CanClone;
-
-    public override QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.CameraSettings;
-
-    public override bool HasInputConnector => false;
-
-    public override bool HasOutputConnector => false;
-
-    public override bool IsSingletonObject() => true;
 
     static ICameraSettings? Receiver =>
         QBGameControllerBase.Game is { } game && MainCameraManager.HasSetting(game.GameType) ? MainCameraManager.GetSettings(game.GameType) : null;

@@ -52,11 +52,6 @@ public sealed class QBTeamManager
     }
 
     /// <summary>Where that team's players start.</summary>
-    public List<QBWorldObjectClient> GetOnlySpawnPointsForTeam(QBTeam team) => QBGameControllerBase.WOCM.GetWorldObjectsByType(team switch
-    {
-        QBTeam.Red => WorldObjectType.SpawnPointRed,
-        QBTeam.Green => WorldObjectType.SpawnPointGreen,
-        QBTeam.Yellow => WorldObjectType.SpawnPointYellow,
-        _ => WorldObjectType.SpawnPointBlue,
-    });
+    public List<QBWorldObjectClient> GetOnlySpawnPointsForTeam(QBTeam team) =>
+        [.. (teams.GetValueOrDefault(team) ?? []).Select(QBGameControllerBase.WOCM.GetWorldObjectClient).OfType<QBWorldObjectClient>()];
 }

@@ -1,10 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Editor;
-using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Themes;
 using Pavuro.Cubes;
@@ -13,31 +10,19 @@ namespace Pavuro.Client.Session;
 
 public abstract partial class QBGameControllerBase
 {
-    /// <summary>Whatever lives longer than a controller and has to start the next one clean.</summary>
+    /// <summary>Whatever lives longer than a controller and belongs to no area.</summary>
     static readonly Action[] teardown =
     [
-        () => Game?.Dispose(),
-        DrawPlane.Reset,
-        BadgeManager.Reset,
         MeshDataPool.Destroy,
-        LevelingManager.Destroy,
         StreamedSharedMaterialHandler.Reset,
         LoggerManager.Destroy,
         CullingApiWrapper.Destroy,
-        HighlightManager.Reset,
-        FirstTimeEventManager.Destroy,
-        ThemeRepository.Clear,
-        AudioEventHandler.Destroy,
         () => instance!.DebugLog?.Shut(),
-        AwayMonitor.Destroy,
         TM.Destroy,
         AsyncWWWManager.Reset,
         UpdateController.Clear,
         StreamingAsset.ClearCache,
-        AccessoryDataManager.Reset,
         DataUploadManager.Reset,
-        RewardTracker.Reset,
-        GamePassesManager.Reset,
     ];
 
     readonly SkinnedMeshOptimizeManager skinnedMeshOptimizeManager = new();
@@ -50,7 +35,12 @@ public abstract partial class QBGameControllerBase
     BrowserComm? browserComm;
     WaterPlaneManager? waterPlaneManager;
 
+    /// <summary>Also those of the last session, until the next controller comes.</summary>
+    internal static IReadOnlyList<GameArea> PresentAreas { get; private set; } = [];
+
     // The scene fills in what follows.
+
+    public GameArea[] Areas { get; set; } = [];
 
     public RegionConfigManager RegionConfigManager { get; set; } = new();
 
@@ -79,6 +69,7 @@ public abstract partial class QBGameControllerBase
     protected override void OnCreate()
     {
         instance = this;
+        PresentAreas = Areas;
         quitHasBeenCalled = Quitting = false;
         LogBuild();
         PlayerPrefsManager.EarlyInitialize();
@@ -104,7 +95,7 @@ public abstract partial class QBGameControllerBase
     protected override void OnDestroy()
     {
         Loop.QuitNotice -= OnApplicationQuit;
-        foreach (var step in teardown)
+        foreach (var step in (IEnumerable<Action>)[() => Game?.Dispose(), .. PresentAreas.Select<GameArea, Action>(area => area.Reset), .. teardown])
         {
             try
             {

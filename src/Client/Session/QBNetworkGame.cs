@@ -204,6 +204,9 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         RegisterItemEvents();
         RegisterAccountEvents();
         RegisterResponses();
+        var messages = new ServerMessages(eventHandling.On, operationResponseHandling.On);
+        foreach (var area in QBGameControllerBase.PresentAreas)
+            area.Register(messages);
     }
 
     void UpdateInternal()

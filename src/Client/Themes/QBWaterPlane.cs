@@ -5,30 +5,19 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Themes;
 
 /// <summary>The sea around the world, at the height of this cube.</summary>
-public class QBWaterPlane : QBLogicObject
+public class QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBWaterPlaneTemplate, worldObjects)
 {
     const string colorKey = "waterColor";
 
-    static readonly float[] usualColor = [0.1f, 0.2f, 0.5f];
-
     readonly WaterPlaneManager? waterManager = QBGameControllerBase.WaterPlaneManager;
 
-    public QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBWaterPlaneTemplate, worldObjects)
-    {
-        InteractionFlags = InteractionFlags & ~InteractionFlags.CanClone | InteractionFlags.HasSettings;
-    }
-
-    public override QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.WaterPlane;
-
     public override Vector3 WorldPivot => WorldPosition;
-
-    public override bool IsSingletonObject() => true;
 
     public override void Initialize()
     {
         base.Initialize();
         waterManager?.AddWaterPlaneLogicCube(this);
-        Data!.TryAdd(colorKey, usualColor);
+        Data!.TryAdd(colorKey, Kind.NewData()[colorKey]);
         OnDataUpdate();
     }
 

@@ -1,3 +1,4 @@
+using Pavuro.Client;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
@@ -36,6 +37,7 @@ public static class GameScenes
         var (cameras, themes, log, streaming) = (new MainCameraManager(), new ThemeRepository(), new DebugLogHandler(), new StreamingAssetManager());
         var buildSounds = SoundTemplates.Build();
         var levels = new LevelLoader { ScenesForModeMap = controller is QBGameControllerTouch ? LevelLoader.Touch : LevelLoader.Desktop };
+        controller.Areas = Areas.Create();
         controller.MainCamera = cameras;
         controller.Themes = themes;
         controller.DebugLog = log;

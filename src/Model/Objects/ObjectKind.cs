@@ -11,8 +11,6 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>What most things in a world allow, and what groups do.</summary>
     internal const InteractionFlags Placed = Selectable | CanRotateY | CanClone, Grouped = Placed | CantAddChildren;
 
-    const string hotKey = "iH";
-
     public WorldObjectType Type { get; } = type;
 
     /// <summary>Tells the kinds apart whose type is <see cref="WorldObjectType.Blueprint"/>.</summary>
@@ -60,9 +58,8 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>The setting of that name, also one that an object of the kind may lack; null for what nobody knows.</summary>
     public ObjectSetting? FindSetting(string name) => Settings.Find(name) ?? BlueprintSettings.Find(name) ?? ObjectSettings.Optional.Find(name);
 
-    /// <summary>The data of a new one.</summary>
-    /// <param name="parts">From the name of each part to the member that plays it.</param>
-    public DataDictionary NewData(DataDictionary? parts = null)
+    /// <summary>The data of a new one. Its parts are still to be named.</summary>
+    public DataDictionary NewData()
     {
         var data = Settings.ToData();
         if (Blueprint == BlueprintType.None && Parts.Length == 0 && BlueprintSettings.Count == 0)
@@ -70,7 +67,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
         var inner = new DataDictionary();
         if (Blueprint != BlueprintType.None)
             inner.Add(nameof(BlueprintData.ClientSideType), (byte)Blueprint);
-        inner.Add(nameof(BlueprintData.ChildrenMap), parts ?? []);
+        inner.Add(nameof(BlueprintData.ChildrenMap), new DataDictionary());
         data.Add(nameof(BlueprintData), HashtableFunctions.DeepCopyHashTable(BlueprintSettings.ToData(), inner));
         return data;
     }
@@ -81,7 +78,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     {
         var values = new DataDictionary();
         if (DefaultInput is { } isHot)
-            values.Add(hotKey, isHot);
+            values.Add(InputSignalReceiver.HotKey, isHot);
         foreach (var (name, value) in RuntimeData)
             values.Add(name, value is StartValue rule ? rule(this, of, name) : value);
         return HashtableFunctions.DeepCopyHashTable(values);

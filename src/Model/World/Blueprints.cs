@@ -7,19 +7,11 @@ public static class Blueprints
     const string KindKey = nameof(BlueprintData.ClientSideType);
     const string ChildrenKey = nameof(BlueprintData.ChildrenMap);
 
-    /// <summary>The data of a new one.</summary>
-    /// <param name="parts">From the name of each part to the member that plays it.</param>
-    /// <param name="settings">Those that aren't as usual.</param>
-    public static DataDictionary Data(BlueprintType kind, DataDictionary parts, params ReadOnlySpan<(string Name, object Value)> settings)
-    {
-        var data = ObjectKinds.Of(kind).NewData(parts);
-        foreach (var (name, value) in settings)
-            ((DataDictionary)data[DataKey]!)[name] = value;
-        return data;
-    }
-
     /// <summary>What such a group is; none for what the data doesn't say.</summary>
     public static BlueprintType KindOf(DataDictionary? data) => Value(data, KindKey) is byte kind ? (BlueprintType)kind : BlueprintType.None;
+
+    /// <summary>What the group knows of itself as a whole.</summary>
+    public static DataDictionary? Settings(DataDictionary? data) => data?.GetValueOrDefault(DataKey) as DataDictionary;
 
     /// <summary>From each part's name to the id of the member that plays it; none for what is no such group.</summary>
     public static DataDictionary? Children(DataDictionary? data) => Value(data, ChildrenKey) as DataDictionary;
@@ -38,5 +30,5 @@ public static class Blueprints
                 children[part] = number;
     }
 
-    static object? Value(DataDictionary? data, string key) => (data?.GetValueOrDefault(DataKey) as DataDictionary)?.GetValueOrDefault(key);
+    static object? Value(DataDictionary? data, string key) => Settings(data)?.GetValueOrDefault(key);
 }

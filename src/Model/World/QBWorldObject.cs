@@ -118,11 +118,11 @@ public class QBWorldObject
     /// <summary>The values that change during play.</summary>
     public virtual DataDictionary RunTimeData { get => runTimeData; set => runTimeData = value; }
 
-    public virtual bool HasOutputConnector => Kind.Connectors.HasFlag(Connectors.Output);
+    public bool HasOutputConnector => Kind.Connectors.HasFlag(Connectors.Output);
 
-    public virtual bool HasInputConnector => Kind.Connectors.HasFlag(Connectors.Input);
+    public bool HasInputConnector => Kind.Connectors.HasFlag(Connectors.Input);
 
-    public virtual bool HasObjectConnector => Kind.Connectors.HasFlag(Connectors.Objects);
+    public bool HasObjectConnector => Kind.Connectors.HasFlag(Connectors.Objects);
 
     // The stored transform, whatever a derived class makes of the properties above.
     protected Vector3 LocalPosition { get; set; }
@@ -135,7 +135,7 @@ public class QBWorldObject
 
     public virtual void OnObjectLinkChanged() { }
 
-    public virtual bool IsSingletonObject() => Kind.IsUnique;
+    public bool IsSingletonObject() => Kind.IsUnique;
 
     /// <summary>
     /// Visits this object and, in kinds that contain others, what it contains, each group before its members.

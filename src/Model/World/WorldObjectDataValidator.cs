@@ -7,8 +7,7 @@ public static class WorldObjectDataValidator
     public static void Validate(QBWorldObject wo, string key, object value)
     {
         var data = wo.Data ?? [];
-        var blueprintData = data.GetValueOrDefault(nameof(BlueprintData)) as DataDictionary;
-        if (data.TryGetValue(key, out object? stored) || blueprintData?.TryGetValue(key, out stored) == true)
+        if (data.TryGetValue(key, out object? stored) || Blueprints.Settings(data)?.TryGetValue(key, out stored) == true)
             Check(stored?.GetType(), "wo data");
         else if (wo.Kind.FindSetting(key) is { } setting)
             Check(setting.Value.GetType(), "lazy added data");

@@ -15,10 +15,10 @@ static class StockBody
     const byte Hair = 53;
     const byte Eyes = 23;
 
-    static ObjectPart[] Parts => ObjectKinds.Of(BlueprintType.Body).Parts;
+    static readonly ObjectKind body = ObjectKinds.Of(BlueprintType.Body);
 
     /// <summary>The cube models of the parts, which all bodies of a world share.</summary>
-    public static QBPrototype[] CreatePrototypes(World world) => [.. Parts.Select(part =>
+    public static QBPrototype[] CreatePrototypes(World world) => [.. body.Parts.Select(part =>
     {
         var cells = new Dictionary<IntVector, CubeCell>();
         var (min, max, _) = part.Cubes!;
@@ -32,15 +32,8 @@ static class StockBody
         return prototype;
     })];
 
-    public static WorldObjectNode Create(World world, int group, QBPrototype[] prototypes)
-    {
-        var body = world.Create(WorldObjectType.Blueprint, group, Vector3.Zero);
-        var children = new DataDictionary();
-        for (int i = 0; i < prototypes.Length; i++)
-            children.Add(Parts[i].Name, world.CreateModel(WorldObjectType.CubeModel, body.Id, Vector3.Zero, prototypes[i]).Id);
-        body.Data = Blueprints.Data(BlueprintType.Body, children);
-        return body;
-    }
+    public static WorldObjectNode Create(World world, int group, QBPrototype[] prototypes) =>
+        world.CreateWhole(body, group, Vector3.Zero, part => prototypes[Array.IndexOf(body.Parts, part)]);
 
     static byte MaterialAt(string part, int x, int y, int z) => part switch
     {

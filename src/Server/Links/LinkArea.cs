@@ -27,16 +27,12 @@ sealed class LinkArea(Room room) : Area(room)
 
     void AddLink(Player sender, ParameterTable parameters)
     {
-        var output = Find(parameters.Get<int>(Param.LinkOutput));
-        var input = Find(parameters.Get<int>(Param.LinkInput));
-        if (output.OutputLinkRefs.Exists(link => link.InputWOID == input.Id))
-            throw new Refusal("Linked already");
-        // A signal that comes back to where it started would never end.
-        if (Reaches(input, output))
-            throw new Refusal("A loop");
-        var added = World.AddLink(output.Id, input.Id);
-        Room.ToAll(QBEventCodes.AddLink,
-            new() { { Param.LinkOutput, output.Id }, { Param.LinkInput, input.Id }, { Param.Link, added.Id } });
+        int output = parameters.Get<int>(Param.LinkOutput), input = parameters.Get<int>(Param.LinkInput);
+        var status = LogicObjectManager.ValidateLink(output, input, World, out _);
+        if (status != LogicObjectManager.ValidateLinkStatus.Ok)
+            throw new Refusal($"{status}");
+        var added = World.AddLink(output, input);
+        Room.ToAll(QBEventCodes.AddLink, new() { { Param.LinkOutput, output }, { Param.LinkInput, input }, { Param.Link, added.Id } });
     }
 
     void RemoveLink(Player sender, ParameterTable parameters)
@@ -53,13 +49,14 @@ sealed class LinkArea(Room room) : Area(room)
 
     void AddObjectLink(Player sender, ParameterTable parameters)
     {
-        var connector = Find(parameters.Get<int>(Param.LinkOutput));
-        var target = Find(parameters.Get<int>(Param.LinkInput));
-        if (connector == target || connector.ContainObjectLink(new(-1, connector.Id, target.Id, true)))
-            throw new Refusal("Linked already");
-        var added = World.AddObjectLink(connector.Id, target.Id);
-        Room.ToAll(QBEventCodes.AddObjectLink,
-            new() { { Param.LinkOutput, connector.Id }, { Param.LinkInput, target.Id }, { Param.Link, added.Id } });
+        int connector = parameters.Get<int>(Param.LinkOutput), target = parameters.Get<int>(Param.LinkInput);
+        var status = LogicObjectManager.ValidateObjectLink(new(-1, connector, target, true), World, out _);
+        if (status != LogicObjectManager.ValidateObjectLinkStatus.Ok)
+            throw new Refusal($"{status}");
+        if (World.Find(target)!.WorldObjectType != WorldObjectType.CubeModel)
+            throw new Refusal("Only cube models can be linked there");
+        var added = World.AddObjectLink(connector, target);
+        Room.ToAll(QBEventCodes.AddObjectLink, new() { { Param.LinkOutput, connector }, { Param.LinkInput, target }, { Param.Link, added.Id } });
     }
 
     void RemoveObjectLink(Player sender, ParameterTable parameters)
@@ -72,20 +69,5 @@ sealed class LinkArea(Room room) : Area(room)
     {
         World.Remove(link);
         Room.ToAll(QBEventCodes.RemoveObjectLink, new() { { Param.Link, link.Id } });
-    }
-
-    bool Reaches(WorldObjectNode from, WorldObjectNode to)
-    {
-        var seen = new HashSet<int>();
-        var open = new Stack<int>([from.Id]);
-        while (open.TryPop(out int id))
-        {
-            if (id == to.Id)
-                return true;
-            if (seen.Add(id) && World.Find(id) is { } worldObject)
-                foreach (var link in worldObject.OutputLinkRefs)
-                    open.Push(link.InputWOID);
-        }
-        return false;
     }
 }

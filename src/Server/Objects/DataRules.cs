@@ -14,7 +14,7 @@ static class DataRules
     /// <summary>The data after a change by a client.</summary>
     public static DataDictionary Merge(ObjectKind kind, DataDictionary data, DataDictionary change)
     {
-        foreach (var (name, value) in Check(change).Concat(change.GetValueOrDefault(nameof(BlueprintData)) as DataDictionary ?? []))
+        foreach (var (name, value) in Check(change).Concat(Blueprints.Settings(change) ?? []))
             if (kind.FindSetting(name)?.Allows(value) == false)
                 throw new Refusal($"{name} can't be {value}");
         // On a copy, for an entry of another type ends it half-way.

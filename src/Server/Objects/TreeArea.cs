@@ -68,7 +68,8 @@ sealed class TreeArea(Room room) : Area(room)
     ParameterTable? Clone(Player sender, ParameterTable parameters, bool withPosition)
     {
         var source = Find(parameters.Get<int>(Param.Object));
-        if (World.IsFixture(source) || World.IsTemporary(source))
+        if (World.IsFixture(source) || World.IsTemporary(source) || !source.Kind.Interaction.HasFlag(InteractionFlags.CanClone)
+            || World.Tree(source).Exists(part => part.Kind.IsUnique))
             throw new Refusal($"{source} can't be copied");
         CheckRoom(World.Tree(source).Count);
         int owner = parameters.Get<int>(Param.Owner) == sender.Actor ? sender.Actor : 0;

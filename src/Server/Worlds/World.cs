@@ -98,6 +98,21 @@ public sealed class World : IWorldObjectManager
         Quaternion? rotation = null) =>
         Create(type, group, position, rotation, prototype.Scale, new DataDictionary { { QBPrototype.IdKey, prototype.ID } });
 
+    /// <summary>Adds an object with all the parts that its kind has.</summary>
+    /// <param name="model">What is shown by those that are cube models.</param>
+    public WorldObjectNode CreateWhole(ObjectKind kind, int group, Vector3 position, Func<ObjectPart, QBPrototype> model, Quaternion? rotation = null)
+    {
+        var whole = Create(kind.Type, group, position, rotation, data: kind.NewData());
+        foreach (var part in kind.Parts)
+            Blueprints.Children(whole.Data)!.Add(part.Name, (part.Type == WorldObjectType.CubeModel
+                ? CreateModel(part.Type, whole.Id, Vector3.Zero, model(part))
+                : CreateWhole(ObjectKinds.Of(part.Type, part.Blueprint), whole.Id, Vector3.Zero, model)).Id);
+        return whole;
+    }
+
+    /// <summary>The member that plays a part.</summary>
+    public WorldObjectNode PartOf(WorldObjectNode whole, string part) => Find((int)Blueprints.Children(whole.Data)![part]!)!;
+
     /// <summary>An object that belongs to the running game, with everything in it: it is never stored.</summary>
     public void MakeTemporary(WorldObjectNode root) => temporary.Add(root.Id);
 

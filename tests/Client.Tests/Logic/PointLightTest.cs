@@ -18,8 +18,6 @@ public sealed class PointLightTest : IDisposable
             data: new() { { "color", new[] { 1f, 0.5f, 0 } }, { "intensity", 2f }, { "range", 0.5f }, { "halo", 3 }, { "hide", false } });
         var parts = (QBPointLightObject)lamp.Component!;
         lamp.Initialize();
-        Assert.Equal((false, false), Shown());
-        run.Until(() => parts.PointLight.Enabled);
         Assert.Equal((true, true), Shown());
         Assert.Equal((0.5f, 0.03f), (parts.PointLight.Range, parts.PointLightPlaneTransform.LocalScale.X));
 

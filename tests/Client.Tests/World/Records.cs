@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.World;
 
-/// <summary>Records of world objects, as the server sends them.</summary>
+/// <summary>Records of world objects, as the server sends them: new ones, unless more is said.</summary>
 static class Records
 {
     public static readonly Dictionary<int, QBWorldObjectClient> Nobody = [];
@@ -15,7 +15,7 @@ static class Records
         [(byte)WorldObjectDataParameters.Id] = id, [(byte)WorldObjectDataParameters.GroudId] = group, [(byte)WorldObjectDataParameters.ItemId] = 0,
         [(byte)WorldObjectDataParameters.WorldObjectType] = type, [(byte)WorldObjectDataParameters.Position] = position,
         [(byte)WorldObjectDataParameters.Rotation] = Quaternion.Identity, [(byte)WorldObjectDataParameters.Scale] = Vector3.One,
-        [(byte)WorldObjectDataParameters.Data] = data ?? [],
-        [(byte)WorldObjectDataParameters.RuntimeData] = runtimeData ?? [],
+        [(byte)WorldObjectDataParameters.Data] = data ?? ObjectKinds.Of(type).NewData(),
+        [(byte)WorldObjectDataParameters.RuntimeData] = runtimeData ?? ObjectKinds.Of(type).NewRuntimeData(),
     };
 }

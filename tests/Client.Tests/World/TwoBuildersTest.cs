@@ -11,7 +11,7 @@ namespace Pavuro.Client.Tests.World;
 /// <summary>The client in a world that others change as well. What a newcomer gets from the server is what has to stand here.</summary>
 public sealed class TwoBuildersTest : IDisposable
 {
-    readonly RunningGame run = new();
+    readonly RunningGame run = new(options => options.SampleWorld = SimulatedClient.IslandWithGate);
     readonly SimulatedClient other;
     int changes;
 
@@ -36,7 +36,8 @@ public sealed class TwoBuildersTest : IDisposable
     public void What_two_builders_do_stands_the_same_with_both_and_after_a_new_start()
     {
         var random = new Random(2);
-        var mine = new List<int>();
+        var mine = other.CopyGate(4).ToList();
+        Settle();
         for (int round = 0; round < 12; round++)
         {
             var known = Registry.WorldObjects.Keys.ToHashSet();
@@ -85,8 +86,8 @@ public sealed class TwoBuildersTest : IDisposable
                 Requests.RemoveWorldObjectDataPartial(target, new DataDictionary { ["speed"] = "" });
                 break;
             case 4:
-                if (target == second)
-                    break;
+                int[] gates = [.. mine.Where(id => Registry.GetWorldObjectClient(id)!.HasInputConnector)];
+                (target, second) = (gates[random.Next(gates.Length)], gates[random.Next(gates.Length)]);
                 other.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, target }, { Param.LinkInput, second } });
                 break;
             case 5:

@@ -9,14 +9,7 @@ public abstract class QBSpawnPoint(WorldObjectTable data, ObjectTemplate templat
 {
     bool isInWorld;
 
-    QBTeam Team => WorldObjectType switch
-    {
-        WorldObjectType.SpawnPointBlue => QBTeam.Blue,
-        WorldObjectType.SpawnPointRed => QBTeam.Red,
-        WorldObjectType.SpawnPointGreen => QBTeam.Green,
-        WorldObjectType.SpawnPointYellow => QBTeam.Yellow,
-        _ => QBTeam.None,
-    };
+    QBTeam Team => StartingTeam ?? QBTeam.None;
 
     public override void Initialize()
     {

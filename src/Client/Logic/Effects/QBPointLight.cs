@@ -13,7 +13,6 @@ public class QBPointLight : QBLogicObject, ILogicWorldObject
 
     public QBPointLight(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBPointLightTemplate, worldObjects)
     {
-        InteractionFlags |= InteractionFlags.HasSettings | InteractionFlags.CanResetLogic;
         lightObject = (QBPointLightObject)Component!;
         lightObject.PointLight.Enabled = false;
         Scale = Vector3.One;
@@ -21,17 +20,13 @@ public class QBPointLight : QBLogicObject, ILogicWorldObject
 
     public IInputSignalReceiver InputSignalReceiver { get; private set; } = null!;
 
-    public override bool HasInputConnector => true;
-
-    public override QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.PointLight;
-
     /// <summary>The halo shows while the lamp is on, unless the builder hides it.</summary>
     bool IsHaloVisible => lightObject.PointLight.Enabled && Data!.GetValueOrDefault("hide") is false;
 
     public override void Initialize()
     {
         base.Initialize();
-        InputSignalReceiver = LogicClientsideFactory.CreateStateChangeInputSignalReceiver(this, defaultInput: true, OnInputStateUpdate);
+        InputSignalReceiver = LogicClientsideFactory.CreateStateChangeInputSignalReceiver(this, OnInputStateUpdate);
         SetLightToData();
         Switch(InputSignalReceiver.CurrentlyIsHot);
     }

@@ -6,9 +6,9 @@ namespace Pavuro.Client.Logic;
 public static class LogicClientsideFactory
 {
     /// <summary>Hot when any of its links is; tells of changes.</summary>
-    public static IInputSignalReceiver CreateStateChangeInputSignalReceiver(QBWorldObject worldObject, bool defaultInput, Action<LogicInputState> inputStateUpdate)
+    public static IInputSignalReceiver CreateStateChangeInputSignalReceiver(QBWorldObject worldObject, Action<LogicInputState> inputStateUpdate)
     {
-        var receiver = new InputSignalReceiverClient(worldObject, defaultInput, QBGameControllerBase.Game.LogicObjectManager);
+        var receiver = new InputSignalReceiver(worldObject, QBGameControllerBase.Game.LogicObjectManager);
         receiver.OnInputStateUpdate += inputStateUpdate;
         return receiver;
     }

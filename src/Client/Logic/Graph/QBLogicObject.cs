@@ -12,7 +12,6 @@ public abstract class QBLogicObject : QBWorldObjectClient
 
     protected QBLogicObject(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : base(data, template, worldObjects)
     {
-        InteractionFlags |= InteractionFlags.Selectable | InteractionFlags.CanRotateY | InteractionFlags.CanClone;
         PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
         PreviewLayerMask |= LayerFlags.Logic;
         SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Logic);

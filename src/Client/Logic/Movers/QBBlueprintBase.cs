@@ -24,7 +24,7 @@ public abstract class QBBlueprintBase : QBGroup
     protected DataDictionary ChildIds => Blueprints.Children(Data) ?? [];
 
     /// <summary>What the builder has set about the whole.</summary>
-    protected DataDictionary BlueprintData => Data?.GetValueOrDefault(nameof(Model.BlueprintData)) as DataDictionary ?? [];
+    protected DataDictionary BlueprintData => Blueprints.Settings(Data) ?? [];
 
     /// <summary>The member that plays a part; null when it isn't there.</summary>
     public QBWorldObjectClient? GetChild(string part)

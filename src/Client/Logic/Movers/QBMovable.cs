@@ -10,7 +10,7 @@ namespace Pavuro.Client.Logic;
 /// A cube model that goes to and fro and turns by itself. Where it is follows from the movers' clock. Another mover may carry this
 /// one.
 /// </summary>
-public class QBMovable : QBBlueprintBase, IMover
+public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects), IMover
 {
     const string cubeModelPart = "movable";
 
@@ -28,8 +28,6 @@ public class QBMovable : QBBlueprintBase, IMover
     // How far out it is, from 0 to 1, and how far it has turned.
     float fraction;
     Quaternion turn = Quaternion.Identity;
-
-    public QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => InteractionFlags |= InteractionFlags.CanClone;
 
     /// <summary>What moves. Null when the world has lost it.</summary>
     public QBCubeModelInstance? CubeModel { get; private set; }

@@ -21,13 +21,10 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
     public QBMovingPlatformGroup(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBMovingPlatformGroupTemplate, worldObjects)
     {
         line = SceneObject.GetBelow<LineRenderer>();
-        InteractionFlags |= InteractionFlags.CanEdit | InteractionFlags.HasSettings;
         PreviewLayerMask |= LayerFlags.Logic;
     }
 
     public QBMovingPlatform? Platform { get; private set; }
-
-    public override QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.MovingPlatform;
 
     /// <summary>Without the platform's cube model, which is never seen itself.</summary>
     public override bool Visible
@@ -46,7 +43,6 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
     {
         base.Initialize();
         InitializeCommon();
-        InteractionFlags |= InteractionFlags.DontPushGroupToSelectionStack;
         RotationChanged += (_, _) => OnWayChanged();
         foreach (var node in nodes.Values)
         {

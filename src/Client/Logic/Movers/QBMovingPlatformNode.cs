@@ -3,14 +3,9 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>A point on a platform's way.</summary>
-public sealed class QBMovingPlatformNode : QBWorldObjectClient
+public sealed class QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap worldObjects)
+    : QBWorldObjectClient(data, TemplatePool.Instance.QBMovingPlatformNodeTemplate, worldObjects)
 {
-    public QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBMovingPlatformNodeTemplate, worldObjects)
-    {
-        InteractionFlags |= InteractionFlags.Selectable | InteractionFlags.DirectlySelectable;
-        InteractionFlags &= ~(InteractionFlags.CanRotateX | InteractionFlags.CanRotateY | InteractionFlags.CanRotateZ);
-    }
-
     public QBMovingPlatformNode? Previous { get; set; }
 
     public QBMovingPlatformNode? Next { get; set; }

@@ -3,9 +3,4 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Gives a signal after it got a number of them.</summary>
-public sealed class QBCountingCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBCountingCubeTemplate, worldObjects)
-{
-    public override bool HasInputConnector => true;
-
-    public override bool HasOutputConnector => true;
-}
+public sealed class QBCountingCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBCountingCubeTemplate, worldObjects);

@@ -3,9 +3,4 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Hands a signal on to one of its outputs by chance.</summary>
-public sealed class QBRandomBox(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBRandomBoxTemplate, worldObjects)
-{
-    public override bool HasInputConnector => true;
-
-    public override bool HasOutputConnector => true;
-}
+public sealed class QBRandomBox(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBRandomBoxTemplate, worldObjects);

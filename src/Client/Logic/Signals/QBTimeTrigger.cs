@@ -3,9 +3,4 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Hands a signal on after a while.</summary>
-public sealed class QBTimeTrigger(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBTimeTriggerTemplate, worldObjects)
-{
-    public override bool HasInputConnector => true;
-
-    public override bool HasOutputConnector => true;
-}
+public sealed class QBTimeTrigger(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBTimeTriggerTemplate, worldObjects);

@@ -14,7 +14,7 @@ public sealed partial class QBNetworkGame
         const int fastForwardInterval = 10;
 
         readonly LogicObjectManager logic;
-        readonly UpdateEvaluator updateEvaluatorStep = new(Logic.LogicObjectManager.FrameMilliseconds), fastForwardUpdateEvaluator = new(fastForwardInterval);
+        readonly UpdateEvaluator updateEvaluatorStep = new(Model.LogicObjectManager.FrameMilliseconds), fastForwardUpdateEvaluator = new(fastForwardInterval);
         readonly LogicEventQueue logicEventQueue = new();
 
         /// <param name="stepTimestamp">The goal that the others have at this moment, in ms of logic time.</param>

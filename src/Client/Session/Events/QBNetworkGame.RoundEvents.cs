@@ -27,7 +27,7 @@ public sealed partial class QBNetworkGame
         eventHandling.On(QBEventCodes.LogicFastForwardEventImmediate, data => LogicClock.FastForwardImmediately(data.Get<int>(Param.Time)));
         eventHandling.On(QBEventCodes.LogicObjectFiringStateChange, data => LogicClock.EnqueueLogicEvent(data, ChangeFiringState));
         eventHandling.On(QBEventCodes.CollectTheItemDropOff, data => LogicClock.EnqueueLogicEvent(data, DropOff));
-        eventHandling.On(QBEventCodes.ResetLogicChunk, data => Logic.LogicObjectManager.ResetChunk(data.Get<int>(Param.Object), WorldObjectClientManager));
+        eventHandling.On(QBEventCodes.ResetLogicChunk, data => Model.LogicObjectManager.ResetChunk(data.Get<int>(Param.Object), WorldObjectClientManager));
     }
 
     LogicObjectManagerClientWrapper LogicClock =>

@@ -1,6 +1,3 @@
-using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
-using Pavuro.Client.UI;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Session;
@@ -18,9 +15,6 @@ public sealed class GameLoader : Component
         CullingApiWrapper.PostDestroyCleanup,
         QBGameControllerBase.PostDestroyCleanup,
         AsyncWWWManager.PostResetCleanup,
-        RewardTracker.PostResetCleanup,
-        BackButtonManager.PostDestroyCleanup,
-        GamePointGainEffectManager.PostResetCleanup,
         ResolutionManager.PostDestroyCleanup,
     ];
 
@@ -38,6 +32,8 @@ public sealed class GameLoader : Component
             return;
         foreach (var cleanup in postResetCleanups)
             cleanup();
+        foreach (var area in QBGameControllerBase.PresentAreas)
+            area.PostReset();
     }
 
     protected override void Start()

@@ -1,4 +1,4 @@
-using static Pavuro.Client.Logic.LogicObjectManager;
+using static Pavuro.Model.LogicObjectManager;
 
 namespace Pavuro.Client.Session;
 

@@ -3,11 +3,9 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.World;
 
 /// <summary>The small cubes into which explosions cut the terrain, and those that tools put over it. Empty at the start of a round.</summary>
-public sealed class QBCubeModelFineGrainedTerrain : QBCubeModelTerrain
+public sealed class QBCubeModelFineGrainedTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes)
+    : QBCubeModelTerrain(data, worldObjects, prototypes)
 {
-    public QBCubeModelFineGrainedTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes) =>
-        InteractionFlags = InteractionFlags.None;
-
     public override bool RequiresResetToEdit => ContainsCubes;
 
     public override void Reset()

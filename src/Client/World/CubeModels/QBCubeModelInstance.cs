@@ -14,8 +14,6 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
 
     public QBCubeModelInstance(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
-        InteractionFlags |= InteractionFlags.Selectable | InteractionFlags.HasCubeModel | InteractionFlags.CanRotateY | InteractionFlags.CanEdit
-            | InteractionFlags.CanClone | InteractionFlags.TranslatbleXZ2D;
         if (QBGameControllerBase.LocalPlayer?.ProfileID != PrototypeCubeModel.AuthorProfileID)
             InteractionFlags &= ~InteractionFlags.CanAddToInventory;
     }

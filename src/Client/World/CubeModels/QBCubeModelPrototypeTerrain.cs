@@ -8,11 +8,8 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
 {
     readonly Dictionary<IntVector, CubeCell> removedCubes = [];
 
-    public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes)
-    {
-        InteractionFlags = InteractionFlags.IsTerrain;
+    public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes) =>
         QBGameControllerBase.WOCM?.UpdateWorldBounds(SharedCubeFunctions.GetAxisAlignedBoundsRecursively(Transform) ?? default);
-    }
 
     public override bool RequiresResetToEdit => removedCubes.Count > 0;
 

@@ -10,24 +10,25 @@ namespace Pavuro.Client.World;
 /// </summary>
 public class QBGroup : QBWorldObjectClient
 {
-    const InteractionFlags groupFlags =
-        InteractionFlags.Selectable | InteractionFlags.CanRotateY | InteractionFlags.CanClone | InteractionFlags.CantAddChildren;
-
     const float focusSeconds = 2;
 
     readonly Dictionary<int, QBWorldObjectClient> children = [];
     QBGroup? followedGroup;
 
     /// <inheritdoc/>
-    public QBGroup(WorldObjectTable data, SceneObject? templateObject, WorldObjectMap worldObjects) : base(data, templateObject, worldObjects) =>
-        InteractionFlags |= groupFlags;
+    public QBGroup(WorldObjectTable data, SceneObject? templateObject, WorldObjectMap worldObjects) : base(data, templateObject, worldObjects)
+    {
+    }
 
     /// <inheritdoc/>
-    public QBGroup(WorldObjectTable data, ObjectTemplate? objectTemplate, WorldObjectMap worldObjects) : base(data, objectTemplate, worldObjects) =>
-        InteractionFlags |= groupFlags;
+    public QBGroup(WorldObjectTable data, ObjectTemplate? objectTemplate, WorldObjectMap worldObjects) : base(data, objectTemplate, worldObjects)
+    {
+    }
 
     /// <inheritdoc/>
-    public QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => InteractionFlags |= groupFlags;
+    public QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+    }
 
     /// <summary>What lies directly in it, as a list that stays when members come and go.</summary>
     public List<QBWorldObjectClient> Children => [.. children.Values];

@@ -60,7 +60,8 @@ public abstract partial class QBWorldObjectClient
             Group = group;
             group.AddChild(this);
         }
-        if (QBGameControllerBase.Game?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
+        InteractionFlags = Kind.Interaction;
+        if (Kind.KeptBy == Keeper.Builders && QBGameControllerBase.Game?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
             InteractionFlags |= InteractionFlags.CanAddToInventory;
     }
 

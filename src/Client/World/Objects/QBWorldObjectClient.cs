@@ -55,7 +55,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         interactionDataHandlerBase == null ? interactionDataHandlerBase = SceneObject.Get<InteractionDataHandlerBase>() : interactionDataHandlerBase;
 
     /// <summary>Which help text and which settings belong to it.</summary>
-    public virtual QBWorldObjectDocumentationType DocumentationType => QBWorldObjectDocumentationType.Missing;
+    public virtual QBWorldObjectDocumentationType DocumentationType => Kind.Documentation;
 
     public bool HasInteractionFlag(InteractionFlags flags) => (InteractionFlags & flags) == flags;
 

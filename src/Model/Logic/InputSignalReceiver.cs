@@ -1,26 +1,26 @@
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Model;
 
 /// <summary>
 /// Collects one signal from each link that leads to an object, and then acts, once in a frame. It is hot when any of them is.
 /// </summary>
-public sealed class InputSignalReceiverClient : IInputSignalReceiver
+public sealed class InputSignalReceiver : IInputSignalReceiver
 {
-    /// <summary>Among an object's runtime values.</summary>
-    const string runtimeDataIsHotKey = "iH";
+    /// <summary>The runtime value that tells joiners and copies what the object gets.</summary>
+    internal const string HotKey = "iH";
 
-    readonly int woID;
+    readonly QBWorldObject worldObject;
     readonly LogicObjectManager logicObjectManager;
     int signalsToEvaluate, evaluatedSignals;
     bool anyIsHot, firstFrame;
 
-    /// <param name="worldObject">Starts as the server says that it is.</param>
-    public InputSignalReceiverClient(QBWorldObject worldObject, bool defaultInput, LogicObjectManager logicObjectManager)
+    public InputSignalReceiver(QBWorldObject worldObject, LogicObjectManager logicObjectManager)
     {
-        (woID, DefaultInput, this.logicObjectManager) = (worldObject.Id, defaultInput, logicObjectManager);
-        CurrentlyIsHot = worldObject.RunTimeData.GetValueOrDefault(runtimeDataIsHotKey) is true;
+        (this.worldObject, this.logicObjectManager) = (worldObject, logicObjectManager);
+        DefaultInput = worldObject.Kind.DefaultInput == true;
+        CurrentlyIsHot = worldObject.RunTimeData.GetValueOrDefault(HotKey) is true;
         signalsToEvaluate = worldObject.InputLinkRefs.Count;
         if (signalsToEvaluate == 0)
-            logicObjectManager.AddLogicObjectToUpdate(woID, this);
+            logicObjectManager.AddLogicObjectToUpdate(worldObject.Id, this);
         worldObject.OnInputLinkChanged += links => HandleSignalToEvaluateChange(links.Count);
     }
 
@@ -39,6 +39,8 @@ public sealed class InputSignalReceiverClient : IInputSignalReceiver
         isHot = anyIsHot;
         (evaluatedSignals, anyIsHot) = (0, false);
         bool wasHot = firstFrame ? !isHot : CurrentlyIsHot;
+        if (isHot != CurrentlyIsHot)
+            worldObject.RunTimeData[HotKey] = isHot;
         (CurrentlyIsHot, firstFrame) = (isHot, false);
         OnInputStateUpdate?.Invoke(isHot ? wasHot ? LogicInputState.Hot : LogicInputState.FromColdToHot
             : wasHot ? LogicInputState.FromHotToCold : LogicInputState.Cold);
@@ -49,9 +51,18 @@ public sealed class InputSignalReceiverClient : IInputSignalReceiver
     void HandleSignalToEvaluateChange(int signals)
     {
         if (signals > 0 && signalsToEvaluate == 0)
-            logicObjectManager.RemoveLogicObjectFromUpdate(woID);
+            logicObjectManager.RemoveLogicObjectFromUpdate(worldObject.Id);
         else if (signals == 0 && signalsToEvaluate > 0)
-            logicObjectManager.AddLogicObjectToUpdate(woID, this);
+            logicObjectManager.AddLogicObjectToUpdate(worldObject.Id, this);
         signalsToEvaluate = signals;
     }
+}
+
+/// <summary>What an input gets, compared with the frame before.</summary>
+public enum LogicInputState
+{
+    FromColdToHot,
+    Hot,
+    FromHotToCold,
+    Cold,
 }

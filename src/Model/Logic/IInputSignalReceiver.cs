@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Model;
 
 /// <summary>The input of a logic object.</summary>
 public interface IInputSignalReceiver
@@ -14,4 +14,10 @@ public interface IInputSignalReceiver
 
     /// <summary>As if no signal had ever come: the next one counts as a change.</summary>
     void Reset();
+}
+
+/// <summary>A world object that takes logic signals.</summary>
+public interface ILogicWorldObject
+{
+    IInputSignalReceiver InputSignalReceiver { get; }
 }

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Model;
 
 /// <summary>Which links may be, and what is linked with what.</summary>
 public partial class LogicObjectManager
@@ -106,6 +106,13 @@ public partial class LogicObjectManager
         }
         return seen.Count;
     }
+
+    /// <summary>Returns how many objects start afresh.</summary>
+    public static int OnLinkAdded(Link link, IWorldObjectManager worldObjects) => ResetChunk(link.InputWOID, worldObjects);
+
+    /// <inheritdoc cref="OnLinkAdded"/>
+    public static int OnLinkRemoved(Link link, IWorldObjectManager worldObjects) =>
+        ResetChunk(link.InputWOID, worldObjects) + ResetChunk(link.OutputWOID, worldObjects);
 
     static bool Reaches(int from, int to, IWorldObjectManager worldObjects)
     {

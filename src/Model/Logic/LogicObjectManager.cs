@@ -1,8 +1,9 @@
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Model;
 
 /// <summary>The world's logic and its clock. So far it lets objects act to which no link leads; links carry no signals yet.</summary>
 /// <param name="timeStamp">Logic time to start at, in ms.</param>
-public partial class LogicObjectManager(int timeStamp)
+/// <param name="report">Told of what an object fails with.</param>
+public partial class LogicObjectManager(int timeStamp, Action<Exception, string> report)
 {
     public const int FrameMilliseconds = 100;
 
@@ -24,7 +25,7 @@ public partial class LogicObjectManager(int timeStamp)
             }
             catch (Exception exception)
             {
-                Log.Exception(exception, $"The logic object {id} failed");
+                report(exception, $"The logic object {id} failed");
             }
         }
         TimeStamp += FrameMilliseconds;

@@ -1,0 +1,6 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>The players' figures.</summary>
+public sealed class AvatarArea : GameArea;

@@ -1,0 +1,6 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>What players own and buy.</summary>
+public sealed class InventoryArea : GameArea;

@@ -1,0 +1,9 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.UI;
+
+/// <summary>What screens have in common.</summary>
+public sealed class UIArea : GameArea
+{
+    public override void PostReset() => BackButtonManager.PostDestroyCleanup();
+}
