@@ -73,13 +73,7 @@ public class MessageTest
         Assert.Throws<ArgumentException>(() => new MessageWriter().Event(7, table));
     }
 
-    static ParameterTable Read(ReadOnlySpan<byte> message)
-    {
-        var reader = new MessageReader(message);
-        reader.ReadKind();
-        reader.ReadByte();
-        return reader.ReadParameters();
-    }
+    static ParameterTable Read(ReadOnlySpan<byte> message) => new MessageBody(message[2..]).ReadTable();
 
     static string Describe(object? value) => value switch
     {

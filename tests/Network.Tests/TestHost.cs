@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using Pavuro.Model;
 
 namespace Pavuro.Network.Tests;
 
@@ -35,10 +36,10 @@ sealed class TestHost : IHostListener, IDisposable
 
     public void OnDisconnected(HostConnection connection) => Connections.Remove(connection);
 
-    public void OnOperation(HostConnection connection, byte operationCode, ParameterTable parameters)
+    public void OnOperation(HostConnection connection, byte operationCode, MessageBody parameters)
     {
         OperationCount++;
-        connection.SendResponse(operationCode, (short)-operationCode, parameters);
+        connection.Answer(operationCode, (short)-operationCode, parameters.ReadTable());
     }
 
     public void Dispose()
@@ -112,4 +113,11 @@ sealed class TestClient : IPeerListener, IDisposable
     }
 
     public void Dispose() => Peer.Dispose();
+}
+
+static class AnyEvent
+{
+    /// <summary>Sends an event that the game doesn't know.</summary>
+    public static void SendEvent(this HostConnection connection, byte code, ParameterTable parameters, Delivery delivery = Delivery.Reliable) =>
+        connection.Send(new MessageWriter().Event(code, parameters), delivery);
 }

@@ -117,7 +117,7 @@ public class TrustTest
         using var server = new TestServer(options => options.Log = log.Enqueue);
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         string words = "Fine.\nAnn (1) left\e[2J" + new string('a', 10_000);
-        eve.Send(QBOperationCodes.ClientLog, new() { { Param.LogText, words } });
+        eve.Peer.Send(new ClientLog(words, "", 0, [], []));
         eve.Send(QBOperationCodes.UpdateWorldObjectDataPartial, Change(eve.World.RootIdWo, new() { { "Lives", words } }));
         eve.Ask(QBOperationCodes.UpdateGold);
         string[] written = [.. log.Where(line => line.Contains("Fine."))];

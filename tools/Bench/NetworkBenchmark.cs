@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Pavuro.Model;
 using Pavuro.Network;
 
 namespace Pavuro.Bench;
@@ -19,10 +20,7 @@ public sealed class NetworkBenchmark : IBenchmark
     sealed class Road : IHostListener, IPeerListener
     {
         // What a moving player causes most.
-        static readonly ParameterTable pose = new()
-        {
-            { 22, 1234 }, { 35, 567_890 }, { 157, new byte[3] }, { 36, (byte)1 }, { 24, 1f }, { 25, 2f }, { 26, 3f },
-        };
+        static readonly WorldObjectUpdated pose = new(1234, 567_890, new byte[3], TransformPackageType.Interpolate, new(1, 2, 3));
 
         readonly NetworkHost host;
         readonly NetworkPeer peer;
@@ -43,12 +41,12 @@ public sealed class NetworkBenchmark : IBenchmark
             received = 0;
             for (int sent = 0; received < events; Turn())
                 for (int end = Math.Min(events, sent + 5000); sent < end; sent++)
-                    client!.SendEvent(2, pose);
+                    client!.Send(pose, Delivery.Reliable);
         }
 
         public void OnConnected(HostConnection connection) => client = connection;
 
-        public void OnOperation(HostConnection connection, byte operationCode, ParameterTable parameters)
+        public void OnOperation(HostConnection connection, byte operationCode, MessageBody parameters)
         {
         }
 

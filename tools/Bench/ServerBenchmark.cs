@@ -123,12 +123,8 @@ public sealed class ServerBenchmark : IBenchmark
                 return false;
             // Five times a second, also after a delay: the server passes on nothing quicker.
             nextReport = Math.Max(nextReport, now - 50) + 200;
-            peer.SendOperation((byte)QBOperationCodes.UpdateWorldObject, new()
-            {
-                { Param.Object, figure }, { Param.Time, peer.ServerTimeInMilliSeconds },
-                { Param.CompressedRotation, rotation }, { Param.TransformType, TransformPackageType.Interpolate },
-                { 24, now % 100 * 0.1f }, { 25, 1f }, { 26, 2f },
-            }, Delivery.Sequenced);
+            peer.Send(new UpdateWorldObject(figure, peer.ServerTimeInMilliSeconds, new(now % 100 * 0.1f, 1, 2), rotation,
+                TransformPackageType.Interpolate), Delivery.Sequenced);
             return true;
         }
 
@@ -140,16 +136,12 @@ public sealed class ServerBenchmark : IBenchmark
         {
             if (statusCode != StatusCode.Connect)
                 throw new InvalidOperationException($"A player fell out: {statusCode}");
-            peer.SendOperation((byte)QBOperationCodes.Join, new()
-            {
-                { Param.World, session.GetProperty("planetID").GetInt32() }, { Param.GameMode, QBGameMode.Play },
-                { Param.Token, session.GetProperty("token").GetString()! },
-                { Param.BuildTarget, BuildTarget.StandAlone },
-            });
+            peer.Send(new JoinGame(session.GetProperty("planetID").GetInt32(), QBGameMode.Play, "en_US",
+                session.GetProperty("token").GetString()!, "", "", BuildTarget.StandAlone, 3, "", JoinSessionFlags.None));
         }
 
         public void OnOperationResponse(OperationResponse operationResponse) =>
-            peer.SendOperation((byte)QBOperationCodes.Syncronize, null);
+            peer.Send(new Syncronize());
 
         public void OnEvent(EventData eventData)
         {

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Pavuro.Foundation;
-using Pavuro.Network;
 using Pavuro.Server;
 
 namespace Pavuro.Texts;
@@ -8,9 +7,6 @@ namespace Pavuro.Texts;
 /// <summary>Finds what the game shows its players: in the source, where texts are marked, and in the server's lists.</summary>
 static partial class GameTexts
 {
-    // In the server's list of materials.
-    const byte nameKey = 51, descriptionKey = 52;
-
     /// <summary>Each text with the first file that it was found in.</summary>
     internal static Dictionary<string, string> Collect(string repository)
     {
@@ -39,10 +35,10 @@ static partial class GameTexts
                 }
             }
         }
-        foreach (var material in Materials.Describe().Select(entry => (ParameterTable)entry.Value!))
+        foreach (var material in Materials.Describe())
         {
-            Add(material.Get<string>(nameKey), "materials");
-            Add(material.Get<string>(descriptionKey), "materials");
+            Add(material.Name, "materials");
+            Add(material.Description, "materials");
         }
         return texts;
 

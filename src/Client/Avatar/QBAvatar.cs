@@ -7,7 +7,7 @@ public abstract class QBAvatar : QBGroup
 {
     readonly BoneAnimation? figure;
 
-    protected QBAvatar(WorldObjectTable data, SceneObject template, WorldObjectMap worldObjects) : base(data, template, worldObjects)
+    protected QBAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         Health = RuntimeDataVariables.New<float>("health", 0.2f, writeThrough: false);
         MaxHealth = RuntimeDataVariables.New<int>("maxHealth", 0, writeThrough: true);

@@ -5,8 +5,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>The figure of the player at this machine. It sleeps until it is the one that he plays.</summary>
-public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects)
-    : QBAvatar(data, TemplatePool.Instance.QBLocalAvatarTemplate, worldObjects), ISpawnRoleLocal
+[Kind(WorldObjectType.PlayModeAvatar, FigureOf.ThisPlayer)]
+public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects) : QBAvatar(data, worldObjects), ISpawnRoleLocal
 {
     WalkingAvatar? walking;
     SpawnRoleDataReceiver? spawnRoleDataReceiver;

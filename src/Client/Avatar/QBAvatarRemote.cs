@@ -5,8 +5,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>The figure of another player. It is seen while it is the one that he plays and he isn't in the lobby.</summary>
-public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects)
-    : QBAvatar(data, TemplatePool.Instance.QBRemoteAvatarTemplate, worldObjects), ISpawnRoleRemote
+[Kind(WorldObjectType.PlayModeAvatar)]
+public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBAvatar(data, worldObjects), ISpawnRoleRemote
 {
     AvatarRemoteMovementCalculator? movement;
 

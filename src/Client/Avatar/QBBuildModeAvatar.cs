@@ -5,7 +5,7 @@ namespace Pavuro.Client.Avatar;
 /// <summary>A builder's figure.</summary>
 public abstract class QBBuildModeAvatar : QBGroup
 {
-    protected QBBuildModeAvatar(WorldObjectTable data, SceneObject template, WorldObjectMap worldObjects) : base(data, template, worldObjects)
+    protected QBBuildModeAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         CurrentItem = RuntimeDataVariables.New("currentItem", 0, writeThrough: true);
         LimbRotationRuntimeData = new(RuntimeDataVariables);

@@ -3,8 +3,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>The flying builder at this machine. So far he only looks about; flying is being built here.</summary>
-public sealed class QBBuildModeAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects)
-    : QBBuildModeAvatar(data, TemplatePool.Instance.QBAvatarLocalBuildModeTemplate, worldObjects)
+[Kind(WorldObjectType.BuildModeAvatar, FigureOf.ThisPlayer)]
+public sealed class QBBuildModeAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects) : QBBuildModeAvatar(data, worldObjects)
 {
     public override void Initialize()
     {

@@ -5,7 +5,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Cameras;
 
 /// <summary>By this object a world's builder sets how far the camera stands from the avatars. A world holds one at most.</summary>
-public sealed class QBCameraSettings(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBCameraSettingsTemplate, worldObjects)
+[Kind(WorldObjectType.CameraSettings)]
+public sealed class QBCameraSettings(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
     bool isPreview;
 

@@ -4,4 +4,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Who has touched it starts here again.</summary>
-public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBCheckpointTemplate, worldObjects);
+[Kind(WorldObjectType.CheckPoint)]
+public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

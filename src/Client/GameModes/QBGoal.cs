@@ -4,4 +4,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Where a team wins.</summary>
-public sealed class QBGoal(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBGoalTemplate, worldObjects);
+[Kind(WorldObjectType.Goal)]
+public sealed class QBGoal(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

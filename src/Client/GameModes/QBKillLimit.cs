@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>The round ends after so many kills.</summary>
-public sealed class QBKillLimit(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePointRewardLogicObject(data, TemplatePool.Instance.QBKillLimitTemplate, worldObjects);
+[Kind(WorldObjectType.KillLimit)]
+public sealed class QBKillLimit(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePointRewardLogicObject(data, worldObjects);

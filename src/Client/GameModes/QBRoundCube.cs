@@ -4,4 +4,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Limits the time of a round.</summary>
-public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBRoundCubeTemplate, worldObjects);
+[Kind(WorldObjectType.RoundCube)]
+public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

@@ -4,4 +4,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Which teams the game has.</summary>
-public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.TeamEditorTemplate, worldObjects);
+[Kind(WorldObjectType.TeamEditor)]
+public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

@@ -4,8 +4,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Items;
 
 /// <summary>An item that lies in the world to be picked up.</summary>
-public class QBPickupItemBase(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, FindTemplate(data), worldObjects)
+[Kind(WorldObjectType.PickupItemSpawner)]
+public class QBPickupItemBase(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
-    static ObjectTemplate FindTemplate(WorldObjectTable data) =>
-        TemplatePool.PickupTemplateLUT[(AvatarItemType)((DataDictionary)data[(byte)WorldObjectDataParameters.Data]!).GetDataValue<int>("itemType")].Template;
+    protected override SceneObject? Template => TemplatePool.PickupTemplateLUT[(AvatarItemType)Data!.GetDataValue<int>("itemType")].Template.Object;
 }

@@ -4,4 +4,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Npcs;
 
 /// <summary>A gun that shoots at players by itself.</summary>
-public sealed class QBSentryGun(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBSentryGunTemplate, worldObjects);
+[Kind(WorldObjectType.SentryGun)]
+public sealed class QBSentryGun(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

@@ -4,7 +4,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>Describes a role that players can take.</summary>
-public sealed class QBAvatarSpawnRoleCreator(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, TemplatePool.Instance.QBAvatarSpawnRoleCreatorTemplate, worldObjects)
+[Kind(WorldObjectType.AvatarSpawnRoleCreator)]
+public sealed class QBAvatarSpawnRoleCreator(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects)
 {
     /// <summary>The role has another body. Being built here.</summary>
     public void UpdateAvatarBody(SpawnRoleBodySwitchData bodies)

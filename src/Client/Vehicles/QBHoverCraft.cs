@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>Floats over ground and water.</summary>
-public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, TemplatePool.Instance.QBHoverCraftTemplate, worldObjects);
+[Kind(WorldObjectType.HoverCraft)]
+public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, worldObjects);

@@ -3,10 +3,10 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>Carries its player through the air.</summary>
-public sealed partial class QBJetPack : QBVehicleBase
+[Kind(WorldObjectType.JetPack)]
+public sealed class QBJetPack : QBVehicleBase
 {
-    public QBJetPack(WorldObjectTable data, WorldObjectMap worldObjects)
-        : base(data, TemplatePool.JetPackTemplateLUT[GetJetPackType(data)], worldObjects)
+    public QBJetPack(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         Health = RuntimeDataVariables.NewClampedFloat("health", 0.2f, writeThrough: false, 0, DefaultHealth);
         Shield = RuntimeDataVariables.NewClampedFloat("shield", 0.2f, writeThrough: false, 0, DefaultHealth);
@@ -22,6 +22,11 @@ public sealed partial class QBJetPack : QBVehicleBase
 
     public QBRuntimeDataVariable JetMode { get; }
 
-    static JetPackType GetJetPackType(WorldObjectTable data) =>
-        (JetPackType)((DataDictionary)data[(byte)WorldObjectDataParameters.Data]!).GetDataValue<byte>("jetPackType");
+    protected override SceneObject? Template => TemplatePool.JetPackTemplateLUT[(JetPackType)Data!.GetDataValue<byte>("jetPackType")].Object;
+
+    public enum JetPackType : byte
+    {
+        JetPack = 0,
+        JetPackDeluxe = 1,
+    }
 }

@@ -5,7 +5,7 @@ namespace Pavuro.Client.Vehicles;
 /// <summary>A vehicle for one, who can also shoot with it.</summary>
 public abstract class QBSimpleOneSeatVehicle : QBVehicleBase
 {
-    protected QBSimpleOneSeatVehicle(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : base(data, template, worldObjects)
+    protected QBSimpleOneSeatVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         Health = RuntimeDataVariables.NewClampedFloat("health", 0.2f, writeThrough: false, 0, DefaultHealth);
         Shield = RuntimeDataVariables.NewClampedFloat("shield", 0.2f, writeThrough: false, 0, DefaultHealth);

@@ -1,11 +1,9 @@
 using Pavuro.Client.Logic;
-using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>Holds an object of which players get copies.</summary>
-public abstract class QBWorldObjectSpawner(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects)
-    : QBBlueprintBase(data, template, worldObjects)
+public abstract class QBWorldObjectSpawner(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects)
 {
     /// <summary>The object that is copied; -1 before it is known.</summary>
     public int SpawnWorldObjectID { get; protected set; } = -1;

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
 
@@ -51,9 +50,9 @@ static class ObjectsScene
         var pool = new TemplatePool();
         fill(pool);
         var templates = new List<SceneObject>();
-        foreach (var entry in typeof(TemplatePool).GetProperties(BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.Instance))
+        foreach (var (name, entry) in pool.Entries)
         {
-            var template = entry.GetValue(pool) switch
+            var template = entry switch
             {
                 SceneObject thing => thing,
                 Component part => part.Object,
@@ -63,8 +62,8 @@ static class ObjectsScene
             // Settings and parts of screens have no place here.
             if (template?.GetBelow<Renderer>() is null)
                 continue;
-            template.Name = entry.Name;
-            templates.Add(template.Get<DestroyOnParticleSystemFinish>() is null ? template : new(entry.Name) { Components = { new Fountain { Template = template } } });
+            template.Name = name;
+            templates.Add(template.Get<DestroyOnParticleSystemFinish>() is null ? template : new(name) { Components = { new Fountain { Template = template } } });
         }
         return [.. templates];
     }

@@ -19,13 +19,13 @@ public static class AvatarTemplates
 
     internal static void Fill(TemplatePool pool, bool touch)
     {
-        pool.QBLocalAvatarTemplate = Local(touch);
-        pool.QBRemoteAvatarTemplate = Remote();
-        pool.QBAvatarLocalBuildModeTemplate = BuilderTemplates.Local();
-        pool.QBAvatarRemoteBuildModeTemplate = Walker("RemoteBuilder", Paint.Yellow);
-        pool.QBPreviewAvatarTemplate = new("PreviewAvatar") { Layer = playerLayer };
-        pool.QBBodyTemplate = Body();
-        pool.QBAvatarSpawnRoleCreatorTemplate = RoleCreator();
+        pool.Add<QBAvatarLocal>(Local(touch));
+        pool.Add<QBAvatarRemote>(Remote());
+        pool.Add<QBBuildModeAvatarLocal>(BuilderTemplates.Local());
+        pool.Add<QBBuildModeAvatarRemote>(Walker("RemoteBuilder", Paint.Yellow));
+        pool.Add<QBPreviewAvatar>(new SceneObject("PreviewAvatar") { Layer = playerLayer });
+        pool.Add<QBBody>(Body());
+        pool.Add<QBAvatarSpawnRoleCreator>(RoleCreator());
     }
 
     /// <summary>Looks like somebody plain, until players have bodies of their own.</summary>

@@ -1,6 +1,8 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Npcs;
 using Pavuro.Client.Social;
 using Pavuro.Client.World;
 using Pavuro.Cubes;

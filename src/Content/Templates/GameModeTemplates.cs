@@ -12,35 +12,35 @@ static class GameModeTemplates
 {
     internal static void Fill(TemplatePool pool)
     {
-        pool.QBSpawnPointBlueTemplate = SpawnPoint("Blue", Paint.TeamBlue);
-        pool.QBSpawnPointRedTemplate = SpawnPoint("Red", Paint.TeamRed);
-        pool.QBSpawnPointGreenTemplate = SpawnPoint("Green", Paint.TeamGreen);
-        pool.QBSpawnPointYellowTemplate = SpawnPoint("Yellow", Paint.TeamYellow);
-        pool.QBFlagTemplate = Flag();
-        pool.TimeAttackFlagTemplate = TimeAttackFlag();
-        pool.QBCheckpointTemplate = Checkpoint();
-        pool.QBGoalTemplate = Goal();
-        pool.QBCollectibleTemplate = Star("Star", Paint.Gold, "#FFE9A0");
+        pool.Add<QBSpawnPointBlue>(SpawnPoint("Blue", Paint.TeamBlue));
+        pool.Add<QBSpawnPointRed>(SpawnPoint("Red", Paint.TeamRed));
+        pool.Add<QBSpawnPointGreen>(SpawnPoint("Green", Paint.TeamGreen));
+        pool.Add<QBSpawnPointYellow>(SpawnPoint("Yellow", Paint.TeamYellow));
+        pool.Add<QBFlag>(Flag());
+        pool.Add<TimeAttackFlag>(TimeAttackFlag());
+        pool.Add<QBCheckpoint>(Checkpoint());
+        pool.Add<QBGoal>(Goal());
+        pool.Add<QBCollectible>(Star("Star", Paint.Gold, "#FFE9A0"));
         pool.QBCollectibleFantaTemplate = Star("OrangeStar", Paint.Orange, "#FFD0A0");
-        pool.QBGameCoinTemplate = GameCoin();
-        pool.QBGameCoinChestTemplate = CoinChest();
-        pool.GamePointTemplate = GamePoint();
-        pool.GamePointChestTemplate = GamePointChest();
-        pool.CollectTheItemTemplate = CollectTheItem();
-        pool.CollectTheItemCollectableTemplate = Collectable();
-        pool.CollectTheItemDropOffTemplate = DropOff();
-        pool.QBKillLimitTemplate = Rule("KillLimit", Form.Ball(Paint.White, 0.27f).Scale(1, 0.92f, 1).At(0, 0.22f), Form.Box(Paint.White, 0.3f, 0.2f, 0.3f).At(0, 0, -0.03f),
+        pool.Add<QBGameCoin>(GameCoin());
+        pool.Add<QBGameCoinChest>(CoinChest());
+        pool.Add<QBGamePoint>(GamePoint());
+        pool.Add<QBGamePointChest>(GamePointChest());
+        pool.Add<CollectTheItem>(CollectTheItem());
+        pool.Add<CollectTheItemCollectableInstance>(Collectable());
+        pool.Add<CollectTheItemDropOff>(DropOff());
+        pool.Add<QBKillLimit>(Rule("KillLimit", Form.Ball(Paint.White, 0.27f).Scale(1, 0.92f, 1).At(0, 0.22f), Form.Box(Paint.White, 0.3f, 0.2f, 0.3f).At(0, 0, -0.03f),
             Form.Ball(Paint.Ink, 0.085f).At(-0.11f, 0.2f, -0.21f), Form.Ball(Paint.Ink, 0.085f).At(0.11f, 0.2f, -0.21f),
             Form.Box(Paint.Ink, 0.05f, 0.07f, 0.06f).At(0, 0.08f, -0.24f),
-            Form.Box(Paint.Ink, 0.02f, 0.1f, 0.02f, 0).At(-0.05f, -0.04f, -0.18f), Form.Box(Paint.Ink, 0.02f, 0.1f, 0.02f, 0).At(0.05f, -0.04f, -0.18f));
-        pool.QBOculusKillLimitTemplate = Rule("OculusKillLimit", Form.Ball(Paint.White, 0.3f).At(0, 0.2f), Form.Ball(Paint.Red, 0.17f).At(0, 0.2f, -0.17f),
+            Form.Box(Paint.Ink, 0.02f, 0.1f, 0.02f, 0).At(-0.05f, -0.04f, -0.18f), Form.Box(Paint.Ink, 0.02f, 0.1f, 0.02f, 0).At(0.05f, -0.04f, -0.18f)));
+        pool.Add<QBOculusKillLimit>(Rule("OculusKillLimit", Form.Ball(Paint.White, 0.3f).At(0, 0.2f), Form.Ball(Paint.Red, 0.17f).At(0, 0.2f, -0.17f),
             Form.Ball(Paint.Ink, 0.09f).At(0, 0.2f, -0.275f),
-            Form.Ring(Paint.Red, 0.4f, 0.035f).Turn(pitch: 90).At(0, 0.2f, -0.05f), Tick(0), Tick(90), Tick(180), Tick(270));
-        pool.QBRoundCubeTemplate = Rule("RoundTime", Form.Tube(Paint.Wood, 0.25f, 0.08f).At(0, -0.08f), Form.Tube(Paint.Wood, 0.25f, 0.08f).At(0, 0.52f),
+            Form.Ring(Paint.Red, 0.4f, 0.035f).Turn(pitch: 90).At(0, 0.2f, -0.05f), Tick(0), Tick(90), Tick(180), Tick(270)));
+        pool.Add<QBRoundCube>(Rule("RoundTime", Form.Tube(Paint.Wood, 0.25f, 0.08f).At(0, -0.08f), Form.Tube(Paint.Wood, 0.25f, 0.08f).At(0, 0.52f),
             Form.Turned(Paint.Glass, new(0.2f, 0.27f), new(0.19f, 0.15f), new(0.05f, 0.02f), new(0.05f, -0.02f), new(0.19f, -0.15f), new(0.2f, -0.27f)).At(0, 0.22f),
-            Form.Turned(Paint.Gold, new(0, 0.05f), new(0.17f, -0.1f), new(0.21f, -0.26f), new(0, -0.26f)).At(0, 0.22f), Post(0), Post(120), Post(240));
-        pool.TeamEditorTemplate = Rule("Teams", Pawn(Paint.TeamBlue).At(-0.2f, -0.1f, -0.17f), Pawn(Paint.TeamRed).At(0.2f, -0.1f, -0.17f),
-            Pawn(Paint.TeamGreen).At(-0.2f, -0.1f, 0.19f), Pawn(Paint.TeamYellow).At(0.2f, -0.1f, 0.19f));
+            Form.Turned(Paint.Gold, new(0, 0.05f), new(0.17f, -0.1f), new(0.21f, -0.26f), new(0, -0.26f)).At(0, 0.22f), Post(0), Post(120), Post(240)));
+        pool.Add<TeamEditor>(Rule("Teams", Pawn(Paint.TeamBlue).At(-0.2f, -0.1f, -0.17f), Pawn(Paint.TeamRed).At(0.2f, -0.1f, -0.17f),
+            Pawn(Paint.TeamGreen).At(-0.2f, -0.1f, 0.19f), Pawn(Paint.TeamYellow).At(0.2f, -0.1f, 0.19f)));
 
         static Part Tick(float roll) => Form.Box(Paint.Red, 0.05f, 0.15f, 0.05f).At(0, 0.39f, -0.05f).Turn(roll: roll).At(0, 0.2f);
 

@@ -9,22 +9,22 @@ static class LogicTemplates
 {
     internal static void Fill(TemplatePool pool)
     {
-        pool.QBAndTemplate = Block("And", Paint.Blue, Gate().Scale(0.9f, 0.9f, 1), Pin(-0.27f, 0.11f), Pin(-0.27f, -0.11f), Pin(0.3f, 0));
-        pool.QBNegateTemplate = Block("Negate", Paint.Red,
-            Form.Cut(Paint.White, 0.1f, new(-0.24f, 0.24f), new(0.16f, 0), new(-0.24f, -0.24f)), Disc(Paint.White, 0.075f).At(0.23f, 0));
-        pool.QBToggleBoxTemplate = Block("ToggleBox", Paint.Teal,
-            Form.Box(Paint.Ink, 0.6f, 0.3f, 0.08f, 0.04f), Form.Box(Paint.White, 0.27f, 0.24f, 0.16f, 0.05f).At(0.13f, 0), Disc(Paint.Green, 0.06f).At(-0.17f, 0).Glowing(0.7f));
-        pool.QBPulseBoxTemplate = Block("PulseBox", Paint.Purple, Pulse());
-        pool.QBTimeTriggerTemplate = Block("TimeTrigger", Paint.Orange,
-            Disc(Paint.White, 0.31f), Form.Box(Paint.Ink, 0.05f, 0.24f, 0.14f).At(0, 0.1f), Form.Box(Paint.Ink, 0.19f, 0.05f, 0.14f).At(0.08f, 0), Disc(Paint.Red, 0.05f, 0.18f));
-        pool.QBRandomBoxTemplate = Kit.Thing("RandomBox", Kit.Box(0.9f, 0.9f, 0.9f), Toy.Object("Die", Die())).ForBuilders();
-        pool.QBBatteryTemplate = Battery();
-        pool.QBCountingCubeTemplate = CountingCube();
-        pool.QBPointLightTemplate = PointLight();
-        pool.QBTextMsgTemplate = TextMessage();
-        pool.QBSoundEmitterTemplate = SoundEmitter("SoundEmitter", Loudspeaker());
-        pool.QBGlobalSoundEmitterTemplate = SoundEmitter("GlobalSoundEmitter", Gramophone()).ForBuilders();
-        pool.QBObjectEnablerTemplate = ObjectEnabler();
+        pool.Add<QBAnd>(Block("And", Paint.Blue, Gate().Scale(0.9f, 0.9f, 1), Pin(-0.27f, 0.11f), Pin(-0.27f, -0.11f), Pin(0.3f, 0)));
+        pool.Add<QBNegate>(Block("Negate", Paint.Red,
+            Form.Cut(Paint.White, 0.1f, new(-0.24f, 0.24f), new(0.16f, 0), new(-0.24f, -0.24f)), Disc(Paint.White, 0.075f).At(0.23f, 0)));
+        pool.Add<QBToggleBox>(Block("ToggleBox", Paint.Teal,
+            Form.Box(Paint.Ink, 0.6f, 0.3f, 0.08f, 0.04f), Form.Box(Paint.White, 0.27f, 0.24f, 0.16f, 0.05f).At(0.13f, 0), Disc(Paint.Green, 0.06f).At(-0.17f, 0).Glowing(0.7f)));
+        pool.Add<QBPulseBox>(Block("PulseBox", Paint.Purple, Pulse()));
+        pool.Add<QBTimeTrigger>(Block("TimeTrigger", Paint.Orange,
+            Disc(Paint.White, 0.31f), Form.Box(Paint.Ink, 0.05f, 0.24f, 0.14f).At(0, 0.1f), Form.Box(Paint.Ink, 0.19f, 0.05f, 0.14f).At(0.08f, 0), Disc(Paint.Red, 0.05f, 0.18f)));
+        pool.Add<QBRandomBox>(Kit.Thing("RandomBox", Kit.Box(0.9f, 0.9f, 0.9f), Toy.Object("Die", Die())).ForBuilders());
+        pool.Add<QBBattery>(Battery());
+        pool.Add<QBCountingCube>(CountingCube());
+        pool.Add<QBPointLight>(PointLight());
+        pool.Add<QBTextMsg>(TextMessage());
+        pool.Add<QBSoundEmitter>(SoundEmitter("SoundEmitter", Loudspeaker()));
+        pool.Add<QBGlobalSoundEmitter>(SoundEmitter("GlobalSoundEmitter", Gramophone()).ForBuilders());
+        pool.Add<QBObjectEnabler>(ObjectEnabler());
     }
 
     /// <summary>The sign is drawn once, flat and looking forward, and stands on the block's sides and top.</summary>

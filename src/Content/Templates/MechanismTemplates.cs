@@ -9,24 +9,25 @@ static class MechanismTemplates
 {
     internal static void Fill(TemplatePool pool)
     {
-        pool.QBPressurePlateTemplate = PressurePlate();
-        pool.QBTriggerBoxTemplate = TriggerBox();
-        pool.TriggerCubeTemplate = TriggerCube();
-        pool.UseLeverTemplate = Lever();
-        pool.ShootableButtonTemplate = ShootableButton();
-        pool.QBFireTemplate = Fire();
-        pool.QBSmokeTemplate = Kit.Thing("Smoke", Kit.Box(1, 1, 1), Toy.Object("Chimney",
+        pool.Add<QBPressurePlate>(PressurePlate());
+        pool.Add<QBTriggerBox>(TriggerBox());
+        pool.Add<TriggerCube>(TriggerCube());
+        pool.Add<UseLever>(Lever());
+        pool.Add<ShootableButton>(ShootableButton());
+        pool.Add<QBFire>(Fire());
+        pool.Add<QBSmoke>(Kit.Thing("Smoke", Kit.Box(1, 1, 1), Toy.Object("Chimney",
             Form.Turned("#B5654A", new(0, 0.3f), new(0.26f, 0.3f), new(0.34f, 0.5f), new(0.42f, 0.5f), new(0.42f, 0.34f), new(0.34f, 0.3f), new(0.4f, -0.5f), new(0, -0.5f)),
-            Form.Ring(Paint.Cream, 0.37f, 0.05f).At(0, 0.1f), Form.Tube(Paint.Ink, 0.27f, 0.02f).At(0, 0.32f))).ForBuilders();
-        pool.QBExplosivesTemplate = Explosives();
-        pool.WindTurbineTemplate = WindTurbine();
-        pool.QBMovingPlatformGroupTemplate = new("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Way("#FFB224") } };
-        pool.QBMovingPlatformNodeTemplate = Toy.Object("MovingPlatformNode",
+            Form.Ring(Paint.Cream, 0.37f, 0.05f).At(0, 0.1f), Form.Tube(Paint.Ink, 0.27f, 0.02f).At(0, 0.32f))).ForBuilders());
+        pool.Add<QBExplosives>(Explosives());
+        pool.Add<WindTurbine>(WindTurbine());
+        pool.Add<QBMovingPlatformGroup>(new SceneObject("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Way("#FFB224") } });
+        var node = Toy.Object("MovingPlatformNode",
             Form.Ball(Paint.Gold, 0.2f), Form.Ring(Paint.White, 0.3f, 0.04f), Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90)).With(new SphereCollider { Radius = 0.35f });
-        pool.QBMovingPlatformNodeTemplate.Layer = Kit.LogicLayer;
+        node.Layer = Kit.LogicLayer;
+        pool.Add<QBMovingPlatformNode>(node);
         var pairLine = Way("#9A6BE0");
-        pool.QBTeleportGroupTemplate = new("TeleportGroup") { Components = { pairLine, new TeleportGroup { LineRenderer = pairLine } } };
-        pool.QBTeleporterTemplate = Teleporter();
+        pool.Add<QBTeleportGroup>(new SceneObject("TeleportGroup") { Components = { pairLine, new TeleportGroup { LineRenderer = pairLine } } });
+        pool.Add<QBTeleporter>(Teleporter());
         pool.TeleportAvatarTemplate = TeleportAvatar();
     }
 

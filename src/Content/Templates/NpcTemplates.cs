@@ -15,13 +15,13 @@ static class NpcTemplates
 
     internal static void Fill(TemplatePool pool)
     {
-        pool.QBAdvancedGhostTemplate = Oculus();
+        pool.Add<QBAdvancedGhost>(Oculus());
         pool.GhostEditorIconObject = OculusIcon();
         var sheet = GhostMesh();
         pool.QBGhostTemplate = Ghost("Ghost", sheet);
-        pool.QBGhostInstanceTemplate = Ghost("GhostInstance", sheet);
+        pool.Add<QBGhostInstance>(Ghost("GhostInstance", sheet));
         pool.GhostMarkerMaterial = new("UnlitThroughWalls") { Color = "#9A6BE060" };
-        pool.QBSentryGunTemplate = SentryGun();
+        pool.Add<QBSentryGun>(SentryGun());
         pool.FireBeamObject = FireBeam();
         pool.IceBeamObject = Beam(new SentryGunBeam(), "IceBeam", 0.35f, "#7CD0FF");
     }

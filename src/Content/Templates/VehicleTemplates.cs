@@ -8,11 +8,11 @@ static class VehicleTemplates
 {
     internal static void Fill(TemplatePool pool)
     {
-        pool.QBHamsterWheelTemplate = HamsterWheel();
-        pool.QBHoverCraftTemplate = HoverCraft();
+        pool.Add<QBHamsterWheel>(HamsterWheel());
+        pool.Add<QBHoverCraft>(HoverCraft());
         pool.QBJetPackTemplate = JetPack("JetPack", Paint.Red, Paint.Steel);
         pool.QBJetPackDeluxeTemplate = JetPack("JetPackDeluxe", Paint.Purple, Paint.Gold);
-        pool.SpawnerObjectTemplate = Spawner();
+        pool.Add<QBWorldObjectSpawnerVehicle>(Spawner());
         pool.ParticleFX_GroundAura = GroundAura();
     }
 

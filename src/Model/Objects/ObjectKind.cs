@@ -53,7 +53,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>
     /// The values that change during play, as they are at the start of a round. Their types count as much: a change of another type is refused.
     /// </summary>
-    public DataDictionary RuntimeData { get; } = [];
+    internal DataDictionary RuntimeData { get; } = [];
 
     /// <summary>The setting of that name, also one that an object of the kind may lack; null for what nobody knows.</summary>
     public ObjectSetting? FindSetting(string name) => Settings.Find(name) ?? BlueprintSettings.Find(name) ?? ObjectSettings.Optional.Find(name);
@@ -72,7 +72,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
         return data;
     }
 
-    /// <summary>The caller's own copy of the live values with which an object begins.</summary>
+    /// <summary>The caller's own copy of the values that change during play, as an object begins with them.</summary>
     /// <param name="of">Whose settings and number decide some of them.</param>
     public DataDictionary NewRuntimeData(QBWorldObject? of = null)
     {

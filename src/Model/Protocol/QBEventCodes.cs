@@ -1,6 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>What the game server tells its clients unasked. The numbers are not those of the operations.</summary>
+/// <summary>
+/// What the game server tells its clients unasked. The numbers are not those of the operations. What travels stands in the records of
+/// this folder; a code without one is reserved.
+/// </summary>
 public enum QBEventCodes : byte
 {
     NoCodeSet = 0,

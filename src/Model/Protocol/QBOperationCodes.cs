@@ -1,6 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>What a client asks of the game server; the answer carries the same code.</summary>
+/// <summary>
+/// What a client asks of the game server; the answer carries the same code. What travels stands in the records of this folder; a code
+/// without one is reserved.
+/// </summary>
 public enum QBOperationCodes : byte
 {
     RegisterWorldObject = 0,

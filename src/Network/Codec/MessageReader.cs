@@ -16,39 +16,67 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
     static readonly object[] Bytes = Enumerable.Range(0, 256).Select(value => (object)(byte)value).ToArray();
 
     ReadOnlySpan<byte> rest = message;
-
-    public MessageKind ReadKind() => (MessageKind)ReadByte();
+    int depth;
 
     public byte ReadByte() => Take(1)[0];
 
     public short ReadInt16() => BinaryPrimitives.ReadInt16LittleEndian(Take(2));
 
-    public ParameterTable ReadParameters()
+    /// <summary>What has been read has to be all.</summary>
+    public readonly void End()
     {
-        var table = ReadTable(0);
-        return rest.IsEmpty ? table : throw new MalformedMessageException($"{rest.Length} bytes too many");
+        if (!rest.IsEmpty)
+            throw new MalformedMessageException($"{rest.Length} bytes too many");
     }
 
-    ParameterTable ReadTable(int depth)
+    /// <summary>Begins a table with single-byte keys and returns how many entries follow.</summary>
+    public int EnterTable()
     {
-        CheckDepth(depth);
-        int count = ReadCount(2);
-        if (count > 256)
-            throw new MalformedMessageException("More entries than keys");
+        int count = Enter(2);
+        return count <= 256 ? count : throw new MalformedMessageException("More entries than keys");
+    }
+
+    /// <summary>Begins a table and returns how many entries follow, of which each takes at least so many bytes.</summary>
+    public int Enter(int bytesEach)
+    {
+        if (depth++ > MessageWriter.MaxDepth)
+            throw new MalformedMessageException("Tables are nested too deep");
+        return ReadCount(bytesEach);
+    }
+
+    public void Leave() => depth--;
+
+    public ParameterTable ReadTable()
+    {
+        int count = EnterTable();
         var table = new ParameterTable(count);
+        var keys = new KeySet();
         for (int i = 0; i < count; i++)
-        {
-            byte key = ReadByte();
-            if (table.ContainsKey(key))
-                throw new MalformedMessageException($"Key {key} twice");
-            table.Add(key, ReadValue(depth));
-        }
+            table.Add(ReadKey(ref keys), ReadValue(ReadTag()));
+        Leave();
         return table;
     }
 
-    object ReadValue(int depth)
+    public byte ReadKey(ref KeySet before)
     {
-        var tag = (ValueTag)ReadByte();
+        byte key = ReadByte();
+        return before.Add(key) ? key : throw new MalformedMessageException($"Key {key} twice");
+    }
+
+    public ValueTag ReadTag() => (ValueTag)ReadByte();
+
+    /// <summary>Whether a value with this tag follows. Any other is passed over.</summary>
+    public bool Expect(ValueTag expected)
+    {
+        var tag = ReadTag();
+        if (tag != expected)
+            ReadValue(tag);
+        return tag == expected;
+    }
+
+    /// <summary>Reads whatever stands behind the tag.</summary>
+    public object ReadValue(ValueTag tag)
+    {
         switch (tag)
         {
             case ValueTag.False:
@@ -85,41 +113,41 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
                     texts[i] = ReadString();
                 return texts;
             case ValueTag.ByteTable:
-                return ReadTable(depth + 1);
+                return ReadTable();
             case ValueTag.IntTable:
-                return ReadIntTable(depth + 1);
+                return ReadIntTable();
             case ValueTag.DataDictionary:
-                return ReadDictionary(depth + 1);
+                return ReadDictionary();
             default:
                 throw new MalformedMessageException($"Unknown value {(byte)tag}");
         }
     }
 
-    OrderedDictionary<int, object> ReadIntTable(int depth)
+    OrderedDictionary<int, object> ReadIntTable()
     {
-        CheckDepth(depth);
-        int count = ReadCount(5);
+        int count = Enter(5);
         var table = new OrderedDictionary<int, object>(count);
         for (int i = 0; i < count; i++)
         {
             int key = ReadInt32();
-            if (!table.TryAdd(key, ReadValue(depth)))
+            if (!table.TryAdd(key, ReadValue(ReadTag())))
                 throw new MalformedMessageException($"Key {key} twice");
         }
+        Leave();
         return table;
     }
 
-    DataDictionary ReadDictionary(int depth)
+    DataDictionary ReadDictionary()
     {
-        CheckDepth(depth);
-        int count = ReadCount(2);
+        int count = Enter(2);
         var dictionary = new DataDictionary();
         for (int i = 0; i < count; i++)
         {
             string key = ReadString();
-            if (!dictionary.TryAdd(key, ReadValue(depth)))
+            if (!dictionary.TryAdd(key, ReadValue(ReadTag())))
                 throw new MalformedMessageException($"Key {key} twice");
         }
+        Leave();
         return dictionary;
     }
 
@@ -141,7 +169,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
 
     string ReadString() => Encoding.UTF8.GetString(Take(ReadCount(1)));
 
-    int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
+    public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
 
     /// <summary>A count of things of which each takes at least so many bytes.</summary>
     int ReadCount(int bytesEach)
@@ -166,18 +194,12 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
         throw new MalformedMessageException("Count without an end");
     }
 
-    ReadOnlySpan<byte> Take(int count)
+    public ReadOnlySpan<byte> Take(int count)
     {
         if (count > rest.Length)
             throw new MalformedMessageException("The message ends too early");
         var taken = rest[..count];
         rest = rest[count..];
         return taken;
-    }
-
-    static void CheckDepth(int depth)
-    {
-        if (depth > MessageWriter.MaxDepth)
-            throw new MalformedMessageException("Tables are nested too deep");
     }
 }

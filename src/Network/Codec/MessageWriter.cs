@@ -13,6 +13,7 @@ public sealed class MessageWriter
 
     byte[] buffer = new byte[256];
     int length;
+    int depth;
 
     /// <summary>The message written last.</summary>
     public ReadOnlySpan<byte> Message => buffer.AsSpan(0, length);
@@ -26,7 +27,7 @@ public sealed class MessageWriter
     public ReadOnlySpan<byte> Response(byte operationCode, short returnCode, ParameterTable? parameters)
     {
         Begin(MessageKind.Response, operationCode);
-        BinaryPrimitives.WriteInt16LittleEndian(Take(2), returnCode);
+        WriteInt16(returnCode);
         return End(parameters);
     }
 
@@ -36,9 +37,29 @@ public sealed class MessageWriter
         return End(parameters);
     }
 
+    public ReadOnlySpan<byte> Operation<T>(T operation) where T : class, IOperation
+    {
+        Begin(MessageKind.Operation, MessageCode<T>.Value);
+        return End(operation);
+    }
+
+    /// <summary>What the answer to the operation tells.</summary>
+    public ReadOnlySpan<byte> Response<T>(byte operationCode, short returnCode, T answer) where T : class
+    {
+        Begin(MessageKind.Response, operationCode);
+        WriteInt16(returnCode);
+        return End(answer);
+    }
+
+    public ReadOnlySpan<byte> Event<T>(T message) where T : class, IEvent
+    {
+        Begin(MessageKind.Event, MessageCode<T>.Value);
+        return End(message);
+    }
+
     void Begin(MessageKind kind, byte code)
     {
-        length = 0;
+        length = depth = 0;
         WriteByte((byte)kind);
         WriteByte(code);
     }
@@ -48,29 +69,59 @@ public sealed class MessageWriter
         if (parameters == null)
             WriteCount(0);
         else
-            WriteTable(parameters, 0);
+            WriteTable(parameters);
         return Message;
     }
 
-    void WriteTable(ParameterTable table, int depth)
+    ReadOnlySpan<byte> End<T>(T message) where T : class
     {
-        CheckDepth(depth);
-        WriteCount(table.Count);
+        MessageCodec<T>.Write(this, message);
+        return Message;
+    }
+
+    /// <summary>Begins a table with so many entries.</summary>
+    internal void Enter(int count)
+    {
+        if (depth++ > MaxDepth)
+            throw new ArgumentException($"Tables are nested deeper than {MaxDepth}");
+        WriteCount(count);
+    }
+
+    internal void Leave() => depth--;
+
+    /// <summary>Begins a table whose entries are counted while they are written, and returns where their number belongs.</summary>
+    internal int EnterUncounted()
+    {
+        Enter(0);
+        return length - 1;
+    }
+
+    /// <param name="count">Fewer than 128, so that it fits where 0 stood.</param>
+    internal void Leave(int start, int count)
+    {
+        buffer[start] = (byte)count;
+        Leave();
+    }
+
+    void WriteTable(ParameterTable table)
+    {
+        Enter(table.Count);
         for (int i = 0; i < table.Count; i++)
         {
             (byte key, object value) = table.EntryAt(i);
             WriteByte(key);
-            WriteValue(value, depth);
+            WriteValue(value);
         }
+        Leave();
     }
 
-    void WriteValue(object? value, int depth)
+    internal void WriteValue(object? value)
     {
         switch (value)
         {
             case int number:
                 WriteTag(ValueTag.Int32);
-                BinaryPrimitives.WriteInt32LittleEndian(Take(4), number);
+                WriteInt32(number);
                 break;
             case float number:
                 WriteTag(ValueTag.Single);
@@ -89,11 +140,11 @@ public sealed class MessageWriter
                 break;
             case ParameterTable table:
                 WriteTag(ValueTag.ByteTable);
-                WriteTable(table, depth + 1);
+                WriteTable(table);
                 break;
             case DataDictionary dictionary:
                 WriteTag(ValueTag.DataDictionary);
-                WriteDictionary(dictionary, depth + 1);
+                WriteDictionary(dictionary);
                 break;
             case byte[] bytes:
                 WriteTag(ValueTag.Bytes);
@@ -108,7 +159,7 @@ public sealed class MessageWriter
                 break;
             case short number:
                 WriteTag(ValueTag.Int16);
-                BinaryPrimitives.WriteInt16LittleEndian(Take(2), number);
+                WriteInt16(number);
                 break;
             case long number:
                 WriteTag(ValueTag.Int64);
@@ -132,31 +183,31 @@ public sealed class MessageWriter
                 break;
             case OrderedDictionary<int, object> table:
                 WriteTag(ValueTag.IntTable);
-                CheckDepth(depth + 1);
-                WriteCount(table.Count);
+                Enter(table.Count);
                 foreach ((int key, object entry) in table)
                 {
-                    BinaryPrimitives.WriteInt32LittleEndian(Take(4), key);
-                    WriteValue(entry, depth + 1);
+                    WriteInt32(key);
+                    WriteValue(entry);
                 }
+                Leave();
                 break;
             case Enum number:
-                WriteValue(Convert.ChangeType(number, Enum.GetUnderlyingType(number.GetType())), depth);
+                WriteValue(Convert.ChangeType(number, Enum.GetUnderlyingType(number.GetType())));
                 break;
             default:
                 throw new ArgumentException($"A {value?.GetType().Name ?? "null"} can't travel in a message");
         }
     }
 
-    void WriteDictionary(DataDictionary dictionary, int depth)
+    void WriteDictionary(DataDictionary dictionary)
     {
-        CheckDepth(depth);
-        WriteCount(dictionary.Count);
+        Enter(dictionary.Count);
         foreach (var entry in dictionary)
         {
             WriteString(entry.Key);
-            WriteValue(entry.Value, depth);
+            WriteValue(entry.Value);
         }
+        Leave();
     }
 
     // Arrays travel as they stand in memory; every machine that the game runs on is little-endian.
@@ -175,9 +226,13 @@ public sealed class MessageWriter
         Encoding.UTF8.GetBytes(text, Take(size));
     }
 
-    void WriteTag(ValueTag tag) => WriteByte((byte)tag);
+    internal void WriteTag(ValueTag tag) => WriteByte((byte)tag);
 
-    void WriteByte(byte value) => Take(1)[0] = value;
+    internal void WriteByte(byte value) => Take(1)[0] = value;
+
+    internal void WriteInt32(int value) => BinaryPrimitives.WriteInt32LittleEndian(Take(4), value);
+
+    void WriteInt16(short value) => BinaryPrimitives.WriteInt16LittleEndian(Take(2), value);
 
     void WriteCount(int count)
     {
@@ -190,13 +245,7 @@ public sealed class MessageWriter
         WriteByte((byte)rest);
     }
 
-    static void CheckDepth(int depth)
-    {
-        if (depth > MaxDepth)
-            throw new ArgumentException($"Tables are nested deeper than {MaxDepth}");
-    }
-
-    Span<byte> Take(int count)
+    internal Span<byte> Take(int count)
     {
         int start = length;
         if (buffer.Length - start < count)

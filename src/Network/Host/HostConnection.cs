@@ -1,5 +1,6 @@
 using System.Net;
 using LiteNetLib;
+using Pavuro.Model;
 
 namespace Pavuro.Network;
 
@@ -40,10 +41,13 @@ public sealed class HostConnection
     /// <summary>What the server keeps for this client.</summary>
     public object? Tag { get; set; }
 
-    public void SendEvent(byte code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable) =>
-        Send(writer.Event(code, parameters), delivery);
+    public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : class, IEvent => Send(writer.Event(message), delivery);
 
-    public void SendResponse(byte operationCode, short returnCode, ParameterTable? parameters = null) =>
+    /// <summary>Answers an operation with what belongs to its answer.</summary>
+    public void Answer<T, TAnswer>(short returnCode, TAnswer answer) where T : IOperation<TAnswer> where TAnswer : class =>
+        Send(writer.Response(MessageCode<T>.Value, returnCode, answer), Delivery.Reliable);
+
+    public void Answer(byte operationCode, short returnCode, ParameterTable? parameters = null) =>
         Send(writer.Response(operationCode, returnCode, parameters), Delivery.Reliable);
 
     /// <summary>Queues a message that was written once for many.</summary>

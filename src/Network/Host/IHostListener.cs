@@ -5,7 +5,7 @@ public interface IHostListener
 {
     void OnConnected(HostConnection connection);
 
-    void OnOperation(HostConnection connection, byte operationCode, ParameterTable parameters);
+    void OnOperation(HostConnection connection, byte operationCode, MessageBody parameters);
 
     /// <summary>Comes once for every connection that was reported.</summary>
     void OnDisconnected(HostConnection connection);

@@ -109,11 +109,9 @@ public sealed class NetworkHost : IDisposable
                     connection.Disconnect(DisconnectCause.Logic);
                     return;
                 }
-                var reader = new MessageReader(message);
-                if (message.Length > options.LargestMessage || reader.ReadKind() != MessageKind.Operation)
+                if (message.Length > options.LargestMessage || message[0] != (byte)MessageKind.Operation)
                     throw new MalformedMessageException("Not an operation");
-                byte code = reader.ReadByte();
-                listener.OnOperation(connection, code, reader.ReadParameters());
+                listener.OnOperation(connection, message[1], new MessageBody(message[2..]));
             }
         }
         catch (MalformedMessageException)

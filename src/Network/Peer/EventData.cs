@@ -1,3 +1,5 @@
+using Pavuro.Model;
+
 namespace Pavuro.Network;
 
 /// <summary>Something the server tells unasked.</summary>

@@ -1,4 +1,6 @@
+using System.Buffers.Binary;
 using System.Globalization;
+using Pavuro.Model;
 
 namespace Pavuro.Network;
 
@@ -98,16 +100,12 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     public bool SendOutgoingCommands() => link?.Flush() ?? false;
 
     /// <summary>Queues an operation for the next <see cref="Service"/>. False when there is no connection.</summary>
-    public bool SendOperation(byte operationCode, ParameterTable? parameters, Delivery delivery = Delivery.Reliable)
-    {
-        if (!IsConnected)
-        {
-            Tell(DebugLevel.Warning, $"Operation {operationCode} without a connection");
-            return false;
-        }
-        link!.Queue(writer.Operation(operationCode, parameters), delivery);
-        return true;
-    }
+    public bool Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : class, IOperation =>
+        Send(writer.Operation(operation), delivery);
+
+    /// <inheritdoc cref="Send{T}"/>
+    public bool SendOperation(byte operationCode, ParameterTable? parameters, Delivery delivery = Delivery.Reliable) =>
+        Send(writer.Operation(operationCode, parameters), delivery);
 
     /// <summary>
     /// Sends what is queued, waits a moment for it to arrive, and leaves. The listener hears of it in the next <see cref="Service"/>.
@@ -131,6 +129,17 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         link = null;
     }
 
+    bool Send(ReadOnlySpan<byte> operation, Delivery delivery)
+    {
+        if (!IsConnected)
+        {
+            Tell(DebugLevel.Warning, $"Operation {operation[1]} without a connection");
+            return false;
+        }
+        link!.Queue(operation, delivery);
+        return true;
+    }
+
     bool NextMessage(out object? message)
     {
         message = null;
@@ -138,14 +147,12 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         {
             if (!inbox.TryNext(out var bytes))
                 return false;
-            var reader = new MessageReader(bytes);
-            var kind = reader.ReadKind();
-            byte code = reader.ReadByte();
-            message = kind switch
+            message = (MessageKind)bytes[0] switch
             {
-                MessageKind.Event => new EventData(code, reader.ReadParameters()),
-                MessageKind.Response => new OperationResponse(code, reader.ReadInt16(), reader.ReadParameters()),
-                _ => throw new MalformedMessageException($"Unknown kind of message {(byte)kind}"),
+                MessageKind.Event => new EventData(bytes[1], new MessageBody(bytes[2..]).ReadTable()),
+                MessageKind.Response when bytes.Length >= 4 => new OperationResponse(
+                    bytes[1], BinaryPrimitives.ReadInt16LittleEndian(bytes[2..]), new MessageBody(bytes[4..]).ReadTable()),
+                _ => throw new MalformedMessageException($"Unknown kind of message {bytes[0]}"),
             };
         }
         catch (MalformedMessageException exception)

@@ -1,3 +1,5 @@
+using Pavuro.Model;
+
 namespace Pavuro.Network;
 
 /// <summary>The server's answer to an operation.</summary>

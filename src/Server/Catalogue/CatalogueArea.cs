@@ -1,35 +1,37 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
 /// <summary>The lists that every client needs before it can build the world.</summary>
 sealed class CatalogueArea(Room room) : Area(room)
 {
-    static readonly OrderedDictionary<int, object> ownerships = new()
+    static readonly OrderedDictionary<int, string> ownerships = new()
     {
         { (int)PlanetOwnershipType.Editor, nameof(PlanetOwnershipType.Editor) },
         { (int)PlanetOwnershipType.Owner, nameof(PlanetOwnershipType.Owner) },
     };
 
-    static readonly OrderedDictionary<int, object> itemCategories = new()
+    static readonly OrderedDictionary<int, string> itemCategories = new()
     {
         { 1, "CubeModels" }, { 5, "PremiumModels" }, { 6, "Logic" }, { 7, "Pickups" }, { 8, "Blueprints" }, { 10, "AdvancedLogic" },
     };
+
+    // The key of what is wished.
+    const byte MaterialOfProduct = 103;
 
     public override void Register(OperationTable operations) => Room.Get<PurchaseArea>().Sell(QBProductType.MaterialUnlock, OfferMaterial);
 
     public override void SendLists(Player joiner)
     {
-        joiner.Send(QBEventCodes.RequestMaterials, new() { { Param.Materials, Materials.Describe(UnlockedBy(joiner)) } });
-        joiner.Send(QBEventCodes.GetPlanetOwnershipTypes, new() { { Param.Names, ownerships } });
-        joiner.Send(QBEventCodes.GetItemCategories, new() { { Param.Names, itemCategories } });
-        joiner.Send(QBEventCodes.GetBuiltInItemBusinessData, new() { { Param.BuiltInItems, new OrderedDictionary<int, object>() } });
+        joiner.Send(new MaterialsListed(Materials.Describe(UnlockedBy(joiner))));
+        joiner.Send(new PlanetOwnershipTypesListed(ownerships));
+        joiner.Send(new ItemCategoriesListed(itemCategories));
+        joiner.Send(new BuiltInItemsListed([]));
     }
 
     Offer OfferMaterial(Player buyer, ParameterTable wish)
     {
-        int material = wish.Get<int>(Param.Material);
+        int material = wish.Get<int>(MaterialOfProduct);
         if (material < 0 || material >= Materials.Count)
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
         if (Materials.PriceOf(material) == 0 || UnlockedBy(buyer).Contains(material.ToString()))

@@ -1,4 +1,4 @@
-using Pavuro.Network;
+using Pavuro.Model;
 
 namespace Pavuro.Server;
 
@@ -69,18 +69,9 @@ public static class Materials
     public static int PriceOf(int material) => all[material].Price;
 
     /// <summary>The list as clients read it, with what the player has unlocked. They number the materials by their places in it.</summary>
-    public static ParameterTable Describe(IReadOnlySet<string>? unlocked = null)
-    {
-        var table = new ParameterTable(all.Length);
-        for (int i = 0; i < all.Length; i++)
-        {
-            bool isUnlocked = all[i].Price == 0 || unlocked?.Contains(i.ToString()) == true;
-            table.Add((byte)i, new ParameterTable
-            {
-                { 51, all[i].Name }, { 52, all[i].Description }, { 53, "" }, { 54, all[i].Sound }, { 55, all[i].Modifier },
-                { 57, all[i].Price }, { 58, isUnlocked }, { 111, all[i].Physics ?? ordinary },
-            });
-        }
-        return table;
-    }
+    public static MaterialRecord[] Describe(IReadOnlySet<string>? unlocked = null) =>
+    [
+        .. all.Select((material, number) => new MaterialRecord(material.Name, material.Description, "", material.Sound, material.Modifier,
+            material.Price, material.Price == 0 || unlocked?.Contains(number.ToString()) == true, material.Physics ?? ordinary)),
+    ];
 }

@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -39,19 +38,18 @@ sealed class CubeArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.On(QBOperationCodes.UpdatePrototype, Right.Present, UpdateCubes);
-        operations.Answer(QBOperationCodes.RequestWoUniquePrototype, Right.Build, MakeUnique);
-        operations.On(QBOperationCodes.RuntimeEvent, Right.Present, ChangeTerrain);
-        operations.On(QBOperationCodes.ResetTerrain, Right.Build, (_, _) => ResetTerrain());
+        operations.On<UpdatePrototype>(Right.Present, UpdateCubes);
+        operations.Answer<RequestWoUniquePrototype>(Right.Build, MakeUnique);
+        operations.On<ChangeTerrain>(Right.Present, ChangeTerrain);
+        operations.On<ResetTerrain>(Right.Build, (_, _) => ResetTerrain());
     }
 
     // Clients mend their terrain by themselves when they hear of the round.
     public override void OnRoundStarting() => World.Terrain.Clear();
 
-    void UpdateCubes(Player sender, ParameterTable parameters)
+    void UpdateCubes(Player sender, UpdatePrototype change)
     {
-        int id = parameters.Get<int>(Param.Prototype);
-        byte[] bytes = parameters.Get<byte[]>(Param.CubeDeltas);
+        var (id, bytes) = change;
         var prototype = World.Prototypes.GetValueOrDefault(id) ?? throw new Refusal($"No cube model {id}");
         var deltas = CubeDeltas.Read(bytes);
         if (!deltas.TrueForAll(CubeDeltas.CanBeBuilt))
@@ -62,10 +60,10 @@ sealed class CubeArea(Room room) : Area(room)
             ChangeModel(prototype, deltas, bytes);
         else
             throw new Refusal("May not build", Refusal.NotAuthorised);
-        Room.ToOthers(sender, QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, bytes } });
+        Room.ToOthers(sender, new PrototypeUpdated(id, bytes));
         TellOfPartings(sender, id, deltas);
         if (contestedCells.Note(id, sender.Actor, deltas, Room.Time) is { Length: > 0 } contested)
-            sender.Send(QBEventCodes.UpdatePrototype, new() { { Param.Prototype, id }, { Param.CubeDeltas, contested } });
+            sender.Send(new PrototypeUpdated(id, contested));
     }
 
     /// <summary>
@@ -92,7 +90,7 @@ sealed class CubeArea(Room room) : Area(room)
                 content.Write(CubeDeltas.ContentOf(delta.Position, prototype.Cubes).ToBytes());
                 contestedCells.Contest(own, delta.Position, Room.Time);
             }
-            sender.Send(QBEventCodes.UpdatePrototype, new() { { Param.Prototype, own }, { Param.CubeDeltas, content.ToArray() } });
+            sender.Send(new PrototypeUpdated(own, content.ToArray()));
         }
     }
 
@@ -122,9 +120,9 @@ sealed class CubeArea(Room room) : Area(room)
         }
     }
 
-    ParameterTable? MakeUnique(Player sender, ParameterTable parameters)
+    void MakeUnique(Player sender, RequestWoUniquePrototype wish)
     {
-        var worldObject = FindMovable(sender, parameters.Get<int>(Param.Object));
+        var worldObject = FindMovable(sender, wish.Object);
         var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
         // Two may ask at once, and what shared it may have gone meanwhile: then the answer names the model that it has.
         var own = shared;
@@ -134,18 +132,15 @@ sealed class CubeArea(Room room) : Area(room)
             own = World.MakeUnique(worldObject, shared);
             partings.Enqueue((shared.ID, own.ID, Room.Time));
         }
-        Room.Afterwards(() =>
-            Room.ToAll(QBEventCodes.WoUniquePrototype, new() { { Param.Object, worldObject.Id }, { Param.Prototype, own.ID } }));
-        return null;
+        Room.Afterwards(() => Room.ToAll(new PrototypeMadeUnique(worldObject.Id, own.ID)));
     }
 
-    void ChangeTerrain(Player sender, ParameterTable parameters)
+    void ChangeTerrain(Player sender, ChangeTerrain message)
     {
-        byte[] bytes = parameters.Get<byte[]>(Param.Payload);
-        if (RuntimeEvent.Create(bytes) is not { } change || !change.Data.AsSpan().SequenceEqual(bytes)
+        if (RuntimeEvent.Create(message.Change) is not { } change || !change.Data.AsSpan().SequenceEqual(message.Change)
             || change is SingleCubeFineGrainedEvent { Material: var material } && material >= Materials.Count)
             throw new Refusal("Nothing that happens to a terrain");
-        Room.ToOthers(sender, QBEventCodes.RuntimeEvent, new() { { Param.Payload, bytes } });
+        Room.ToOthers(sender, new TerrainChanged(message.Change));
         Remember(change);
     }
 
@@ -160,7 +155,7 @@ sealed class CubeArea(Room room) : Area(room)
     void ResetTerrain()
     {
         World.Terrain.Clear();
-        Room.ToAll(QBEventCodes.ResetTerrainEvent);
+        Room.ToAll(new TerrainReset());
     }
 
     void CheckRoom(int more)

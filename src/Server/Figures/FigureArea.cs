@@ -1,6 +1,5 @@
 using System.Numerics;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -13,7 +12,7 @@ sealed class FigureArea(Room room) : Area(room)
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
     QBPrototype[]? bodyPrototypes;
 
-    public override void Register(OperationTable operations) => operations.On(QBOperationCodes.SetActiveSpawnRole, Right.Present, Activate);
+    public override void Register(OperationTable operations) => operations.On<SetActiveSpawnRole>(Right.Present, Activate);
 
     public override void OnJoining(Player joiner)
     {
@@ -25,24 +24,23 @@ sealed class FigureArea(Room room) : Area(room)
         figures.Add(joiner, (play, build, body));
     }
 
-    public override void AddToSetup(Player joiner, ParameterTable setup)
+    public override void AddToSetup(Player joiner, ModeSetup setup)
     {
         var (play, build, body) = figures[joiner];
         var defaults = new Dictionary<string, int> { { "DefaultPlayModeSpawnRole", play } };
         if (build >= 0)
             defaults.Add("BuildModeSpawnRole", build);
-        setup.Add(Param.Payload, JsonText.Of(joiner.Roles));
-        setup.Add(Param.Id, body);
-        setup.Add(Param.MetaData, JsonText.Of(new { spawnRolesDefaultTypeWoIDMap = defaults }));
+        setup.Roles = JsonText.Of(joiner.Roles);
+        setup.Body = body;
+        setup.RoleDefaults = JsonText.Of(new { spawnRolesDefaultTypeWoIDMap = defaults });
     }
 
-    public override void AddToUserRecord(Player other, ParameterTable record) => record.Add(Param.Payload, JsonText.Of(other.Roles));
+    public override void AddToUserRecord(Player other, PlayerRecord record) => record.Roles = JsonText.Of(other.Roles);
 
     /// <summary>Gives those who are there already the figures of a newcomer, after they have heard whose they are.</summary>
     public void ShowTo(IEnumerable<Player> others, Player newcomer)
     {
-        Room.ToOthers(newcomer, QBEventCodes.ReplicateSpawnRoleData,
-            new() { { Param.Payload, JsonText.Of(newcomer.Roles) }, { Param.Actor, newcomer.Actor } });
+        Room.ToOthers(newcomer, new SpawnRolesTold(JsonText.Of(newcomer.Roles), newcomer.Actor));
         int[] known = [.. bodyPrototypes!.Select(prototype => prototype.ID)];
         foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
             Room.SendPart(others, Find(id), newcomer.Actor, known);
@@ -65,19 +63,15 @@ sealed class FigureArea(Room room) : Area(room)
         return figure.Id;
     }
 
-    void Activate(Player sender, ParameterTable parameters)
+    void Activate(Player sender, SetActiveSpawnRole wish)
     {
         // The client stands still until it hears which figure it is now, so a refusal names the one it was.
-        int id = parameters.Get<int>(Param.Id);
-        if (sender.Roles.spawnRoleAvatarIds.Contains(id))
-            sender.Roles.activeSpawnRole = id;
+        if (sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar))
+            sender.Roles.activeSpawnRole = wish.Avatar;
         var figure = Find(sender.Roles.activeSpawnRole);
         var pose = figure.WorldObjectType == WorldObjectType.PlayModeAvatar
             ? Room.Get<TeamArea>().StartOf(sender)
             : new Pose(figure.Position, figure.Rotation, Vector3.One);
-        var message = new ParameterTable { { Param.Actor, sender.Actor }, { Param.Id, figure.Id } };
-        TransformHelper.SetPosition(message, pose.Position);
-        TransformHelper.SetRotation(message, pose.Rotation);
-        Room.ToAll(QBEventCodes.SetActiveSpawnRole, message);
+        Room.ToAll(new SpawnRoleActivated(sender.Actor, figure.Id, pose.Position, pose.Rotation));
     }
 }

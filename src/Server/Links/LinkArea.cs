@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -8,12 +7,13 @@ sealed class LinkArea(Room room) : Area(room)
 {
     public override void Register(OperationTable operations)
     {
-        operations.On(QBOperationCodes.AddLink, Right.Build, AddLink);
-        operations.On(QBOperationCodes.RemoveLink, Right.Build, RemoveLink);
-        operations.On(QBOperationCodes.AddObjectLink, Right.Build, AddObjectLink);
-        operations.On(QBOperationCodes.RemoveObjectLink, Right.Build, RemoveObjectLink);
-        operations.On(QBOperationCodes.ResetLogicChunk, Right.Build, (_, parameters) =>
-            Room.ToAll(QBEventCodes.ResetLogicChunk, new() { { Param.Object, Find(parameters.Get<int>(Param.Object)).Id } }));
+        operations.On<AddLink>(Right.Build, (_, link) => Add(link));
+        operations.On<RemoveLink>(Right.Build, (_, gone) =>
+            Remove(World.Links.GetValueOrDefault(gone.Link) ?? throw new Refusal($"No link {gone.Link}")));
+        operations.On<AddObjectLink>(Right.Build, (_, link) => Add(link));
+        operations.On<RemoveObjectLink>(Right.Build, (_, gone) =>
+            Remove(World.ObjectLinks.GetValueOrDefault(gone.Link) ?? throw new Refusal($"No link {gone.Link}")));
+        operations.On<ResetLogicChunk>(Right.Build, (_, chunk) => Room.ToAll(new LogicChunkReset(Find(chunk.Object).Id)));
     }
 
     // Clients keep the links of an object that is gone, and what hangs on them waits for ever.
@@ -25,49 +25,33 @@ sealed class LinkArea(Room room) : Area(room)
             Remove(link);
     }
 
-    void AddLink(Player sender, ParameterTable parameters)
+    void Add(AddLink link)
     {
-        int output = parameters.Get<int>(Param.LinkOutput), input = parameters.Get<int>(Param.LinkInput);
-        var status = LogicObjectManager.ValidateLink(output, input, World, out _);
+        var status = LogicObjectManager.ValidateLink(link.Output, link.Input, World, out _);
         if (status != LogicObjectManager.ValidateLinkStatus.Ok)
             throw new Refusal($"{status}");
-        var added = World.AddLink(output, input);
-        Room.ToAll(QBEventCodes.AddLink, new() { { Param.LinkOutput, output }, { Param.LinkInput, input }, { Param.Link, added.Id } });
-    }
-
-    void RemoveLink(Player sender, ParameterTable parameters)
-    {
-        int id = parameters.Get<int>(Param.Link);
-        Remove(World.Links.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
+        Room.ToAll(new LinkAdded(link.Output, link.Input, World.AddLink(link.Output, link.Input).Id));
     }
 
     void Remove(Link link)
     {
         World.Remove(link);
-        Room.ToAll(QBEventCodes.RemoveLink, new() { { Param.Link, link.Id } });
+        Room.ToAll(new LinkRemoved(link.Id));
     }
 
-    void AddObjectLink(Player sender, ParameterTable parameters)
+    void Add(AddObjectLink link)
     {
-        int connector = parameters.Get<int>(Param.LinkOutput), target = parameters.Get<int>(Param.LinkInput);
-        var status = LogicObjectManager.ValidateObjectLink(new(-1, connector, target, true), World, out _);
+        var status = LogicObjectManager.ValidateObjectLink(new(-1, link.Connector, link.Object, true), World, out _);
         if (status != LogicObjectManager.ValidateObjectLinkStatus.Ok)
             throw new Refusal($"{status}");
-        if (World.Find(target)!.WorldObjectType != WorldObjectType.CubeModel)
+        if (World.Find(link.Object)!.WorldObjectType != WorldObjectType.CubeModel)
             throw new Refusal("Only cube models can be linked there");
-        var added = World.AddObjectLink(connector, target);
-        Room.ToAll(QBEventCodes.AddObjectLink, new() { { Param.LinkOutput, connector }, { Param.LinkInput, target }, { Param.Link, added.Id } });
-    }
-
-    void RemoveObjectLink(Player sender, ParameterTable parameters)
-    {
-        int id = parameters.Get<int>(Param.Link);
-        Remove(World.ObjectLinks.GetValueOrDefault(id) ?? throw new Refusal($"No link {id}"));
+        Room.ToAll(new ObjectLinkAdded(link.Connector, link.Object, World.AddObjectLink(link.Connector, link.Object).Id));
     }
 
     void Remove(ObjectLink link)
     {
         World.Remove(link);
-        Room.ToAll(QBEventCodes.RemoveObjectLink, new() { { Param.Link, link.Id } });
+        Room.ToAll(new ObjectLinkRemoved(link.Id));
     }
 }

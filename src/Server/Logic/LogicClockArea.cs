@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -19,7 +18,7 @@ sealed class LogicClockArea(Room room) : Area(room)
     /// </summary>
     public int Target { get; private set; }
 
-    public override void AddToSetup(Player joiner, ParameterTable setup) => setup.Add(Param.Time, Target);
+    public override void AddToSetup(Player joiner, ModeSetup setup) => setup.LogicTime = Target;
 
     public override void Update()
     {
@@ -27,7 +26,7 @@ sealed class LogicClockArea(Room room) : Area(room)
             return;
         nextStep += Step;
         Target += Step;
-        Room.ToAll(QBEventCodes.LogicFrame);
+        Room.ToAll(new LogicFrame());
     }
 
     public override void OnRoundStarting()

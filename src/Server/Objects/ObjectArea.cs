@@ -14,15 +14,16 @@ sealed class ObjectArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.Answer(QBOperationCodes.UnregisterWorldObject, Right.Present, Unregister);
-        operations.On(QBOperationCodes.UpdateWorldObject, Right.Present, Report);
-        operations.On(QBOperationCodes.UpdateWorldObjectDataPartial, Right.Build, UpdateData);
-        operations.On(QBOperationCodes.RemoveWorldObjectDataPartial, Right.Present, RemoveData);
-        operations.Answer(QBOperationCodes.TransferOwnership, Right.Present, Transfer);
-        operations.Answer(QBOperationCodes.LockHierarchy, Right.Build, Lock);
-        operations.On(QBOperationCodes.UpdateWorldObjectRunTimeData, Right.Present, UpdateRunTimeData);
-        operations.On(QBOperationCodes.UpdateLineOfFire, Right.Present, AimAt);
-        operations.On(QBOperationCodes.WorldObjectRPCOperation, Right.Present, Hit);
+        operations.Answer<UnregisterWorldObject, WorldObjectAnswer>(Right.Present, Unregister);
+        operations.On<UpdateWorldObject>(Right.Present, Report);
+        operations.On<UpdateWorldObjectDataPartial>(Right.Build, UpdateData);
+        operations.On<RemoveWorldObjectDataPartial>(Right.Present, RemoveData);
+        operations.Answer<TransferOwnership, OwnershipAnswer>(Right.Present, Transfer);
+        operations.Answer<LockHierarchy, LockAnswer>(Right.Build, Lock);
+        operations.On<UpdateWorldObjectRunTimeData>(Right.Present, UpdateRunTimeData);
+        operations.On<UpdateLineOfFire>(Right.Present, (sender, line) =>
+            Room.ToOthers(sender, new LineOfFireUpdated(FindOwn(sender, line.Object).Id, line.Origin, line.Direction), Delivery.Sequenced));
+        operations.On<CallWorldObject>(Right.Present, Hit);
     }
 
     public override void OnRoundStarting() => World.ResetRuntimeData();
@@ -43,30 +44,27 @@ sealed class ObjectArea(Room room) : Area(room)
                 continue;
             }
             worldObject.OwnerActorNr = 0;
-            Room.ToOthers(player, QBEventCodes.TransferOwnership,
-                new() { { Param.HasTransform, false }, { Param.Object, worldObject.Id }, { Param.Owner, 0 } });
+            Room.ToOthers(player, new OwnershipTransferred(HasTransform: false, worldObject.Id, Owner: 0));
         }
     }
 
-    ParameterTable? Unregister(Player sender, ParameterTable parameters)
+    WorldObjectAnswer Unregister(Player sender, UnregisterWorldObject wish)
     {
-        var worldObject = FindMovable(sender, parameters.Get<int>(Param.Object));
+        var worldObject = FindMovable(sender, wish.Object);
         if (Room.Get<TeamArea>().IsLastSpawnPoint(worldObject))
             throw new Refusal("Nobody could start any more");
         if (worldObject.OwnerActorNr != sender.Actor && !sender.Has(Right.Build))
             throw new Refusal("May not remove it", Refusal.NotAuthorised);
         CheckIsNoFigure(worldObject);
         Room.Remove(worldObject, sender);
-        return new() { { Param.Object, worldObject.Id } };
+        return new(worldObject.Id);
     }
 
-    void Report(Player sender, ParameterTable parameters)
+    void Report(Player sender, UpdateWorldObject report)
     {
-        var worldObject = FindOwn(sender, parameters.Get<int>(Param.Object));
-        var position = ReadPosition(parameters);
-        byte[] rotation = parameters.Get<byte[]>(Param.CompressedRotation);
-        var type = parameters.Get<TransformPackageType>(Param.TransformType);
-        int time = parameters.Get<int>(Param.Time);
+        var (id, time, position, rotation, type) = report;
+        var worldObject = FindOwn(sender, id);
+        CheckPosition(position);
         if (rotation.Length != 3 || type > TransformPackageType.Stop || time - Room.Time > LargestClockError)
             throw new Refusal("No report");
         int sinceLast = time - worldObject.Timestamp;
@@ -79,87 +77,79 @@ sealed class ObjectArea(Room room) : Area(room)
         if (type == TransformPackageType.Interpolate && sinceLast < ShortestReportInterval)
             return;
         worldObject.Timestamp = time;
-        var message = new ParameterTable
-        {
-            { Param.Object, worldObject.Id }, { Param.Time, time }, { Param.CompressedRotation, rotation }, { Param.TransformType, type },
-        };
-        TransformHelper.SetPosition(message, position);
-        Room.ToOthers(sender, QBEventCodes.UpdateWorldObject, message,
+        Room.ToOthers(sender, new WorldObjectUpdated(id, time, rotation, type, position),
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
     }
 
-    void UpdateData(Player sender, ParameterTable parameters)
+    void UpdateData(Player sender, UpdateWorldObjectDataPartial change)
     {
-        var worldObject = FindFree(sender, parameters.Get<int>(Param.Object));
-        var change = parameters.Get<DataDictionary>(Param.Data);
-        worldObject.Data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change);
+        var worldObject = FindFree(sender, change.Object);
+        worldObject.Data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
         World.Touch(worldObject);
-        Room.ToAll(QBEventCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, worldObject.Id }, { Param.Data, change } });
+        Room.ToAll(new WorldObjectDataChanged(worldObject.Id, change.Data));
     }
 
-    void RemoveData(Player sender, ParameterTable parameters)
+    void RemoveData(Player sender, RemoveWorldObjectDataPartial change)
     {
         // Every client asks for some of these by itself, players' too; only a builder's first one changes anything.
         if (!sender.Has(Right.Build))
             return;
-        var worldObject = FindFree(sender, parameters.Get<int>(Param.Object));
-        var names = parameters.Get<DataDictionary>(Param.RemovedData);
-        if (!names.Keys.Any(worldObject.Data!.ContainsKey))
+        var worldObject = FindFree(sender, change.Object);
+        if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
-        worldObject.Data = DataRules.Remove(worldObject.Data, names);
+        worldObject.Data = DataRules.Remove(worldObject.Data, change.Names);
         World.Touch(worldObject);
-        Room.ToAll(QBEventCodes.RemoveWorldObjectDataPartial, new() { { Param.Object, worldObject.Id }, { Param.RemovedData, names } });
+        Room.ToAll(new WorldObjectDataRemoved(worldObject.Id, change.Names));
     }
 
-    ParameterTable? Transfer(Player sender, ParameterTable parameters)
+    OwnershipAnswer Transfer(Player sender, TransferOwnership wish)
     {
-        var worldObject = Find(parameters.Get<int>(Param.Object));
-        int owner = parameters.Get<int>(Param.Owner);
+        var worldObject = Find(wish.Object);
+        int owner = wish.Owner;
         // Clients give back the parts of their figures, whose they never were.
         if (worldObject.OwnerActorNr == 0 && owner == 0)
-            return new() { { Param.Object, worldObject.Id }, { Param.Owner, 0 } };
+            return new(worldObject.Id, 0);
         bool takes = worldObject.OwnerActorNr == 0 && owner == sender.Actor && sender.Has(Right.Build);
         bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
         if (!takes && !gives || World.IsFixture(worldObject))
             throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
         CheckFree(sender, worldObject);
         CheckIsNoFigure(worldObject);
-        bool hasTransform = parameters.Get<bool>(Param.HasTransform);
-        var message = new ParameterTable { { Param.HasTransform, hasTransform }, { Param.Object, worldObject.Id }, { Param.Owner, owner } };
-        if (hasTransform)
+        var told = new OwnershipTransferred(wish.HasTransform, worldObject.Id, owner);
+        if (wish.HasTransform)
         {
-            (worldObject.Position, worldObject.Rotation) = ReadPlace(parameters);
-            TransformHelper.SetPosition(message, worldObject.Position);
-            TransformHelper.SetRotation(message, worldObject.Rotation);
+            if (wish is not { Position: { } position, Rotation: { } rotation })
+                throw new Refusal("No place");
+            (worldObject.Position, worldObject.Rotation) = CheckPlace(position, rotation);
+            told = told with { Position = worldObject.Position, Rotation = worldObject.Rotation };
         }
         worldObject.OwnerActorNr = owner;
         if (owner == 0)
             World.MakePermanent(worldObject);
         World.Touch(worldObject);
-        Room.ToOthers(sender, QBEventCodes.TransferOwnership, message);
-        return new() { { Param.Object, worldObject.Id }, { Param.Owner, owner } };
+        Room.ToOthers(sender, told);
+        return new(worldObject.Id, owner);
     }
 
-    ParameterTable? Lock(Player sender, ParameterTable parameters)
+    LockAnswer Lock(Player sender, LockHierarchy wish)
     {
-        var worldObject = FindMovable(sender, parameters.Get<int>(Param.Object));
-        bool locks = parameters.Get<bool>(Param.Locks);
+        var worldObject = FindMovable(sender, wish.Object);
         CheckIsNoFigure(worldObject);
         foreach (var part in World.Tree(worldObject))
             CheckFree(sender, part);
-        int owner = locks ? sender.Actor : 0;
+        int owner = wish.Locks ? sender.Actor : 0;
         worldObject.OwnerActorNr = owner;
         if (worldObject.WorldObjectType == WorldObjectType.Group)
             foreach (var member in worldObject.Members)
                 member.OwnerActorNr = owner;
-        Room.ToOthers(sender, QBEventCodes.LockHierarchy, new() { { Param.Object, worldObject.Id }, { Param.Owner, owner } });
-        return new() { { Param.Object, worldObject.Id }, { Param.Locks, locks } };
+        Room.ToOthers(sender, new HierarchyLocked(worldObject.Id, owner));
+        return new(worldObject.Id, wish.Locks);
     }
 
-    void UpdateRunTimeData(Player sender, ParameterTable parameters)
+    void UpdateRunTimeData(Player sender, UpdateWorldObjectRunTimeData message)
     {
-        var worldObject = FindOwn(sender, parameters.Get<int>(Param.Object));
-        var change = DataRules.Check(parameters.Get<DataDictionary>(Param.RuntimeData));
+        var worldObject = FindOwn(sender, message.Object);
+        var change = DataRules.Check(message.Data);
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
             if (current.GetValueOrDefault(name)?.GetType() != value!.GetType())
@@ -172,30 +162,16 @@ sealed class ObjectArea(Room room) : Area(room)
             else
                 current[name] = value;
         }
-        Room.ToOthers(sender, QBEventCodes.UpdateWorldObjectRunTimeData,
-            new() { { Param.Actor, sender.Actor }, { Param.Object, worldObject.Id }, { Param.RuntimeData, change } });
+        Room.ToOthers(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
     }
 
-    void AimAt(Player sender, ParameterTable parameters)
+    void Hit(Player sender, CallWorldObject call)
     {
-        var message = new ParameterTable { { Param.Object, FindOwn(sender, parameters.Get<int>(Param.Object)).Id } };
-        for (byte key = Param.AimOrigin; key < Param.AimDirection + 3; key++)
-            message.Add(key, QBMath.TryValidateFloat(parameters.Get<float>(key)));
-        Room.ToOthers(sender, QBEventCodes.UpdateLineOfFire, message, Delivery.Sequenced);
-    }
-
-    void Hit(Player sender, ParameterTable parameters)
-    {
-        var target = Find(parameters.Get<int>(Param.Object));
+        var target = Find(call.Object);
         // Only what belongs to a hit is passed on, whatever else came with it.
-        byte[] hit = new InteractionData(
-            parameters.Get<ParameterTable>(Param.ObjectMessage).Get<byte[]>((byte)PackageType.Interaction)).ToByteArray();
+        byte[] hit = new InteractionData(call.Message.Get<byte[]>((byte)PackageType.Interaction)).ToByteArray();
         // To the shooter as well: what is hit suffers in the same order everywhere.
-        Room.ToAll(QBEventCodes.WorldObjectRPCEvent, new()
-        {
-            { Param.Object, target.Id }, { Param.Actor, sender.Actor },
-            { Param.ObjectMessage, new ParameterTable { { (byte)PackageType.Interaction, hit } } },
-        });
+        Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new() { { (byte)PackageType.Interaction, hit } }));
     }
 
     static bool IsPointer(DataDictionary item) => item.GetValueOrDefault("type") is (int)AvatarItemType.LaserPointer;

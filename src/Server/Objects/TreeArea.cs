@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -19,11 +18,10 @@ sealed class TreeArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.On(QBOperationCodes.RequestBuiltInItem, Right.Build, CreateBuiltIn);
-        operations.Answer(QBOperationCodes.CloneWorldObjectTree, Right.Build, (sender, parameters) => Clone(sender, parameters, false));
-        operations.Answer(QBOperationCodes.CloneWorldObjectTreeWithPosition, Right.Build,
-            (sender, parameters) => Clone(sender, parameters, true));
-        operations.Answer(QBOperationCodes.TransferWorldObjectsToGroup, Right.Build, MoveToGroup);
+        operations.On<RequestBuiltInItem>(Right.Build, CreateBuiltIn);
+        operations.Answer<CloneWorldObjectTree, WorldObjectAnswer>(Right.Build, Clone);
+        operations.Answer<CloneWorldObjectTreeWithPosition, WorldObjectAnswer>(Right.Build, Clone);
+        operations.Answer<TransferWorldObjectsToGroup>(Right.Build, MoveToGroup);
     }
 
     public override void OnRoundStarting()
@@ -34,20 +32,19 @@ sealed class TreeArea(Room room) : Area(room)
         untilNextRound.Clear();
     }
 
-    void CreateBuiltIn(Player sender, ParameterTable parameters)
+    void CreateBuiltIn(Player sender, RequestBuiltInItem wish)
     {
-        var group = FindGroup(parameters.Get<int>(Param.Group));
-        var (position, rotation) = ReadPlace(parameters);
-        int owner = parameters.Get<int>(Param.Owner) == sender.Actor ? sender.Actor : 0;
+        var group = FindGroup(wish.Group);
+        var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
+        int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
         CheckRoom(1);
         if (World.WithGroups(group).Count() >= MostGroupsWithin)
             throw new Refusal("Too many groups within each other");
         WorldObjectNode created;
-        if (parameters.Get<BuiltInItem>(Param.BuiltInItem) == BuiltInItem.CubeModel)
+        if (wish.Kind == BuiltInItem.CubeModel)
         {
-            var wish = parameters.Get<ParameterTable>(Param.Payload);
-            float scale = wish.Get<float>(ScaleOfCubes);
-            byte material = wish.Get<byte>(MaterialOfCubes);
+            float scale = wish.Look.Get<float>(ScaleOfCubes);
+            byte material = wish.Look.Get<byte>(MaterialOfCubes);
             if (scale is not (>= 0.05f and <= 16) || material >= Materials.Count)
                 throw new Refusal("No such cube");
             var cubes = CubeDataPacker.ToRows(new Dictionary<IntVector, CubeCell> { { default, new CubeCell(material) } });
@@ -60,51 +57,52 @@ sealed class TreeArea(Room room) : Area(room)
         }
         created.OwnerActorNr = owner;
         // Unless it is to stay, it goes with the player who owns it.
-        if (owner != 0 && !parameters.Get<bool>(Param.StaysOnLeave))
+        if (owner != 0 && !wish.StaysOnLeave)
             World.MakeTemporary(created);
         Room.SendPart(Room.Players, created, sender.Actor);
     }
 
-    ParameterTable? Clone(Player sender, ParameterTable parameters, bool withPosition)
+    WorldObjectAnswer Clone(Player sender, CloneWorldObjectTree wish)
     {
-        var source = Find(parameters.Get<int>(Param.Object));
+        var told = Copy(sender, wish);
+        // Before the answer: the asker looks the copy up as soon as it has that.
+        Room.ToAll(told);
+        return new(told.Objects[1]);
+    }
+
+    WorldObjectAnswer Clone(Player sender, CloneWorldObjectTreeWithPosition wish)
+    {
+        var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
+        var told = Copy(sender, new(wish.Object, wish.Owner, wish.ToRootGroup, wish.AsPreview));
+        var copy = Find(told.Objects[1]);
+        (copy.Position, copy.Rotation) = (position, rotation);
+        if (wish.IsTemporary)
+        {
+            World.MakeTemporary(copy);
+            untilNextRound.Add(copy.Id);
+        }
+        Room.ToAll(new WorldObjectTreeClonedWithPosition(told.Owner, told.ToRootGroup, told.PreviewOwner, position, rotation, told.Objects,
+            told.FirstLink, told.FirstObjectLink));
+        return new(copy.Id);
+    }
+
+    WorldObjectTreeCloned Copy(Player sender, CloneWorldObjectTree wish)
+    {
+        var source = Find(wish.Object);
         if (World.IsFixture(source) || World.IsTemporary(source) || !source.Kind.Interaction.HasFlag(InteractionFlags.CanClone)
             || World.Tree(source).Exists(part => part.Kind.IsUnique))
             throw new Refusal($"{source} can't be copied");
         CheckRoom(World.Tree(source).Count);
-        int owner = parameters.Get<int>(Param.Owner) == sender.Actor ? sender.Actor : 0;
-        int previewOwner = parameters.Get<bool>(Param.AsPreview) ? sender.Profile.Id : 0;
-        bool toRootGroup = parameters.Get<bool>(Param.ToRootGroup);
-        var message = new ParameterTable
-        {
-            { Param.Owner, owner }, { Param.ToRootGroup, toRootGroup }, { Param.PreviewOwner, previewOwner },
-        };
-        var place = withPosition ? ReadPlace(parameters) : default;
-        var clone = World.Clone(source, owner, previewOwner, toRootGroup);
-        var copy = Find(clone.FirstObject);
-        if (withPosition)
-        {
-            (copy.Position, copy.Rotation) = place;
-            TransformHelper.SetPosition(message, place.Position);
-            TransformHelper.SetRotation(message, place.Rotation);
-            if (parameters.GetOr(Param.IsTemporary, false))
-            {
-                World.MakeTemporary(copy);
-                untilNextRound.Add(copy.Id);
-            }
-        }
-        message.Add(Param.Objects, new[] { source.Id, clone.FirstObject });
-        message.Add(Param.Link, clone.FirstLink);
-        message.Add(Param.ObjectLink, clone.FirstObjectLink);
-        // Before the answer: the asker looks the copy up as soon as it has that.
-        Room.ToAll(withPosition ? QBEventCodes.CloneWorldObjectTreeWithPosition : QBEventCodes.CloneWorldObjectTree, message);
-        return new() { { Param.Object, clone.FirstObject } };
+        int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
+        int previewOwner = wish.AsPreview ? sender.Profile.Id : 0;
+        var clone = World.Clone(source, owner, previewOwner, wish.ToRootGroup);
+        return new(owner, wish.ToRootGroup, previewOwner, [source.Id, clone.FirstObject], clone.FirstLink, clone.FirstObjectLink);
     }
 
-    ParameterTable? MoveToGroup(Player sender, ParameterTable parameters)
+    void MoveToGroup(Player sender, TransferWorldObjectsToGroup wish)
     {
-        var group = FindGroup(parameters.Get<int>(Param.Object));
-        int[] ids = [.. parameters.Get<int[]>(Param.Objects).Distinct()];
+        var group = FindGroup(wish.Group);
+        int[] ids = [.. wish.Objects.Distinct()];
         var around = World.WithGroups(group).ToHashSet();
         var moved = Array.ConvertAll(ids, id => FindMovable(sender, id));
         if (moved.Any(worldObject => World.IsTemporary(worldObject) || around.Contains(worldObject)))
@@ -113,8 +111,7 @@ sealed class TreeArea(Room room) : Area(room)
             throw new Refusal("Too many groups within each other");
         foreach (var worldObject in moved)
             World.Move(worldObject, group);
-        Room.ToAll(QBEventCodes.TransferWorldObjectsToGroup, new() { { Param.Object, group.Id }, { Param.Objects, ids } });
-        return null;
+        Room.ToAll(new WorldObjectsTransferredToGroup(group.Id, ids));
     }
 
     // What is put into something that goes with a player would go with it.

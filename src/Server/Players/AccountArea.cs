@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -8,43 +7,36 @@ sealed class AccountArea(Room room) : Area(room)
 {
     public override void Register(OperationTable operations)
     {
-        operations.Answer(QBOperationCodes.SetFirstTimeEvent, Right.Present, SetFirstTimeEvent);
-        operations.On(QBOperationCodes.OverrideFirstTimeEvent, Right.Present, (sender, parameters) =>
+        operations.Answer<SetFirstTimeEvent, FirstTimeEventAnswer>(Right.Present, SetFirstTimeEvent);
+        operations.On<OverrideFirstTimeEvent>(Right.Present, (sender, change) =>
         {
-            var state = sender.Profile.MetaData.FirstTimeState;
-            state.OverrideFirstTimeEvent(parameters.Get<FirstTimeEvent>(Param.Id), parameters.Get<bool>(Param.Flag));
+            sender.Profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value);
             Save(sender);
         });
-        operations.On(QBOperationCodes.SetMouseSensitivity, Right.Present, SetMouseSensitivity);
+        operations.On<SetMouseSensitivity>(Right.Present, SetMouseSensitivity);
     }
 
     public override void SendLists(Player joiner)
     {
-        joiner.Send(QBEventCodes.GetProfileMetaData, new()
-        {
-            { Param.Flag, true }, { Param.MetaData, JsonText.Of(joiner.Profile.MetaData) },
-            { Param.Payload, "{}" }, { Param.RewardsGold, false },
-        });
-        joiner.Send(QBEventCodes.RequestFriends, new() { { Param.Friends, new OrderedDictionary<int, object>() } });
+        joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Highlights: "{}", GameRewardsGold: false));
+        joiner.Send(new FriendsListed([]));
     }
 
-    ParameterTable? SetFirstTimeEvent(Player sender, ParameterTable parameters)
+    FirstTimeEventAnswer SetFirstTimeEvent(Player sender, SetFirstTimeEvent first)
     {
-        var happened = parameters.Get<FirstTimeEvent>(Param.Id);
-        if (happened >= 0 && Enum.IsDefined(happened))
+        if (first.Happened >= 0 && Enum.IsDefined(first.Happened))
         {
-            sender.Profile.MetaData.FirstTimeState.SetFirstTimeEvent(happened);
+            sender.Profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened);
             Save(sender);
         }
-        return new() { { Param.Id, happened }, { Param.XpRewardType, XPRewardType.None } };
+        return new(first.Happened, XPRewardType.None);
     }
 
-    void SetMouseSensitivity(Player sender, ParameterTable parameters)
+    void SetMouseSensitivity(Player sender, SetMouseSensitivity wish)
     {
-        float sensitivity = parameters.Get<float>(Param.MouseSensitivity);
-        if (sensitivity is not (> 0 and <= 100))
-            throw new Refusal($"No sensitivity: {sensitivity}");
-        sender.Profile.MetaData.MS = sensitivity;
+        if (wish.Sensitivity is not (> 0 and <= 100))
+            throw new Refusal($"No sensitivity: {wish.Sensitivity}");
+        sender.Profile.MetaData.MS = wish.Sensitivity;
         Save(sender);
     }
 

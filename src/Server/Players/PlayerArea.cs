@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -11,70 +10,59 @@ sealed class PlayerArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.On(QBOperationCodes.LevelChanged, Right.Present, LevelChanged);
-        operations.On(QBOperationCodes.Notification, Right.Present, Notify);
+        // The client says when, but not which level: that stands in the account.
+        operations.On<ReportLevel>(Right.Present, (sender, _) =>
+            Room.ToOthers(sender, new LevelChanged(sender.Actor, sender.Profile.Level)));
+        operations.On<PostNotification>(Right.Present, Notify);
         // Signs of life and statistics: nothing here counts them.
-        operations.On(QBOperationCodes.SyncronizePing, Right.Present, Ignore);
-        operations.On(QBOperationCodes.StartSessionTime, Right.Present, Ignore);
-        operations.On(QBOperationCodes.IncrementStatRequest, Right.Present, Ignore);
-        operations.On(QBOperationCodes.ClientLog, Right.Present, WriteLog);
+        operations.On<SyncronizePing>(Right.Present, Ignore);
+        operations.On<StartSessionTime>(Right.Present, Ignore);
+        operations.On<IncrementStatRequest>(Right.Present, Ignore);
+        operations.On<ClientLog>(Right.Present, (sender, log) => Room.LogOf(sender, log.Text));
     }
 
-    public override void AddToSetup(Player joiner, ParameterTable setup)
+    public override void AddToSetup(Player joiner, ModeSetup setup)
     {
         if (Room.Mode == QBGameMode.CharacterEditor)
             return;
-        var users = new OrderedDictionary<int, object>();
+        setup.Players = [];
         foreach (var player in Room.Players.Where(player => player.IsPresent))
-            users.Add(player.Actor, Room.DescribeTo(player));
-        setup.Add(Param.Users, users);
+            setup.Players.Add(player.Actor, Room.Describe(player));
     }
 
-    public override void AddToUserRecord(Player other, ParameterTable record)
+    public override void AddToUserRecord(Player other, PlayerRecord record)
     {
-        record.Add(Param.ProfileId, other.Profile.Id);
-        record.Add(Param.Level, other.Profile.Level);
-        record.Add(Param.Language, other.Region);
-        record.Add(Param.IsReady, true);
-        record.Add(Param.PlanetData, JsonText.Of(new { highScoreGamePoints = 0, gamePassTier = 0 }));
-        record.Add(Param.UserProfile, JsonText.Of(other.Profile.User));
-        record.Add(Param.BuildTarget, other.BuildTarget);
+        record.ProfileId = other.Profile.Id;
+        record.Level = other.Profile.Level;
+        record.Region = other.Region;
+        record.IsReady = true;
+        record.UserProfile = other.Profile.User;
+        record.BuildTarget = other.BuildTarget;
     }
 
     public override void OnJoined(Player player)
     {
-        Room.ToOthers(player, QBEventCodes.Join, new()
-        {
-            { Param.ProfileId, player.Profile.Id }, { Param.Actor, player.Actor }, { Param.Language, player.Region },
-            { Param.BuildTarget, player.BuildTarget }, { Param.Team, (int)player.Team },
-            { Param.UserProfile, JsonText.Of(player.Profile.User) },
-        });
+        Room.ToOthers(player,
+            new PlayerJoined(player.Profile.Id, player.Actor, player.Region, player.BuildTarget, player.Team, player.Profile.User));
         Room.Get<FigureArea>().ShowTo(Room.Players.Where(other => other != player), player);
-        Room.ToAll(QBEventCodes.SetActorReady, new() { { Param.Actor, player.Actor } });
+        Room.ToAll(new ActorReady(player.Actor));
     }
 
     public override void OnLeaving(Player player)
     {
         if (player.IsPresent)
-            Room.ToOthers(player, QBEventCodes.Leave, new() { { Param.Actor, player.Actor } });
+            Room.ToOthers(player, new PlayerLeft(player.Actor));
     }
 
-    // The client says when, but not which level: that stands in the account.
-    void LevelChanged(Player sender, ParameterTable parameters) =>
-        Room.ToOthers(sender, QBEventCodes.LevelChanged, new() { { Param.Actor, sender.Actor }, { Param.Level, sender.Profile.Level } });
-
-    void Notify(Player sender, ParameterTable parameters)
+    void Notify(Player sender, PostNotification notice)
     {
-        var type = parameters.Get<NotificationType>(Param.NotificationType);
-        if (type != NotificationType.PlayerJoined || sender.Profile.IsGuest)
-            throw new Refusal($"{type} is not for clients to say");
-        var about = new ParameterTable { { ActorOfNotification, sender.Actor }, { RegionOfNotification, sender.Region } };
-        Room.ToOthers(sender, QBEventCodes.NotificationEvent, new() { { Param.NotificationType, type }, { Param.Notification, about } });
+        if (notice.Type != NotificationType.PlayerJoined || sender.Profile.IsGuest)
+            throw new Refusal($"{notice.Type} is not for clients to say");
+        Room.ToOthers(sender, new NotificationPosted(notice.Type,
+            new() { { ActorOfNotification, sender.Actor }, { RegionOfNotification, sender.Region } }));
     }
 
-    void WriteLog(Player sender, ParameterTable parameters) => Room.LogOf(sender, parameters.Get<string>(Param.LogText));
-
-    static void Ignore(Player sender, ParameterTable parameters)
+    static void Ignore(Player sender, IOperation sign)
     {
     }
 }

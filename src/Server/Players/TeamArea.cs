@@ -1,14 +1,13 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
 /// <summary>The teams of a world are those that have a place to start from.</summary>
 sealed class TeamArea(Room room) : Area(room)
 {
-    public override void Register(OperationTable operations) => operations.On(QBOperationCodes.SetTeam, Right.Present, SetTeam);
+    public override void Register(OperationTable operations) => operations.On<SetTeam>(Right.Present, SetTeam);
 
-    public override void AddToUserRecord(Player other, ParameterTable record) => record.Add(Param.Team, (int)other.Team);
+    public override void AddToUserRecord(Player other, PlayerRecord record) => record.Team = other.Team;
 
     /// <summary>The team that a newcomer helps most.</summary>
     public QBTeam Choose() => World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>().Where(team => team != QBTeam.None)
@@ -30,12 +29,11 @@ sealed class TeamArea(Room room) : Area(room)
         World.Tree(worldObject).Any(part => part.StartingTeam != null)
         && World.Objects.Count(other => other.StartingTeam != null) == World.Tree(worldObject).Count(part => part.StartingTeam != null);
 
-    void SetTeam(Player sender, ParameterTable parameters)
+    void SetTeam(Player sender, SetTeam wish)
     {
-        var team = parameters.Get<QBTeam>(Param.Team);
-        if (World.Objects.Any(start => start.StartingTeam == team))
-            sender.Team = team;
+        if (World.Objects.Any(start => start.StartingTeam == wish.Team))
+            sender.Team = wish.Team;
         // The client has changed over already, so it has to hear of a refusal too.
-        Room.ToAll(QBEventCodes.SetTeam, new() { { Param.Actor, sender.Actor }, { Param.Team, (int)sender.Team } });
+        Room.ToAll(new TeamSet(sender.Actor, sender.Team));
     }
 }

@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -14,13 +13,12 @@ sealed class PictureArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.Answer(QBOperationCodes.UploadBytes, Right.Present, Receive);
-        operations.Answer(QBOperationCodes.UploadScreenshot, Right.Own, (sender, parameters) =>
+        operations.Answer<UploadBytes>(Right.Present, Receive);
+        operations.Answer<UploadScreenshot>(Right.Own, (sender, picture) =>
         {
-            if (parameters.Get<ImageType>(Param.ImageType) != ImageType.Planet)
+            if (picture.Type != ImageType.Planet)
                 throw new Refusal("Pictures of worlds only");
             SavePicture(sender);
-            return null;
         });
     }
 
@@ -34,18 +32,15 @@ sealed class PictureArea(Room room) : Area(room)
         Room.Server.Worlds.SavePicture(Room.Record, upload.Data.ToArray());
     }
 
-    ParameterTable? Receive(Player sender, ParameterTable parameters)
+    void Receive(Player sender, UploadBytes piece)
     {
-        int number = parameters.Get<int>(Param.Id);
-        byte[] piece = parameters.Get<byte[]>(Param.Payload);
-        if (!uploads.TryGetValue(sender, out var upload) || upload.Number != number)
-            uploads[sender] = upload = (number, new());
-        if (upload.Data.Length + piece.Length > LargestPicture)
+        if (!uploads.TryGetValue(sender, out var upload) || upload.Number != piece.Upload)
+            uploads[sender] = upload = (piece.Upload, new());
+        if (upload.Data.Length + piece.Data.Length > LargestPicture)
         {
             uploads.Remove(sender);
             throw new Refusal("Too large");
         }
-        upload.Data.Write(piece);
-        return null;
+        upload.Data.Write(piece.Data);
     }
 }

@@ -1,4 +1,4 @@
-using Pavuro.Network;
+using Pavuro.Model;
 
 namespace Pavuro.Server;
 

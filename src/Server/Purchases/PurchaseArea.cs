@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -16,21 +15,17 @@ public sealed class PurchaseArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.Answer(QBOperationCodes.UpdateGold, Right.Present, (sender, _) => new() { { Param.Gold, sender.Profile.User.Gold } });
-        operations.On(QBOperationCodes.PurchaseProduct, Right.Present, Purchase);
+        operations.Answer<UpdateGold, GoldAnswer>(Right.Present, (sender, _) => new(sender.Profile.User.Gold));
+        operations.On<PurchaseProduct>(Right.Present, Purchase);
     }
 
-    void Purchase(Player buyer, ParameterTable parameters)
+    void Purchase(Player buyer, PurchaseProduct wish)
     {
-        var answer = new ParameterTable();
-        QBPurchaseReturnCode code;
+        var answer = new PurchaseAnswer();
+        var code = QBPurchaseReturnCode.Success;
         try
         {
-            code = QBPurchaseReturnCode.Success;
-            var type = parameters.Get<QBProductType>(Param.ProductType);
-            if (Buy(buyer, type, parameters.Get<ParameterTable>(Param.Product)) is { } delivered)
-                answer.Add(Param.Product, delivered);
-            answer.Add(Param.Gold, buyer.Profile.User.Gold);
+            answer = new(Buy(buyer, wish.Type, wish.Product), buyer.Profile.User.Gold);
         }
         catch (PurchaseRefusal refusal)
         {
@@ -41,7 +36,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
             Room.LogOf(buyer, $"Can't buy that. {exception.Message}");
             code = QBPurchaseReturnCode.Failed;
         }
-        buyer.Connection.SendResponse((byte)QBOperationCodes.PurchaseProduct, (short)code, answer);
+        buyer.Connection.Answer<PurchaseProduct, PurchaseAnswer>((short)code, answer);
     }
 
     ParameterTable? Buy(Player buyer, QBProductType type, ParameterTable wish)

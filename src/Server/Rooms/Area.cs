@@ -32,12 +32,12 @@ public abstract class Area(Room room)
     }
 
     /// <summary>Puts this area's share into the set-up of a joining player's mode.</summary>
-    public virtual void AddToSetup(Player joiner, ParameterTable setup)
+    public virtual void AddToSetup(Player joiner, ModeSetup setup)
     {
     }
 
     /// <summary>Puts this area's share into what a joining player learns about somebody who is there already.</summary>
-    public virtual void AddToUserRecord(Player other, ParameterTable record)
+    public virtual void AddToUserRecord(Player other, PlayerRecord record)
     {
     }
 
@@ -101,21 +101,17 @@ public abstract class Area(Room room)
     }
 
     /// <summary>A place that a client names.</summary>
-    protected static (Vector3 Position, Quaternion Rotation) ReadPlace(ParameterTable parameters)
+    protected static (Vector3 Position, Quaternion Rotation) CheckPlace(Vector3 position, Quaternion rotation)
     {
-        var rotation = TransformHelper.GetRotation(parameters);
         // A rotation that was never set.
         if (rotation == default)
             rotation = Quaternion.Identity;
         if (MathF.Abs(rotation.Length() - 1) > 0.01f)
             throw new Refusal($"{rotation} is no rotation");
-        return (ReadPosition(parameters), rotation);
+        return (CheckPosition(position), rotation);
     }
 
-    /// <inheritdoc cref="ReadPlace"/>
-    protected static Vector3 ReadPosition(ParameterTable parameters)
-    {
-        var position = TransformHelper.GetPosition(parameters);
-        return position.Length() <= FarthestPlace ? position : throw new Refusal($"{position} is nowhere that a player could get");
-    }
+    /// <inheritdoc cref="CheckPlace"/>
+    protected static Vector3 CheckPosition(Vector3 position) =>
+        position.Length() <= FarthestPlace ? position : throw new Refusal($"{position} is nowhere that a player could get");
 }

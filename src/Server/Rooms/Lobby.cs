@@ -27,7 +27,7 @@ sealed class Lobby(GameServer server) : IHostListener
         }
     }
 
-    public void OnOperation(HostConnection connection, byte operationCode, ParameterTable parameters)
+    public void OnOperation(HostConnection connection, byte operationCode, MessageBody parameters)
     {
         if (connection.Tag is Player player)
             player.Room.Handle(player, operationCode, parameters);
@@ -45,34 +45,35 @@ sealed class Lobby(GameServer server) : IHostListener
         player.Room.Leave(player);
     }
 
-    void Join(HostConnection connection, ParameterTable parameters)
+    void Join(HostConnection connection, MessageBody parameters)
     {
         try
         {
-            var session = server.Sessions.Redeem(parameters.Get<string>(Param.Token), out bool expired);
+            var wish = parameters.Read<JoinGame>();
+            var session = server.Sessions.Redeem(wish.Token, out bool expired);
             if (expired)
             {
-                connection.SendResponse((byte)QBOperationCodes.Join, RenewTokens);
+                connection.Answer((byte)QBOperationCodes.Join, RenewTokens);
                 return;
             }
-            if (session == null || parameters.Get<QBGameMode>(Param.GameMode) != session.Mode
-                || (session.Mode != QBGameMode.CharacterEditor && parameters.Get<int>(Param.World) != session.WorldId))
+            if (session == null || wish.GameMode != session.Mode
+                || (session.Mode != QBGameMode.CharacterEditor && wish.World != session.WorldId))
                 throw new Refusal("Not the session that was handed out");
             var room = server.Rooms.Open(session);
             if (session.Mode == QBGameMode.Edit && room.Record.OwnershipOf(session.Profile) == PlanetOwnershipType.None)
                 throw new Refusal("May not build here", Refusal.NotAuthorised);
 
-            var player = room.Enter(connection, session, parameters.Get<BuildTarget>(Param.BuildTarget));
+            var player = room.Enter(connection, session, wish.BuildTarget);
             connection.Tag = player;
             player.Team = room.Get<TeamArea>().Choose();
-            connection.SendResponse((byte)QBOperationCodes.Join, 0, JoinAnswer.For(player));
+            connection.Answer<JoinGame, JoinAnswer>(0, Admission.Of(player));
             server.Log($"{player} joined {room.Record.Name}");
         }
-        catch (Exception exception) when (exception is not (OutOfMemoryException or SqliteException))
+        catch (Exception exception) when (exception is not (OutOfMemoryException or SqliteException or MalformedMessageException))
         {
             object reason = exception is Refusal or ParameterException ? exception.Message : exception;
             server.Log($"{connection.RemoteEndPoint} can't join. {reason}");
-            connection.SendResponse((byte)QBOperationCodes.Join, (exception as Refusal)?.ReturnCode ?? Refusal.Failed);
+            connection.Answer((byte)QBOperationCodes.Join, (exception as Refusal)?.ReturnCode ?? Refusal.Failed);
         }
     }
 }

@@ -39,7 +39,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
         _ => IsPresent && Profile.User.IsAdmin,
     };
 
-    public void Send(QBEventCodes code, ParameterTable? parameters = null) => Connection.SendEvent((byte)code, parameters);
+    public void Send<T>(T message) where T : class, IEvent => Connection.Send(message);
 
     public override string ToString() => $"{Profile.Name} ({Actor})";
 }

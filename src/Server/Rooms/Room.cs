@@ -32,7 +32,7 @@ public sealed class Room
         World = world;
         EmptySince = server.Time;
         areas = Areas.Create(this);
-        operations.On(QBOperationCodes.Syncronize, Right.Join, (joiner, _) => Synchronize(joiner));
+        operations.On<Syncronize>(Right.Join, (joiner, _) => Synchronize(joiner));
         foreach (var area in areas)
             area.Register(operations);
     }
@@ -87,27 +87,29 @@ public sealed class Room
         foreach (var area in areas)
             area.OnJoining(joiner);
 
-        var setup = new ParameterTable();
-        foreach (var area in areas)
-            area.AddToSetup(joiner, setup);
-        joiner.Send(Mode switch
-        {
-            QBGameMode.Edit => QBEventCodes.SetupUserBuildMode,
-            QBGameMode.CharacterEditor => QBEventCodes.SetupUserAvatarEdit,
-            _ => QBEventCodes.SetupUserPlayMode,
-        }, setup);
-        SendBatches(World.WriteSnapshot(), (batch, more) =>
-            joiner.Send(QBEventCodes.GameSnapshotData,
-                new() { { Param.Payload, batch }, { Param.QueryType, QueryType.GameWorld }, { Param.MoreBatches, more } }));
+        if (Mode == QBGameMode.Edit)
+            SendSetup(joiner, new BuildModeSetup());
+        else if (Mode == QBGameMode.CharacterEditor)
+            SendSetup(joiner, new AvatarEditSetup());
+        else
+            SendSetup(joiner, new PlayModeSetup());
+        SendBatches(World.WriteSnapshot(), (batch, more) => joiner.Send(new GameSnapshotData(batch, QueryType.GameWorld, more)));
 
         joiner.IsPresent = true;
         foreach (var area in areas)
             area.OnJoined(joiner);
     }
 
-    public ParameterTable DescribeTo(Player other)
+    void SendSetup<T>(Player joiner, T setup) where T : ModeSetup, IEvent
     {
-        var record = new ParameterTable();
+        foreach (var area in areas)
+            area.AddToSetup(joiner, setup);
+        joiner.Send(setup);
+    }
+
+    public PlayerRecord Describe(Player other)
+    {
+        var record = new PlayerRecord();
         foreach (var area in areas)
             area.AddToUserRecord(other, record);
         return record;
@@ -133,18 +135,17 @@ public sealed class Room
         EmptySince = Time;
     }
 
-    public void Handle(Player sender, byte code, ParameterTable parameters)
+    public void Handle(Player sender, byte code, MessageBody parameters)
     {
         var operation = operations.Find(code);
         short returnCode = 0;
-        ParameterTable? answer = null;
         try
         {
             if (operation == null)
                 throw new Refusal("Nothing here handles it");
             if (!sender.Has(operation.Right))
                 throw new Refusal($"Needs the right to {operation.Right}", Refusal.NotAuthorised);
-            answer = operation.Handle(sender, parameters);
+            operation.Handle(sender, parameters);
         }
         catch (Refusal refusal)
         {
@@ -157,18 +158,24 @@ public sealed class Room
             returnCode = Refusal.Failed;
             LogOf(sender, $"{(QBOperationCodes)code} makes no sense. {exception.Message}");
         }
-        catch (Exception exception) when (exception is not OutOfMemoryException)
+        catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
         {
             // One player's trouble is nobody else's.
             returnCode = Refusal.Failed;
             server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
-        // Half a world is none, and nobody could tell the client so.
-        if (returnCode != 0 && code == (byte)QBOperationCodes.Syncronize)
-            sender.Connection.Disconnect(DisconnectCause.Logic);
-        if (operation?.IsAnswered ?? Answered.Contains((QBOperationCodes)code))
-            sender.Connection.SendResponse(code, returnCode, answer ?? (returnCode == 0 ? null : parameters));
+        if (returnCode != 0)
+            Refuse(sender, code, returnCode, parameters.ReadTable(), operation?.IsAnswered ?? Answered.Contains((QBOperationCodes)code));
         RunAfterwards();
+    }
+
+    static void Refuse(Player sender, byte code, short returnCode, ParameterTable asked, bool isAnswered)
+    {
+        // Half a world is none, and nobody could tell the client so.
+        if (code == (byte)QBOperationCodes.Syncronize)
+            sender.Connection.Disconnect(DisconnectCause.Logic);
+        if (isAnswered)
+            sender.Connection.Answer(code, returnCode, asked);
     }
 
     /// <summary>Logs something in which a client's own words may stand: one line of them, and nothing that steers a terminal.</summary>
@@ -195,18 +202,17 @@ public sealed class Room
     /// <summary>Writes down what has changed since the last time.</summary>
     public void Save() => journal?.Flush();
 
-    public void ToAll(QBEventCodes code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable) =>
-        ToOthers(null, code, parameters, delivery);
+    public void ToAll<T>(T message, Delivery delivery = Delivery.Reliable) where T : class, IEvent => ToOthers(null, message, delivery);
 
     /// <summary>To everybody present but one.</summary>
-    public void ToOthers(Player? one, QBEventCodes code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable)
+    public void ToOthers<T>(Player? one, T message, Delivery delivery = Delivery.Reliable) where T : class, IEvent
     {
         if (players.Count == 0)
             return;
-        var message = server.Writer.Event((byte)code, parameters);
+        var written = server.Writer.Event(message);
         foreach (var player in players)
             if (player.IsPresent && player != one)
-                player.Connection.Send(message, delivery);
+                player.Connection.Send(written, delivery);
     }
 
     /// <summary>Shows objects to players who don't have them yet. The client of <paramref name="instigator"/> selects them.</summary>
@@ -225,13 +231,7 @@ public sealed class Room
         SendBatches(data, (batch, more) =>
         {
             foreach (var player in receivers)
-            {
-                player.Send(QBEventCodes.PendingByteDataBatch, new()
-                {
-                    { Param.Payload, batch }, { Param.Actor, instigator }, { Param.QueryType, type }, { Param.Query, query },
-                    { Param.MoreBatches, more },
-                });
-            }
+                player.Send(new PendingByteDataBatch(batch, instigator, type, query, more));
         });
     }
 
@@ -244,7 +244,7 @@ public sealed class Room
                 area.OnRemoving(worldObject);
         }
         var unused = World.Remove(root);
-        ToOthers(knows, QBEventCodes.UnregisterWorldObject, new() { { Param.Object, root.Id } });
+        ToOthers(knows, new WorldObjectUnregistered(root.Id));
         ForgetUnused(unused);
     }
 
@@ -254,7 +254,7 @@ public sealed class Room
     public void ForgetUnused(List<QBPrototype> prototypes)
     {
         foreach (var prototype in prototypes)
-            Afterwards(() => ToAll(QBEventCodes.UnregisterPrototype, new() { { Param.Prototype, prototype.ID } }));
+            Afterwards(() => ToAll(new PrototypeUnregistered(prototype.ID)));
     }
 
     void RunAfterwards()

@@ -1,5 +1,4 @@
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -13,12 +12,12 @@ sealed class RoundArea(Room room) : Area(room)
 
     int startedAt = room.Time;
 
-    public override void AddToSetup(Player joiner, ParameterTable setup)
+    public override void AddToSetup(Player joiner, ModeSetup setup)
     {
         if (Room.Mode == QBGameMode.CharacterEditor)
             return;
-        AddState(setup);
-        setup.Add(Param.Statistics, noStatistics);
+        (setup.RoundState, setup.RoundStart, setup.RoundDuration) = (QBGameStateType.Round, startedAt, Endless);
+        setup.Statistics = noStatistics;
     }
 
     public override void Update()
@@ -30,15 +29,6 @@ sealed class RoundArea(Room room) : Area(room)
     public override void OnRoundStarting()
     {
         startedAt = Room.Time;
-        var state = new ParameterTable();
-        AddState(state);
-        Room.ToAll(QBEventCodes.GameStateChange, state);
-    }
-
-    void AddState(ParameterTable parameters)
-    {
-        parameters.Add(Param.RoundState, (int)QBGameStateType.Round);
-        parameters.Add(Param.StartTime, startedAt);
-        parameters.Add(Param.Duration, Endless);
+        Room.ToAll(new GameStateChanged(QBGameStateType.Round, startedAt, Endless));
     }
 }

@@ -1,7 +1,6 @@
 using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Pavuro.Network;
 using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Cubes;
@@ -12,7 +11,7 @@ public class MaterialsTest : CubeTest
     public void The_servers_list_numbers_the_materials()
     {
         var materials = new QBMaterialRepository();
-        materials.AddMaterials(Materials.Describe());
+        materials.AddMaterials(MaterialTable.Read());
 
         Assert.Equal(60, materials.MaterialCount);
         for (int id = 0; id < 60; id++)
@@ -36,7 +35,7 @@ public class MaterialsTest : CubeTest
     [InlineData(true, 5)]
     public void A_first_material_that_is_locked_or_breaks_is_refused(bool unlocked, float toughness)
     {
-        var entries = Materials.Describe();
+        var entries = MaterialTable.Read();
         var first = (ParameterTable)entries[21]!;
         first[58] = unlocked;
         first[111] = new[] { 0.43f, 0, 1, 20, toughness };

@@ -1,5 +1,7 @@
 using System.Numerics;
 using System.Reflection;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -13,28 +15,39 @@ public class TemplatePoolTest
     {
         var pool = GameTemplates.Pool().Get<TemplatePool>()!;
         var faults = new List<string>();
-        foreach (var entry in typeof(TemplatePool).GetProperties(BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.Instance))
+        faults.AddRange(NamesOfEntries().Except(pool.Entries.Keys).Select(name => $"{name} is missing"));
+        foreach (var (name, value) in pool.Entries)
         {
-            object? value = entry.GetValue(pool);
-            if (value is null)
-                faults.Add($"{entry.Name} is missing");
             if (value is Component { Object: null })
-                faults.Add($"{entry.Name} hangs on no object");
+                faults.Add($"{name} hangs on no object");
             var template = value as SceneObject ?? (value as Component)?.Object;
-            if (value is ObjectTemplate parts && (parts.Collider is null || parts.MeshRenderers.Length == 0 && parts.Object.GetBelow<Renderer>() is null))
-                faults.Add($"{entry.Name} can't be seen or picked");
+            if (template?.Get<ObjectTemplate>() is { } parts && (parts.Collider is null || parts.MeshRenderers.Length == 0 && parts.Object.GetBelow<Renderer>() is null))
+                faults.Add($"{name} can't be seen or picked");
             foreach (var component in template?.GetAllBelow<Component>(includeInactive: true) ?? [])
             {
                 // What a holder names must be there, and in its own tree, or copies would share it.
-                if (component.GetType().Assembly == typeof(TemplatePool).Assembly)
+                if (component.GetType().Assembly != typeof(Component).Assembly && component.GetType().Assembly != typeof(GameTemplates).Assembly)
                     foreach (var part in component.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(part => part.SetMethod is { IsPublic: true } && typeof(Component).IsAssignableFrom(part.PropertyType)))
                         if (part.GetValue(component) is Component named ? named.Object?.Root != template!.Root : new NullabilityInfoContext().Create(part).ReadState == NullabilityState.NotNull)
-                            faults.Add($"{entry.Name}: {component.GetType().Name}.{part.Name} is missing or elsewhere");
+                            faults.Add($"{name}: {component.GetType().Name}.{part.Name} is missing or elsewhere");
                 if (component is MeshFilter { Mesh: { } mesh } && Inward(mesh) > 0.1f)
-                    faults.Add($"{entry.Name}: {component.Object.Name} is inside out");
+                    faults.Add($"{name}: {component.Object.Name} is inside out");
             }
         }
         Assert.Empty(faults);
+    }
+
+    /// <summary>Those that the areas of the game name, and the classes of ready-made things.</summary>
+    static IEnumerable<string> NamesOfEntries()
+    {
+        foreach (var type in typeof(TemplatePool).Assembly.GetTypes())
+        {
+            foreach (var method in type.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly))
+                if (method.Name.StartsWith("set_", StringComparison.Ordinal) && method.GetParameters()[0].ParameterType == typeof(TemplatePool))
+                    yield return method.Name[4..];
+            if (type.IsSubclassOf(typeof(QBLogicObject)) && type.BaseType!.IsAbstract && type.IsDefined(typeof(KindAttribute)) && !typeof(QBPickupItemBase).IsAssignableFrom(type))
+                yield return type.Name;
+        }
     }
 
     /// <summary>The part of the triangles that look against their own normals.</summary>

@@ -4,4 +4,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Names what is to be collected, and where it has to go.</summary>
-public sealed class CollectTheItem(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.CollectTheItemTemplate, worldObjects);
+[Kind(WorldObjectType.CollectTheItem)]
+public sealed class CollectTheItem(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

@@ -4,7 +4,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Where collected items have to go.</summary>
-public sealed class CollectTheItemDropOff(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.CollectTheItemDropOffTemplate, worldObjects)
+[Kind(WorldObjectType.CollectTheItemDropOff)]
+public sealed class CollectTheItemDropOff(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
     /// <summary>Somebody has brought an item. Being built here.</summary>
     public void DropWoId(int instigatorWoId)

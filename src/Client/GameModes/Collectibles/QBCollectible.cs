@@ -4,9 +4,10 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>A star to be collected.</summary>
+[Kind(WorldObjectType.CollectibleItem)]
 public sealed class QBCollectible : QBLogicObject
 {
-    public QBCollectible(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBCollectibleTemplate, worldObjects) =>
+    public QBCollectible(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
         TakenByList = RuntimeDataVariables.New("takenByList", 1, writeThrough: false);
 
     public QBRuntimeDataVariable TakenByList { get; }

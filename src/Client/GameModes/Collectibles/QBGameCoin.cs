@@ -4,4 +4,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>A coin for this round.</summary>
-public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBGameCoinTemplate, worldObjects);
+[Kind(WorldObjectType.GameCoin)]
+public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

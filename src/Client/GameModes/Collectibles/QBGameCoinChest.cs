@@ -4,4 +4,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>A chest of coins for this round.</summary>
-public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBGameCoinChestTemplate, worldObjects);
+[Kind(WorldObjectType.GameCoinChest)]
+public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

@@ -4,4 +4,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>A vein of crystals.</summary>
-public sealed class QBGamePointChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.GamePointChestTemplate, worldObjects);
+[Kind(WorldObjectType.GamePointChest)]
+public sealed class QBGamePointChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

@@ -4,4 +4,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>A flag to be captured.</summary>
-public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBFlagTemplate, worldObjects);
+[Kind(WorldObjectType.Flag)]
+public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

@@ -1,11 +1,10 @@
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
-using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Where a team's players start. A world has the teams that have one.</summary>
-public abstract class QBSpawnPoint(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : QBLogicObject(data, template, worldObjects)
+public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
     bool isInWorld;
 

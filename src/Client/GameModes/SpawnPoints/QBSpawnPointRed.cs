@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Where the red team starts.</summary>
-public sealed class QBSpawnPointRed(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, TemplatePool.Instance.QBSpawnPointRedTemplate, worldObjects);
+[Kind(WorldObjectType.SpawnPointRed)]
+public sealed class QBSpawnPointRed(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, worldObjects);

@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Plays a sound that is heard everywhere.</summary>
-public sealed class QBGlobalSoundEmitter(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBGlobalSoundEmitterTemplate, worldObjects);
+[Kind(WorldObjectType.GlobalSoundEmitter)]
+public sealed class QBGlobalSoundEmitter(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

@@ -4,6 +4,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>A lamp that logic can switch. Without a link it is on.</summary>
+[Kind(WorldObjectType.PointLight)]
 public class QBPointLight : QBLogicObject, ILogicWorldObject
 {
     /// <summary>Of the halo, for each metre that the light reaches, and the least.</summary>
@@ -11,7 +12,7 @@ public class QBPointLight : QBLogicObject, ILogicWorldObject
 
     readonly QBPointLightObject lightObject;
 
-    public QBPointLight(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBPointLightTemplate, worldObjects)
+    public QBPointLight(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         lightObject = (QBPointLightObject)Component!;
         lightObject.PointLight.Enabled = false;

@@ -1,6 +1,9 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>A lamp with ready-made settings.</summary>
+[Kind(WorldObjectType.LightPreset)]
 public sealed class QBPointLightPreset(WorldObjectTable data, WorldObjectMap worldObjects) : QBPointLight(data, worldObjects)
 {
     public override void Initialize()

@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Smokes.</summary>
-public sealed class QBSmoke(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBSmokeTemplate, worldObjects);
+[Kind(WorldObjectType.Smoke)]
+public sealed class QBSmoke(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

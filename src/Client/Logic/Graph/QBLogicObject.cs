@@ -10,12 +10,12 @@ public abstract class QBLogicObject : QBWorldObjectClient
     CullingSubscriberBase? cullingSubscriberBase;
     SceneObject? lodSceneObject;
 
-    protected QBLogicObject(WorldObjectTable data, ObjectTemplate template, WorldObjectMap worldObjects) : base(data, template, worldObjects)
+    protected QBLogicObject(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
         PreviewLayerMask |= LayerFlags.Logic;
         SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Logic);
-        localBounds = ComputeLocalBounds(template.Object);
+        localBounds = ComputeLocalBounds(Template ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;

@@ -3,23 +3,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>A group whose members play parts that it knows by name, such as the platform and the nodes of its way.</summary>
-public abstract class QBBlueprintBase : QBGroup
+public abstract class QBBlueprintBase(WorldObjectTable data, WorldObjectMap worldObjects) : QBGroup(data, worldObjects)
 {
-    /// <inheritdoc/>
-    protected QBBlueprintBase(WorldObjectTable data, SceneObject templateObject, WorldObjectMap worldObjects) : base(data, templateObject, worldObjects)
-    {
-    }
-
-    /// <inheritdoc/>
-    protected QBBlueprintBase(WorldObjectTable data, ObjectTemplate objectTemplate, WorldObjectMap worldObjects) : base(data, objectTemplate, worldObjects)
-    {
-    }
-
-    /// <inheritdoc/>
-    protected QBBlueprintBase(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
-    {
-    }
-
     /// <summary>From each part's name to the id of the member that plays it.</summary>
     protected DataDictionary ChildIds => Blueprints.Children(Data) ?? [];
 

@@ -10,6 +10,7 @@ namespace Pavuro.Client.Logic;
 /// A cube model that goes to and fro and turns by itself. Where it is follows from the movers' clock. Another mover may carry this
 /// one.
 /// </summary>
+[Kind(BlueprintType.Movable)]
 public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects), IMover
 {
     const string cubeModelPart = "movable";

@@ -1,9 +1,11 @@
 using Pavuro.Client.Editor;
+using Pavuro.Client.World;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
 /// <summary>What travels between a platform's nodes. It looks along its way, and where that is upright, it keeps its turn.</summary>
+[Kind(BlueprintType.MovingPlatform)]
 public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap worldObjects) : QBMovable(data, worldObjects)
 {
     QBMovingPlatformNode? start, end;

@@ -7,6 +7,7 @@ namespace Pavuro.Client.Logic;
 /// A platform together with its way, a chain of nodes. The platform goes to and fro between the first two; builders see the whole
 /// chain.
 /// </summary>
+[Kind(BlueprintType.MovingPlatformGroup)]
 public sealed class QBMovingPlatformGroup : QBBlueprintBase
 {
     const string platformPart = "Platform";
@@ -18,7 +19,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
     readonly LineRenderer? line;
     QBMovingPlatformNode? startNode;
 
-    public QBMovingPlatformGroup(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, TemplatePool.Instance.QBMovingPlatformGroupTemplate, worldObjects)
+    public QBMovingPlatformGroup(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         line = SceneObject.GetBelow<LineRenderer>();
         PreviewLayerMask |= LayerFlags.Logic;

@@ -3,8 +3,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>A point on a platform's way.</summary>
-public sealed class QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap worldObjects)
-    : QBWorldObjectClient(data, TemplatePool.Instance.QBMovingPlatformNodeTemplate, worldObjects)
+[Kind(WorldObjectType.MovingPlatformNode)]
+public sealed class QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects)
 {
     public QBMovingPlatformNode? Previous { get; set; }
 

@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Blows away who stands before it.</summary>
-public sealed class WindTurbine(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.WindTurbineTemplate, worldObjects);
+[Kind(WorldObjectType.WindTurbine)]
+public sealed class WindTurbine(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Gives a signal while all of its inputs have one.</summary>
-public sealed class QBAnd(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBAndTemplate, worldObjects);
+[Kind(WorldObjectType.And)]
+public sealed class QBAnd(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

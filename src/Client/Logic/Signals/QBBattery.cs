@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Always gives a signal.</summary>
-public sealed class QBBattery(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBBatteryTemplate, worldObjects);
+[Kind(WorldObjectType.Battery)]
+public sealed class QBBattery(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

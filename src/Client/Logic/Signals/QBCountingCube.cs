@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Gives a signal after it got a number of them.</summary>
-public sealed class QBCountingCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBCountingCubeTemplate, worldObjects);
+[Kind(WorldObjectType.CountingCube)]
+public sealed class QBCountingCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

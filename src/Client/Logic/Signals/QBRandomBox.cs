@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Hands a signal on to one of its outputs by chance.</summary>
-public sealed class QBRandomBox(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBRandomBoxTemplate, worldObjects);
+[Kind(WorldObjectType.RandomBox)]
+public sealed class QBRandomBox(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

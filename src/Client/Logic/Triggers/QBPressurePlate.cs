@@ -3,4 +3,5 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>Gives a signal while somebody stands on it.</summary>
-public sealed class QBPressurePlate(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, TemplatePool.Instance.QBPressurePlateTemplate, worldObjects);
+[Kind(WorldObjectType.PressurePlate)]
+public sealed class QBPressurePlate(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);

@@ -1,4 +1,3 @@
-using Pavuro.Client.Logic;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;

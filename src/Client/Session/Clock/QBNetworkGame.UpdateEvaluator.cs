@@ -1,5 +1,3 @@
-using Pavuro.Client.Logic;
-
 namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame

@@ -1,4 +1,3 @@
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;

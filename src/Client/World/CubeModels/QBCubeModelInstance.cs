@@ -5,6 +5,7 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.World;
 
 /// <summary>A cube model that somebody has placed, in the world or in a group. It comes into view and leaves it as a whole.</summary>
+[Kind(WorldObjectType.CubeModel)]
 public sealed class QBCubeModelInstance : QBCubeModelBase
 {
     CullingSubscriberBase? cullingSubscriberBase;

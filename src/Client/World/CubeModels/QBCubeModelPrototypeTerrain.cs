@@ -4,6 +4,7 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.World;
 
 /// <summary>The world's ground. It knows what explosions took, so that the next round finds it whole.</summary>
+[Kind(WorldObjectType.CubeModelPrototypeTerrain)]
 public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
 {
     readonly Dictionary<IntVector, CubeCell> removedCubes = [];

@@ -8,27 +8,13 @@ namespace Pavuro.Client.World;
 /// A world object that contains others. Every object but the world's root lies in one, and the scene objects hang below each other
 /// in the same way.
 /// </summary>
-public class QBGroup : QBWorldObjectClient
+[Kind(WorldObjectType.Group)]
+public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects)
 {
     const float focusSeconds = 2;
 
     readonly Dictionary<int, QBWorldObjectClient> children = [];
     QBGroup? followedGroup;
-
-    /// <inheritdoc/>
-    public QBGroup(WorldObjectTable data, SceneObject? templateObject, WorldObjectMap worldObjects) : base(data, templateObject, worldObjects)
-    {
-    }
-
-    /// <inheritdoc/>
-    public QBGroup(WorldObjectTable data, ObjectTemplate? objectTemplate, WorldObjectMap worldObjects) : base(data, objectTemplate, worldObjects)
-    {
-    }
-
-    /// <inheritdoc/>
-    public QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
-    {
-    }
 
     /// <summary>What lies directly in it, as a list that stays when members come and go.</summary>
     public List<QBWorldObjectClient> Children => [.. children.Values];

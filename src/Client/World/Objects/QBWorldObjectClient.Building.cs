@@ -4,32 +4,13 @@ namespace Pavuro.Client.World;
 
 public abstract partial class QBWorldObjectClient
 {
-    /// <summary>Shows a copy of a template.</summary>
-    protected QBWorldObjectClient(WorldObjectTable data, SceneObject? templateObject, WorldObjectMap worldObjects)
-        : this(data, worldObjects, templateObject, needsTemplate: true)
-    {
-    }
-
-    /// <inheritdoc cref="QBWorldObjectClient(WorldObjectTable, SceneObject?, WorldObjectMap)"/>
-    protected QBWorldObjectClient(WorldObjectTable data, ObjectTemplate? objectTemplate, WorldObjectMap worldObjects)
-        : this(data, worldObjects, objectTemplate?.Object, needsTemplate: true)
-    {
-    }
-
-    /// <summary>Stands in the scene as an empty object.</summary>
-    protected QBWorldObjectClient(WorldObjectTable data, WorldObjectMap worldObjects)
-        : this(data, worldObjects, null, needsTemplate: false)
-    {
-    }
-
-    QBWorldObjectClient(WorldObjectTable data, WorldObjectMap worldObjects, SceneObject? template, bool needsTemplate) : base(data)
+    /// <summary>Shows a copy of <see cref="Template"/>, or stands in the scene as an empty object.</summary>
+    protected QBWorldObjectClient(WorldObjectTable data, WorldObjectMap worldObjects) : base(data)
     {
         // Whatever is wrong with the record shows before anything stands in the scene.
         var group = GroupId == -1 ? null : FindGroup(worldObjects);
         if (!data.ContainsKey((byte)WorldObjectDataParameters.RuntimeData))
             RunTimeData = Kind.NewRuntimeData(this);
-        if (template == null && needsTemplate)
-            Log.Error($"{GetType().Name} has no template.");
 
         var position = NumbersOr(LocalPosition, Vector3.Zero, "position");
         var rotation = LocalRotation;
@@ -39,14 +20,14 @@ public abstract partial class QBWorldObjectClient
             rotation = Quaternion.Identity;
         }
         string name = ToString();
-        if (template == null)
+        if (Template is not { } template)
         {
             SceneObject = SceneObject.Create(name);
             Transform.SetPose(position, rotation);
         }
         else
         {
-            SceneObject = template!.Copy(position, rotation);
+            SceneObject = template.Copy(position, rotation);
             SceneObject.Name = name;
         }
         Component = SceneObject.Get<ObjectTemplate>();
@@ -64,6 +45,9 @@ public abstract partial class QBWorldObjectClient
         if (Kind.KeptBy == Keeper.Builders && QBGameControllerBase.Game?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
             InteractionFlags |= InteractionFlags.CanAddToInventory;
     }
+
+    /// <summary>That of its class, unless its settings decide. Asked for by this constructor, when only the record is there.</summary>
+    protected virtual SceneObject? Template => TemplatePool.Instance.OrNone()?.FindTemplate(GetType());
 
     QBGroup FindGroup(WorldObjectMap worldObjects) => worldObjects.GetValueOrDefault(GroupId) as QBGroup
         ?? throw new InvalidDataException($"{this}: there is no such group.");

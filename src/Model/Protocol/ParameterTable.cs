@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
-namespace Pavuro.Network;
+namespace Pavuro.Model;
 
 /// <summary>
 /// The parameters of an operation, an answer or an event: values under single-byte keys, in the order in which they were

@@ -1,0 +1,12 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Cosmetics;
+
+/// <summary>What the pool holds for dressing avatars.</summary>
+public static class CosmeticsPool
+{
+    extension(TemplatePool pool)
+    {
+        public Texture AvatarAccessoryMoveIcon { get => pool.Get<Texture>(); set => pool.Set(value); }
+    }
+}

@@ -1,0 +1,56 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>What the pool holds for builders.</summary>
+public static class EditorPool
+{
+    extension(TemplatePool pool)
+    {
+        public Material InsertPreviewMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public Material ModelConstraintsMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public Material IndentMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public Material CellCursorMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public Material CellCursorErrorMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public Material ModelCubeSpaceMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public Material CursorMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public Material CursorCornerMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public Material CursorNoneMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public Material Cursor2dEdgeMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public Material Cursor2dCornerMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public InsertCursor InsertCursor { get => pool.Get<InsertCursor>(); set => pool.Set(value); }
+
+        public SceneObject DrawPlaneObject { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public Texture CrosshairCursor { get => pool.Get<Texture>(); set => pool.Set(value); }
+
+        public Rect CubeEditCornerHelp { get => pool.Get<Rect>(); set => pool.Set(value); }
+
+        public Rect CubeEditEdgeHelp { get => pool.Get<Rect>(); set => pool.Set(value); }
+
+        public Rect CubeEditFaceHelp { get => pool.Get<Rect>(); set => pool.Set(value); }
+    }
+
+    extension(TemplatePool)
+    {
+        /// <summary>Explains what can be done with the part of a cube that is under the pointer; null where there is nothing to explain.</summary>
+        public static Rect? CubeEditHelpTextBubble(CubeModelingStateMachine.HoverType hovered) => hovered switch
+        {
+            CubeModelingStateMachine.HoverType.Corner => TemplatePool.Instance.CubeEditCornerHelp,
+            CubeModelingStateMachine.HoverType.Edge => TemplatePool.Instance.CubeEditEdgeHelp,
+            CubeModelingStateMachine.HoverType.Face => TemplatePool.Instance.CubeEditFaceHelp,
+            _ => null,
+        };
+    }
+}

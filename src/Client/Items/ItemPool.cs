@@ -1,0 +1,121 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>What the pool holds of items.</summary>
+public static class ItemPool
+{
+    extension(TemplatePool pool)
+    {
+        // What lies in the world to be picked up.
+
+        public QBPickupItemBaseObject AvatarCenterGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarImpulseGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarHealthTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarBazookaTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarRailGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarMutantTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarShotgunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarSwordTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarFlamethrowerTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarCubeGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarNinjaRunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarSixShooterTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarDoubleSixShooterTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarThrowingStarTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarMultiThrowingStarTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarMouseGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarGrowthGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarMousePackTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarGrowthPackTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        public QBPickupItemBaseObject AvatarHealRayTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        // What an avatar holds in its hand.
+
+        public SceneObject AvatarItemCenterGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemImpulseGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemLaserPointer { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemBazooka { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemHand { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemRailGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemSword { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemShotgun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemFlamethrower { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemCubeGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemSixShooter { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemDoubleSixShooter { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemThrowingStar { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemMultiThrowingStar { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemGrowthGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemMouseGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemSlapGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemCollectTheItem { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SceneObject AvatarItemHealRay { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+    }
+
+    extension(TemplatePool)
+    {
+        /// <summary>What lies in the world to be picked up, by the item that it gives.</summary>
+        public static IReadOnlyDictionary<AvatarItemType, EquipableData> PickupTemplateLUT => TemplatePool.Instance.GetOrMake(static pool =>
+            new Dictionary<AvatarItemType, EquipableData>
+            {
+                [AvatarItemType.CenterGun] = new(pool.AvatarCenterGunTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.ImpulseGun] = new(pool.AvatarImpulseGunTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.Health] = new(pool.AvatarHealthTemplate, AvatarEquipableType.Modifier),
+                [AvatarItemType.Bazooka] = new(pool.AvatarBazookaTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.RailGun] = new(pool.AvatarRailGunTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.Mutant] = new(pool.AvatarMutantTemplate, AvatarEquipableType.Modifier),
+                [AvatarItemType.Sword] = new(pool.AvatarSwordTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.Shotgun] = new(pool.AvatarShotgunTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.Flamethrower] = new(pool.AvatarFlamethrowerTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.CubeGun] = new(pool.AvatarCubeGunTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.NinjaRun] = new(pool.AvatarNinjaRunTemplate, AvatarEquipableType.Modifier),
+                [AvatarItemType.SixShooter] = new(pool.AvatarSixShooterTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.DoubleSixShooter] = new(pool.AvatarDoubleSixShooterTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.ThrowingStar] = new(pool.AvatarThrowingStarTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.MultiThrowingStar] = new(pool.AvatarMultiThrowingStarTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.MouseGun] = new(pool.AvatarMouseGunTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.GrowthGun] = new(pool.AvatarGrowthGunTemplate, AvatarEquipableType.Weapon),
+                [AvatarItemType.MousePack] = new(pool.AvatarMousePackTemplate, AvatarEquipableType.Modifier),
+                [AvatarItemType.GrowthPack] = new(pool.AvatarGrowthPackTemplate, AvatarEquipableType.Modifier),
+                [AvatarItemType.HealRay] = new(pool.AvatarHealRayTemplate, AvatarEquipableType.Weapon),
+            });
+    }
+}

@@ -1,0 +1,22 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Logic;
+
+/// <summary>What the pool holds for logic.</summary>
+public static class LogicPool
+{
+    extension(TemplatePool pool)
+    {
+        /// <summary>Takes an avatar from one teleporter to the other.</summary>
+        public TeleportAvatar TeleportAvatarTemplate { get => pool.Get<TeleportAvatar>(); set => pool.Set(value); }
+
+        public LinkObjectScript LinkObject { get => pool.Get<LinkObjectScript>(); set => pool.Set(value); }
+
+        public ObjectLinkObjectScript ObjectLinkObject { get => pool.Get<ObjectLinkObjectScript>(); set => pool.Set(value); }
+
+        public SphereVolumeIndicator RangeVisualizationObject { get => pool.Get<SphereVolumeIndicator>(); set => pool.Set(value); }
+
+        /// <summary>Of a model that an enabler has switched off.</summary>
+        public Material ObjectHiddenMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+    }
+}

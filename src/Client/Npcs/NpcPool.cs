@@ -1,0 +1,22 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Npcs;
+
+/// <summary>What the pool holds for those who act on their own.</summary>
+public static class NpcPool
+{
+    extension(TemplatePool pool)
+    {
+        public SceneObject QBGhostTemplate { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
+        public SentryGunBeam FireBeamObject { get => pool.Get<SentryGunBeam>(); set => pool.Set(value); }
+
+        public SentryGunBeam IceBeamObject { get => pool.Get<SentryGunBeam>(); set => pool.Set(value); }
+
+        public Material GhostMarkerMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+
+        public AdvancedGhostIcon GhostEditorIconObject { get => pool.Get<AdvancedGhostIcon>(); set => pool.Set(value); }
+
+        public LineRangeIndicator LineRangeIndicator { get => pool.Get<LineRangeIndicator>(); set => pool.Set(value); }
+    }
+}

@@ -1,0 +1,76 @@
+namespace Pavuro.Model;
+
+/// <summary>The names of the categories, by their numbers.</summary>
+[Event(QBEventCodes.GetItemCategories)]
+public sealed record ItemCategoriesListed([Key(1)] OrderedDictionary<int, string> Names) : IEvent;
+
+/// <summary>The names of what a player may do in a world, by <see cref="PlanetOwnershipType"/>.</summary>
+[Event(QBEventCodes.GetPlanetOwnershipTypes)]
+public sealed record PlanetOwnershipTypesListed([Key(1)] OrderedDictionary<int, string> Names) : IEvent;
+
+/// <summary>The items that everybody can place.</summary>
+[Event(QBEventCodes.GetBuiltInItemBusinessData)]
+public sealed record BuiltInItemsListed([Key(131)] OrderedDictionary<int, BuiltInItemRecord> Items) : IEvent;
+
+public sealed record BuiltInItemRecord([Key(112)] int Category, [Key(15)] int Type, [Key(10)] string Name, [Key(100)] bool IsResellable);
+
+/// <summary>All that the player has, by the items' numbers.</summary>
+[Event(QBEventCodes.GetItemInventory)]
+public sealed record InventoryListed([Key(245)] OrderedDictionary<int, InventoryRecord> Items) : IEvent;
+
+/// <param name="ShopItem">Its number in the marketplace; 0 when it isn't offered there.</param>
+/// <param name="Author">A profile.</param>
+/// <param name="OriginalItem">The item that it was made from; 0 for none.</param>
+/// <param name="Data">A world package; a deleted item has none.</param>
+/// <param name="IsDefault">Everybody has it.</param>
+/// <param name="Slot">The place within its category, from 0; a deleted item has none.</param>
+public sealed record InventoryRecord([Key(112)] int Category, [Key(15)] int Type, [Key(10)] string Name, [Key(103)] string Description,
+    [Key(100)] bool IsResellable, [Key(75)] int Price, [Key(104)] int ShopItem, [Key(102)] int Author, [Key(106)] int OriginalItem,
+    [Key(105)] bool IsDeleted, [Key(11)] byte[]? Data, [Key(137)] bool IsDefault, [Key(22)] int? Slot);
+
+/// <summary>What builders can buy, by the items' numbers.</summary>
+[Event(QBEventCodes.GetItemShopInventory)]
+public sealed record ShopListed([Key(245)] OrderedDictionary<int, ShopRecord> Items, [Key(7)] bool MoreFollow) : IEvent;
+
+/// <param name="Data">A world package.</param>
+/// <param name="Slot">The place within its category, from 0.</param>
+public sealed record ShopRecord([Key(112)] int Category, [Key(15)] int Type, [Key(10)] string Name, [Key(103)] string Description,
+    [Key(11)] byte[] Data, [Key(100)] bool IsResellable, [Key(75)] int Price, [Key(98)] int Slot);
+
+/// <summary>Keeps a copy of an object, with what is in it, among the player's items.</summary>
+[Operation(QBOperationCodes.AddWorldObjectToInventory)]
+public sealed record AddWorldObjectToInventory([Key(22)] int Object) : IOperation<InventoryAnswer>;
+
+/// <inheritdoc cref="AddWorldObjectToInventory"/>
+[Operation(QBOperationCodes.AddWorldObjectToInventoryDev)]
+public sealed record AddWorldObjectToInventoryDev([Key(22)] int Object) : IOperation<InventoryAnswer>;
+
+/// <summary>The new item.</summary>
+/// <param name="Object">The object that it was made from.</param>
+public sealed record InventoryAnswer([Key(22)] int Object, [Key(40)] int Item, [Key(150)] int Category, [Key(41)] int Type,
+    [Key(42)] string Name, [Key(43)] byte[] Data, [Key(45)] int Slot, [Key(138)] bool IsResellable, [Key(137)] int Author,
+    [Key(139)] int OriginalItem, [Key(69)] int Price);
+
+[Operation(QBOperationCodes.RemoveItemFromInventory)]
+public sealed record RemoveItemFromInventory([Key(40)] int Item) : IOperation;
+
+[Event(QBEventCodes.RemoveItemFromInventory)]
+public sealed record ItemRemovedFromInventory([Key(40)] int Item) : IEvent;
+
+/// <param name="Slots">The places of items that were moved.</param>
+[Operation(QBOperationCodes.UpdateInventorySlots)]
+public sealed record UpdateInventorySlots([Key(46)] OrderedDictionary<int, int> Slots) : IOperation;
+
+/// <summary>Asks for the content of an item; it comes as <see cref="QueryType.Item"/>.</summary>
+[Operation(QBOperationCodes.GetMarketPlaceItem)]
+public sealed record GetMarketPlaceItem([Key(40)] int Item) : IOperation;
+
+/// <summary>Offers an item to other players.</summary>
+[Operation(QBOperationCodes.AddItemToMarketPlace)]
+public sealed record AddItemToMarketPlace([Key(40)] int Item, [Key(42)] string Name,
+    [Key(134)] string Description) : IOperation<MarketPlaceAnswer>;
+
+public sealed record MarketPlaceAnswer([Key(40)] int Item, [Key(135)] int ShopItem);
+
+[Operation(QBOperationCodes.RemoveItemFromMarketPlace)]
+public sealed record RemoveItemFromMarketPlace([Key(40)] int Item) : IOperation;

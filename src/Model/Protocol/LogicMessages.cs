@@ -1,0 +1,65 @@
+namespace Pavuro.Model;
+
+/// <summary>Lets all clients compute the logic for one more second.</summary>
+[Event(QBEventCodes.LogicFrame)]
+public sealed record LogicFrame : IEvent;
+
+/// <summary>Lets a client run on to a moment ten times as fast as usual.</summary>
+/// <param name="Time">In ms of logic time, as in all these messages.</param>
+[Event(QBEventCodes.LogicFastForward)]
+public sealed record LogicFastForward([Key(35)] int Time) : IEvent;
+
+/// <summary>Lets a client run on to a moment at once.</summary>
+[Event(QBEventCodes.LogicFastForwardEventImmediate)]
+public sealed record LogicFastForwardImmediate([Key(35)] int Time) : IEvent;
+
+/// <summary>Something that has to happen in the same frame of the logic everywhere.</summary>
+public interface ILogicEvent : IEvent
+{
+    int Time { get; }
+}
+
+/// <summary>An object fires, or no longer does.</summary>
+[Event(QBEventCodes.LogicObjectFiringStateChange)]
+public sealed record FiringStateChanged([Key(35)] int Time, [Key(22)] int Object, [Key(204)] bool Fires) : ILogicEvent;
+
+/// <param name="Objects">Who brought it, and where it was dropped.</param>
+[Event(QBEventCodes.CollectTheItemDropOff)]
+public sealed record CollectTheItemDroppedOff([Key(35)] int Time, [Key(72)] int[] Objects) : ILogicEvent;
+
+/// <summary>Asks for an object to fire, or no longer to.</summary>
+[Operation(QBOperationCodes.LogicActivateRequest)]
+public sealed record LogicActivateRequest([Key(22)] int Object, [Key(204)] bool Activate) : IOperation;
+
+/// <summary>Lets everything that is linked with an object start afresh.</summary>
+[Operation(QBOperationCodes.ResetLogicChunk)]
+public sealed record ResetLogicChunk([Key(22)] int Object) : IOperation;
+
+/// <inheritdoc cref="ResetLogicChunk"/>
+[Event(QBEventCodes.ResetLogicChunk)]
+public sealed record LogicChunkReset([Key(22)] int Object) : IEvent;
+
+/// <summary>Something of the player's has come into a volume.</summary>
+/// <param name="Objects">The volume, and what came.</param>
+[Operation(QBOperationCodes.TriggerBoxEnter)]
+public sealed record EnterTriggerBox([Key(22)] int[] Objects) : IOperation;
+
+/// <inheritdoc cref="EnterTriggerBox"/>
+[Operation(QBOperationCodes.TriggerBoxExit)]
+public sealed record ExitTriggerBox([Key(22)] int[] Objects) : IOperation;
+
+/// <summary>Somebody has come into a volume.</summary>
+[Event(QBEventCodes.TriggerBoxEnter)]
+public sealed record TriggerBoxEntered([Key(22)] int Object, [Key(254)] int Actor) : IEvent;
+
+[Event(QBEventCodes.TriggerBoxExit)]
+public sealed record TriggerBoxExited([Key(22)] int Object, [Key(254)] int Actor) : IEvent;
+
+/// <summary>A volume isn't empty any more.</summary>
+/// <param name="Actor">Who came first.</param>
+[Event(QBEventCodes.TriggerBoxStayBegin)]
+public sealed record TriggerBoxStayBegun([Key(22)] int Object, [Key(254)] int Actor) : IEvent;
+
+/// <summary>The last one has left a volume.</summary>
+[Event(QBEventCodes.TriggerBoxStayEnd)]
+public sealed record TriggerBoxStayEnded([Key(22)] int Object) : IEvent;

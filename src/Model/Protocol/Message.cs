@@ -1,0 +1,42 @@
+using System.Reflection;
+
+namespace Pavuro.Model;
+
+/// <summary>
+/// What a client asks of the game server. Every message is a record that both ends use: its code stands over it, and the key of each
+/// value before that. Values travel in the order of the declaration. One that may be null is left out when it is; whatever else is
+/// missing, or of another type, makes the message unreadable.
+/// </summary>
+public interface IOperation;
+
+/// <summary>An operation whose answer tells something. A refusal brings back what was asked.</summary>
+public interface IOperation<TAnswer> : IOperation;
+
+/// <summary>What the game server tells its clients unasked.</summary>
+public interface IEvent;
+
+/// <summary>The code of a message. The numbers of operations and of events have nothing to do with each other.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public abstract class CodeAttribute(byte code) : Attribute
+{
+    public byte Code { get; } = code;
+}
+
+public static class MessageCode<T>
+{
+    public static byte Value { get; } = typeof(T).GetCustomAttribute<CodeAttribute>()!.Code;
+}
+
+public sealed class OperationAttribute(QBOperationCodes code) : CodeAttribute((byte)code);
+
+public sealed class EventAttribute(QBEventCodes code) : CodeAttribute((byte)code);
+
+/// <summary>The key under which a value travels. A vector takes three keys from there on, a rotation four.</summary>
+[AttributeUsage(AttributeTargets.Parameter | AttributeTargets.Property)]
+public class KeyAttribute(byte key) : Attribute
+{
+    public byte Key { get; } = key;
+}
+
+/// <summary>The key of a value that travels as JSON text.</summary>
+public sealed class JsonKeyAttribute(byte key) : KeyAttribute(key);

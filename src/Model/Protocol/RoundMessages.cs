@@ -1,0 +1,42 @@
+namespace Pavuro.Model;
+
+/// <summary>A round begins or ends.</summary>
+/// <param name="Start">In ms of the server's clock.</param>
+/// <param name="Duration">In ms.</param>
+[Event(QBEventCodes.GameStateChange)]
+public sealed record GameStateChanged([Key(65)] QBGameStateType State, [Key(67)] int Start, [Key(66)] int Duration) : IEvent;
+
+/// <summary>The round has a winner, whom everybody finds by the standings.</summary>
+[Event(QBEventCodes.PostWinnerReport)]
+public sealed record WinnerReported : IEvent;
+
+/// <summary>A player's score has changed.</summary>
+/// <param name="OtherActor">Who else it is about; -1 for nobody.</param>
+/// <param name="IsIncrement">Whether the value is to be added; else it replaces the score.</param>
+[Event(QBEventCodes.UpdateGameStat)]
+public sealed record GameStatUpdated([Key(254)] int Actor, [Key(89)] QBTeam Team, [Key(159)] GameStatCounterType Type, [Key(160)] int Value,
+    [Key(161)] int OtherActor, [Key(162)] bool CountsForTeam, [Key(163)] bool IsIncrement) : IEvent;
+
+/// <summary>All scores of a kind.</summary>
+[Event(QBEventCodes.UpdateGameStatType)]
+public sealed record GameStatTypeUpdated([Key(158)] byte[] Statistics) : IEvent;
+
+/// <summary>Coins are worth more from here on, or no longer are.</summary>
+[Event(QBEventCodes.GameBoostEvent)]
+public sealed record GameBoostChanged([Key(183)] bool IsBoosted) : IEvent;
+
+/// <summary>A thing that can be picked up is there, or taken.</summary>
+[Event(QBEventCodes.PickupItemStateChange)]
+public sealed record PickupItemStateChanged([Key(71)] PickupItemState State, [Key(22)] int Object, [Key(254)] int Actor) : IEvent;
+
+[Event(QBEventCodes.CollectiblePickedUp)]
+public sealed record CollectiblePickedUp([Key(254)] int Actor, [Key(22)] int Object) : IEvent;
+
+/// <summary>The player stands at a flag.</summary>
+[Operation(QBOperationCodes.ReportCaptureFlag)]
+public sealed record ReportCaptureFlag([Key(191)] int Flag) : IOperation;
+
+/// <summary>The player has run against time.</summary>
+/// <param name="Time">How long it took, in ms.</param>
+[Operation(QBOperationCodes.ReportReachedTimeAttackFlag)]
+public sealed record ReportReachedTimeAttackFlag([Key(35)] int Time, [Key(191)] int Flag) : IOperation;

@@ -1,0 +1,68 @@
+namespace Pavuro.Model;
+
+/// <summary>Short news for everybody, such as who killed whom.</summary>
+/// <param name="Message">Its keys depend on the type.</param>
+[Operation(QBOperationCodes.PostGameMsg)]
+public sealed record PostGameMsg([Key(87)] QBGameMsgType Type, [Key(88)] ParameterTable Message) : IOperation;
+
+/// <inheritdoc cref="PostGameMsg"/>
+[Event(QBEventCodes.PostGameMsgEvent)]
+public sealed record GameMsgPosted([Key(87)] QBGameMsgType Type, [Key(88)] ParameterTable Message) : IEvent;
+
+/// <summary>What a player has written.</summary>
+[Operation(QBOperationCodes.PostChatMsg)]
+public sealed record PostChatMsg([Key(87)] QBGameMsgType Type, [Key(88)] ParameterTable Message) : IOperation;
+
+/// <summary>Whether the player is writing to those nearby.</summary>
+/// <param name="Shown">Under "V".</param>
+[Operation(QBOperationCodes.SetSayChatBubbleVisible)]
+public sealed record SetSayChatBubbleVisible([Key(245)] DataDictionary Shown) : IOperation;
+
+/// <inheritdoc cref="SetSayChatBubbleVisible"/>
+[Event(QBEventCodes.SetSayChatBubbleVisible)]
+public sealed record SayChatBubbleVisibleSet([Key(245)] DataDictionary Shown, [Key(254)] int Actor) : IEvent;
+
+/// <summary>A notice on the screens of all others.</summary>
+/// <param name="Data">Its keys depend on the type.</param>
+[Operation(QBOperationCodes.Notification)]
+public sealed record PostNotification([Key(199)] NotificationType Type, [Key(200)] ParameterTable Data) : IOperation;
+
+/// <inheritdoc cref="PostNotification"/>
+[Event(QBEventCodes.NotificationEvent)]
+public sealed record NotificationPosted([Key(199)] NotificationType Type, [Key(200)] ParameterTable Data) : IEvent;
+
+/// <summary>The player's friends and requests, by the numbers of the friendships.</summary>
+[Event(QBEventCodes.RequestFriends)]
+public sealed record FriendsListed([Key(51)] OrderedDictionary<int, FriendRecord>? Friends) : IEvent;
+
+public sealed record FriendRecord([Key(0)] int ProfileId, [Key(26)] int FriendProfileId, [Key(28)] FriendStatus Status);
+
+[Operation(QBOperationCodes.RequestFriendshipByProfileID)]
+public sealed record RequestFriendship([Key(53)] int ProfileId) : IOperation;
+
+/// <param name="ProfileId">Who asks.</param>
+[Event(QBEventCodes.FriendRequest)]
+public sealed record FriendshipRequested([Key(52)] int Friendship, [Key(11)] int ProfileId, [Key(53)] int FriendProfileId) : IEvent;
+
+/// <param name="Friendship">The number that the request came with.</param>
+[Operation(QBOperationCodes.RequestAcceptFriendship)]
+public sealed record AcceptFriendship([Key(52)] int Friendship) : IOperation;
+
+/// <inheritdoc cref="AcceptFriendship"/>
+[Operation(QBOperationCodes.RequestRejectFriendship)]
+public sealed record RejectFriendship([Key(52)] int Friendship) : IOperation;
+
+[Event(QBEventCodes.FriendUpdate)]
+public sealed record FriendshipUpdated([Key(52)] int Friendship, [Key(11)] int ProfileId, [Key(54)] FriendStatus Status) : IEvent;
+
+/// <summary>Sends a player away. For administrators.</summary>
+/// <param name="Action">0 kicks, 1 bans, 2 expels.</param>
+/// <param name="Hours">Of a ban.</param>
+[Operation(QBOperationCodes.AdminOperation)]
+public sealed record AdminOperation([Key(222)] byte Action, [Key(143)] int Hours, [Key(11)] int ProfileId,
+    [Key(88)] string Reason) : IOperation;
+
+/// <summary>For the owner of a world.</summary>
+/// <param name="Action">0: the other may no longer build here.</param>
+[Operation(QBOperationCodes.OwnerOperation)]
+public sealed record OwnerOperation([Key(222)] byte Action, [Key(11)] int ProfileId) : IOperation;

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Pavuro.Model;
+
+/// <summary>Asks to become another of the player's own figures.</summary>
+[Operation(QBOperationCodes.SetActiveSpawnRole)]
+public sealed record SetActiveSpawnRole([Key(191)] int Avatar) : IOperation;
+
+/// <summary>Which figure a player is now, and where.</summary>
+[Event(QBEventCodes.SetActiveSpawnRole)]
+public sealed record SpawnRoleActivated([Key(254)] int Actor, [Key(191)] int Avatar, [Key(24)] Vector3 Position,
+    [Key(27)] Quaternion Rotation) : IEvent;
+
+/// <summary>Asks for the role that an object of the world describes.</summary>
+[Operation(QBOperationCodes.CreateSpawnRole)]
+public sealed record CreateSpawnRole([Key(22)] int Creator) : IOperation;
+
+/// <summary>The figures that another player can be.</summary>
+/// <param name="Roles">As JSON.</param>
+[Event(QBEventCodes.ReplicateSpawnRoleData)]
+public sealed record SpawnRolesTold([Key(245)] string Roles, [Key(254)] int Actor) : IEvent;
+
+/// <summary>Asks for all bodies that roles can have; they come as <see cref="QueryType.Bodies"/>.</summary>
+[Operation(QBOperationCodes.GetAvatarBodies)]
+public sealed record GetAvatarBodies : IOperation;
+
+/// <summary>Gives a role another body.</summary>
+/// <param name="Body">Its number among the bodies.</param>
+[Operation(QBOperationCodes.SetSpawnRoleBody)]
+public sealed record SetSpawnRoleBody([Key(22)] int Creator, [Key(191)] int Body) : IOperation;
+
+/// <param name="Bodies">The old and the new ones, as JSON.</param>
+[Event(QBEventCodes.SetSpawnRoleBody)]
+public sealed record SpawnRoleBodySet([Key(245)] string Bodies) : IEvent;

@@ -1,0 +1,130 @@
+using System.Numerics;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Pavuro.Model;
+
+namespace Pavuro.Network;
+
+/// <summary>One property of a record, with the key under which it travels.</summary>
+abstract class MessageField<TRecord>(PropertyInfo property, byte key)
+{
+    public string Name { get; } = property.Name;
+
+    public byte Key { get; } = key;
+
+    /// <summary>How many keys it takes.</summary>
+    public virtual int Size => 1;
+
+    /// <summary>Whether it may be null, and is left out then.</summary>
+    public bool IsOptional { get; } = new NullabilityInfoContext().Create(property).ReadState == NullabilityState.Nullable;
+
+    /// <summary>Returns how many entries it has written.</summary>
+    public abstract int Write(MessageWriter writer, TRecord record);
+
+    /// <summary>Reads what stands under one of its keys; false when that has another type.</summary>
+    public abstract bool TryRead(ref MessageReader reader, TRecord record, byte key);
+
+    public bool IsComplete(in KeySet keys)
+    {
+        if (IsOptional && !keys.Contains(Key))
+            return true;
+        for (int part = 0; part < Size; part++)
+            if (!keys.Contains(Key + part))
+                return false;
+        return true;
+    }
+
+    public static MessageField<TRecord> Of(PropertyInfo property, KeyAttribute key)
+    {
+        var type = Nullable.GetUnderlyingType(property.PropertyType) ?? property.PropertyType;
+        var kind = type == typeof(Vector3) || type == typeof(Quaternion)
+            ? typeof(VectorField<,>).MakeGenericType(typeof(TRecord), type)
+            : typeof(ValueField<,>).MakeGenericType(typeof(TRecord), property.PropertyType);
+        return (MessageField<TRecord>)Activator.CreateInstance(kind, property, key)!;
+    }
+}
+
+sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
+{
+    readonly Func<TRecord, TValue> get;
+    readonly Action<TRecord, TValue> set;
+    readonly WireForm<TValue> form;
+
+    public ValueField(PropertyInfo property, KeyAttribute key) : base(property, key.Key)
+    {
+        get = property.GetMethod!.CreateDelegate<Func<TRecord, TValue>>();
+        set = property.SetMethod!.CreateDelegate<Action<TRecord, TValue>>();
+        form = key is JsonKeyAttribute ? new JsonForm<TValue>(IsOptional) : WireForm.Of<TValue>();
+    }
+
+    public override int Write(MessageWriter writer, TRecord record)
+    {
+        var value = get(record);
+        if (value is null && IsOptional)
+            return 0;
+        writer.WriteByte(Key);
+        form.Write(writer, value);
+        return 1;
+    }
+
+    public override bool TryRead(ref MessageReader reader, TRecord record, byte key)
+    {
+        if (!form.TryRead(ref reader, out var value))
+            return false;
+        set(record, value);
+        return true;
+    }
+}
+
+/// <summary>A position, direction, scale or rotation, each component under a key of its own. Only finite ones come and go.</summary>
+sealed class VectorField<TRecord, TVector> : MessageField<TRecord> where TVector : unmanaged
+{
+    static readonly WireForm<float> form = WireForm.Of<float>();
+
+    readonly Func<TRecord, TVector?> get;
+    readonly Action<TRecord, TVector> set;
+
+    public VectorField(PropertyInfo property, KeyAttribute key) : base(property, key.Key)
+    {
+        if (IsOptional)
+        {
+            var setOptional = property.SetMethod!.CreateDelegate<Action<TRecord, TVector?>>();
+            get = property.GetMethod!.CreateDelegate<Func<TRecord, TVector?>>();
+            set = (record, vector) => setOptional(record, vector);
+        }
+        else
+        {
+            var getAlways = property.GetMethod!.CreateDelegate<Func<TRecord, TVector>>();
+            get = record => getAlways(record);
+            set = property.SetMethod!.CreateDelegate<Action<TRecord, TVector>>();
+        }
+    }
+
+    public override int Size => Unsafe.SizeOf<TVector>() / sizeof(float);
+
+    public override int Write(MessageWriter writer, TRecord record)
+    {
+        if (get(record) is not { } vector)
+            return 0;
+        var components = Components(ref vector);
+        for (int i = 0; i < components.Length; i++)
+        {
+            writer.WriteByte((byte)(Key + i));
+            form.Write(writer, QBMath.TryValidateFloat(components[i]));
+        }
+        return components.Length;
+    }
+
+    public override bool TryRead(ref MessageReader reader, TRecord record, byte key)
+    {
+        if (!form.TryRead(ref reader, out float component))
+            return false;
+        var vector = get(record) ?? default;
+        Components(ref vector)[key - Key] = QBMath.TryValidateFloat(component);
+        set(record, vector);
+        return true;
+    }
+
+    static Span<float> Components(ref TVector vector) => MemoryMarshal.Cast<TVector, float>(new Span<TVector>(ref vector));
+}

@@ -1,0 +1,210 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Pavuro.Model;
+
+namespace Pavuro.Network;
+
+/// <summary>How the values of one type travel.</summary>
+abstract class WireForm<T>
+{
+    public abstract void Write(MessageWriter writer, T value);
+
+    /// <summary>False when something of another type stands there; that is passed over.</summary>
+    public abstract bool TryRead(ref MessageReader reader, [MaybeNullWhen(false)] out T value);
+
+    public T Read(ref MessageReader reader) =>
+        TryRead(ref reader, out var value) ? value : throw new ParameterException($"An entry is no {typeof(T).Name}");
+}
+
+static class WireForm
+{
+    // What a message can hold as it is.
+    static readonly HashSet<Type> plain =
+    [
+        typeof(string), typeof(byte[]), typeof(int[]), typeof(long[]), typeof(float[]), typeof(bool[]), typeof(string[]),
+        typeof(ParameterTable), typeof(DataDictionary),
+    ];
+
+    public static WireForm<T> Of<T>()
+    {
+        var type = typeof(T);
+        var (form, argument) = type switch
+        {
+            _ when type == typeof(bool) => (typeof(FlagForm), null),
+            _ when Nullable.GetUnderlyingType(type) is { } value => (typeof(OptionalForm<>), value),
+            { IsValueType: true } => (typeof(NumberForm<>), type),
+            _ when plain.Contains(type) => (typeof(PlainForm<>), type),
+            { IsArray: true } => (typeof(ListForm<>), type.GetElementType()),
+            { IsGenericType: true } => (typeof(NumberedForm<>), type.GetGenericArguments()[1]),
+            _ => (typeof(RecordForm<>), type),
+        };
+        return (WireForm<T>)Activator.CreateInstance(argument == null ? form : form.MakeGenericType(argument))!;
+    }
+}
+
+sealed class FlagForm : WireForm<bool>
+{
+    public override void Write(MessageWriter writer, bool value) => writer.WriteTag(value ? ValueTag.True : ValueTag.False);
+
+    public override bool TryRead(ref MessageReader reader, out bool value)
+    {
+        var tag = reader.ReadTag();
+        value = tag == ValueTag.True;
+        if (tag is ValueTag.True or ValueTag.False)
+            return true;
+        reader.ReadValue(tag);
+        return false;
+    }
+}
+
+/// <summary>Numbers, and enumerations as their numbers.</summary>
+sealed class NumberForm<T> : WireForm<T> where T : unmanaged
+{
+    static readonly ValueTag tag = Type.GetTypeCode(typeof(T)) switch
+    {
+        TypeCode.Byte => ValueTag.Byte,
+        TypeCode.Int16 => ValueTag.Int16,
+        TypeCode.Int32 => ValueTag.Int32,
+        TypeCode.Int64 => ValueTag.Int64,
+        TypeCode.Single => ValueTag.Single,
+        TypeCode.Double => ValueTag.Double,
+        _ => throw new NotSupportedException($"A {typeof(T).Name} can't travel in a message"),
+    };
+
+    public override void Write(MessageWriter writer, T value)
+    {
+        writer.WriteTag(tag);
+        MemoryMarshal.Write(writer.Take(Unsafe.SizeOf<T>()), value);
+    }
+
+    public override bool TryRead(ref MessageReader reader, out T value)
+    {
+        bool fits = reader.Expect(tag);
+        value = fits ? MemoryMarshal.Read<T>(reader.Take(Unsafe.SizeOf<T>())) : default;
+        return fits;
+    }
+}
+
+sealed class OptionalForm<T> : WireForm<T?> where T : struct
+{
+    readonly WireForm<T> form = WireForm.Of<T>();
+
+    public override void Write(MessageWriter writer, T? value) => form.Write(writer, value!.Value);
+
+    public override bool TryRead(ref MessageReader reader, out T? value)
+    {
+        bool fits = form.TryRead(ref reader, out var number);
+        value = fits ? number : null;
+        return fits;
+    }
+}
+
+sealed class PlainForm<T> : WireForm<T> where T : class
+{
+    public override void Write(MessageWriter writer, T value) => writer.WriteValue(value);
+
+    public override bool TryRead(ref MessageReader reader, [MaybeNullWhen(false)] out T value)
+    {
+        value = reader.ReadValue(reader.ReadTag()) as T;
+        return value != null;
+    }
+}
+
+/// <summary>A record as JSON text.</summary>
+/// <param name="isOptional">Whether an empty text stands for none.</param>
+sealed class JsonForm<T>(bool isOptional) : WireForm<T>
+{
+    public override void Write(MessageWriter writer, T value) => writer.WriteValue(JsonText.Of(value));
+
+    public override bool TryRead(ref MessageReader reader, [MaybeNullWhen(false)] out T value)
+    {
+        string? text = reader.ReadValue(reader.ReadTag()) as string;
+        value = text == null || isOptional && text.Length == 0 ? default : JsonText.Read<T>(text);
+        return text != null;
+    }
+}
+
+/// <summary>A record as a table.</summary>
+sealed class RecordForm<T> : WireForm<T> where T : class
+{
+    public override void Write(MessageWriter writer, T value)
+    {
+        writer.WriteTag(ValueTag.ByteTable);
+        MessageCodec<T>.Write(writer, value);
+    }
+
+    public override bool TryRead(ref MessageReader reader, [MaybeNullWhen(false)] out T value)
+    {
+        value = reader.Expect(ValueTag.ByteTable) ? MessageCodec<T>.Read(ref reader) : null;
+        return value != null;
+    }
+}
+
+/// <summary>Records in their order, under the keys 0, 1, 2 …</summary>
+sealed class ListForm<T> : WireForm<T[]>
+{
+    readonly WireForm<T> form = WireForm.Of<T>();
+
+    public override void Write(MessageWriter writer, T[] value)
+    {
+        writer.WriteTag(ValueTag.ByteTable);
+        writer.Enter(value.Length);
+        for (int i = 0; i < value.Length; i++)
+        {
+            writer.WriteByte(checked((byte)i));
+            form.Write(writer, value[i]);
+        }
+        writer.Leave();
+    }
+
+    public override bool TryRead(ref MessageReader reader, [MaybeNullWhen(false)] out T[] value)
+    {
+        value = null;
+        if (!reader.Expect(ValueTag.ByteTable))
+            return false;
+        value = new T[reader.EnterTable()];
+        var keys = new KeySet();
+        for (int i = 0; i < value.Length; i++)
+        {
+            reader.ReadKey(ref keys);
+            value[i] = form.Read(ref reader);
+        }
+        reader.Leave();
+        return true;
+    }
+}
+
+/// <summary>Values by number, in their order.</summary>
+sealed class NumberedForm<T> : WireForm<OrderedDictionary<int, T>>
+{
+    readonly WireForm<T> form = WireForm.Of<T>();
+
+    public override void Write(MessageWriter writer, OrderedDictionary<int, T> value)
+    {
+        writer.WriteTag(ValueTag.IntTable);
+        writer.Enter(value.Count);
+        foreach (var (number, entry) in value)
+        {
+            writer.WriteInt32(number);
+            form.Write(writer, entry);
+        }
+        writer.Leave();
+    }
+
+    public override bool TryRead(ref MessageReader reader, [MaybeNullWhen(false)] out OrderedDictionary<int, T> value)
+    {
+        value = null;
+        if (!reader.Expect(ValueTag.IntTable))
+            return false;
+        value = [];
+        for (int count = reader.Enter(5); count > 0; count--)
+        {
+            int number = reader.ReadInt32();
+            if (!value.TryAdd(number, form.Read(ref reader)))
+                throw new MalformedMessageException($"Key {number} twice");
+        }
+        reader.Leave();
+        return true;
+    }
+}

@@ -1,0 +1,99 @@
+using System.Collections;
+using System.Numerics;
+using System.Reflection;
+using Pavuro.Model;
+
+namespace Pavuro.Network.Tests;
+
+/// <summary>The records that both ends use.</summary>
+public class RecordTest
+{
+    // Codes that nobody says: what travelled under them isn't known.
+    static readonly QBOperationCodes[] silentOperations =
+    [
+        QBOperationCodes.AddPrototypeToInventory, QBOperationCodes.GetNextGameBatch, QBOperationCodes.SwitchAvatar, QBOperationCodes.JoinNotification,
+        QBOperationCodes.Undefined, QBOperationCodes.Ping, QBOperationCodes.GetProperties, QBOperationCodes.SetProperties, QBOperationCodes.RaiseEvent,
+        QBOperationCodes.Leave,
+    ];
+
+    static readonly QBEventCodes[] silentEvents =
+    [
+        QBEventCodes.NoCodeSet, QBEventCodes.UpdateNetworkInput, QBEventCodes.RegisterPrototype, QBEventCodes.UpdateTerrain, QBEventCodes.Clone,
+        QBEventCodes.BlueprintCreationDone, QBEventCodes.SyncAvatarStatus, QBEventCodes.SwitchAvatar, QBEventCodes.StartRewardCountDown,
+        QBEventCodes.RewardIsReady, QBEventCodes.NumberOfPendingRewards,
+    ];
+
+    static readonly Type[] messages = [.. typeof(IOperation).Assembly.GetTypes().Where(type => type.IsDefined(typeof(CodeAttribute)))];
+
+    static IEnumerable<Type> Answers => messages.SelectMany(type => type.GetInterfaces()).Where(face => face.IsGenericType
+        && face.GetGenericTypeDefinition() == typeof(IOperation<>)).Select(face => face.GetGenericArguments()[0]).Distinct();
+
+    [Fact]
+    public void EachCodeHasOne()
+    {
+        Assert.Equal(Enum.GetValues<QBOperationCodes>().Except(silentOperations).Select(code => (byte)code), Codes<OperationAttribute, IOperation>());
+        Assert.Equal(Enum.GetValues<QBEventCodes>().Except(silentEvents).Select(code => (byte)code), Codes<EventAttribute, IEvent>());
+
+        static IEnumerable<byte> Codes<TAttribute, TMessage>() where TAttribute : CodeAttribute =>
+            messages.Where(typeof(TMessage).IsAssignableFrom).Select(type => type.GetCustomAttribute<TAttribute>()!.Code).Order();
+    }
+
+    /// <summary>Whatever can be declared can travel, and nothing gets lost on the way.</summary>
+    [Fact]
+    public void AllOfThemArriveAsTheyWere()
+    {
+        var carry = typeof(RecordTest).GetMethod(nameof(Carry), BindingFlags.Static | BindingFlags.NonPublic)!;
+        foreach (var type in messages.Concat(Answers))
+            carry.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [Sample(type)], null);
+    }
+
+    [Fact]
+    public void ValuesThatAreMissingOrOfAnotherTypeAreNoticed()
+    {
+        Assert.Equal(new TransferOwnership(5, 1, false), Read(new() { { 22, 5 }, { 20, 1 }, { 84, false } }));
+        Assert.Equal(new Vector3(1, 2, 3), Read(new() { { 26, 3f }, { 99, "unknown" }, { 22, 5 }, { 84, true }, { 20, 1 }, { 24, 1f }, { 25, 2f } }).Position);
+        Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1 }, { 84, true }, { 24, 1f }, { 25, 2f } }));
+        Assert.Throws<InvalidFloatException>(() => Read(new() { { 22, 5 }, { 20, 1 }, { 84, true }, { 24, float.NaN }, { 25, 2f }, { 26, 3f } }));
+        Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1 } }));
+        Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1L }, { 84, false } }));
+        Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1 }, { 84, true }, { 24, "here" }, { 25, 2f }, { 26, 3f } }));
+
+        static TransferOwnership Read(ParameterTable table) => new MessageBody(new MessageWriter().Operation(6, table)[2..]).Read<TransferOwnership>();
+    }
+
+    static void Carry<T>(T record) where T : class
+    {
+        byte[] sent = new MessageWriter().Response(0, 0, record).ToArray();
+        Assert.Equal(sent, new MessageWriter().Response(0, 0, new MessageBody(sent.AsSpan(4)).Read<T>()));
+    }
+
+    /// <summary>A value of which something would be missing if it got lost.</summary>
+    static object Sample(Type type)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(string))
+            return "text";
+        if (type.IsEnum)
+            return Enum.GetValues(type).Cast<object>().Last();
+        if (type.IsPrimitive)
+            return Convert.ChangeType(1, type);
+        if (type == typeof(Vector3) || type == typeof(Quaternion))
+            return type == typeof(Vector3) ? new Vector3(1, 2, 3) : new Quaternion(1, 2, 3, 4);
+        if (type == typeof(ParameterTable) || type == typeof(DataDictionary))
+            return type == typeof(ParameterTable) ? new ParameterTable { { 1, 2 } } : new DataDictionary { { "a", 2 } };
+        if (type.IsArray)
+        {
+            var array = Array.CreateInstance(type.GetElementType()!, 2);
+            for (int i = 0; i < array.Length; i++)
+                array.SetValue(Sample(type.GetElementType()!), i);
+            return array;
+        }
+        var constructor = type.GetConstructors().MinBy(constructor => constructor.GetParameters().Length)!;
+        object sample = constructor.Invoke([.. constructor.GetParameters().Select(parameter => Sample(parameter.ParameterType))]);
+        if (sample is IDictionary dictionary && type.IsGenericType && type.GetGenericTypeDefinition() == typeof(OrderedDictionary<,>))
+            dictionary.Add(3, Sample(type.GetGenericArguments()[1]));
+        foreach (var property in type.GetProperties().Where(property => property.IsDefined(typeof(KeyAttribute))))
+            property.SetValue(sample, Sample(property.PropertyType));
+        return sample;
+    }
+}
