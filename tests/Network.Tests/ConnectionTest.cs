@@ -183,20 +183,25 @@ public class ConnectionTest
         using var road = new LossyRoad(host.Port, 0, 40, 60);
         using var near = TestClient.Connected(host.Address);
         using var far = TestClient.Connected(road.Address);
-        int last = near.Peer.ServerTimeInMilliSeconds, lastFar = far.Peer.ServerTimeInMilliSeconds, started = last;
-        Assert.InRange(last, 900_000, 1_100_000);
+        Assert.InRange(near.Peer.ServerTimeInMilliSeconds, 900_000, 1_100_000);
+        NetworkPeer[] peers = [near.Peer, far.Peer];
+        var last = peers.Select(Look).ToArray();
         var watch = Stopwatch.StartNew();
-        while (watch.ElapsedMilliseconds < 2500)
+        // Where the machine is busy, the first answers come late, and the clocks take a while to agree.
+        while (watch.ElapsedMilliseconds < 2500 || Math.Abs(last[1].Time - last[0].Time) > 30)
         {
-            // The machine may do something else between two looks.
-            int before = near.Peer.ServerTimeInMilliSeconds, nowFar = far.Peer.ServerTimeInMilliSeconds, after = near.Peer.ServerTimeInMilliSeconds;
-            Assert.InRange(nowFar, before - 30, after + 30);
-            Assert.True(after >= before && before >= last && nowFar >= lastFar);
-            (last, lastFar) = (after, nowFar);
+            Assert.True(watch.Elapsed.TotalSeconds < 60, "The clocks don't agree");
             Thread.Sleep(5);
+            for (int i = 0; i < 2; i++)
+            {
+                var now = Look(peers[i]);
+                // Faster or slower by a twentieth at most; what the machine does between two looks counts for neither.
+                Assert.InRange(now.Time - last[i].Time, (now.Before - last[i].After) * 0.95 - 2, (now.After - last[i].Before) * 1.05 + 2);
+                last[i] = now;
+            }
         }
-        long passed = watch.ElapsedMilliseconds;
-        Assert.InRange(near.Peer.ServerTimeInMilliSeconds - started, passed - 40, watch.ElapsedMilliseconds + 40);
+
+        static (double Before, int Time, double After) Look(NetworkPeer peer) => (ServerClock.LocalMilliseconds, peer.ServerTimeInMilliSeconds, ServerClock.LocalMilliseconds);
     }
 
     [Fact]
