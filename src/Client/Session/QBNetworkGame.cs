@@ -1,7 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
