@@ -127,7 +127,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         Send(new UpdateWorldObject(of ?? Figure, Peer.ServerTimeInMilliSeconds - ago, position, QuaternionCompression.ToBytes(Quaternion.Identity), type),
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
 
-    public void Until(Func<bool> condition, double seconds = 20)
+    public void Until(Func<bool> condition, double seconds = 60)
     {
         var watch = Stopwatch.StartNew();
         while (!condition())

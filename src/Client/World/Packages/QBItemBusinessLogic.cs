@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.World;
 
 /// <summary>The catalogue of all items that the session has heard of.</summary>
 public sealed class QBItemBusinessLogic

@@ -1,6 +1,4 @@
-using Pavuro.Client.Items;
-
-namespace Pavuro.Client.World;
+namespace Pavuro.Client.Items;
 
 /// <summary>Says whether a thing of the game can be taken now, and shows it.</summary>
 public sealed class WorldObjectEnableController : Component

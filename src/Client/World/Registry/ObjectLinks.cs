@@ -1,6 +1,4 @@
-using Pavuro.Client.World;
-
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Client.World;
 
 /// <summary>The links from object connectors to what they act on.</summary>
 public sealed class ObjectLinks

@@ -1,4 +1,3 @@
-using Pavuro.Client.Editor;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
@@ -71,9 +70,9 @@ public abstract partial class QBWorldObjectClient
     public virtual void OnSelectedChanged(bool selected) => SelectedChanged?.Invoke(this, new(selected));
 
     /// <summary>The builder wants to work inside the object; false when there is no inside.</summary>
-    public virtual bool OnEnterObject(EditorStateMachine editor) => false;
+    public virtual bool OnEnterObject(IEditorStateMachine editor) => false;
 
-    public virtual bool OnExitObject(EditorStateMachine editor)
+    public virtual bool OnExitObject(IEditorStateMachine editor)
     {
         editor.Event = EditorEvent.ObjectSelected;
         return false;
@@ -146,7 +145,7 @@ public abstract partial class QBWorldObjectClient
     public bool IsPointOverOutputConnector(Vector3 mousePoint) => IsPointOver(outputConnectorObject, mousePoint);
 
     /// <summary>A click on a connector starts a link from there; false when the collider belongs to none.</summary>
-    public virtual bool OnClickHandler(EditorStateMachine editor, Collider collider)
+    public virtual bool OnClickHandler(IEditorStateMachine editor, Collider collider)
     {
         if (IsOf(inputConnectorObject))
             return Pick(SelectedConnector.Input, EditorEvent.ESAddLink);

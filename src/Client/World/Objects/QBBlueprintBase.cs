@@ -1,6 +1,4 @@
-using Pavuro.Client.World;
-
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Client.World;
 
 /// <summary>A group whose members play parts that it knows by name, such as the platform and the nodes of its way.</summary>
 public abstract class QBBlueprintBase(WorldObjectTable data, WorldObjectMap worldObjects) : QBGroup(data, worldObjects)

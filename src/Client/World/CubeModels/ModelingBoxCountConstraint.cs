@@ -1,6 +1,4 @@
-using Pavuro.Client.World;
-
-namespace Pavuro.Client.Editor;
+namespace Pavuro.Client.World;
 
 /// <summary>A model stays within fixed corners and keeps some cubes.</summary>
 public sealed class ModelingBoxCountConstraint(QBCubeModelBase cubeModel, IntVector minCorner, IntVector maxCorner, int minCubesCount) : IModelingConstraint

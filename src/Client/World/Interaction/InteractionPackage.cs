@@ -1,7 +1,6 @@
 using Pavuro.Client.Session;
-using Pavuro.Client.World;
 
-namespace Pavuro.Client.Items;
+namespace Pavuro.Client.World;
 
 /// <summary>What one kind of hit does to its target.</summary>
 public abstract class InteractionPackage

@@ -1,6 +1,6 @@
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Editor;
+namespace Pavuro.Client.World;
 
 /// <summary>The outline around an object that a player has placed only to try it out.</summary>
 public sealed class PreviewBox : Component

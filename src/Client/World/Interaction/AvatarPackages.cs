@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace Pavuro.Client.Items;
+namespace Pavuro.Client.World;
 
 /// <summary>What each kind of hit does. The items bring theirs.</summary>
 public static class AvatarPackages

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.World;
+namespace Pavuro.Client.Items;
 
 /// <summary>Whether a thing can be taken, and what is seen of it when it can't.</summary>
 public enum EnableState

@@ -1,6 +1,4 @@
-using Pavuro.Client.World;
-
-namespace Pavuro.Client.Editor;
+namespace Pavuro.Client.World;
 
 /// <summary>A model may grow in any direction, as long as all of it fits into a box of that many cells.</summary>
 public sealed class ModelingDynamicBoxConstraint : IModelingConstraint

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Editor;
+namespace Pavuro.Client.World;
 
 /// <summary>Says where the builder may change the cubes of a model.</summary>
 public interface IModelingConstraint

@@ -1,6 +1,6 @@
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Editor;
+namespace Pavuro.Client.World;
 
 /// <summary>The translucent box around a selected object. Fades in and out; selecting again while it fades out brings it back.</summary>
 public sealed class SelectionBox : Component

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Physics;
+namespace Pavuro.Foundation;
 
 /// <summary>Room for the answers of one collider query at a time.</summary>
 public static class CollisionDetectionGlobalBuffers

@@ -1,7 +1,6 @@
-using Pavuro.Client.World;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Client.World;
 
 /// <summary>What gives, takes or shows logic signals, and whatever else builders place as a ready-made thing.</summary>
 public abstract class QBLogicObject : QBWorldObjectClient

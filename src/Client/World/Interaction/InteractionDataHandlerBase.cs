@@ -1,6 +1,4 @@
-using Pavuro.Client.World;
-
-namespace Pavuro.Client.Items;
+namespace Pavuro.Client.World;
 
 /// <summary>Takes the hits on the world object that it sits on.</summary>
 public abstract class InteractionDataHandlerBase : QBComponent

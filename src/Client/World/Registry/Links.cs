@@ -1,6 +1,4 @@
-using Pavuro.Client.World;
-
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Client.World;
 
 /// <summary>The logic links of the world.</summary>
 public sealed class Links

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Editor;
+namespace Pavuro.Client.World;
 
 /// <summary>What the editor can be doing: each value leads to one state of its machine.</summary>
 public enum EditorEvent
