@@ -1,7 +1,6 @@
 using System.Net;
 using System.Text.Json;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 

@@ -1,3 +1,4 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Flow;

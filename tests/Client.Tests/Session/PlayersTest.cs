@@ -1,3 +1,4 @@
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Model;
 using Pavuro.Network.Tests;

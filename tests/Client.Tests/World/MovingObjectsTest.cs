@@ -3,6 +3,7 @@ using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
 using Pavuro.Model;
 using Pavuro.Network.Tests;
 using Pavuro.Server.Tests;

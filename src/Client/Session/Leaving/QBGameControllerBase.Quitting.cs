@@ -63,9 +63,9 @@ public abstract partial class QBGameControllerBase
 
     void CleanUp()
     {
-        Game?.Cleanup();
+        foreach (var area in PresentAreas)
+            area.OnQuit();
         (PlayModeUI as Component).OrNone()?.Object.SetActive(false);
-        MainCamera.OrNone()?.Object.SetActive(false);
         Object.SetActive(false);
         GameLoader.UnloadGame();
     }

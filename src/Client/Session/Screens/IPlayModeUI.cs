@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Session;
 
 /// <summary>The root of the screens in play mode.</summary>
 public interface IPlayModeUI

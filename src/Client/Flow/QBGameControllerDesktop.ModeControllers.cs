@@ -1,7 +1,6 @@
 using Pavuro.Client.Editor;
-using Pavuro.Client.Flow;
 
-namespace Pavuro.Client.Session;
+namespace Pavuro.Client.Flow;
 
 /// <summary>The screens of each mode come with scenes of their own, and report here when they are made and when they go.</summary>
 public sealed partial class QBGameControllerDesktop
@@ -12,24 +11,24 @@ public sealed partial class QBGameControllerDesktop
         LockCursorManager = controller.LockCursorManager;
         PlayModeUI = controller;
         if (GameMode == QBGameMode.Play)
-            Register(controller);
+            Area<FlowArea>().ModeController = controller;
         else
             (EditModeUI as DesktopEditModeController).OrNone()?.RegisterPlayModeController(controller);
     }
 
     public static void UnregisterPlayModeController() => PlayModeUI = null;
 
-    public static void RegisterAvaterEditModeController(DesktopAvatarEditModeController controller) => Register(controller);
+    public static void RegisterAvaterEditModeController(DesktopAvatarEditModeController controller) => Area<FlowArea>().ModeController = controller;
 
     public static void RegisterEditModeController(DesktopEditModeController controller)
     {
         EditModeUI = controller;
-        Register(controller);
+        Area<FlowArea>().ModeController = controller;
     }
 
     public static void UnregisterEditModeController()
     {
         EditModeUI = null;
-        Register(null);
+        Area<FlowArea>().ModeController = null;
     }
 }
