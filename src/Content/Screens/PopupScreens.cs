@@ -22,18 +22,19 @@ static class PopupScreens
         return new Panel("Question")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog,
-            Components = { new ConfirmationPopup { Header = header, Text = text, OkButton = yes, CancelButton = no } },
+            Components = { new ConfirmationPopup { Header = header, Text = text, OkButton = yes, CancelButton = no }, new BackButtonHandler { InvokedButton = no } },
             Children = { header, text, new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } } },
         };
     }
 
     static Panel Notification()
     {
-        var (header, text) = (Header(), Text());
+        var (header, text, close) = (Header(), Text(), Buttons.Accent("OK").Calls<PopElement>(element => element.Pop()));
         return new("Notice")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new NotificationPopup { Header = header, Text = text } },
-            Children = { header, text, Buttons.Accent("OK").Calls<IUIStack>(stack => stack.Pop()) },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new NotificationPopup { Header = header, Text = text }, new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Children = { header, text, close },
         };
     }
 

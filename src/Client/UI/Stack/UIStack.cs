@@ -198,11 +198,7 @@ public sealed class UIStack : Component, IUIStack
         blocker.Object.SetActive(true);
     }
 
-    static void LogMissing(string operation)
-    {
-        Log.Info(Environment.StackTrace);
-        Log.Error($"{operation}: Element not found abouting");
-    }
+    static void LogMissing(string operation) => Log.Error($"{operation}: Element not found abouting");
 
     sealed record StackElement(SceneObject SceneObject, string Name, UIPushOption Option, Action? OnPop, UIGroupFlags Group);
 }
