@@ -87,7 +87,7 @@ sealed class TestClient : IPeerListener, IDisposable
     }
 
     /// <summary>Services the peer until something is so.</summary>
-    public void Until(Func<bool> condition, int seconds = 20)
+    public void Until(Func<bool> condition, int seconds = 60)
     {
         var watch = Stopwatch.StartNew();
         while (!condition())

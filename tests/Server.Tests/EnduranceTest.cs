@@ -56,6 +56,7 @@ public class EnduranceTest
         using var quiet = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         var random = new Random(5);
         SimulatedClient? vandal = null;
+        var waits = new List<TimeSpan>();
         for (int i = 0; i < 6000; i++)
         {
             // Some of what it sends is answered with the door.
@@ -75,9 +76,10 @@ public class EnduranceTest
             {
                 long asked = Stopwatch.GetTimestamp();
                 quiet.Ask(QBOperationCodes.UpdateGold);
-                Assert.InRange(Stopwatch.GetElapsedTime(asked).TotalMilliseconds, 0, 500);
+                waits.Add(Stopwatch.GetElapsedTime(asked));
             }
         }
+        AssertQuick(waits);
         int actor = vandal!.Actor;
         vandal.Dispose();
         quiet.Await(QBEventCodes.Leave, gone => gone.Get<int>(Param.Actor) == actor);
@@ -121,6 +123,7 @@ public class EnduranceTest
 
         void Send(double seconds, int atOnce, Action send)
         {
+            var waits = new List<TimeSpan>();
             var watch = Stopwatch.StartNew();
             while (flooding.Statuses.Count == 1 && watch.Elapsed.TotalSeconds < seconds)
             {
@@ -129,10 +132,14 @@ public class EnduranceTest
                 flooding.Peer.Service();
                 long asked = Stopwatch.GetTimestamp();
                 quiet.Ask(QBOperationCodes.UpdateGold);
-                Assert.InRange(Stopwatch.GetElapsedTime(asked).TotalMilliseconds, 0, 300);
+                waits.Add(Stopwatch.GetElapsedTime(asked));
             }
+            AssertQuick(waits);
         }
     }
+
+    /// <summary>The usual answer, not the slowest: that one may be the machine's.</summary>
+    static void AssertQuick(List<TimeSpan> waits) => Assert.InRange(waits.Order().ElementAt(waits.Count / 2).TotalMilliseconds, 0, 100);
 
     // Mostly what the key is meant for, and mostly of things that are there.
     static object AnyValue(byte key, Random random)

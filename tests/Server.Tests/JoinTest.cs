@@ -89,15 +89,15 @@ public class JoinTest
     [Fact]
     public void TheTokenDecidesWhoMayJoin()
     {
-        using var server = new TestServer(options => options.TokenLifetime = TimeSpan.FromMilliseconds(300));
+        using var server = new TestServer(options => options.TokenLifetime = TimeSpan.Zero);
         string package = server.Server.CreateSessionPackage(new() { Player = "Ann" });
 
         using (var late = new SimulatedClient(package))
         {
-            Thread.Sleep(400);
             late.Until(() => late.JoinCode != null);
             Assert.Equal(-12, late.JoinCode);
         }
+        server.Options.TokenLifetime = TimeSpan.FromMinutes(10);
         using (var renewed = new SimulatedClient(package))
             renewed.Until(() => renewed.IsPlaying);
         using (var forged = new SimulatedClient(package) { Token = "1" })

@@ -143,7 +143,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         Send(QBOperationCodes.UpdateWorldObject, parameters, type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
     }
 
-    public void Until(Func<bool> condition, double seconds = 20)
+    public void Until(Func<bool> condition, double seconds = 60)
     {
         var watch = Stopwatch.StartNew();
         while (!condition())

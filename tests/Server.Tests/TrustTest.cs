@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 

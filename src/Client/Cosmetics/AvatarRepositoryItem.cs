@@ -1,5 +1,3 @@
-using Pavuro.Network;
-
 namespace Pavuro.Client.Cosmetics;
 
 /// <summary>An avatar that can be bought.</summary>

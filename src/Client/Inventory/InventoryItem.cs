@@ -1,5 +1,3 @@
-using Pavuro.Network;
-
 namespace Pavuro.Client.Inventory;
 
 /// <summary>Something that the player can place in his worlds.</summary>

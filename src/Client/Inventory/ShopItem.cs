@@ -1,5 +1,3 @@
-using Pavuro.Network;
-
 namespace Pavuro.Client.Inventory;
 
 /// <summary>Something that builders can buy.</summary>

@@ -1,7 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -56,6 +55,9 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
 
     /// <summary>Milliseconds in which a port has to answer. Tests with closed ports wait less.</summary>
     internal static int ConnectTimeout { get; set; } = 3000;
+
+    /// <summary>Tried when the first can't be reached. Tests take one that is free on their machine.</summary>
+    internal static int AlternateUdpPort { get; set; } = 27000;
 
     public NetworkPeer Peer { get; }
 

@@ -1,5 +1,3 @@
-using Pavuro.Network;
-
 namespace Pavuro.Cubes;
 
 /// <summary>The materials of a session by their id, which is the order in which the server named them.</summary>

@@ -4,7 +4,6 @@ using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Game;
 

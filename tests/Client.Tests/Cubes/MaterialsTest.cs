@@ -1,7 +1,6 @@
 using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Cubes;
 

@@ -2,7 +2,6 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Tests.Session;
 

@@ -3,7 +3,6 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
 using Pavuro.Model;
-using Pavuro.Network;
 using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.World;

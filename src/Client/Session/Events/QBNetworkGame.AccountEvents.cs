@@ -2,7 +2,6 @@ using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Social;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 

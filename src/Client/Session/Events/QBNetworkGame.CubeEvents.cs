@@ -1,6 +1,5 @@
 using Pavuro.Client.World;
 using Pavuro.Cubes;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 

@@ -1,5 +1,4 @@
 using System.Text;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 

@@ -1,6 +1,5 @@
 using Pavuro.Client.Logic;
 using Pavuro.Client.World;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 

@@ -3,7 +3,6 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Vehicles;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 

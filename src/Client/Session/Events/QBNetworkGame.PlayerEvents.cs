@@ -1,5 +1,4 @@
 using Pavuro.Client.SpawnRoles;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 

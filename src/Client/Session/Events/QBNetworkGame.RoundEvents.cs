@@ -1,6 +1,5 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 

@@ -1,7 +1,6 @@
 using Pavuro.Client.Logic;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 
