@@ -93,7 +93,7 @@ public sealed class CubeDrawingTest : CubeTest
         world.Inventory.LateUpdate();
 
         var target = new RenderTexture(Size, Size);
-        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target, Near = 0.1f, Far = 1000 });
+        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target, Fog = false });
         var highlight = new Material("UnlitFade") { Color = new(0, 0, 1) };
         foreach (float distance in (float[])[5, 30, 150])
         {
@@ -121,7 +121,7 @@ public sealed class CubeDrawingTest : CubeTest
             bar.AddCube(new(0, 0, z), new(new CubeCell((byte)z)));
         var renderers = world.Show(bar, 1).SceneObject.GetAllBelow<MeshRenderer>();
         world.Inventory.LateUpdate();
-        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = new(0, 0, 1), Target = new(Size, Size) });
+        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = new(0, 0, 1), Target = new(Size, Size), Fog = false });
         camera.Transform.Position = new(0, 0, -1.5f);
         var whole = Look();
         foreach (var renderer in renderers)
