@@ -1,4 +1,5 @@
 using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Flow;
 
@@ -9,26 +10,26 @@ public sealed partial class QBGameControllerDesktop
     public static void RegisterPlayModeController(DesktopPlayModeController controller)
     {
         LockCursorManager = controller.LockCursorManager;
-        PlayModeUI = controller;
+        QBGameControllerBase.PlayModeUI = controller;
         if (GameMode == QBGameMode.Play)
-            Area<FlowArea>().ModeController = controller;
+            FlowArea.Register(controller);
         else
             (EditModeUI as DesktopEditModeController).OrNone()?.RegisterPlayModeController(controller);
     }
 
-    public static void UnregisterPlayModeController() => PlayModeUI = null;
+    public static void UnregisterPlayModeController() => QBGameControllerBase.PlayModeUI = null;
 
-    public static void RegisterAvaterEditModeController(DesktopAvatarEditModeController controller) => Area<FlowArea>().ModeController = controller;
+    public static void RegisterAvaterEditModeController(DesktopAvatarEditModeController controller) => FlowArea.Register(controller);
 
     public static void RegisterEditModeController(DesktopEditModeController controller)
     {
         EditModeUI = controller;
-        Area<FlowArea>().ModeController = controller;
+        FlowArea.Register(controller);
     }
 
     public static void UnregisterEditModeController()
     {
         EditModeUI = null;
-        Area<FlowArea>().ModeController = null;
+        FlowArea.Register(null);
     }
 }

@@ -9,13 +9,13 @@ public sealed class QBGameControllerTouch : QBGameControllerBase
 
     public static void RegisterPlayModeController(PlayModeController controller)
     {
-        PlayModeUI = controller;
-        Area<FlowArea>().ModeController = controller;
+        QBGameControllerBase.PlayModeUI = controller;
+        FlowArea.Register(controller);
     }
 
     public static void UnregisterPlayModeController()
     {
-        PlayModeUI = null;
+        QBGameControllerBase.PlayModeUI = null;
         ResolutionManager.Destroy();
     }
 

@@ -130,9 +130,6 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     static QBGameControllerBase Instance => instance.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
 
-    /// <summary>The screens of play mode, while they exist.</summary>
-    public static IPlayModeUI? PlayModeUI { get; set; }
-
     /// <summary>The screens of edit mode, while they exist.</summary>
     public static IEditModeUI? EditModeUI { get; set; }
 

@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
@@ -89,6 +90,25 @@ public sealed class LifetimeTest : IDisposable
         GC.Collect();
         // The present one, and perhaps the one before it.
         Assert.InRange(sessions.Count(session => session.IsAlive), 1, 2);
+    }
+
+    [Fact]
+    public void TheScreensCanBeBuiltAnewWhileTheGameRuns()
+    {
+        run.Join();
+        run.Frames(5);
+        var (before, session) = (QBGameControllerBase.PlayModeUI, QBGameControllerBase.Game);
+        before!.InLobbyState = false;
+        foreach (var screens in Scenes.Loaded.Skip(1).ToArray())
+        {
+            Scenes.Unload(screens);
+            Scenes.LoadAdditive(screens.Name);
+        }
+        run.Frames(5);
+        Assert.NotSame(before, QBGameControllerBase.PlayModeUI);
+        Assert.True(QBGameControllerBase.PlayModeUI!.InLobbyState);
+        Assert.Same(session, QBGameControllerBase.Game);
+        Assert.Empty(run.TakeErrors());
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -27,6 +28,7 @@ public sealed class TouchTest : IDisposable
     {
         run.Join();
         run.Until(() => WalkingAvatar.Current is { Motor.Grounded: true } && QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Frames(20);
         var avatar = WalkingAvatar.Current!;
         var (start, view) = (avatar.Transform.Position, Yaw());

@@ -65,7 +65,6 @@ public abstract partial class QBGameControllerBase
     {
         foreach (var area in PresentAreas)
             area.OnQuit();
-        (PlayModeUI as Component).OrNone()?.Object.SetActive(false);
         Object.SetActive(false);
         GameLoader.UnloadGame();
     }
