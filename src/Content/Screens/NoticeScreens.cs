@@ -1,4 +1,3 @@
-using System.Numerics;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 using Pavuro.Model;

@@ -1,5 +1,3 @@
-using Pavuro.Cubes;
-
 namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
