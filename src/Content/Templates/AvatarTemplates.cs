@@ -66,14 +66,14 @@ public static class AvatarTemplates
         SoundHurt = Assets.Sound("player/hurt"), SoundDeath = Assets.Sound("player/death"),
     };
 
-    static QBBodyObject Body()
+    internal static QBBodyObject Body()
     {
         var shadow = new SceneObject("Shadow")
         {
             Transform = { LocalPosition = new(0, 0.02f, 0), LocalScale = new(1.3f) },
             Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow"), Color = "#00000070" }, Shadows = ShadowMode.Off } },
         };
-        var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer(), Skeleton());
+        var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" }, Skeleton());
         bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
         var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps() },
             new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()! }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") });
@@ -85,20 +85,22 @@ public static class AvatarTemplates
     }
 
     /// <summary>
-    /// Bones for parts made of cubes a tenth of a unit large, so placed that the largest possible parts stand on each other and make a
-    /// figure of two units. The arms' bones lie along the arms.
+    /// Bones for parts made of cubes a tenth of a unit large: the largest possible parts stand on each other and make a figure of two
+    /// units. The arms' bones lie along the arms. Those of the lower legs are turned, so the knees above them are what bends.
     /// </summary>
     static SceneObject Skeleton() => new("Skeleton")
     {
         Children =
         {
-            Bone("Torso", new(0.05f, 0.58f, 0)).Holding(
-                Bone("Head", new(-0.1f, 0.69f, 0)), Bone("RArm", new(0.45f, 0.57f, -0.05f), new(355.2f, 359, 282)),
-                Bone("LArm", new(-0.55f, 0.57f, 0.05f), new(6.2f, 358.5f, 76.2f)), Bone("Holster", new(-0.05f, 0.35f, -0.45f))),
-            Bone("RUpLeg", new(0.15f, 0.35f, -0.1f)).Holding(Bone("RLowLeg", new(0.05f, -0.2f, 0.05f), new(0, -90, 0))),
-            Bone("LUpLeg", new(-0.25f, 0.35f, -0.1f)).Holding(Bone("LLowLeg", new(0.05f, -0.2f, 0.15f), new(0, -90, 0))),
+            Bone("Torso", new(0, 0.59f, 0)).Holding(
+                Bone("Head", new(0, 0.69f, 0)), Bone("RArm", new(0.36f, 0.54f, 0), new(355.2f, 359, 282)),
+                Bone("LArm", new(-0.36f, 0.54f, 0), new(6.2f, 358.5f, 76.2f)), Bone("Holster", new(0, 0.3f, -0.26f))),
+            Leg("R", 0.155f, 0), Leg("L", -0.155f, 0.1f),
         },
     };
+
+    static SceneObject Leg(string side, float x, float shift) => Bone($"{side}UpLeg", new(x, 0.4f, 0)).Holding(
+        Bone($"{side}Knee", new(0, -0.2f, 0)).Holding(Bone($"{side}LowLeg", new(0, 0, shift), new(0, -90, 0))));
 
     static SceneObject Bone(string name, Vector3 place, Vector3 angles = default) => new(name) { Transform = { LocalPosition = place, LocalAngles = angles } };
 

@@ -1,0 +1,31 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Cubes;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>Dresses skeletons in the stock body where no server sends one.</summary>
+public sealed class LoneBodies(LoneCubeWorld world)
+{
+    readonly Dictionary<string, RuntimePrototypeCubeModel> models = [];
+    int lastId;
+
+    public void Dress(BodyData skeleton)
+    {
+        foreach (var part in ObjectKinds.Of(BlueprintType.Body).Parts)
+        {
+            if (!models.TryGetValue(part.Name, out var model))
+                model = models[part.Name] = Build(part.Name);
+            skeleton.Attach(part.Name, world.Show(model, ++lastId).SceneObject);
+        }
+    }
+
+    RuntimePrototypeCubeModel Build(string part)
+    {
+        var model = new RuntimePrototypeCubeModel(world.Inventory) { Scale = StockBody.CubeSize };
+        foreach (var (cell, cube) in StockBody.CubesOf(part))
+            model.AddCubeNetworkUpdate(cell, cube, MeshGeneratePriority.None);
+        model.RebuildPrototypeMesh();
+        return model;
+    }
+}
