@@ -20,14 +20,12 @@ static class AvatarsScene
         yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 }, new AudioListener(), new FlyingCamera { Places = [.. places] } } };
         yield return new SceneObject("Figures")
         {
-            Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new Line { Body = AvatarTemplates.Body().Object } },
+            Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new Line() },
         };
     }
 
     sealed class Line : Component
     {
-        public SceneObject Body { get; set; } = null!;
-
         LoneBodies bodies = null!;
 
         protected override void Start()
@@ -54,9 +52,9 @@ static class AvatarsScene
 
         AnimationPlayer Stand(Vector3 place, float yaw)
         {
-            var body = Body.Copy(place, Rotations.FromAngles(0, yaw, 0));
-            bodies.Dress(body.Get<BodyData>()!);
-            return body.Get<AnimationPlayer>()!;
+            var body = bodies.Stand();
+            body.Transform.SetPose(place, Rotations.FromAngles(0, yaw, 0));
+            return body.BoneAnimation.AvatarAnimation;
         }
     }
 }

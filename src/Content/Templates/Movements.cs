@@ -16,6 +16,8 @@ static class Movements
     /// <summary>From the middle of the sole to where the foot rolls over its toes and over its heel.</summary>
     const float Toe = 0.14f, Heel = 0.1f;
 
+    const float Degrees = 180 / MathF.PI;
+
     /// <summary>Metres a second at which the run was made.</summary>
     const float RunningSpeed = 8;
 
@@ -34,9 +36,15 @@ static class Movements
         };
     }
 
+    /// <summary>A stiff leg rolls over heel and toes like a wheel, and folds up to swing forwards.</summary>
     static AnimationClip Walk()
     {
         const float Length = 0.42f, Half = Length / 2;
+        // How far a leg swings out while its foot stands, and how long it does, in parts of the whole.
+        const float Widest = 30;
+        float standing = (Stand(Widest) - Stand(-Widest)) / (RunningSpeed * Length);
+        var thigh = Curve.Smooth((standing, Widest), (standing + 0.13f, 2 * Widest), (0.74f, -70), (0.95f, -46), (1.02f, 4 - Widest));
+        var knee = Curve.Smooth((standing, 0), (standing + 0.08f, 8), (0.5f, 104), (0.66f, 98), (0.9f, 22), (1, 0));
         var run = new AnimationClip("Walk", Length, loops: true)
         {
             { Whole, Channel.Y, Curve.Linear(Sample(Length, Bounce)) },
@@ -47,20 +55,23 @@ static class Movements
             // When the feet come down.
             { 0, "PlayFootstepAudio" }, { Half, "PlayFootstepAudio" },
         };
-        AddLeg(run, "L", 0);
-        AddLeg(run, "R", 0.5f);
+        foreach (var (side, shift) in ((string, float)[])[("L", 0), ("R", 0.5f)])
+        {
+            run.Add($"{side}UpLeg", Channel.Pitch, Curve.Linear(Sample(Length, share => Thigh((share + shift) % 1))));
+            run.Add($"{side}Knee", Channel.Pitch, Curve.Linear(Sample(Length, share => knee.Evaluate((share + shift) % 1))));
+        }
         return run;
 
-        void AddLeg(AnimationClip clip, string side, float shift)
-        {
-            clip.Add($"{side}UpLeg", Channel.Pitch, Curve.Linear(Sample(Length, share => Bend(share, shift).Thigh)));
-            clip.Add($"{side}Knee", Channel.Pitch, Curve.Linear(Sample(Length, share => Bend(share, shift).Knee)));
-        }
+        float Thigh(float share) => share < standing ? -Lean(Stand(Widest) - share * RunningSpeed * Length) : thigh.Evaluate(share);
 
-        (float Thigh, float Knee) Bend(float share, float shift)
+        // The hips ride on the standing leg and fly from one to the other.
+        float Bounce(float share)
         {
-            var foot = FootInRun((share + shift) % 1, Length);
-            return Reach(foot.Forward, foot.Height - Bounce(share) - 2 * Bone);
+            share %= 0.5f;
+            if (share < standing)
+                return Height(-Thigh(share)) - 2 * Bone;
+            float flight = (share - standing) / (0.5f - standing);
+            return Numbers.Lerp(Height(-Widest), Height(Widest), flight) - 2 * Bone + 0.16f * flight * (1 - flight);
         }
     }
 
@@ -93,7 +104,7 @@ static class Movements
     static AnimationClip Land()
     {
         const float Deep = 0.13f;
-        var crouch = Reach(0.02f, Deep - 2 * Bone);
+        var crouch = Crouch(Deep);
         Curve Down(float value) => Curve.Smooth((0, value * 0.5f), (0.07f, value), (0.34f, 0));
         return new("Land", 0.34f)
         {
@@ -108,15 +119,15 @@ static class Movements
     static AnimationClip Slide()
     {
         const float Length = 0.9f, Low = 0.07f;
-        var (front, back) = (Reach(0, Low - 2 * Bone), Reach(0, Low - 2 * Bone));
+        var (thigh, knee) = Crouch(Low);
         return new("Slide", Length, loops: true)
         {
             { Whole, Channel.Yaw, Curve.Constant(58) }, { Whole, Channel.Y, Curve.Constant(-Low) }, { Torso, Channel.Yaw, Wave(Length, -26, -34) },
             { Torso, Channel.Roll, Wave(Length, -7, 5) }, { Torso, Channel.Pitch, Curve.Constant(10) }, { Head, Channel.Yaw, Curve.Constant(-26) }, { Head, Channel.Roll, Wave(Length, 5, -4) },
             { RightArm, Channel.Roll, Wave(Length, 58, 96) }, { LeftArm, Channel.Roll, Wave(Length, -92, -62) },
             { RightLeg, Channel.Roll, Curve.Constant(16) }, { LeftLeg, Channel.Roll, Curve.Constant(-16) },
-            { RightLeg, Channel.Pitch, Curve.Constant(front.Thigh) }, { RightKnee, Channel.Pitch, Curve.Constant(front.Knee) },
-            { LeftLeg, Channel.Pitch, Curve.Constant(back.Thigh) }, { LeftKnee, Channel.Pitch, Curve.Constant(back.Knee) },
+            { RightLeg, Channel.Pitch, Curve.Constant(thigh) }, { RightKnee, Channel.Pitch, Curve.Constant(knee) },
+            { LeftLeg, Channel.Pitch, Curve.Constant(thigh) }, { LeftKnee, Channel.Pitch, Curve.Constant(knee) },
         };
     }
 
@@ -180,41 +191,42 @@ static class Movements
     /// <summary>From one value to the other and back, again and again.</summary>
     static Curve Wave(float length, float from, float to) => new(Curve.Smooth((0, from), (length / 2, to), (length, from)).Keys) { Loops = true };
 
-    /// <summary>The hips sink while a foot stands, and rise in between.</summary>
-    static float Bounce(float share) => -0.045f - 0.035f * MathF.Cos(4 * MathF.PI * (share - 0.07f));
-
-    /// <summary>Where the foot is that comes down at 0: before the hips, and above the ground.</summary>
-    static (float Forward, float Height) FootInRun(float share, float length)
+    /// <summary>How far before the hips a stiff leg stands when it leans forwards by so many degrees.</summary>
+    static float Stand(float lean)
     {
-        const float Standing = 0.14f, Lift = 0.19f;
-        float reach = RunningSpeed * length * Standing / 2;
-        if (share < Standing)
-            return (reach - 2 * reach * share / Standing, 0);
-        // It leaves the ground and meets it again as fast as that passes.
-        float swing = (share - Standing) / (1 - Standing), rest = 1 - swing, slope = -2 * reach * (1 - Standing) / Standing;
-        float forward = reach * (swing * swing * (1 + 2 * rest) - rest * rest * (1 + 2 * swing)) + slope * swing * rest * (rest - swing);
-        return (forward, Lift * MathF.Sin(swing * MathF.PI) * (1.15f - swing * 0.6f));
+        var (sin, cos) = MathF.SinCos(lean / Degrees);
+        return 2 * Bone * sin + (1 - cos) * (lean > 0 ? Heel : -Toe);
     }
 
-    /// <summary>Degrees by which thigh and knee bend for the foot to be there, seen from the hip. It rolls over toes and heel.</summary>
-    static (float Thigh, float Knee) Reach(float forward, float height)
+    /// <summary>How high the hips are then.</summary>
+    static float Height(float lean)
     {
-        const float Degrees = 180 / MathF.PI;
-        float thigh = 0, knee = 0, rolled = 0;
-        for (int i = 0; i < 6; i++)
+        var (sin, cos) = MathF.SinCos(lean / Degrees);
+        return 2 * Bone * cos + sin * (lean > 0 ? Heel : -Toe);
+    }
+
+    /// <summary>How far a leg leans that stands there.</summary>
+    static float Lean(float place)
+    {
+        float least = -60, most = 60;
+        while (most - least > 0.01f)
         {
-            float up = height + rolled, distance = MathF.Min(2 * Bone, MathF.Sqrt(forward * forward + up * up));
-            knee = 2 * MathF.Acos(distance / (2 * Bone));
-            thigh = MathF.Atan2(-forward, -up) - knee / 2;
-            float shin = MathF.Sin(thigh + knee);
-            rolled = shin > 0 ? Toe * shin : -Heel * shin;
+            float middle = (least + most) / 2;
+            (least, most) = Stand(middle) < place ? (middle, most) : (least, middle);
         }
-        return (thigh * Degrees, knee * Degrees);
+        return least;
+    }
+
+    /// <summary>Degrees by which thighs and knees bend for the hips to come down so far.</summary>
+    static (float Thigh, float Knee) Crouch(float depth)
+    {
+        float bend = MathF.Acos(1 - depth / (2 * Bone)) * Degrees;
+        return (-bend, 2 * bend);
     }
 
     static (float, float)[] Sample(float length, Func<float, float> value)
     {
-        const int Parts = 50;
+        const int Parts = 100;
         return [.. Enumerable.Range(0, Parts + 1).Select(i => (length * i / Parts, value((float)i / Parts)))];
     }
 }

@@ -8,9 +8,17 @@ namespace Pavuro.Content;
 public sealed class LoneBodies(LoneCubeWorld world)
 {
     readonly Dictionary<string, RuntimePrototypeCubeModel> models = [];
-    int lastId;
+    int lastId = 1000;
 
-    public void Dress(BodyData skeleton)
+    /// <summary>A body below an avatar, or alone.</summary>
+    public QBBodyObject Stand(SceneObject? avatar = null)
+    {
+        var body = AvatarTemplates.Body().Object.Copy(avatar).Get<QBBodyObject>()!;
+        Dress(body.BodyData);
+        return body;
+    }
+
+    void Dress(BodyData skeleton)
     {
         foreach (var part in ObjectKinds.Of(BlueprintType.Body).Parts)
         {

@@ -36,11 +36,8 @@ public static class StockBody
             head[x, 13, 4] = Cut.Of(Hair, (ex, ey, ez) => (4 * ex, ey == 0 ? 0 : ez == 0 ? 3 : 1, ez * 2));
             head[x, 12, 4] = Cut.Box(Hair, 0, 0, 0, 4, 4, 2);
         }
-        for (int x = -3; x <= 0; x++)
-        {
-            int left = 4 - (x + 4), right = left - 1;
-            head[x, 11, 4] = Cut.Of(Hair, (ex, ey, ez) => (4 * ex, ey == 1 ? 4 : 4 - (ex == 0 ? left : right), ez * 2));
-        }
+        for (int x = -3; x < 0; x++)
+            head[x, 11, 4] = Cut.Of(Hair, (ex, ey, ez) => (4 * ex, ey == 1 ? 4 : 4 + x + ex, ez * 2));
         int[] crest = [0, 3, 4, 2, 0];
         for (int i = 0; i < 4; i++)
             head[i - 2, 14, 1] = Cut.Of(Hair, (x, y, z) => (4 * x, y * crest[i + x], y == 0 ? 4 * z : 3 + z));
