@@ -24,7 +24,10 @@ public sealed class LoneBodies(LoneCubeWorld world)
         {
             if (!models.TryGetValue(part.Name, out var model))
                 model = models[part.Name] = Build(part.Name);
-            skeleton.Attach(part.Name, world.Show(model, ++lastId).SceneObject);
+            var shown = world.Show(model, ++lastId);
+            foreach (var (_, chunk) in shown.ChunkInstances)
+                chunk.Collider.Enabled = false;
+            skeleton.Attach(part.Name, shown.SceneObject);
         }
     }
 

@@ -39,6 +39,9 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
     /// <summary>Whether somebody wears it, or a group holds it in another way.</summary>
     public bool IsPlayerBody => Group?.Group is not null;
 
+    /// <summary>Its parts go with the bones.</summary>
+    public override bool MovesMembers => true;
+
     public override bool Visible
     {
         get => visible;
