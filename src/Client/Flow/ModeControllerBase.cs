@@ -4,14 +4,26 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>The root of the screens of one mode: they all hang on its stack, and appear once the player is in the world.</summary>
-public abstract class ModeControllerBase : Component
+public abstract class ModeControllerBase : Component, IToggleFps
 {
+    SceneObject? fpsCounter;
+
     // The scene names these.
 
     public UIStack? UIStack { get; set; }
 
     /// <summary>What is always there, behind all windows.</summary>
     public SceneObject? StackBottom { get; set; }
+
+    /// <summary>Shows the frames a second.</summary>
+    public SceneObject? FpsCounterTemplate { get; set; }
+
+    public void ToggleFps()
+    {
+        if (fpsCounter.OrNone() is { } shown)
+            shown.Destroy();
+        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate?.Copy(Object) : null;
+    }
 
     /// <summary>In the first frame in the world.</summary>
     public virtual void Initialize()

@@ -15,7 +15,8 @@ static class TouchScreens
     {
         var walking = new InGameControls { AvatarJoystickTemplate = Walking() };
         _ = new Box("Walking") { Anchor = Anchor.Fill, Components = { walking } };
-        return new Box("Controls") { Anchor = Anchor.Fill, Components = { new JoystickControllerStack { Avatar = walking } } };
+        var stack = new JoystickControllerStack { Avatar = walking };
+        return new Box("Controls") { Anchor = Anchor.Fill, Components = { stack, new PlayModeControlsBase { JoystickControllerStack = stack } } };
     }
 
     /// <summary>On the left a stick, which appears where the finger comes down; on the right looking around and jumping.</summary>

@@ -59,7 +59,7 @@ static class GameSteps
     {
         if (!QBGameControllerBase.IsInitialized || Scenes.FindFirst<JoiningScreen>() is not null)
             return false;
-        if (QBGameControllerBase.PlayModeUI is not DesktopPlayModeController { InLobbyState: true } screens)
+        if (QBGameControllerBase.PlayModeUI is not { InLobbyState: true } screens)
             return true;
         screens.InLobbyState = false;
         return false;

@@ -27,6 +27,7 @@ public sealed class TouchTest : IDisposable
     {
         run.Join();
         run.Until(() => WalkingAvatar.Current is { Motor.Grounded: true } && QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Frames(20);
         var avatar = WalkingAvatar.Current!;
         var (start, view) = (avatar.Transform.Position, Yaw());

@@ -141,6 +141,8 @@ public sealed class UIStack : Component, IUIStack
             QBInputWrapper.SuppressShortcutKeys();
         if (TakesPointer)
             QBInputWrapper.SuppressInGameInput();
+        // Keys that steer nobody choose among the buttons.
+        Interface.KeysChoose = QBInputWrapper.IsInGameInputSuppressed;
     }
 
     int IndexOf(SceneObject sceneObject) => elements.FindIndex(element => ReferenceEquals(element.SceneObject, sceneObject));
