@@ -68,7 +68,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static bool SeekAdConsent { get; set; }
 
     /// <summary>The session with the game server. Null until the client knows where to play, like everything below that comes from it.</summary>
-    public static QBNetworkGame Game { get; internal set; } = null!;
+    public static QBNetworkGame Game { get; set; } = null!;
 
     /// <summary>The world's objects; null before the client has joined.</summary>
     public static QBWorldObjectClientManagerNetwork WOCM => Game?.WorldObjectClientManager!;

@@ -27,7 +27,7 @@ public abstract class PlayerNotification : Notification
         base.Initialize(data);
         var player = FindPlayer(data, NotificationKey.Actor);
         UserName = player.UserProfileData.UserName;
-        bool isFriend = QBGameControllerBase.Game.Friends.IsFriend(player.ProfileID);
+        bool isFriend = QBGameControllerBase.Game.Friends?.IsFriend(player.ProfileID) == true;
         LifeTime = isFriend ? NotificationLifetime.High : NotificationLifetime.Low;
         FriendPlayerFrame!.SetActive(isFriend);
         PrestigiousPlayerFrame!.SetActive(!isFriend);

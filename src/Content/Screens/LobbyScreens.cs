@@ -65,7 +65,7 @@ static class LobbyScreens
     }
 
     /// <summary>Which key does what.</summary>
-    static Panel Help()
+    internal static Panel Help()
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var keys = new Column("Keys") { Spacing = Look.Medium, Stretch = true };

@@ -17,7 +17,7 @@ static class NoticeScreens
         [
             Area<NotificationArea>("Kills", Anchor.TopRight, new(-Look.Large, -Look.Large), Align.TopRight, Kill()),
             Area<NotificationAreaSingleInstanceQueue>("Middle", Anchor.Centre, new(0, 240), Align.Centre, KillPrimary(), WaitCountdown()),
-            Area<NotificationAreaSingleInstance>("Hints", Anchor.Bottom, new(0, 300), Align.Centre, Requirement(), Instruction(), Tip()),
+            Area<NotificationAreaSingleInstance>("Hints", Anchor.Bottom, new(0, 250), Align.Centre, Requirement(), Instruction(), Tip()),
             Area<NotificationAreaQueue>("News", Anchor.Right, new(-Look.Large, 0), Align.Right, Modal(),
                 Player(new PlayerJoinedNotification { Type = NotificationType.PlayerJoined }), Player(new PlayerLeftNotification { Type = NotificationType.PlayerLeft })),
         ];
@@ -41,7 +41,7 @@ static class NoticeScreens
     static Row Kill()
     {
         // The colours of teams are marked up; names are escaped.
-        var text = new Label("Text") { Text = "", MaxWidth = CardWidth };
+        var text = new Label("Text") { Text = "", TextSize = TextLook.Caption.Size, MaxWidth = 560 };
         return Card("Kill", new KillNotification { Type = NotificationType.Kill, Label = text }, text);
     }
 
