@@ -51,8 +51,11 @@ else
     else
         entrance.Enter(new SessionRequest { Player = Environment.UserName, Language = GetLanguage() });
 }
+Action afterFrame = HotReload.Step;
+if (script is not null)
+    afterFrame += script.Step;
 do
-    Window.Run(script is null ? null : script.Step);
+    Window.Run(afterFrame);
 while (entrance.AsksWhetherToGoOn());
 Scenes.Clear();
 Audio.Close();

@@ -215,7 +215,7 @@ public sealed class StageTest : IDisposable
         for (int i = 0; i < files.Length; i++)
             File.WriteAllText(files[i], scripts[i]);
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", "480x270", "--out", folder, .. files]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", "240x135", "--out", folder, .. files]) { RedirectStandardOutput = true, RedirectStandardError = true };
         using var process = Process.Start(start)!;
         var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
         await process.WaitForExitAsync();

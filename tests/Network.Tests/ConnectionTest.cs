@@ -18,7 +18,7 @@ public class ConnectionTest
         Assert.Empty(client.Responses);
         client.Until(() => client.Responses.Count == 100);
         Assert.Equal(Enumerable.Range(0, 100), client.Responses.Select(response => response.Parameters.Get<int>(1)));
-        Assert.All(client.Responses, response => Assert.Equal((9, -9), (response.OperationCode, response.ReturnCode)));
+        Assert.All(client.Responses, response => Assert.Equal((9, -9), (response.Code, response.ReturnCode)));
         Assert.Equal(large, client.Responses[50].Parameters[2]);
     }
 
@@ -29,7 +29,7 @@ public class ConnectionTest
         using var client = TestClient.Connected(host.Address);
         client.Handler = data =>
         {
-            if (data.Parameters.Get<int>(1) % 10 == 0)
+            if (data.Get<int>(1) % 10 == 0)
                 client.Peer.Service();
         };
         host.Do(connections =>
@@ -259,11 +259,11 @@ public class ConnectionTest
         {
         }
 
-        public void OnOperationResponse(OperationResponse operationResponse)
+        public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters)
         {
         }
 
-        public void OnEvent(EventData eventData)
+        public void OnEvent(byte code, MessageBody parameters)
         {
         }
 

@@ -38,7 +38,7 @@ public class EnduranceTest
                 Assert.Equal(1 + copies, spawnPoints.Length);
                 Assert.True(last == 0 || spawnPoints.Contains(last));
                 for (int j = 0; j < 20; j++, copies++)
-                    last = builder.Copy(spawnPoints[0]).Parameters.Get<int>(Param.Object);
+                    last = builder.Copy(spawnPoints[0]).Read<WorldObjectAnswer>().Object;
             }
             finally
             {
@@ -75,14 +75,14 @@ public class EnduranceTest
             if (i % 100 == 0)
             {
                 long asked = Stopwatch.GetTimestamp();
-                quiet.Ask(QBOperationCodes.UpdateGold);
+                quiet.Ask(new UpdateGold());
                 waits.Add(Stopwatch.GetElapsedTime(asked));
             }
         }
         AssertQuick(waits);
         int actor = vandal!.Actor;
         vandal.Dispose();
-        quiet.Await(QBEventCodes.Leave, gone => gone.Get<int>(Param.Actor) == actor);
+        quiet.Await<PlayerLeft>(gone => gone.Actor == actor);
 
         Assert.Equal([StatusCode.Connect], quiet.Statuses);
         // Whatever got through, the world is whole: now, and when it is read from disk.
@@ -109,7 +109,7 @@ public class EnduranceTest
         using var server = new TestServer();
         using var quiet = SimulatedClient.Join(server.Server);
         using var flooding = SimulatedClient.Join(server.Server);
-        quiet.Await(QBEventCodes.SetActorReady, ready => ready.Get<int>(Param.Actor) == flooding.Actor);
+        quiet.Await<ActorReady>(ready => ready.Actor == flooding.Actor);
         int before = quiet.EventCount;
 
         // What may be lost is passed on no quicker than usual.
@@ -119,7 +119,7 @@ public class EnduranceTest
 
         Send(15, atOnce: 40, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
-        quiet.Await(QBEventCodes.Leave);
+        quiet.Await<PlayerLeft>();
 
         void Send(double seconds, int atOnce, Action send)
         {
@@ -131,7 +131,7 @@ public class EnduranceTest
                     send();
                 flooding.Peer.Service();
                 long asked = Stopwatch.GetTimestamp();
-                quiet.Ask(QBOperationCodes.UpdateGold);
+                quiet.Ask(new UpdateGold());
                 waits.Add(Stopwatch.GetElapsedTime(asked));
             }
             AssertQuick(waits);

@@ -59,6 +59,7 @@ static class PlaygroundScene
             var water = WaterTemplates.Sea(-0.4f);
 
             var figure = AvatarTemplates.Local().Copy();
+            new LoneBodies(world).Stand(figure);
             figure.Transform.Position = stations[0].Place;
             walker = figure.Add(new WalkingAvatar { Surroundings = new() { Water = water, Movers = movers }, LowestGround = () => -WaterDepth });
             Input.CursorLocked = true;

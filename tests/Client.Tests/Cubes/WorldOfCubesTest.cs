@@ -13,7 +13,7 @@ namespace Pavuro.Client.Tests.Cubes;
 public sealed class WorldOfCubesTest : IDisposable
 {
     readonly RunningGame run;
-    int first, second;
+    int first, second, group, grouped;
 
     public WorldOfCubesTest() => run = new(options => options.SampleWorld = CreateWorld);
 
@@ -47,13 +47,13 @@ public sealed class WorldOfCubesTest : IDisposable
         Explode(new(62, 2, 3));
         // And one of the other player.
         var event2 = new ExplosionEvent(RuntimeEventType.Bazooka, new(-12, 2, 0), Vector3.UnitY);
-        other.Send(QBOperationCodes.RuntimeEvent, new() { { Param.Payload, event2.Data } });
+        other.Send(new ChangeTerrain(event2.Data));
         run.Until(() => Terrain.RemovedCubesContainsKey(new(-3, 0, 0)));
 
-        other.Until(() => other.Heard(QBEventCodes.RuntimeEvent).Count() == 4);
+        other.Until(() => other.Heard<TerrainChanged>().Count() == 4);
         Assert.Equal([RuntimeEventType.FineGrainedSingleCubeRemove, RuntimeEventType.FineGrainedSingleCubeAdd,
             RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube, RuntimeEventType.Bazooka],
-            other.Heard(QBEventCodes.RuntimeEvent).Select(data => (RuntimeEventType)data.Get<byte[]>(Param.Payload)[0]));
+            other.Heard<TerrainChanged>().Select(data => (RuntimeEventType)data.Change[0]));
 
         // Who joins later finds the same ruins.
         var (ruins, pieces) = (CubesOf(Terrain), CubesOf(FineTerrain));
@@ -97,14 +97,51 @@ public sealed class WorldOfCubesTest : IDisposable
         heard.Clear();
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
         Assert.Equal([new IntVector(1, 0, 0)], other.World.Prototypes[model.Pid].Cubes.Keys);
-        other.Send(QBOperationCodes.UpdatePrototype, new()
-        {
-            { Param.Prototype, model.Pid }, { Param.CubeDeltas, new CubeDelta(CubeAction.Added, new(2, 0, 0), new CubeCell(7)).ToBytes() },
-        });
+        other.Send(new UpdatePrototype(model.Pid, new CubeDelta(CubeAction.Added, new(2, 0, 0), new CubeCell(7)).ToBytes()));
         run.Until(() => heard.Count > 0);
         Assert.Equal(["meshed"], heard);
         Assert.Equal(new CubeCell(7), model[new(2, 0, 0)]);
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void What_lies_in_a_group_is_seen_wherever_the_group_goes_and_afterwards()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var registry = QBGameControllerBase.WOCM;
+        var (outer, member) = (registry.GetWorldObjectClient<QBGroup>(group)!, registry.GetWorldObjectClient<QBCubeModelInstance>(grouped)!);
+        registry.CloneWorldObjectTree(outer, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: true);
+        QBGroup? copy = null;
+        run.Until(() => (copy = (QBGroup?)registry.RootGroup.Children.Find(other => other != outer && other.WorldObjectType == WorldObjectType.Group)) is not null);
+        ComesAndGoes(outer, member);
+        ComesAndGoes(copy!, (QBCubeModelInstance)((QBGroup)copy!.Children[0]).Children[0]);
+
+        registry.OnTransferWorldObjectsToGroupEvent(registry.RootGroup.Id, [member.Id]);
+        foreach (float ahead in (float[])[6, -6, 6])
+        {
+            run.Until(() =>
+            {
+                var eye = QBGameControllerBase.MainCameraManager.Transform;
+                member.WorldPosition = eye.Position + eye.Forward * ahead;
+                return member.ChunkInstances.All(chunk => chunk.Value.Renderer.Enabled == ahead > 0);
+            });
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Turns what the model hangs on before the player's eyes, so that the model is before him or behind him.</summary>
+    void ComesAndGoes(QBWorldObjectClient turned, QBCubeModelInstance model)
+    {
+        foreach (float turn in (float[])[0, 180, 0])
+        {
+            run.Until(() =>
+            {
+                var eye = QBGameControllerBase.MainCameraManager.Transform;
+                turned.WorldPosition = eye.Position;
+                turned.WorldRotation = eye.Rotation * Rotations.FromAngles(0, turn, 0);
+                return model.ChunkInstances.All(chunk => chunk.Value.Renderer.Enabled == (turn == 0));
+            });
+        }
     }
 
     [Fact]
@@ -137,6 +174,8 @@ public sealed class WorldOfCubesTest : IDisposable
         var small = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1);
         first = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5, 10, 5), small).Id;
         second = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(9, 10, 5), small).Id;
+        group = world.Create(WorldObjectType.Group, world.Root.Id, new(0, 10, 20)).Id;
+        grouped = world.CreateModel(WorldObjectType.CubeModel, world.Create(WorldObjectType.Group, group, default).Id, new(0, 0, 6), small).Id;
         return world;
     }
 }
