@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -61,7 +62,7 @@ static class NoticeScreens
 
     static Column KillPrimary()
     {
-        var score = Shout("Score", "Score +1", 48);
+        var score = Shout("Score", TM.N_("Score +1"), 48);
         return Faded("KillPrimary", Curve.Linear((0, 0), (0.1f, 1), (0.7f, 1), (1, 0)), 2, fader => new KillPrimaryNotification { Type = NotificationType.KillPrimary, Fader = fader }, score);
     }
 
