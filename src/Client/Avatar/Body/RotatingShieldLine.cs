@@ -3,9 +3,14 @@ namespace Pavuro.Client.Avatar;
 /// <summary>A ring with three orbs that turns about an avatar.</summary>
 public sealed class RotatingShieldLine : Component
 {
+    const int orbs = 3;
+
+    /// <summary>Times the ring's radius, and metres across.</summary>
+    const float orbDistance = 1, orbSize = 0.3f;
+
     public Transform LineTransform { get; set; } = null!;
 
-    /// <summary>Degrees about each axis.</summary>
+    /// <summary>Degrees a second about each axis.</summary>
     public Vector3 LineRotationSpeed { get; set; }
 
     public ParticleSystem OrbSpawner { get; set; } = null!;
@@ -15,4 +20,33 @@ public sealed class RotatingShieldLine : Component
     public float Radius { get; set; } = 1;
 
     public LineRenderer Line { get; set; } = null!;
+
+    protected override void OnCreate()
+    {
+        var points = new Vector3[Segments + 1];
+        for (int i = 0; i <= Segments; i++)
+            points[i] = PointAt((float)i / Segments) * Radius;
+        Line.Points = points;
+    }
+
+    /// <summary>Particles go when their object is switched off.</summary>
+    protected override void OnEnable()
+    {
+        OrbSpawner.Clear();
+        for (int i = 0; i < orbs; i++)
+            OrbSpawner.Emit(new Particle { Position = PointAt((float)i / orbs) * (Radius * orbDistance), Size = orbSize, Color = Color.White, Lifetime = float.MaxValue });
+    }
+
+    protected override void Update()
+    {
+        var turn = LineRotationSpeed * Time.Delta;
+        LineTransform.LocalRotation = Quaternion.Normalize(LineTransform.LocalRotation * Rotations.FromAngles(turn));
+    }
+
+    /// <param name="part">Of the whole round.</param>
+    static Vector3 PointAt(float part)
+    {
+        var (sin, cos) = MathF.SinCos(part * MathF.Tau);
+        return new(sin, 0, cos);
+    }
 }
