@@ -30,7 +30,7 @@ public sealed class WaterPlaneManager : Component
         set
         {
             isActive = value;
-            Surface?.Object.ActiveSelf = value;
+            Surface.OrNone()?.Object.ActiveSelf = value;
             if (!value)
                 SetUnderWater(false);
             Atmosphere.WaterLevel = value ? WaterLevel : null;
@@ -45,19 +45,19 @@ public sealed class WaterPlaneManager : Component
 
     public Color WaterColor
     {
-        get => Surface?.Material.GetColor("_RefrColor") ?? Color.White;
+        get => Surface.OrNone()?.Material.GetColor("_RefrColor") ?? Color.White;
         set
         {
-            UnderwaterCameraPlane?.Material.SetColor("_Color", value);
-            Surface?.Material.SetColor("_RefrColor", value);
+            UnderwaterCameraPlane.OrNone()?.Material.SetColor("_Color", value);
+            Surface.OrNone()?.Material.SetColor("_RefrColor", value);
             Atmosphere.WaterColor = new(value.R * 0.45f, value.G * 0.62f, value.B * 0.72f);
         }
     }
 
     public Color HorizonColor
     {
-        get => Surface?.Material.GetColor("_HorizonColor") ?? Color.White;
-        set => Surface?.Material.SetColor("_HorizonColor", value);
+        get => Surface.OrNone()?.Material.GetColor("_HorizonColor") ?? Color.White;
+        set => Surface.OrNone()?.Material.SetColor("_HorizonColor", value);
     }
 
     /// <summary>How much of an avatar is under water, from 0 to 1, if its feet are there.</summary>
@@ -110,7 +110,7 @@ public sealed class WaterPlaneManager : Component
         Atmosphere.WaterLevel = WaterLevel;
         HorizonColor = Atmosphere.FogColor;
         Splash.OrNone()?.CleanUpInactiveObjectIDs();
-        if (Surface is not null)
+        if (Surface != null)
         {
             Surface.Eye = eye;
             Surface.Transform.Position = eye.Transform.Position with { Y = WaterLevel };
@@ -119,7 +119,7 @@ public sealed class WaterPlaneManager : Component
         ShowPane(eye);
     }
 
-    void SetQuality(int level) => Surface?.Mode = level == QBQualitySettings.QualityHD ? 1 : 0;
+    void SetQuality(int level) => Surface.OrNone()?.Mode = level == QBQualitySettings.QualityHD ? 1 : 0;
 
     void SetUnderWater(bool underWater)
     {
@@ -138,7 +138,7 @@ public sealed class WaterPlaneManager : Component
     /// <summary>Half in the water, the eye sees the waterline.</summary>
     void ShowPane(Camera eye)
     {
-        if (UnderwaterCameraPlane is not { } pane)
+        if (UnderwaterCameraPlane.OrNone() is not { } pane)
             return;
         float distance = eye.Near + 0.01f;
         pane.Enabled = eye.Transform.Position.Y < WaterLevel + distance;

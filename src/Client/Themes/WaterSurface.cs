@@ -44,9 +44,9 @@ public sealed class WaterSurface : Component
         {
             if (eye == value)
                 return;
-            eye?.BeforeCull -= DrawMirror;
+            eye.OrNone()?.BeforeCull -= DrawMirror;
             eye = value;
-            eye?.BeforeCull += DrawMirror;
+            eye.OrNone()?.BeforeCull += DrawMirror;
         }
     }
 
@@ -65,7 +65,7 @@ public sealed class WaterSurface : Component
     protected override void OnDestroy()
     {
         Eye = null;
-        picture?.Return();
+        picture.OrNone()?.Return();
     }
 
     void DrawMirror(Camera camera)
@@ -75,15 +75,15 @@ public sealed class WaterSurface : Component
         float height = camera.Transform.Position.Y - Transform.Position.Y;
         bool isMirroring = Mode == 1 && height is > 0 and < mirrorHeight;
         Material.SetFloat("_Reflective", isMirroring ? 1 : 0);
-        if (Atmosphere.Sky is { } sky)
+        if (Atmosphere.Sky.OrNone() is { } sky)
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
         if (!isMirroring || Time.Frame < nextMirror)
             return;
         nextMirror = Time.Frame + mirrorFrames;
         int width = Math.Max(1, camera.PixelWidth / mirrorShare), tall = Math.Max(1, camera.PixelHeight / mirrorShare);
-        if (picture is null || picture.Width != width || picture.Height != tall)
+        if (picture == null || picture.Width != width || picture.Height != tall)
         {
-            picture?.Return();
+            picture.OrNone()?.Return();
             picture = RenderTexture.Take(width, tall);
             Material.SetTexture("_ReflectionTex", picture);
         }
