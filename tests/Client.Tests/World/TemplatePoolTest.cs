@@ -4,6 +4,7 @@ using Pavuro.Client.Items;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.World;
 
@@ -34,6 +35,18 @@ public class TemplatePoolTest
             }
         }
         Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Every_kind_of_effect_has_its_pool_and_goes_back_after_its_last_particle()
+    {
+        var pools = GameTemplates.Pool().Get<TemplatePool>()!.EnumPoolManager.Pools;
+        Assert.Equal(Enum.GetValues<PoolEnums>().SkipLast(1), pools.Select(pool => pool.PoolType).Order());
+        Assert.All(pools.Select(pool => pool.Template).OfType<OneShotPooledParticleSystem>(), effect =>
+        {
+            var particles = effect.Object.Get<ParticleSystem>()!;
+            Assert.True(particles.Loops || particles.Duration >= particles.Lifetime.Most, $"{effect} is cut off.");
+        });
     }
 
     /// <summary>Those that the areas of the game name, and the classes of ready-made things.</summary>
