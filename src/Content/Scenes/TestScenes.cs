@@ -15,6 +15,7 @@ public static class TestScenes
         ["Controls"] = ControlsScene.Build,
         ["Objects"] = ObjectsScene.Build,
         ["Cameras"] = CamerasScene.Build,
+        ["Avatars"] = AvatarsScene.Build,
     };
 
     public static IEnumerable<string> Names => scenes.Keys;

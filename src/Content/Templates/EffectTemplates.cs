@@ -42,7 +42,7 @@ static class EffectTemplates
     }
 
     /// <summary>Goes on until somebody ends it.</summary>
-    static SceneObject Stream(string name, string texture, Color color, float rate, float size, float rises, float spread, float grows) => new(name)
+    internal static SceneObject Stream(string name, string texture, Color color, float rate, float size, float rises, float spread, float grows) => new(name)
     {
         Components =
         {

@@ -1,9 +1,7 @@
-using Pavuro.Model;
-
-namespace Pavuro.Island;
+namespace Pavuro.Model;
 
 /// <summary>Cubes with moved corners. Places inside a cell are counted in quarters, from 0 to 4.</summary>
-static class Cut
+public static class Cut
 {
     // Which end of the cell each corner sits at, in the order of the corners.
     static readonly (int X, int Y, int Z)[] ends = [(0, 1, 0), (1, 1, 0), (1, 1, 1), (0, 1, 1), (0, 0, 1), (1, 0, 1), (1, 0, 0), (0, 0, 0)];
@@ -60,6 +58,18 @@ static class Cut
         {
             int at = cube[(Corner)i], end = Array.IndexOf(ends, (ends[i].Z, ends[i].Y, 1 - ends[i].X));
             corners |= (ulong)(25 * (at % 5) + 5 * (at / 5 % 5) + 4 - at / 25) << 8 * end;
+        }
+        return new(corners, cube.Materials);
+    }
+
+    /// <summary>The same cube as a mirror on its right shows it, its sides all of one material.</summary>
+    public static CubeCell Mirror(CubeCell cube)
+    {
+        ulong corners = 0;
+        for (int i = 0; i < 8; i++)
+        {
+            int at = cube[(Corner)i], end = Array.IndexOf(ends, (1 - ends[i].X, ends[i].Y, ends[i].Z));
+            corners |= (ulong)(25 * (4 - at / 25) + at % 25) << 8 * end;
         }
         return new(corners, cube.Materials);
     }

@@ -1,17 +1,15 @@
-using Pavuro.Model;
-
-namespace Pavuro.Island;
+namespace Pavuro.Model;
 
 /// <summary>A cube model in the making. x goes to the right, y up and z away.</summary>
-sealed class Cubes
+public sealed class CubeSculpture
 {
     readonly Dictionary<IntVector, CubeCell> cells;
     readonly IntVector origin;
     readonly int turns;
 
-    public Cubes() => cells = [];
+    public CubeSculpture() => cells = [];
 
-    Cubes(Cubes whole, IntVector origin, int turns) => (cells, this.origin, this.turns) = (whole.cells, origin, turns & 3);
+    CubeSculpture(CubeSculpture whole, IntVector origin, int turns) => (cells, this.origin, this.turns) = (whole.cells, origin, turns & 3);
 
     public IReadOnlyDictionary<IntVector, CubeCell> Cells => cells;
 
@@ -32,7 +30,7 @@ sealed class Cubes
     }
 
     /// <summary>The same model seen from another cell, and turned by quarters from the far side to the right.</summary>
-    public Cubes From(int x, int y, int z, int quarters = 0) => new(this, Place(x, y, z), turns + quarters);
+    public CubeSculpture From(int x, int y, int z, int quarters = 0) => new(this, Place(x, y, z), turns + quarters);
 
     public void Put(int x, int y, int z, byte material) => this[x, y, z] = new(material);
 
@@ -87,18 +85,11 @@ sealed class Cubes
             cells.Remove(foot);
     }
 
-    /// <summary>Roughens everything made of the given materials like rock in the weather. Tops stay level.</summary>
-    public void Weather(params byte[] materials) => Wear(materials, (point, x, _, z) =>
-    {
-        uint chance = Noise.Hash(point.X, point.Y, point.Z);
-        return ((int)(chance & 1) * x, 0, (int)(chance >> 1 & 1) * z);
-    });
-
     /// <summary>
     /// Moves corners inwards by quarters. A corner can move along an axis where nothing touches it from outside; the function hears
     /// of each axis 1 where it can. All cubes that meet in a point move it alike, so that no gaps open.
     /// </summary>
-    void Wear(byte[] materials, Func<IntVector, int, int, int, (int X, int Y, int Z)> steps)
+    public void Wear(byte[] materials, Func<IntVector, int, int, int, (int X, int Y, int Z)> steps)
     {
         foreach (var (cell, cube) in cells.ToArray())
         {
