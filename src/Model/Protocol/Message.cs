@@ -4,8 +4,8 @@ namespace Pavuro.Model;
 
 /// <summary>
 /// What a client asks of the game server. Every message is a record that both ends use: its code stands over it, and the key of each
-/// value before that. Values travel in the order of the declaration. One that may be null is left out when it is; whatever else is
-/// missing, or of another type, makes the message unreadable.
+/// value before that. Values travel in the order of the declaration. One that may be null is left out when it is, and is null when it
+/// can't be read; whatever else is missing, or of another type, makes the message unreadable.
 /// </summary>
 public interface IOperation;
 

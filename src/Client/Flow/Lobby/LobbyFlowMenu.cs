@@ -60,7 +60,7 @@ public abstract class LobbyFlowMenu : Component
     /// <summary>Over this one. The lobby itself is always there, below all others.</summary>
     public void Open(LobbyFlowMenuType type)
     {
-        if (TemplateOf(type) is not { } template)
+        if (TemplateOf(type).OrNone() is not { } template)
             return;
         var menu = template.Copy();
         menu.Get<LobbyFlowMenu>()!.SelectedTeam = SelectedTeam;
@@ -78,7 +78,7 @@ public abstract class LobbyFlowMenu : Component
 
         void Add(LobbyFlowMenuType type, bool isCalledFor)
         {
-            if (isCalledFor && TemplateOf(type) is not null)
+            if (isCalledFor && TemplateOf(type) != null)
                 menuOrder.Add(type);
         }
     }
