@@ -27,20 +27,20 @@ sealed class AffectedFigure : Component, IAffectedAvatar
     {
         if (Type == AvatarModifierPackageType.NinjaRun)
             Transform.LocalPosition = Transform.LocalPosition with { Z = Transform.LocalPosition.Z + MathF.Cos(Time.Now * 3) * 12 * Time.Delta };
-        modifier?.OnHealthChange(100 - Time.Now % 1.6f);
+        modifier.OrNone()?.OnHealthChange(100 - Time.Now % 1.6f);
         if (Time.Now < until)
             return;
-        if (modifier is null)
+        if (modifier == null)
         {
             modifier = AvatarModifier.CreateFromType(Type);
-            modifier?.Activate(this);
+            modifier.OrNone()?.Activate(this);
         }
         else
         {
             modifier.Deactivate();
             modifier = null;
         }
-        until = Time.Now + (modifier is null ? Rest : Lasting);
+        until = Time.Now + (modifier == null ? Rest : Lasting);
     }
 
     protected override void LateUpdate() => Body.AvatarBlinker.DoBlinking();

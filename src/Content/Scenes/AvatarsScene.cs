@@ -23,9 +23,9 @@ static class AvatarsScene
         foreach (var thing in Daylight.Lawn())
             if (thing.Name != "Camera")
                 yield return thing;
-        var places = new List<(Vector3, float, float)> { (new(0, 1.6f, -14.5f), 4, 0), (new(0, 1.6f, -9.8f), 6, 0), (new(0, 1.8f, -2.5f), 6, 0), (new(0, 2.6f, 2.5f), 8, 0) };
+        var places = new List<(Vector3, float, float)> { (new(0, 1.6f, -14.5f), 4, 0), (new(0, 1.6f, -9.8f), 6, 0), (new(0, 1.8f, -2.5f), 6, 0), (new(0, 2.2f, 6.6f), 6, 0) };
         for (int row = 0; row < Movements.All.Length; row++)
-            places.Add((new(0, 2.4f, RowDepth * (row + 3) - 11.5f), 8, 0));
+            places.Add((new(0, 2.4f, RowDepth * (row + 4) - 11.5f), 8, 0));
         yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 }, new AudioListener(), new FlyingCamera { Places = [.. places] } } };
         yield return GameTemplates.Pool();
         yield return new SceneObject("Figures")
@@ -53,13 +53,13 @@ static class AvatarsScene
             for (int i = 0; i < effects.Length; i++)
             {
                 var figure = SceneObject.Create(effects[i].ToString());
-                figure.Transform.SetPose(new((i - (effects.Length - 1) / 2f) * Apart * 1.15f, 0, RowDepth * 2), Rotations.FromAngles(0, 180, 0));
+                figure.Transform.SetPose(new((i - (effects.Length - 1) / 2f) * Apart * 1.15f, 0, RowDepth * 2.5f), Rotations.FromAngles(0, 180, 0));
                 figure.Add(new AffectedFigure { Body = bodies.Stand(figure), Type = effects[i] });
             }
             for (int row = 0; row < Movements.All.Length; row++)
             {
                 var clip = Movements.All[row];
-                float z = RowDepth * (row + 3), length = clip.Loops ? clip.Length : MathF.Min(clip.Length, 1);
+                float z = RowDepth * (row + 4), length = clip.Loops ? clip.Length : MathF.Min(clip.Length, 1);
                 Move(new(-Apart * (Moments / 2 + 0.5f), 0, z), clip.Name);
                 for (int i = 0; i < Moments; i++)
                 {

@@ -76,7 +76,7 @@ static class EffectTemplates
         var hidden = Force(rim: 5);
         hidden.SetColor("m_Color", "#7CD0FF00");
         var light = new Material("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = "#68BFF0" };
-        var line = new LineRenderer { Points = Kit.Circle(segments, radius), IsLocal = true, Width = 0.05f, SharedMaterial = light };
+        var line = new LineRenderer { Points = Kit.Circle(segments, radius), IsLocal = true, Width = 0.1f, SharedMaterial = light };
         var orbs = new ParticleSystem { SharedMaterial = Kit.Glow("glow", "#7CD0FF"), Rate = 0, Speed = 0, Lifetime = float.PositiveInfinity, Size = 0.35f, IsLocal = true };
         var turning = new SceneObject("Ring") { Components = { line, orbs } };
         var ring = new RotatingShieldLine

@@ -40,7 +40,7 @@ static class PooledEffects
         Of(PoolEnums.MutantModifier, 2, Worn(new MutantModifier { Blink = BlinkType.Poison }, "player/grow", "world/oculus",
             Body(Stream("swirl", "#8CF04A", rate: 12, size: 0.8f, rises: 1.1f, spread: 0.5f)), Shine("#7CF04A"))),
         Of(PoolEnums.PoisonModifier, 2, Worn(new ParticleModifier { Bone = BodyData.PartIndex.Head, Blink = BlinkType.Poison, StaysBehind = true }, "player/poisoned", null,
-            Stream("bubble", "#7CE05A", rate: 14, size: 0.26f, rises: 0.9f, spread: 0.45f))),
+            Stream("bubble", "#5FD03A", rate: 22, size: 0.34f, rises: 0.9f, spread: 0.6f))),
         Of(PoolEnums.FrozenModifier, 2, Frozen()),
         Of(PoolEnums.NinjaRunModifier, 2, Running()),
         Of(PoolEnums.MouseModifier, 2, Resizing(0.25f)),
@@ -116,14 +116,15 @@ static class PooledEffects
     /// <summary>Out of all parts of a body that stands there.</summary>
     static ParticleSystem Body(ParticleSystem system)
     {
-        (system.Shape, system.BoxSize) = (EmitterShape.Box, new(0.7f, 1.3f, 0.6f));
+        (system.Shape, system.BoxSize) = (EmitterShape.Box, new(1, 1.4f, 0.9f));
         system.Object!.At(0, 0.85f);
         return system;
     }
 
     static ParticleModifier Burning()
     {
-        var flames = Body(Stream("flame", "#FFC76E", rate: 46, size: 0.62f, rises: 1.5f, spread: 0));
+        var flames = Body(Stream("flame", "#FFC76E", rate: 80, size: 0.75f, rises: 1.3f, spread: 0));
+        flames.Lifetime = new(0.35f, 0.75f);
         (flames.Turn, flames.TurnSpeed, flames.EndTint) = (new(-15, 15), default, "#FF5A2A");
         var sparks = Body(Stream("spark", "#FFD080", rate: 16, size: 0.07f, rises: 2.6f, spread: 0));
         sparks.SharedMaterial = Kit.Glow("spark", Color.White);

@@ -4,9 +4,7 @@ namespace Pavuro.Client.Avatar;
 public sealed class RotatingShieldLine : Component
 {
     const int orbs = 3;
-
-    /// <summary>Times the ring's radius, and metres across.</summary>
-    const float orbDistance = 1, orbSize = 0.3f;
+    const float orbSize = 0.32f;
 
     public Transform LineTransform { get; set; } = null!;
 
@@ -29,18 +27,12 @@ public sealed class RotatingShieldLine : Component
         Line.Points = points;
     }
 
-    /// <summary>Particles go when their object is switched off.</summary>
-    protected override void OnEnable()
-    {
-        OrbSpawner.Clear();
-        for (int i = 0; i < orbs; i++)
-            OrbSpawner.Emit(new Particle { Position = PointAt((float)i / orbs) * (Radius * orbDistance), Size = orbSize, Color = Color.White, Lifetime = float.MaxValue });
-    }
-
     protected override void Update()
     {
-        var turn = LineRotationSpeed * Time.Delta;
-        LineTransform.LocalRotation = Quaternion.Normalize(LineTransform.LocalRotation * Rotations.FromAngles(turn));
+        LineTransform.LocalRotation = Quaternion.Normalize(LineTransform.LocalRotation * Rotations.FromAngles(LineRotationSpeed * Time.Delta));
+        // They are gone whenever the avatar was hidden.
+        for (int i = OrbSpawner.Count; i < orbs; i++)
+            OrbSpawner.Emit(new Particle { Position = PointAt((float)i / orbs) * Radius, Size = orbSize, Color = Color.White, Lifetime = float.MaxValue });
     }
 
     /// <param name="part">Of the whole round.</param>

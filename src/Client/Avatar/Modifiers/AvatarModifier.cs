@@ -36,7 +36,7 @@ public abstract class AvatarModifier : Component
     {
         (Owner, IsActivated, TimeStamp) = (avatar, true, Time.Now);
         Object.SetParent(avatar.Transform.Object, keepWorldPose: false);
-        if (StartSound is not null && Object.IsActive)
+        if (StartSound != null && Object.IsActive)
             Get<AudioSource>()?.PlayOnce(StartSound);
         OnActivated();
     }

@@ -36,7 +36,7 @@ public sealed class NinjaRunModifier : AvatarModifier
         if (!IsActivated)
             return;
         // It would fill the view of somebody who looks out of his own eyes.
-        TrailRenderer.Enabled = !Owner.IsLocal || MainCameraManager.Instance.OrNone()?.CurrentCamera?.CameraType != CameraType.FirstPersonCamera;
+        TrailRenderer.Enabled = !Owner.IsLocal || MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone()?.CameraType != CameraType.FirstPersonCamera;
         if (Owner.Transform.LocalScale.X != oldScale)
             FitTrail();
         float way = Vector3.Distance(Owner.Transform.Position, oldPosition);
