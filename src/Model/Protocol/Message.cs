@@ -9,8 +9,11 @@ namespace Pavuro.Model;
 /// </summary>
 public interface IOperation;
 
-/// <summary>An operation whose answer tells something. A refusal brings back what was asked.</summary>
-public interface IOperation<TAnswer> : IOperation;
+/// <summary>An operation that the client awaits an answer to. A refusal brings back what was asked.</summary>
+public interface IAnsweredOperation : IOperation;
+
+/// <summary>An operation whose answer tells something.</summary>
+public interface IOperation<TAnswer> : IAnsweredOperation;
 
 /// <summary>What the game server tells its clients unasked.</summary>
 public interface IEvent;
