@@ -22,7 +22,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
     {
         if (fpsCounter.OrNone() is { } shown)
             shown.Destroy();
-        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate?.Copy(Object) : null;
+        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate.OrNone()?.Copy(Object) : null;
     }
 
     /// <summary>In the first frame in the world.</summary>

@@ -140,7 +140,7 @@ static class NoticeScreens
             Padding = new(Look.Normal, Look.Medium), Spacing = Look.Medium, Align = Align.Left,
             Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight } },
         };
-        if (notification is not null)
+        if (notification != null)
         {
             card.Components.Add(notification);
             card.Components.Add(new NotificationMotion());

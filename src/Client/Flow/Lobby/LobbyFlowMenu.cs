@@ -60,7 +60,7 @@ public abstract class LobbyFlowMenu : Component
     /// <summary>Over this one. The lobby itself is always there, below all others.</summary>
     public void Open(LobbyFlowMenuType type)
     {
-        if (TemplateOf(type) is not { } template)
+        if (TemplateOf(type).OrNone() is not { } template)
             return;
         var menu = template.Copy();
         menu.Get<LobbyFlowMenu>()!.SelectedTeam = SelectedTeam;
@@ -72,11 +72,11 @@ public abstract class LobbyFlowMenu : Component
     {
         menuOrder.Clear();
         menuOrder.Add(LobbyFlowMenuType.LobbyState);
-        if (TeamMenuTemplate is not null && CanShowTeamSelect)
+        if (TeamMenuTemplate != null && CanShowTeamSelect)
             menuOrder.Add(LobbyFlowMenuType.TeamSelect);
-        if (WinningConditionBriefingMenuTemplate is not null && CanShowBriefing)
+        if (WinningConditionBriefingMenuTemplate != null && CanShowBriefing)
             menuOrder.Add(LobbyFlowMenuType.Briefing);
-        if (SpawnRoleMenuTemplate is not null && CanShowSpawnRoleSelect)
+        if (SpawnRoleMenuTemplate != null && CanShowSpawnRoleSelect)
             menuOrder.Add(LobbyFlowMenuType.SpawnRoleSelect);
     }
 

@@ -42,7 +42,7 @@ public abstract class Notification : Component
         timeSinceStart += Time.Delta;
         if (timeSinceStart < (float)Lifetime)
             return;
-        Pool?.Return(this);
+        Pool.OrNone()?.Return(this);
         OnReturn();
     }
 

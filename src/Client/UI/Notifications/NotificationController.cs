@@ -76,7 +76,7 @@ public sealed class NotificationController : Component
 
     static void Show(NotificationType type, IDictionary<byte, object?> data)
     {
-        if (NotificationsManager is { } manager)
+        if (NotificationsManager.OrNone() is { } manager)
             manager.InstantiateNotification(type, ParameterTable.Of(data));
         else
             Log.Info($"Nobody sees the notice {type}: {string.Join(", ", data.Values)}");
