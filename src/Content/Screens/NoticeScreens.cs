@@ -164,7 +164,7 @@ static class NoticeScreens
         return label;
     }
 
-    static Label Text() => new("Text") { Text = "", Plain = true, MaxWidth = CardWidth };
+    static Label Text() => new("Text") { Text = "", TextSize = TextLook.Caption.Size, Plain = true, MaxWidth = CardWidth };
 
     static Picture Icon(string name, Color color) => new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(32), Color = color };
 }
