@@ -5,16 +5,14 @@ namespace Pavuro.Client.Cameras;
 /// <summary>How the world is seen.</summary>
 public sealed class CamerasArea : GameArea
 {
-    static MainCameraManager? Manager => MainCameraManager.Instance.OrNone();
-
     // A world that is still being built is no sight, and costs a slow machine seconds to draw.
-    public override void Start(QBGameControllerBase root) => Manager?.CamMaskMode = MaskMode.SkyBoxOnly;
+    public override void Start(QBGameControllerBase root) => MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.SkyBoxOnly;
 
-    public override void OnEntered() => Manager?.CamMaskMode = MaskMode.Default;
+    public override void OnEntered() => MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.Default;
 
-    public override void LateUpdate() => Manager?.UpdateCamera();
+    public override void LateUpdate() => MainCameraManager.Instance.OrNone()?.UpdateCamera();
 
-    public override void OnQuit() => Manager?.Object.SetActive(false);
+    public override void OnQuit() => MainCameraManager.Instance.OrNone()?.Object.SetActive(false);
 }
 
 /// <summary>How everybody reaches the camera.</summary>
@@ -23,6 +21,6 @@ public static class CamerasAccess
     extension(QBGameControllerBase)
     {
         public static MainCameraManager MainCameraManager =>
-            Cameras.MainCameraManager.Instance ?? throw new InvalidOperationException("The scene has no main camera.");
+            Cameras.MainCameraManager.Instance.OrNone() ?? throw new InvalidOperationException("The scene has no main camera.");
     }
 }

@@ -14,7 +14,7 @@ public sealed class EditorArea : GameArea
     public override void Start(QBGameControllerBase root)
     {
         AudioEventHandler.Init(root.Object.GetBelow<AudioBuild>());
-        if (QBGameControllerBase.BrowserComm is not { } page)
+        if (QBGameControllerBase.BrowserComm.OrNone() is not { } page)
             return;
         page.PictureWanted += static () => QBGameControllerBase.OperationRequests.UploadGameScreenShot();
         page.PublishingWanted += static () => QBGameControllerBase.OperationRequests?.PublishPlanet(out _);
@@ -48,7 +48,8 @@ public sealed class EditorArea : GameArea
     {
         if (session.gamePublishedURL.Length == 0)
             Log.Warning("s.gamePublishedURL is null or empty string");
-        else if (!Uri.TryCreate(session.gamePublishedURL, UriKind.Absolute, out var address) || (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback))
+        else if (!Uri.TryCreate(session.gamePublishedURL, UriKind.Absolute, out var address)
+            || (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback))
             Log.Error("The address to report published games to isn't safe.");
         else
             SendForm(session);

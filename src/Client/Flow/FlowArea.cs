@@ -41,7 +41,7 @@ public sealed class FlowArea : GameArea
         QBGameControllerBase.Area<FlowArea>().modeController = controller;
         // They may be built anew while the game runs.
         if (QBGameControllerBase.IsInitialized)
-            controller?.Initialize();
+            controller.OrNone()?.Initialize();
     }
 }
 

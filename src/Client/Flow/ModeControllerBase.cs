@@ -1,5 +1,6 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -23,7 +24,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
     {
         if (fpsCounter.OrNone() is { } shown)
             shown.Destroy();
-        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate?.Copy(Object) : null;
+        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate.OrNone()?.Copy(Object) : null;
     }
 
     /// <summary>In the first frame in the world.</summary>
@@ -31,6 +32,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
     {
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
         QBGameControllerBase.MainCameraManager.Init();
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
     }
 
     protected override void OnCreate()
@@ -42,7 +44,14 @@ public abstract class ModeControllerBase : Component, IToggleFps
             QBGameControllerBase.OnFirstFrameUpdateActorReady += SetUIReady;
     }
 
-    protected override void OnDestroy() => QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
+    protected override void OnDestroy()
+    {
+        QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
+    }
+
+    /// <summary>For pictures of the world alone: nothing shows them again.</summary>
+    void HideUI() => Object.SetActive(false);
 
     void SetUIReady()
     {

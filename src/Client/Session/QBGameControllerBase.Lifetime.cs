@@ -11,7 +11,7 @@ public abstract partial class QBGameControllerBase
         StreamedSharedMaterialHandler.Reset,
         LoggerManager.Destroy,
         CullingApiWrapper.Destroy,
-        () => instance!.DebugLog?.Shut(),
+        () => instance!.DebugLog.OrNone()?.Shut(),
         TM.Destroy,
         AsyncWWWManager.Reset,
         UpdateController.Clear,
@@ -48,7 +48,7 @@ public abstract partial class QBGameControllerBase
         LogBuild();
         PlayerPrefsManager.EarlyInitialize();
         StatsWrapper.Initialize(PlayerPrefsManager.IsFirstTimeSession, RegionConfig.StatsConfig);
-        DebugLog?.Initialize(RegionConfig.DebuggerLoggerConfig, RegionConfig.ErrorReportConfig);
+        DebugLog.OrNone()?.Initialize(RegionConfig.DebuggerLoggerConfig, RegionConfig.ErrorReportConfig);
         loadStats = new();
         levelLoader = Object.GetOrAdd<LevelLoader>();
         audioManager = Object.GetOrAdd<AudioManager>();

@@ -48,7 +48,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         add => Instance.firstFrameUpdateActorReady!.Callbacks += value;
         remove
         {
-            if (instance?.firstFrameUpdateActorReady is { } waiting)
+            if (instance.OrNone()?.firstFrameUpdateActorReady is { } waiting)
                 waiting.Callbacks -= value;
         }
     }
@@ -62,7 +62,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static bool SeekAdConsent { get; set; }
 
     /// <summary>The session with the game server. Null until the client knows where to play, like everything below that comes from it.</summary>
-    public static QBNetworkGame Game { get; internal set; } = null!;
+    public static QBNetworkGame Game { get; set; } = null!;
 
     public static QBNetworkGame.OperationRequests OperationRequests => Game?.OperationRequestSender!;
 
@@ -119,14 +119,14 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     /// <summary>Plays the world's sounds.</summary>
     public static AudioManager? AudioManager => instance.OrNone()?.audioManager;
 
-    public static BrowserComm? BrowserComm => instance?.browserComm;
+    public static BrowserComm? BrowserComm => instance.OrNone()?.browserComm;
 
     public static LevelLoader LevelLoader => Instance.levelLoader;
 
     public static EmbeddedPlayerConfig EmbeddedPlayerConfig => Instance.EmbeddedPlayer;
 
     /// <summary>When the parts of the program were ready.</summary>
-    public static LoadStats? LoadStats => instance?.loadStats;
+    public static LoadStats? LoadStats => instance.OrNone()?.loadStats;
 
     static QBGameControllerBase Instance => instance.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
 

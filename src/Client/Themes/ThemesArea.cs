@@ -19,7 +19,7 @@ public sealed class ThemesArea : GameArea
         SkyboxManager = root.Object.GetBelow<SkyboxManager>();
     }
 
-    public override void OnJoined(JoinAnswer answer) => ThemeRepository.Instance?.ThemesEnabled = answer.ThemesEnabled;
+    public override void OnJoined(JoinAnswer answer) => ThemeRepository.Instance.OrNone()?.ThemesEnabled = answer.ThemesEnabled;
 
     public override void Reset() => ThemeRepository.Clear();
 }

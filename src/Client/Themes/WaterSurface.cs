@@ -47,7 +47,7 @@ public sealed class WaterSurface : Component
 
     protected override void OnCreate() => mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false });
 
-    protected override void OnDestroy() => picture?.Return();
+    protected override void OnDestroy() => picture.OrNone()?.Return();
 
     /// <summary>For the picture that a camera is about to make.</summary>
     public void DrawMirror(Camera camera)
@@ -55,15 +55,15 @@ public sealed class WaterSurface : Component
         float height = camera.Transform.Position.Y - Transform.Position.Y;
         bool isMirroring = Mode == 1 && height is > 0 and < mirrorHeight;
         Material.SetFloat("_Reflective", isMirroring ? 1 : 0);
-        if (Atmosphere.Sky is { } sky)
+        if (Atmosphere.Sky.OrNone() is { } sky)
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
         if (!isMirroring || Time.Frame < nextMirror)
             return;
         nextMirror = Time.Frame + mirrorFrames;
         int width = Math.Max(1, camera.PixelWidth / mirrorShare), tall = Math.Max(1, camera.PixelHeight / mirrorShare);
-        if (picture is null || picture.Width != width || picture.Height != tall)
+        if (picture == null || picture.Width != width || picture.Height != tall)
         {
-            picture?.Return();
+            picture.OrNone()?.Return();
             picture = RenderTexture.Take(width, tall);
             Material.SetTexture("_ReflectionTex", picture);
         }

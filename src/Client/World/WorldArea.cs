@@ -195,9 +195,9 @@ public sealed class WorldArea : GameArea
     {
         // Nobody chooses materials while playing.
         var pictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null : TemplatePool.Instance.MaterialButtonTextureGenerator.Object.Copy();
-        Game.MaterialRepository.AddMaterials(list.Materials, pictures?.Get<MaterialButtonTextureGenerator>());
-        pictures?.Destroy();
+        Game.MaterialRepository.AddMaterials(list.Materials, pictures.OrNone()?.Get<MaterialButtonTextureGenerator>());
+        pictures.OrNone()?.Destroy();
         // Materials that a developer tries out, declared below the game's root object. The game comes without.
-        QBGameControllerBase.Root?.Object.GetBelow<OverrideMaterials>()?.Register(Game.MaterialRepository);
+        QBGameControllerBase.Root.OrNone()?.Object.GetBelow<OverrideMaterials>()?.Register(Game.MaterialRepository);
     }
 }

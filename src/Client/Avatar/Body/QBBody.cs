@@ -75,7 +75,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         set
         {
             collidersEnabled = value;
-            Collider?.Enabled = value;
+            Collider.OrNone()?.Enabled = value;
             foreach (var model in attachedPartModels)
                 foreach (var (_, chunk) in model.ChunkInstances)
                     chunk.Collider.Enabled = value;

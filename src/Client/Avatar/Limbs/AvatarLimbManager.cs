@@ -35,8 +35,8 @@ public abstract class AvatarLimbManager
             else
                 OnEmoteStart?.Invoke(emote.ToString());
         };
-        enabledChangeHandler?.OnEnabled += () => SetIsActive(true);
-        enabledChangeHandler?.OnDisabled += () => SetIsActive(false);
+        enabledChangeHandler.OrNone()?.OnEnabled += () => SetIsActive(true);
+        enabledChangeHandler.OrNone()?.OnDisabled += () => SetIsActive(false);
     }
 
     /// <summary>The body was turned at once.</summary>

@@ -19,13 +19,13 @@ public sealed partial class QBNetworkGame
     void PlayModeSetup(ModeSetup setup)
     {
         AllModesSetup(setup);
+        CreatePlayersFromUserList(setup.Players);
         if (setup is not { RoundState: { } state, RoundStart: { } start, RoundDuration: { } duration })
             throw new ParameterException("A world without a round");
-        CreatePlayersFromUserList(setup.Players);
         NetworkGameStateListener.ChangeState(state, start, duration, fromSnapshot: true);
     }
 
-    /// <summary>All those who were there before.</summary>
+    /// <summary>All those who were there before, or, when one of them can't be read, nobody.</summary>
     void CreatePlayersFromUserList(OrderedDictionary<int, PlayerRecord>? users)
     {
         if (users is null)
