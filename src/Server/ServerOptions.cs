@@ -5,8 +5,10 @@ namespace Pavuro.Server;
 public sealed class ServerOptions
 {
     /// <summary>Where accounts and worlds are kept.</summary>
-    public string DataFolder { get; set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Pavuro", "server");
+    public string DataFolder { get; set; } = Path.Combine(
+        // Also where it doesn't exist yet: else the first start would write into whatever folder it was called from.
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "Pavuro", "server");
 
     /// <summary>Who can reach the server: this machine alone, unless told otherwise.</summary>
     public IPAddress Address { get; set; } = IPAddress.Loopback;

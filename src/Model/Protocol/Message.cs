@@ -9,7 +9,7 @@ namespace Pavuro.Model;
 /// </summary>
 public interface IOperation;
 
-/// <summary>An operation whose answer tells something. A refusal brings back what was asked.</summary>
+/// <summary>An operation whose answer tells something. A refusal tells what of it the operation has said itself.</summary>
 public interface IOperation<TAnswer> : IOperation;
 
 /// <summary>What the game server tells its clients unasked.</summary>

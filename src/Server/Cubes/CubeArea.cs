@@ -39,7 +39,7 @@ sealed class CubeArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.On<UpdatePrototype>(Right.Present, UpdateCubes);
-        operations.Answer<RequestWoUniquePrototype>(Right.Build, MakeUnique);
+        operations.Answer<RequestWoUniquePrototype, UniquePrototypeAnswer>(Right.Build, MakeUnique);
         operations.On<ChangeTerrain>(Right.Present, ChangeTerrain);
         operations.On<ResetTerrain>(Right.Build, (_, _) => ResetTerrain());
     }
@@ -120,7 +120,7 @@ sealed class CubeArea(Room room) : Area(room)
         }
     }
 
-    void MakeUnique(Player sender, RequestWoUniquePrototype wish)
+    UniquePrototypeAnswer MakeUnique(Player sender, RequestWoUniquePrototype wish)
     {
         var worldObject = FindMovable(sender, wish.Object);
         var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
@@ -133,6 +133,7 @@ sealed class CubeArea(Room room) : Area(room)
             partings.Enqueue((shared.ID, own.ID, Room.Time));
         }
         Room.Afterwards(() => Room.ToAll(new PrototypeMadeUnique(worldObject.Id, own.ID)));
+        return new(worldObject.Id);
     }
 
     void ChangeTerrain(Player sender, ChangeTerrain message)

@@ -93,6 +93,7 @@ sealed class TreeArea(Room room) : Area(room)
             || World.Tree(source).Exists(part => part.Kind.IsUnique))
             throw new Refusal($"{source} can't be copied");
         CheckRoom(World.Tree(source).Count);
+        DataRules.CheckRoom(World, World.DataSizeOf(source));
         int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
         int previewOwner = wish.AsPreview ? sender.Profile.Id : 0;
         var clone = World.Clone(source, owner, previewOwner, wish.ToRootGroup);

@@ -165,17 +165,16 @@ public sealed class Room
             server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (returnCode != 0)
-            Refuse(sender, code, returnCode, parameters.ReadTable(), operation?.IsAnswered ?? Answered.Contains((QBOperationCodes)code));
+        {
+            // Half a world is none, and nobody could tell the client so.
+            if (code == (byte)QBOperationCodes.Syncronize)
+                sender.Connection.Disconnect(DisconnectCause.Logic);
+            else if (operation != null)
+                operation.Refuse?.Invoke(sender, returnCode, parameters);
+            else if (Answered.Contains((QBOperationCodes)code))
+                sender.Connection.Answer(code, returnCode);
+        }
         RunAfterwards();
-    }
-
-    static void Refuse(Player sender, byte code, short returnCode, ParameterTable asked, bool isAnswered)
-    {
-        // Half a world is none, and nobody could tell the client so.
-        if (code == (byte)QBOperationCodes.Syncronize)
-            sender.Connection.Disconnect(DisconnectCause.Logic);
-        if (isAnswered)
-            sender.Connection.Answer(code, returnCode, asked);
     }
 
     /// <summary>Logs something in which a client's own words may stand: one line of them, and nothing that steers a terminal.</summary>

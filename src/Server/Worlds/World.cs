@@ -13,6 +13,7 @@ public sealed class World : IWorldObjectManager
     readonly PavuroDataPackage package;
     readonly HashSet<int> temporary = [];
     readonly HashSet<QBPrototype> temporaryPrototypes = [];
+    readonly Dictionary<int, int> dataSizes = [];
     int lastObject;
     int lastPrototype;
     int lastLink;
@@ -39,6 +40,7 @@ public sealed class World : IWorldObjectManager
         {
             SetRuntimeDefaults(worldObject);
             CountInstance(worldObject, 1);
+            MeasureData(worldObject);
         }
         foreach (var link in contents.Links.Values)
             Connect(link);
@@ -62,6 +64,9 @@ public sealed class World : IWorldObjectManager
     public int ObjectCount => package.WorldObjects.Count;
 
     public int CubeCount => package.Prototypes.Values.Sum(prototype => prototype.Cubes.Count);
+
+    /// <summary>How much data all objects hold together, in bytes, roughly.</summary>
+    public long DataSize { get; private set; }
 
     public TerrainLog Terrain { get; } = new();
 
@@ -200,6 +205,8 @@ public sealed class World : IWorldObjectManager
             }
             package.WorldObjects.Remove(worldObject.Id);
             temporary.Remove(worldObject.Id);
+            dataSizes.Remove(worldObject.Id, out int size);
+            DataSize -= size;
             Journal?.Removed(worldObject);
         }
         Find(root.GroupId)?.Members.Remove(root);
@@ -225,6 +232,16 @@ public sealed class World : IWorldObjectManager
             if (worldObject.OwnerActorNr == 0)
                 SetRuntimeDefaults(worldObject);
     }
+
+    public void SetData(WorldObjectNode worldObject, DataDictionary data)
+    {
+        worldObject.Data = data;
+        MeasureData(worldObject);
+        Journal?.Changed(worldObject);
+    }
+
+    /// <summary>How much data an object holds with all that is in it.</summary>
+    public long DataSizeOf(WorldObjectNode root) => Tree(root).Sum(worldObject => (long)dataSizes[worldObject.Id]);
 
     /// <summary>Says that something about the object itself was changed from outside.</summary>
     public void Touch(WorldObjectNode worldObject) => Journal?.Changed(worldObject);
@@ -365,7 +382,15 @@ public sealed class World : IWorldObjectManager
         package.WorldObjects.Add(worldObject.Id, worldObject);
         Find(worldObject.GroupId)?.Members.Add(worldObject);
         CountInstance(worldObject, 1);
+        MeasureData(worldObject);
         Journal?.Changed(worldObject);
+    }
+
+    void MeasureData(WorldObjectNode worldObject)
+    {
+        int size = DataRules.SizeOf(worldObject.Data);
+        DataSize += size - dataSizes.GetValueOrDefault(worldObject.Id);
+        dataSizes[worldObject.Id] = size;
     }
 
     Link Insert(Link link)
