@@ -1,8 +1,10 @@
 # Sourced by the commands at the top: installs what the machine lacks where that is possible, and else says what to install.
+# `build PROJECT` then compiles what has changed.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 pavuro_missing=()
-if ! command -v dotnet >/dev/null 2>&1 || ! dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; then
+pavuro_sdks=$(dotnet --list-sdks 2>/dev/null)
+if ! grep -q '^10\.' <<<"$pavuro_sdks"; then
     pavuro_missing+=(dotnet-sdk-10.0)
 fi
 if [ "$(uname -s)" = Linux ]; then
@@ -26,3 +28,19 @@ if [ ${#pavuro_missing[@]} -gt 0 ]; then
     echo "Something is missing: install ${pavuro_missing[*]} (or what your system calls them), then start again." >&2
     return 1
 fi
+
+# Says nothing unless something is wrong. As long as no project file changes, the packages are the same and aren't looked up again.
+build() {
+    local project=$1 root state known output
+    root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
+    state=$(cd "$root" && { cat global.json ./*.props ./*.slnx ./*/*.props ./*/*/*.csproj; echo "$pavuro_sdks"; } | cksum)
+    known="$root/obj/$(basename "$project").restored"
+    if [ "$(cat "$known" 2>/dev/null)" = "$state" ]; then
+        output=$(dotnet build "$root/$project" -c Release -v quiet --nologo --no-restore -graph -m:2) && return
+        # Such errors come from the packages, not from our code: they may have been deleted.
+        [[ $output == *NETSDK* ]] || { echo "$output" >&2; return 1; }
+    fi
+    echo "Building. The first time that takes a minute or two." >&2
+    output=$(dotnet build "$root/$project" -c Release -v quiet --nologo) || { echo "$output" >&2; return 1; }
+    mkdir -p "$root/obj" && echo "$state" >"$known"
+}

@@ -40,7 +40,7 @@ public sealed class GameServer : IDisposable
             Profiles = new ProfileStore(database);
             Worlds = new WorldStore(database);
             Purchases = new PurchaseStore(database);
-            Sessions = new SessionDirectory(database, Profiles, options.TokenLifetime);
+            Sessions = new SessionDirectory(database, Profiles, options);
             CreateSampleWorld();
             Rooms = new RoomDirectory(this);
             lobby = new Lobby(this);

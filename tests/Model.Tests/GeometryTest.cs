@@ -63,27 +63,5 @@ public class GeometryTest
         Assert.Equal((1f, 1f, 1f, 0f), (rotation[0, 0], rotation[1, 1], rotation[2, 2], rotation[3, 3]));
     }
 
-    [Fact]
-    public void TransformsTravelInParameterTables()
-    {
-        var table = new Dictionary<byte, object?>();
-        TransformHelper.SetPosition(table, new(1, 2, 3));
-        TransformHelper.SetRotation(table, tilted);
-        TransformHelper.SetScale(table, new(4, 5, 6));
-        Assert.Equal(Enumerable.Range(24, 10), table.Keys.Select(key => (int)key));
-        Assert.Equal(new(1, 2, 3), TransformHelper.GetPosition(table));
-        Assert.Equal(tilted, TransformHelper.GetRotation(table));
-        Assert.Equal(new(4, 5, 6), TransformHelper.GetScale(table));
-
-        table[29] = float.NaN;
-        Assert.Throws<InvalidFloatException>(() => TransformHelper.GetRotation(table));
-        table[24] = 1;
-        Assert.Throws<InvalidCastException>(() => TransformHelper.GetPosition(table));
-        table.Remove(24);
-        Assert.Throws<KeyNotFoundException>(() => TransformHelper.GetPosition(table));
-        Assert.Throws<ArgumentException>(() => TransformHelper.SetPosition(table, new(7, 8, 9)));
-        Assert.Equal(7f, table[24]);
-    }
-
     static void Near(Vector3 expected, Vector3 actual) => Assert.True((expected - actual).Length() < 1e-4f, $"{actual}, not {expected}");
 }

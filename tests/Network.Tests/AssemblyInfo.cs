@@ -1,2 +1,2 @@
-// Several of these tests measure time, so each has the machine to itself.
-[assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
+// Each test has a server of its own, and most of them only wait.
+[assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.All)]

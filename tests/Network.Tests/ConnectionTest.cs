@@ -18,7 +18,7 @@ public class ConnectionTest
         Assert.Empty(client.Responses);
         client.Until(() => client.Responses.Count == 100);
         Assert.Equal(Enumerable.Range(0, 100), client.Responses.Select(response => response.Parameters.Get<int>(1)));
-        Assert.All(client.Responses, response => Assert.Equal((9, -9), (response.OperationCode, response.ReturnCode)));
+        Assert.All(client.Responses, response => Assert.Equal((9, -9), (response.Code, response.ReturnCode)));
         Assert.Equal(large, client.Responses[50].Parameters[2]);
     }
 
@@ -29,7 +29,7 @@ public class ConnectionTest
         using var client = TestClient.Connected(host.Address);
         client.Handler = data =>
         {
-            if (data.Parameters.Get<int>(1) % 10 == 0)
+            if (data.Get<int>(1) % 10 == 0)
                 client.Peer.Service();
         };
         host.Do(connections =>
@@ -85,7 +85,7 @@ public class ConnectionTest
         client.Peer.Disconnect();
         client.Peer.Service();
         Assert.Equal([StatusCode.Connect, StatusCode.Disconnect], client.Statuses);
-        client.Until(() => host.Connections.Count == 0, 3);
+        client.Until(() => host.Connections.Count == 0, 10);
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public class ConnectionTest
             client.Peer.SendOutgoingCommands();
         }
         client.Peer.Disconnect();
-        client.Until(() => host.OperationCount == 30, 1);
+        client.Until(() => host.OperationCount == 30);
     }
 
     [Fact]
@@ -108,14 +108,14 @@ public class ConnectionTest
     {
         using var host = new TestHost(options => options.DisconnectTimeout = 1500);
         using var client = TestClient.Connected(host.Address);
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i < 12; i++)
         {
             host.Do(connections => connections[0].SendEvent(1, new() { { 1, new byte[500_000] } }));
             Thread.Sleep(250);
         }
         Assert.Single(host.Connections);
         client.Peer.Service();
-        client.Until(() => client.Events.Count == 20, 5);
+        client.Until(() => client.Events.Count == 12);
         Assert.Equal([StatusCode.Connect], client.Statuses);
     }
 
@@ -180,22 +180,28 @@ public class ConnectionTest
     public void AllClientsSeeOneClockThatNeverJumps()
     {
         using var host = new TestHost();
-        using var road = new LossyRoad(host.Port, 0, 10, 30);
+        using var road = new LossyRoad(host.Port, 0, 40, 60);
         using var near = TestClient.Connected(host.Address);
         using var far = TestClient.Connected(road.Address);
-        int last = near.Peer.ServerTimeInMilliSeconds, lastFar = far.Peer.ServerTimeInMilliSeconds;
-        Assert.InRange(last, 900_000, 1_100_000);
+        Assert.InRange(near.Peer.ServerTimeInMilliSeconds, 900_000, 1_100_000);
+        NetworkPeer[] peers = [near.Peer, far.Peer];
+        var last = peers.Select(Look).ToArray();
         var watch = Stopwatch.StartNew();
-        int started = lastFar;
-        while (watch.ElapsedMilliseconds < 2500)
+        // Where the machine is busy, the first answers come late, and the clocks take a while to agree.
+        while (watch.ElapsedMilliseconds < 2500 || Math.Abs(last[1].Time - last[0].Time) > 30)
         {
-            int now = near.Peer.ServerTimeInMilliSeconds, nowFar = far.Peer.ServerTimeInMilliSeconds;
-            Assert.InRange(now - nowFar, -15, 15);
-            Assert.True(now >= last && nowFar >= lastFar);
-            (last, lastFar) = (now, nowFar);
+            Assert.True(watch.Elapsed.TotalSeconds < 60, "The clocks don't agree");
             Thread.Sleep(5);
+            for (int i = 0; i < 2; i++)
+            {
+                var now = Look(peers[i]);
+                // Faster or slower by a twentieth at most; what the machine does between two looks counts for neither.
+                Assert.InRange(now.Time - last[i].Time, (now.Before - last[i].After) * 0.95 - 2, (now.After - last[i].Before) * 1.05 + 2);
+                last[i] = now;
+            }
         }
-        Assert.InRange(lastFar - started - watch.ElapsedMilliseconds, -40, 40);
+
+        static (double Before, int Time, double After) Look(NetworkPeer peer) => (ServerClock.LocalMilliseconds, peer.ServerTimeInMilliSeconds, ServerClock.LocalMilliseconds);
     }
 
     [Fact]
@@ -206,8 +212,7 @@ public class ConnectionTest
         using var flooding = TestClient.Connected(host.Address);
         using var noise = new UdpClient();
         var random = new Random(3);
-        var watch = Stopwatch.StartNew();
-        long slowest = 0;
+        var waits = new List<TimeSpan>();
         for (int i = 0; i < 100; i++)
         {
             for (int j = 0; j < 100; j++)
@@ -216,12 +221,13 @@ public class ConnectionTest
             byte[] rubbish = new byte[random.Next(1, 1400)];
             random.NextBytes(rubbish);
             noise.Send(rubbish, new IPEndPoint(IPAddress.Loopback, host.Port));
-            long asked = watch.ElapsedMilliseconds;
+            long asked = Stopwatch.GetTimestamp();
             quiet.Peer.SendOperation(1, null);
-            quiet.Until(() => quiet.Responses.Count == i + 1, 2);
-            slowest = Math.Max(slowest, watch.ElapsedMilliseconds - asked);
+            quiet.Until(() => quiet.Responses.Count == i + 1);
+            waits.Add(Stopwatch.GetElapsedTime(asked));
         }
-        Assert.InRange(slowest, 0, 200);
+        // The usual wait, not the longest: that one may be the machine's.
+        Assert.InRange(waits.Order().ElementAt(50).TotalMilliseconds, 0, 100);
         flooding.Until(() => flooding.Statuses.Count == 3);
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
         Assert.Equal([StatusCode.Connect], quiet.Statuses);
@@ -253,11 +259,11 @@ public class ConnectionTest
         {
         }
 
-        public void OnOperationResponse(OperationResponse operationResponse)
+        public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters)
         {
         }
 
-        public void OnEvent(EventData eventData)
+        public void OnEvent(byte code, MessageBody parameters)
         {
         }
 

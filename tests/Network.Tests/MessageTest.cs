@@ -33,7 +33,6 @@ public class MessageTest
         Assert.Equal(StatusCode.Connect, read.Get<StatusCode>(2));
         Assert.Throws<ParameterException>(() => read.Get<byte>(2));
         Assert.Throws<ParameterException>(() => read.Get<int>(3));
-        Assert.False(read.TryGet(2, out float _));
     }
 
     [Fact]

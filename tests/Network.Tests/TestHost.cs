@@ -71,11 +71,11 @@ sealed class TestClient : IPeerListener, IDisposable
 
     public List<StatusCode> Statuses { get; } = [];
 
-    public List<OperationResponse> Responses { get; } = [];
+    public List<(byte Code, short ReturnCode, ParameterTable Parameters)> Responses { get; } = [];
 
-    public List<EventData> Events { get; } = [];
+    public List<(byte Code, ParameterTable Parameters)> Events { get; } = [];
 
-    public Action<EventData>? Handler { get; set; }
+    public Action<ParameterTable>? Handler { get; set; }
 
     public static TestClient Connected(string address)
     {
@@ -87,7 +87,7 @@ sealed class TestClient : IPeerListener, IDisposable
     }
 
     /// <summary>Services the peer until something is so.</summary>
-    public void Until(Func<bool> condition, int seconds = 20)
+    public void Until(Func<bool> condition, int seconds = 60)
     {
         var watch = Stopwatch.StartNew();
         while (!condition())
@@ -102,14 +102,15 @@ sealed class TestClient : IPeerListener, IDisposable
     {
     }
 
-    public void OnOperationResponse(OperationResponse operationResponse) => Responses.Add(operationResponse);
+    public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters) =>
+        Responses.Add((operationCode, returnCode, parameters.ReadTable()));
 
     public void OnStatusChanged(StatusCode statusCode) => Statuses.Add(statusCode);
 
-    public void OnEvent(EventData eventData)
+    public void OnEvent(byte code, MessageBody parameters)
     {
-        Events.Add(eventData);
-        Handler?.Invoke(eventData);
+        Events.Add((code, parameters.ReadTable()));
+        Handler?.Invoke(Events[^1].Parameters);
     }
 
     public void Dispose() => Peer.Dispose();

@@ -16,42 +16,42 @@ public class BuildingTest
         int model = Create(ann, bob, BuiltInItem.CubeModel, group);
         int[] gates = ann.CopyGate(2);
         int other = gates[1];
-        ann.Ask(QBOperationCodes.TransferWorldObjectsToGroup, new() { { Param.Object, group }, { Param.Objects, gates } });
+        ann.Ask(new TransferWorldObjectsToGroup(group, gates));
 
         var data = new DataDictionary { { "Speed", 2.5f }, { "Inner", new DataDictionary { { "flag", true } } } };
-        ann.Send(QBOperationCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, model }, { Param.Data, data } });
-        Assert.Equal(2.5f, bob.Await(QBEventCodes.UpdateWorldObjectDataPartial).Get<DataDictionary>(Param.Data)["Speed"]);
+        ann.Send(new UpdateWorldObjectDataPartial(model, data));
+        Assert.Equal(2.5f, bob.Await<WorldObjectDataChanged>().Data["Speed"]);
 
         // A model has no connectors, and a signal must not come back to where it started.
         foreach (var (from, to) in new[] { (model, other), (gates[0], other), (other, gates[0]) })
-            ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, from }, { Param.LinkInput, to } });
-        int link = bob.Await(QBEventCodes.AddLink).Get<int>(Param.Link);
+            ann.Send(new AddLink(from, to));
+        int link = bob.Await<LinkAdded>().Link;
 
         // Everybody copies the tree by itself: group, then its members by their numbers, then the link.
-        int copy = ann.Copy(group).Parameters.Get<int>(Param.Object);
-        var told = bob.Await(QBEventCodes.CloneWorldObjectTree, told => told.Get<int[]>(Param.Objects)[0] == group);
-        Assert.Equal([group, copy], told.Get<int[]>(Param.Objects));
-        Assert.Equal(link + 1, told.Get<int>(Param.Link));
-        Assert.Single(bob.Heard(QBEventCodes.AddLink));
+        int copy = ann.Copy(group).Read<WorldObjectAnswer>().Object;
+        var told = bob.Await<WorldObjectTreeCloned>(told => told.Objects[0] == group);
+        Assert.Equal([group, copy], told.Objects);
+        Assert.Equal(link + 1, told.FirstLink);
+        Assert.Single(bob.Heard<LinkAdded>());
 
         // A cube more on the copy alone: first a model of its own, then the cube.
-        Assert.Equal(0, ann.Ask(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, copy + 1 } }).ReturnCode);
-        int prototype = bob.Await(QBEventCodes.WoUniquePrototype).Get<int>(Param.Prototype);
+        Assert.Equal(0, ann.Ask(new RequestWoUniquePrototype(null, copy + 1)).ReturnCode);
+        int prototype = bob.Await<PrototypeMadeUnique>().Prototype;
         byte[] cube = [2, 0, 1, 0, 0, 0, 0, 7, 5];
-        ann.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, prototype }, { Param.CubeDeltas, cube } });
-        bob.Await(QBEventCodes.UpdatePrototype);
+        ann.Send(new UpdatePrototype(prototype, cube));
+        bob.Await<PrototypeUpdated>();
 
         // What one holds, the other can't take or remove.
         Assert.Equal(0, Take(bob));
         Assert.Equal(-1, Take(ann));
-        Assert.Equal(-1, ann.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, other } }).ReturnCode);
-        Assert.Equal(0, bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, other } }).ReturnCode);
-        ann.Await(QBEventCodes.UnregisterWorldObject, gone => gone.Get<int>(Param.Object) == other);
+        Assert.Equal(-1, ann.Ask(new UnregisterWorldObject(other)).ReturnCode);
+        Assert.Equal(0, bob.Ask(new UnregisterWorldObject(other)).ReturnCode);
+        ann.Await<WorldObjectUnregistered>(gone => gone.Object == other);
 
         // Nobody lets go of it before the end.
-        Assert.Equal(0, ann.Ask(QBOperationCodes.LockHierarchy, new() { { Param.Object, copy }, { Param.Locks, true } }).ReturnCode);
+        Assert.Equal(0, ann.Ask(new LockHierarchy(copy, true)).ReturnCode);
         ann.ReportPose(new(7, 8, 9), TransformPackageType.Stop, of: copy);
-        bob.Await(QBEventCodes.UpdateWorldObject);
+        bob.Await<WorldObjectUpdated>();
 
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
@@ -69,8 +69,7 @@ public class BuildingTest
             .Where(part => part.WorldObjectType is WorldObjectType.BuildModeAvatar or WorldObjectType.PlayModeAvatar);
         Assert.All(figures, figure => Assert.Equal(later.Actor, figure.OwnerActorNr));
 
-        short Take(SimulatedClient client) => client.Ask(QBOperationCodes.TransferOwnership,
-            new() { { Param.Object, other }, { Param.Owner, client.Actor }, { Param.HasTransform, false } }).ReturnCode;
+        short Take(SimulatedClient client) => client.Ask(new TransferOwnership(other, client.Actor, HasTransform: false)).ReturnCode;
     }
 
     [Fact]
@@ -81,15 +80,15 @@ public class BuildingTest
         using var builder = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int first = Create(owner, builder, BuiltInItem.CubeModel, owner.World.RootIdWo);
         // What somebody is working on belongs to the world all the same.
-        builder.Ask(QBOperationCodes.LockHierarchy, new() { { Param.Object, first }, { Param.Locks, true } });
-        Assert.Equal(-2, builder.Ask(QBOperationCodes.PublishPlanet, new() { { Param.HasNewPicture, false } }).ReturnCode);
-        Assert.Equal(0, owner.Ask(QBOperationCodes.PublishPlanet, new() { { Param.HasNewPicture, false } }).ReturnCode);
+        builder.Ask(new LockHierarchy(first, true));
+        Assert.Equal(-2, builder.Ask(new PublishPlanet(false)).ReturnCode);
+        Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
         Create(owner, builder, BuiltInItem.CubeModel, owner.World.RootIdWo);
 
         using var player = SimulatedClient.Join(server.Server, "Bob");
         var world = (WorldObjectNode)player.World.WorldObjects[player.World.RootIdWo];
         Assert.Equal(first, world.Members.Single(part => part.WorldObjectType == WorldObjectType.CubeModel).Id);
-        Assert.Equal(-2, player.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, first } }).ReturnCode);
+        Assert.Equal(-2, player.Ask(new UnregisterWorldObject(first)).ReturnCode);
         Assert.Equal(-2, player.Copy(first).ReturnCode);
     }
 
@@ -103,12 +102,11 @@ public class BuildingTest
         first.ReportPose(new Vector3(3, 5, 6), ago: 200);
         foreach (object health in new object[] { 40f, 50 })
         {
-            first.Send(QBOperationCodes.UpdateWorldObjectRunTimeData,
-                new() { { Param.Object, first.Figure }, { Param.RuntimeData, new DataDictionary { { "health", health } } } });
+            first.Send(new UpdateWorldObjectRunTimeData(first.Figure, new() { { "health", health } }));
         }
         byte[] crater = new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(1, 2, 3)).Data;
-        first.Send(QBOperationCodes.RuntimeEvent, new() { { Param.Payload, crater } });
-        first.Ask(QBOperationCodes.UpdateGold);
+        first.Send(new ChangeTerrain(crater));
+        first.Ask(new UpdateGold());
 
         using var late = SimulatedClient.Join(server.Server);
         Assert.Equal(new Vector3(4, 5, 6), late.World.WorldObjects[first.Figure].Position);
@@ -127,32 +125,32 @@ public class BuildingTest
 
         Change(fine, 2, 0, 1, 0, 2, 0, 3, 7, 5);
         Change(fine, 2, 0, 4, 0, 2, 0, 3, 7, 6);
-        first.Send(QBOperationCodes.RuntimeEvent, new() { { Param.Payload, crater } });
+        first.Send(new ChangeTerrain(crater));
         Change(fine, 0, 0, 1, 0, 2, 0, 3);
-        other.Until(() => other.Heard(QBEventCodes.UpdatePrototype).Count() == 3);
+        other.Until(() => other.Heard<PrototypeUpdated>().Count() == 3);
         // A cube that isn't there, one of another shape, and the land itself are beyond those tools.
         Change(fine, 0, 0, 9, 0, 9, 0, 9);
         Change(fine, 2, 0, 1, 0, 2, 0, 3, 5, 1, 2, 3, 4, 5, 6);
         Change(Prototype(first, WorldObjectType.CubeModelPrototypeTerrain), 0, 0, 0, 0, 0, 0, 0);
-        first.Ask(QBOperationCodes.UpdateGold);
+        first.Ask(new UpdateGold());
 
         using (var late = SimulatedClient.Join(server.Server))
         {
             Assert.Equal([0, 0, 0, 4, 1, 5, 0, 1, 0, 2, 0, 3, 1, 6, 0, 4, 0, 2, 0, 3, .. crater, 2, 0, 1, 0, 2, 0, 3], late.TerrainEvents);
             Assert.Empty(late.World.Prototypes[fine].Cubes);
         }
-        Assert.Equal(3, other.Heard(QBEventCodes.UpdatePrototype).Count());
+        Assert.Equal(3, other.Heard<PrototypeUpdated>().Count());
 
         int target = other.LogicTarget;
         other.Until(() => other.LogicTarget > target);
         server.StartRound();
-        Assert.Equal((int)QBGameStateType.Round, other.Await(QBEventCodes.GameStateChange).Get<int>(Param.RoundState));
+        Assert.Equal(QBGameStateType.Round, other.Await<GameStateChanged>().State);
         using var later = SimulatedClient.Join(server.Server);
         Assert.Equal([0, 0, 0, 0], later.TerrainEvents);
         Assert.InRange(later.LogicTarget, 0, target);
 
         void Change(int prototype, params byte[] deltas) =>
-            first.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, prototype }, { Param.CubeDeltas, deltas } });
+            first.Send(new UpdatePrototype(prototype, deltas));
 
         static int Prototype(SimulatedClient client, WorldObjectType type) =>
             (int)client.World.WorldObjects.Values.First(part => part.WorldObjectType == type).Data!["protoTypeID"]!;
@@ -166,23 +164,23 @@ public class BuildingTest
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
         int shared = (int)ann.World.WorldObjects[model].Data!["protoTypeID"]!;
-        int copy = ann.Copy(model).Parameters.Get<int>(Param.Object);
+        int copy = ann.Copy(model).Read<WorldObjectAnswer>().Object;
         int[] gates = ann.CopyGate(2);
-        ann.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, gates[0] }, { Param.LinkInput, gates[1] } });
-        int link = bob.Await(QBEventCodes.AddLink).Get<int>(Param.Link);
+        ann.Send(new AddLink(gates[0], gates[1]));
+        int link = bob.Await<LinkAdded>().Link;
 
         // Both start to change one of the last two that look alike: the second keeps what the first leaves.
-        ann.Ask(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, model } });
-        bob.Send(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, copy } });
-        ann.Await(QBEventCodes.WoUniquePrototype, own => own.Get<int>(Param.Object) == copy && own.Get<int>(Param.Prototype) == shared);
-        Assert.Equal(2, ann.Heard(QBEventCodes.WoUniquePrototype).Count());
+        ann.Ask(new RequestWoUniquePrototype(null, model));
+        bob.Send(new RequestWoUniquePrototype(null, copy));
+        ann.Await<PrototypeMadeUnique>(own => own.Object == copy && own.Prototype == shared);
+        Assert.Equal(2, ann.Heard<PrototypeMadeUnique>().Count());
         bob.Until(() => bob.Responses.Count > 0);
 
-        bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, gates[1] } });
-        bob.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, copy } });
-        ann.Await(QBEventCodes.UnregisterPrototype, gone => gone.Get<int>(Param.Prototype) == shared);
-        var codes = ann.Events.ConvertAll(data => (QBEventCodes)data.Code);
-        Assert.Equal(link, ann.Heard(QBEventCodes.RemoveLink).Single().Get<int>(Param.Link));
+        bob.Ask(new UnregisterWorldObject(gates[1]));
+        bob.Ask(new UnregisterWorldObject(copy));
+        ann.Await<PrototypeUnregistered>(gone => gone.Prototype == shared);
+        var codes = ann.Events.ConvertAll(heard => heard.Code);
+        Assert.Equal(link, ann.Heard<LinkRemoved>().Single().Link);
         Assert.True(codes.IndexOf(QBEventCodes.RemoveLink) < codes.IndexOf(QBEventCodes.UnregisterWorldObject));
     }
 
@@ -195,13 +193,13 @@ public class BuildingTest
         int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
         int shared = (int)ann.World.WorldObjects[model].Data!["protoTypeID"]!;
         ann.Copy(model);
-        ann.Ask(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, model } });
+        ann.Ask(new RequestWoUniquePrototype(null, model));
 
         // Bob hasn't heard that the model has cubes of its own now: for him this changes it.
         byte[] removed = [0, 0, 0, 0, 0, 0, 0], added = [2, 0, 1, 0, 0, 0, 0, 7, 5];
-        bob.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, shared }, { Param.CubeDeltas, (byte[])[.. removed, .. added] } });
-        int own = bob.Await(QBEventCodes.WoUniquePrototype).Get<int>(Param.Prototype);
-        byte[] content = bob.Await(QBEventCodes.UpdatePrototype, change => change.Get<int>(Param.Prototype) == own).Get<byte[]>(Param.CubeDeltas);
+        bob.Send(new UpdatePrototype(shared, (byte[])[.. removed, .. added]));
+        int own = bob.Await<PrototypeMadeUnique>().Prototype;
+        byte[] content = bob.Await<PrototypeUpdated>(change => change.Prototype == own).Deltas;
 
         var stream = new BytePacker(content);
         var kept = CubeDelta.Read(stream);
@@ -217,11 +215,11 @@ public class BuildingTest
         int model = eve.Create(BuiltInItem.CubeModel, eve.World.RootIdWo)!.Value;
         int shared = (int)eve.World.WorldObjects[model].Data!["protoTypeID"]!;
         for (int i = 0; i < 30; i++)
-            eve.Ask(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, eve.Copy(model).Parameters.Get<int>(Param.Object) } });
+            eve.Ask(new RequestWoUniquePrototype(null, eve.Copy(model).Read<WorldObjectAnswer>().Object));
         byte[] cells = [.. Enumerable.Range(0, 5000).SelectMany(x => new CubeDelta(CubeAction.Added, new(x, 0, 0), new CubeCell(4)).ToBytes())];
-        eve.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, shared }, { Param.CubeDeltas, cells } });
-        eve.Ask(QBOperationCodes.UpdateGold);
-        Assert.Equal(10, eve.Heard(QBEventCodes.UpdatePrototype).Count());
+        eve.Send(new UpdatePrototype(shared, cells));
+        eve.Ask(new UpdateGold());
+        Assert.Equal(10, eve.Heard<PrototypeUpdated>().Count());
     }
 
     [Fact]
@@ -282,7 +280,7 @@ public class BuildingTest
     {
         int created = builder.Create(kind, group)!.Value;
         other.Until(() => other.World.WorldObjects.ContainsKey(created));
-        Assert.Equal(builder.Actor, other.Heard(QBEventCodes.PendingByteDataBatch).Last().Get<int>(Param.Actor));
+        Assert.Equal(builder.Actor, other.Heard<PendingByteDataBatch>().Last().Instigator);
         return created;
     }
 }

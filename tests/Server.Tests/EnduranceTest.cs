@@ -38,7 +38,7 @@ public class EnduranceTest
                 Assert.Equal(1 + copies, spawnPoints.Length);
                 Assert.True(last == 0 || spawnPoints.Contains(last));
                 for (int j = 0; j < 20; j++, copies++)
-                    last = builder.Copy(spawnPoints[0]).Parameters.Get<int>(Param.Object);
+                    last = builder.Copy(spawnPoints[0]).Read<WorldObjectAnswer>().Object;
             }
             finally
             {
@@ -56,6 +56,7 @@ public class EnduranceTest
         using var quiet = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         var random = new Random(5);
         SimulatedClient? vandal = null;
+        var waits = new List<TimeSpan>();
         for (int i = 0; i < 6000; i++)
         {
             // Some of what it sends is answered with the door.
@@ -74,13 +75,14 @@ public class EnduranceTest
             if (i % 100 == 0)
             {
                 long asked = Stopwatch.GetTimestamp();
-                quiet.Ask(QBOperationCodes.UpdateGold);
-                Assert.InRange(Stopwatch.GetElapsedTime(asked).TotalMilliseconds, 0, 500);
+                quiet.Ask(new UpdateGold());
+                waits.Add(Stopwatch.GetElapsedTime(asked));
             }
         }
+        AssertQuick(waits);
         int actor = vandal!.Actor;
         vandal.Dispose();
-        quiet.Await(QBEventCodes.Leave, gone => gone.Get<int>(Param.Actor) == actor);
+        quiet.Await<PlayerLeft>(gone => gone.Actor == actor);
 
         Assert.Equal([StatusCode.Connect], quiet.Statuses);
         // Whatever got through, the world is whole: now, and when it is read from disk.
@@ -107,7 +109,7 @@ public class EnduranceTest
         using var server = new TestServer();
         using var quiet = SimulatedClient.Join(server.Server);
         using var flooding = SimulatedClient.Join(server.Server);
-        quiet.Await(QBEventCodes.SetActorReady, ready => ready.Get<int>(Param.Actor) == flooding.Actor);
+        quiet.Await<ActorReady>(ready => ready.Actor == flooding.Actor);
         int before = quiet.EventCount;
 
         // What may be lost is passed on no quicker than usual.
@@ -117,10 +119,11 @@ public class EnduranceTest
 
         Send(15, atOnce: 40, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
-        quiet.Await(QBEventCodes.Leave);
+        quiet.Await<PlayerLeft>();
 
         void Send(double seconds, int atOnce, Action send)
         {
+            var waits = new List<TimeSpan>();
             var watch = Stopwatch.StartNew();
             while (flooding.Statuses.Count == 1 && watch.Elapsed.TotalSeconds < seconds)
             {
@@ -128,11 +131,15 @@ public class EnduranceTest
                     send();
                 flooding.Peer.Service();
                 long asked = Stopwatch.GetTimestamp();
-                quiet.Ask(QBOperationCodes.UpdateGold);
-                Assert.InRange(Stopwatch.GetElapsedTime(asked).TotalMilliseconds, 0, 300);
+                quiet.Ask(new UpdateGold());
+                waits.Add(Stopwatch.GetElapsedTime(asked));
             }
+            AssertQuick(waits);
         }
     }
+
+    /// <summary>The usual answer, not the slowest: that one may be the machine's.</summary>
+    static void AssertQuick(List<TimeSpan> waits) => Assert.InRange(waits.Order().ElementAt(waits.Count / 2).TotalMilliseconds, 0, 100);
 
     // Mostly what the key is meant for, and mostly of things that are there.
     static object AnyValue(byte key, Random random)

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
@@ -14,29 +13,28 @@ public class JoinTest
         using var second = SimulatedClient.Join(server.Server, "Ann");
 
         // The one who came later has the other in its list and in its world.
-        var users = (OrderedDictionary<int, object>)second.Setup![Param.Users]!;
-        Assert.Equal([first.Actor], users.Keys);
+        Assert.Equal([first.Actor], second.Setup!.Players!.Keys);
         Assert.Equal(first.Actor, second.World.WorldObjects[first.Figure].OwnerActorNr);
 
         // The one who was there is told of the newcomer first, then of its roles, its figure, and that it is ready.
-        first.Await(QBEventCodes.SetActorReady, ready => ready.Get<int>(Param.Actor) == second.Actor);
-        var news = first.Events.Select(data => (QBEventCodes)data.Code).SkipWhile(code => code != QBEventCodes.Join)
+        first.Await<ActorReady>(ready => ready.Actor == second.Actor);
+        var news = first.Events.Select(heard => heard.Code).SkipWhile(code => code != QBEventCodes.Join)
             .Where(code => code != QBEventCodes.LogicFrame);
         Assert.Equal(
             [QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady], news);
-        Assert.Contains("Ann", first.Heard(QBEventCodes.Join).Single().Get<string>(Param.UserProfile));
+        Assert.Equal("Ann", first.Heard<PlayerJoined>().Single().UserProfile.UserName);
         var figure = first.World.WorldObjects[second.Figure];
         Assert.Equal((WorldObjectType.PlayModeAvatar, second.Actor), (figure.WorldObjectType, figure.OwnerActorNr));
         Assert.Equal(10, first.World.WorldObjects.Values.Count(part => part == figure || IsPartOf(part, figure.Id, first)));
 
         second.ReportPose(new Vector3(1, 2, 3));
-        var pose = first.Await(QBEventCodes.UpdateWorldObject);
-        Assert.Equal((second.Figure, new Vector3(1, 2, 3)), (pose.Get<int>(Param.Object), TransformHelper.GetPosition(pose)));
+        var pose = first.Await<WorldObjectUpdated>();
+        Assert.Equal((second.Figure, new Vector3(1, 2, 3)), (pose.Object, pose.Position));
 
         second.Peer.Disconnect();
-        first.Await(QBEventCodes.UnregisterWorldObject, gone => gone.Get<int>(Param.Object) == second.Figure);
-        first.Await(QBEventCodes.Leave, gone => gone.Get<int>(Param.Actor) == second.Actor);
-        Assert.Empty(second.Heard(QBEventCodes.Join));
+        first.Await<WorldObjectUnregistered>(gone => gone.Object == second.Figure);
+        first.Await<PlayerLeft>(gone => gone.Actor == second.Actor);
+        Assert.Empty(second.Heard<PlayerJoined>());
     }
 
     [Fact]
@@ -69,35 +67,34 @@ public class JoinTest
         using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var painter = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
         using var player = SimulatedClient.Join(server.Server, "Bob");
-        Assert.Single(builder.Heard(QBEventCodes.SetupUserBuildMode));
-        Assert.Single(painter.Heard(QBEventCodes.SetupUserAvatarEdit));
-        Assert.Single(player.Heard(QBEventCodes.SetupUserPlayMode));
+        Assert.Single(builder.Heard<BuildModeSetup>());
+        Assert.Single(painter.Heard<AvatarEditSetup>());
+        Assert.Single(player.Heard<PlayModeSetup>());
         Assert.Equal(WorldObjectType.BuildModeAvatar, builder.World.WorldObjects[builder.Figure].WorldObjectType);
-        Assert.Equal(2, builder.JoinAnswer!.Get<int>(Param.Ownership));
-        Assert.Equal(1, player.JoinAnswer!.Get<int>(Param.Ownership));
-        Assert.Empty((OrderedDictionary<int, object>)player.Setup![Param.Users]!);
+        Assert.Equal(PlanetOwnershipType.Owner, builder.JoinAnswer!.Ownership);
+        Assert.Equal(PlanetOwnershipType.Editor, player.JoinAnswer!.Ownership);
+        Assert.Empty(player.Setup!.Players!);
 
         // Into the figure for playing, and a refusal that names the one it has.
-        int play = JsonDocument.Parse(builder.Setup!.Get<string>(Param.MetaData)).RootElement
-            .GetProperty("spawnRolesDefaultTypeWoIDMap").GetProperty("DefaultPlayModeSpawnRole").GetInt32();
-        builder.Send(QBOperationCodes.SetActiveSpawnRole, new() { { Param.Id, play } });
-        Assert.Equal(play, builder.Await(QBEventCodes.SetActiveSpawnRole).Get<int>(Param.Id));
-        player.Send(QBOperationCodes.SetActiveSpawnRole, new() { { Param.Id, 1 } });
-        Assert.Equal(player.Figure, player.Await(QBEventCodes.SetActiveSpawnRole).Get<int>(Param.Id));
+        int play = builder.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
+        builder.Send(new SetActiveSpawnRole(play));
+        Assert.Equal(play, builder.Await<SpawnRoleActivated>().Avatar);
+        player.Send(new SetActiveSpawnRole(1));
+        Assert.Equal(player.Figure, player.Await<SpawnRoleActivated>().Avatar);
     }
 
     [Fact]
     public void TheTokenDecidesWhoMayJoin()
     {
-        using var server = new TestServer(options => options.TokenLifetime = TimeSpan.FromMilliseconds(300));
+        using var server = new TestServer(options => options.TokenLifetime = TimeSpan.Zero);
         string package = server.Server.CreateSessionPackage(new() { Player = "Ann" });
 
         using (var late = new SimulatedClient(package))
         {
-            Thread.Sleep(400);
             late.Until(() => late.JoinCode != null);
             Assert.Equal(-12, late.JoinCode);
         }
+        server.Options.TokenLifetime = TimeSpan.FromMinutes(10);
         using (var renewed = new SimulatedClient(package))
             renewed.Until(() => renewed.IsPlaying);
         using (var forged = new SimulatedClient(package) { Token = "1" })

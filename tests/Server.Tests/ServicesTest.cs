@@ -21,12 +21,12 @@ public class ServicesTest
         Assert.Equal(HttpStatusCode.OK, await Status(client.Text("disconnectURL")));
         Assert.Equal(HttpStatusCode.NotFound, await Status(client.Text("pingURL") + "0"));
 
-        string api = client.JoinAnswer!.Get<string>(Param.ApiAddress) + "xp_level/";
+        string api = client.JoinAnswer!.ApiAddress + "xp_level/";
         Assert.Equal("1", await web.GetStringAsync(api + "level/?profile_id=1"));
         var levels = JsonDocument.Parse(await web.GetStringAsync(api + "init_data/?profile_id=1")).RootElement;
         Assert.Equal((0, 100), (levels.GetProperty("XP").GetInt32(), levels.GetProperty("XPLevelLimits").GetProperty("NextXP").GetInt32()));
 
-        string streamed = client.JoinAnswer!.Get<string>(Param.StreamedFilesAddress);
+        string streamed = client.JoinAnswer!.StreamedFilesAddress;
         Assert.Equal("wood", await web.GetStringAsync(streamed + "AssetBundles/tree.bundle?version=3"));
         Assert.Equal(HttpStatusCode.NotFound, await Status(streamed + "..%2f..%2fetc%2fpasswd"));
         Directory.Delete(files, true);
@@ -43,29 +43,28 @@ public class ServicesTest
     {
         using var server = new TestServer();
         const int Bouncy = 54;
-        int gold;
+        int? gold;
         using (var client = SimulatedClient.Join(server.Server, "Ann"))
         {
-            int before = client.Ask(QBOperationCodes.UpdateGold).Parameters.Get<int>(Param.Gold);
+            int? before = client.Ask(new UpdateGold()).Read<GoldAnswer>().Gold;
             Assert.False(IsUnlocked(client));
             var answer = Buy(client, Bouncy);
-            gold = answer.Parameters.Get<int>(Param.Gold);
+            gold = answer.Read<GoldAnswer>().Gold;
             Assert.Equal(((short)0, before - 100), (answer.ReturnCode, gold));
             Assert.Equal((short)QBPurchaseReturnCode.AlreadyPurchased, Buy(client, Bouncy).ReturnCode);
             Assert.Equal((short)QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(client, 200).ReturnCode);
         }
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Ann");
-        Assert.Equal(gold, later.Ask(QBOperationCodes.UpdateGold).Parameters.Get<int>(Param.Gold));
+        Assert.Equal(gold, later.Ask(new UpdateGold()).Read<GoldAnswer>().Gold);
         Assert.True(IsUnlocked(later));
         using var guest = SimulatedClient.Join(server.Server);
         Assert.Equal((short)QBPurchaseReturnCode.Failed, Buy(guest, Bouncy).ReturnCode);
 
-        static OperationResponse Buy(SimulatedClient client, int material) => client.Ask(QBOperationCodes.PurchaseProduct,
-            new() { { Param.ProductType, QBProductType.MaterialUnlock }, { Param.Product, new ParameterTable { { Param.Material, material } } } });
+        static HeardAnswer Buy(SimulatedClient client, int material) =>
+            client.Ask(new PurchaseProduct(QBProductType.MaterialUnlock, new(Material: material)));
 
-        static bool IsUnlocked(SimulatedClient client) => client.Heard(QBEventCodes.RequestMaterials).Single()
-            .Get<ParameterTable>(Param.Materials).Get<ParameterTable>(Bouncy).Get<bool>(58);
+        static bool IsUnlocked(SimulatedClient client) => client.Heard<MaterialsListed>().Single().Materials[Bouncy].IsUnlocked;
     }
 
     [Fact]
@@ -78,7 +77,7 @@ public class ServicesTest
         {
             using var ann = new SimulatedClient(package);
             ann.Until(() => ann.IsPlaying);
-            Assert.Contains("Ann", ann.JoinAnswer!.Get<string>(Param.UserProfile));
+            Assert.Equal("Ann", ann.JoinAnswer!.UserProfile.UserName);
             server.Restart();
         }
     }

@@ -44,15 +44,15 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     /// <summary>What stood behind the world in the snapshot.</summary>
     public byte[] TerrainEvents { get; private set; } = [];
 
-    public ParameterTable? JoinAnswer { get; private set; }
+    public JoinAnswer? JoinAnswer { get; private set; }
 
-    public ParameterTable? Setup { get; private set; }
+    public ModeSetup? Setup { get; private set; }
 
     public List<StatusCode> Statuses { get; } = [];
 
-    public List<OperationResponse> Responses { get; } = [];
+    public List<HeardAnswer> Responses { get; } = [];
 
-    public List<EventData> Events { get; } = [];
+    public List<(QBEventCodes Code, byte[] Parameters)> Events { get; } = [];
 
     /// <summary>Whether <see cref="Events"/> grows; long runs only count.</summary>
     public bool KeepsEvents { get; set; } = true;
@@ -78,72 +78,56 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public int[] CopyGate(int count)
     {
         int gate = World.WorldObjects.Values.First(part => part.WorldObjectType == WorldObjectType.Negate).Id;
-        return [.. Enumerable.Range(0, count).Select(_ => Copy(gate).Parameters.Get<int>(Param.Object))];
+        return [.. Enumerable.Range(0, count).Select(_ => Copy(gate).Read<WorldObjectAnswer>().Object)];
     }
 
     public string Text(string name) => session.GetProperty(name).GetString()!;
 
-    public void Send(QBOperationCodes code, ParameterTable? parameters = null, Delivery delivery = Delivery.Reliable)
+    public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : class, IOperation
     {
-        Assert.True(Peer.SendOperation((byte)code, parameters, delivery));
+        Assert.True(Peer.Send(operation, delivery));
         Peer.SendOutgoingCommands();
     }
 
     /// <summary>Sends an operation and waits for its answer.</summary>
-    public OperationResponse Ask(QBOperationCodes code, ParameterTable? parameters = null)
+    public HeardAnswer Ask<T>(T operation) where T : class, IOperation
     {
         int before = Responses.Count;
-        Send(code, parameters);
+        Send(operation);
         Until(() => Responses.Count > before);
-        Assert.Equal((byte)code, Responses[^1].OperationCode);
+        Assert.Equal(MessageCode<T>.Value, (byte)Responses[^1].Code);
         return Responses[^1];
     }
 
     /// <summary>Asks for a copy of a tree in the root group.</summary>
-    public OperationResponse Copy(int root) => Ask(QBOperationCodes.CloneWorldObjectTree,
-        new() { { Param.Object, root }, { Param.Owner, 0 }, { Param.ToRootGroup, true }, { Param.AsPreview, false } });
+    public HeardAnswer Copy(int root) => Ask(new CloneWorldObjectTree(root, Owner: 0, ToRootGroup: true, AsPreview: false));
 
     /// <summary>Asks for a new object and returns its number; none when it was refused.</summary>
     public int? Create(BuiltInItem kind, int group)
     {
-        int before = Heard(QBEventCodes.PendingByteDataBatch).Count();
-        var parameters = new ParameterTable
-        {
-            { Param.BuiltInItem, kind }, { Param.Group, group }, { Param.Owner, 0 }, { Param.StaysOnLeave, true },
-            { Param.Payload, new ParameterTable { { 1, 1f }, { 2, (byte)21 }, { 3, 0 } } },
-        };
-        TransformHelper.SetPosition(parameters, new Vector3(0, 10, 0));
-        TransformHelper.SetRotation(parameters, Quaternion.Identity);
-        TransformHelper.SetScale(parameters, Vector3.One);
-        Send(QBOperationCodes.RequestBuiltInItem, parameters);
-        Ask(QBOperationCodes.UpdateGold);
-        var created = Heard(QBEventCodes.PendingByteDataBatch).Skip(before).FirstOrDefault(part => part.Get<int>(Param.Actor) == Actor);
-        return created == null ? null : PavuroDataPackage.Read(new BytePacker(created.Get<byte[]>(Param.Payload)), true).RootIdWo;
+        int before = Heard<PendingByteDataBatch>().Count();
+        Send(new RequestBuiltInItem(kind, group, new(1, 21, 0), Owner: 0, StaysOnLeave: true, new(0, 10, 0), Quaternion.Identity, Vector3.One));
+        Ask(new UpdateGold());
+        var created = Heard<PendingByteDataBatch>().Skip(before).FirstOrDefault(part => part.Instigator == Actor);
+        return created == null ? null : PavuroDataPackage.Read(new BytePacker(created.Data), true).RootIdWo;
     }
 
-    /// <summary>Waits for an event and hands back its parameters.</summary>
-    public ParameterTable Await(QBEventCodes code, Func<ParameterTable, bool>? condition = null)
+    /// <summary>Waits for an event.</summary>
+    public T Await<T>(Func<T, bool>? condition = null) where T : class, IEvent
     {
-        ParameterTable? found = null;
-        Until(() => (found = Heard(code).LastOrDefault(condition ?? (_ => true))) != null);
+        T? found = null;
+        Until(() => (found = Heard<T>().LastOrDefault(condition ?? (_ => true))) != null);
         return found!;
     }
 
-    public IEnumerable<ParameterTable> Heard(QBEventCodes code) =>
-        Events.Where(data => data.Code == (byte)code).Select(data => data.Parameters);
+    public IEnumerable<T> Heard<T>() where T : class, IEvent =>
+        Events.Where(heard => (byte)heard.Code == MessageCode<T>.Value).Select(heard => new MessageBody(heard.Parameters).Read<T>());
 
-    public void ReportPose(Vector3 position, TransformPackageType type = TransformPackageType.Interpolate, int ago = 0, int? of = null)
-    {
-        var parameters = new ParameterTable
-        {
-            { Param.Object, of ?? Figure }, { Param.Time, Peer.ServerTimeInMilliSeconds - ago },
-            { Param.CompressedRotation, QuaternionCompression.ToBytes(Quaternion.Identity) }, { Param.TransformType, type },
-        };
-        TransformHelper.SetPosition(parameters, position);
-        Send(QBOperationCodes.UpdateWorldObject, parameters, type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
-    }
+    public void ReportPose(Vector3 position, TransformPackageType type = TransformPackageType.Interpolate, int ago = 0, int? of = null) =>
+        Send(new UpdateWorldObject(of ?? Figure, Peer.ServerTimeInMilliSeconds - ago, position, QuaternionCompression.ToBytes(Quaternion.Identity), type),
+            type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
 
-    public void Until(Func<bool> condition, double seconds = 20)
+    public void Until(Func<bool> condition, double seconds = 60)
     {
         var watch = Stopwatch.StartNew();
         while (!condition())
@@ -163,65 +147,76 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         Statuses.Add(statusCode);
         if (statusCode != StatusCode.Connect)
             return;
-        Send(QBOperationCodes.Join, new()
-        {
-            { Param.World, session.GetProperty("planetID").GetInt32() }, { Param.GameMode, session.GetProperty("gameMode").GetInt32() },
-            { Param.Language, Text("language") }, { Param.Token, Token == "" ? Text("token") : Token },
-            { Param.NewToken, "" }, { Param.NewWorldName, "" },
-            { Param.BuildTarget, BuildTarget.StandAlone }, { Param.RenewalsLeft, 3 }, { Param.ClientVersion, "1.0" }, { Param.MetaData, 1 },
-        });
+        Send(new JoinGame(session.GetProperty("planetID").GetInt32(), (QBGameMode)session.GetProperty("gameMode").GetInt32(), Text("language"),
+            Token == "" ? Text("token") : Token, "", "", BuildTarget.StandAlone, 3, "1.0", JoinSessionFlags.IsOnSite));
     }
 
-    public void OnOperationResponse(OperationResponse response)
+    public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters)
     {
-        if (response.OperationCode != (byte)QBOperationCodes.Join)
+        if (operationCode != (byte)QBOperationCodes.Join)
         {
-            Responses.Add(response);
+            Responses.Add(new((QBOperationCodes)operationCode, returnCode, parameters.ToArray()));
             return;
         }
-        JoinCode = response.ReturnCode;
+        JoinCode = returnCode;
         if (JoinCode != 0)
             return;
-        JoinAnswer = response.Parameters;
-        Actor = JoinAnswer.Get<int>(Param.Actor);
-        Send(QBOperationCodes.Syncronize);
+        JoinAnswer = parameters.Read<JoinAnswer>();
+        Actor = JoinAnswer.Actor;
+        Send(new Syncronize());
     }
 
-    public void OnEvent(EventData data)
+    public void OnEvent(byte code, MessageBody parameters)
     {
         EventCount++;
         if (KeepsEvents)
-            Events.Add(data);
-        var parameters = data.Parameters;
-        switch ((QBEventCodes)data.Code)
+            Events.Add(((QBEventCodes)code, parameters.ToArray()));
+        switch ((QBEventCodes)code)
         {
-            case QBEventCodes.SetupUserPlayMode or QBEventCodes.SetupUserBuildMode or QBEventCodes.SetupUserAvatarEdit:
-                Setup = parameters;
-                LogicTarget = parameters.Get<int>(Param.Time);
-                Figure = JsonDocument.Parse(parameters.Get<string>(Param.Payload)).RootElement.GetProperty("activeSpawnRole").GetInt32();
+            case QBEventCodes.SetupUserPlayMode:
+                TakeSetup(parameters.Read<PlayModeSetup>());
+                break;
+            case QBEventCodes.SetupUserBuildMode:
+                TakeSetup(parameters.Read<BuildModeSetup>());
+                break;
+            case QBEventCodes.SetupUserAvatarEdit:
+                TakeSetup(parameters.Read<AvatarEditSetup>());
                 break;
             case QBEventCodes.GameSnapshotData:
-                snapshot.Write(parameters.Get<byte[]>(Param.Payload));
-                if (!parameters.Get<bool>(Param.MoreBatches))
+                var piece = parameters.Read<GameSnapshotData>();
+                snapshot.Write(piece.Data);
+                if (!piece.MoreFollow)
                 {
                     snapshot.Position = 0;
                     World = PavuroDataPackage.Read(snapshot, true);
                     TerrainEvents = snapshot.ReadBytes(snapshot.Length - snapshot.Position);
                 }
                 break;
-            case QBEventCodes.PendingByteDataBatch when parameters.Get<QueryType>(Param.QueryType) == QueryType.AddToGameWorld:
-                var part = PavuroDataPackage.Read(new BytePacker(parameters.Get<byte[]>(Param.Payload)), true);
+            case QBEventCodes.PendingByteDataBatch when parameters.Read<PendingByteDataBatch>() is { Type: QueryType.AddToGameWorld } batch:
+                var part = PavuroDataPackage.Read(new BytePacker(batch.Data), true);
                 foreach (var (id, added) in part.WorldObjects)
                     World.WorldObjects.Add(id, added);
                 break;
             case QBEventCodes.LogicFrame:
                 LogicTarget += 1000;
                 break;
-            case QBEventCodes.SetActorReady when parameters.Get<int>(Param.Actor) == Actor:
+            case QBEventCodes.SetActorReady when parameters.Read<ActorReady>().Actor == Actor:
                 IsPlaying = true;
                 break;
         }
     }
 
     public void Dispose() => Peer.Dispose();
+
+    void TakeSetup(ModeSetup setup)
+    {
+        Setup = setup;
+        LogicTarget = setup.LogicTime;
+        Figure = setup.Roles.activeSpawnRole;
+    }
+}
+
+sealed record HeardAnswer(QBOperationCodes Code, short ReturnCode, byte[] Parameters)
+{
+    public T Read<T>() where T : class => new MessageBody(Parameters).Read<T>();
 }

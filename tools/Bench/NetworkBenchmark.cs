@@ -56,7 +56,7 @@ public sealed class NetworkBenchmark : IBenchmark
         {
         }
 
-        public void OnOperationResponse(OperationResponse operationResponse)
+        public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters)
         {
         }
 
@@ -64,7 +64,7 @@ public sealed class NetworkBenchmark : IBenchmark
         {
         }
 
-        public void OnEvent(EventData eventData) => received++;
+        public void OnEvent(byte code, MessageBody parameters) => received += parameters.Read<WorldObjectUpdated>().Object == pose.Object ? 1 : 0;
 
         void Turn()
         {

@@ -140,19 +140,17 @@ public sealed class ServerBenchmark : IBenchmark
                 session.GetProperty("token").GetString()!, "", "", BuildTarget.StandAlone, 3, "", JoinSessionFlags.None));
         }
 
-        public void OnOperationResponse(OperationResponse operationResponse) =>
-            peer.Send(new Syncronize());
+        public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters) => peer.Send(new Syncronize());
 
-        public void OnEvent(EventData eventData)
+        public void OnEvent(byte code, MessageBody parameters)
         {
-            switch ((QBEventCodes)eventData.Code)
+            switch ((QBEventCodes)code)
             {
                 case QBEventCodes.UpdateWorldObject:
                     Heard++;
                     break;
                 case QBEventCodes.SetupUserPlayMode:
-                    using (var roles = JsonDocument.Parse(eventData.Parameters.Get<string>(Param.Payload)))
-                        figure = roles.RootElement.GetProperty("activeSpawnRole").GetInt32();
+                    figure = parameters.Read<PlayModeSetup>().Roles.activeSpawnRole;
                     break;
                 case QBEventCodes.SetActorReady:
                     IsPlaying = true;

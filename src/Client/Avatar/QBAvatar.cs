@@ -1,3 +1,5 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
@@ -64,6 +66,9 @@ public abstract class QBAvatar : QBGroup
 
     /// <summary>It plays, is dead, or isn't seen because its player is in the lobby.</summary>
     public bool IsInMode(SpawnRoleModeType mask) => ((SpawnRoleModeType)(int)SpawnRoleModeTypes.Value! & mask) != 0;
+
+    public override IRide? FindRide(Vector3 position, int serverMilliseconds, IRide? before) =>
+        QBGameControllerBase.WOCM.MoveableController.FindRide(position, serverMilliseconds, (before as Ride)?.Mover);
 
     /// <summary>It has left the vehicle in which it sat.</summary>
     public virtual void OnLeaveVehicle() => SceneObject.SetParent(Group?.SceneObject);

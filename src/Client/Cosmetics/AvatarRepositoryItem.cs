@@ -1,18 +1,16 @@
-using Pavuro.Network;
-
 namespace Pavuro.Client.Cosmetics;
 
 /// <summary>An avatar that can be bought.</summary>
-public sealed class AvatarRepositoryItem(int avatarID, ParameterTable table)
+public sealed class AvatarRepositoryItem(int avatarID, AvatarShopRecord record)
 {
     public int AvatarID { get; } = avatarID;
 
     public string Name { get; } = $"Avatar {avatarID}";
 
     /// <summary>A world package.</summary>
-    public byte[] Data { get; } = table.Get<byte[]>(89);
+    public byte[] Data { get; } = record.Data;
 
-    public int PriceGold { get; } = table.Get<int>(75);
+    public int PriceGold { get; } = record.Price;
 
-    public int SlotPosition { get; } = table.Get<int>(98);
+    public int SlotPosition { get; } = record.Slot;
 }

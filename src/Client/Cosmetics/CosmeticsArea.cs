@@ -1,3 +1,5 @@
+using System.Text;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cosmetics;
@@ -5,6 +7,35 @@ namespace Pavuro.Client.Cosmetics;
 /// <summary>What avatars wear.</summary>
 public sealed class CosmeticsArea : GameArea
 {
+    public override void Register(ServerMessages messages)
+    {
+        messages.On<AvatarEditInitialized>(edit => Game.AvatarMetaDataWoMap = new(new(edit.MetaData)));
+        messages.On<AvatarMetaDataUpdated>(update =>
+        {
+            var avatar = new QbAvatarMetaData(new BytePacker(update.MetaData));
+            Log.Info($"{avatar}");
+            Game.AvatarMetaDataWoMap.Add(update.Avatar, avatar);
+        });
+        messages.On<ActiveAvatarTold>(avatar => Game.OnActiveAvatar?.Invoke(avatar.Avatar));
+        messages.On<AvatarShopListed>(list =>
+        {
+            foreach (var (id, record) in list.Avatars)
+                Game.AvatarShopRepository.AddItem(new(id, record));
+        });
+        messages.OnQuery(QueryType.AccessoryUserData, (data, _) => Game.ReceivedAccessoryData?.Invoke(Encoding.UTF8.GetString(data.ToArray())));
+
+        messages.OnAnswer<SetActiveAvatar>(_ => Game.OnActiveAvatarSet?.Invoke());
+        messages.OnAnswer<SetAvatarAccessorySlot>(answer =>
+        {
+            Game.OnSetAvatarAccessoryResponse?.Invoke(answer.IsDone);
+            if (!answer.IsDone)
+                Log.Error("SetAvatarAccessorySlot operation failed");
+        });
+        messages.OnAnswer<UnEquipAccessory>(_ => Game.OnAccessoryUnequipped?.Invoke());
+        messages.OnAnswer<AddAvatarToAvatarShopInventory>(answer => Game.OnMarketPlaceActionComplete?.Invoke(answer.IsDone));
+        messages.OnAnswer<DeleteAvatarFromShopInventory>(answer => Game.OnMarketPlaceActionComplete?.Invoke(answer.IsDone));
+    }
+
     public override void Reset()
     {
         HighlightManager.Reset();

@@ -5,8 +5,8 @@ public static class HighlightManager
 {
     public static IReadOnlyDictionary<int, AvailableHighlightData> Highlights { get; private set; } = new Dictionary<int, AvailableHighlightData>();
 
-    /// <param name="json">Highlights by their numbers.</param>
-    public static void Init(string json) => Highlights = JsonText.Read<Dictionary<int, AvailableHighlightData>>(json);
+    /// <param name="highlights">By their numbers.</param>
+    public static void Init(IReadOnlyDictionary<int, AvailableHighlightData> highlights) => Highlights = highlights;
 
     public static void Reset() => Highlights = new Dictionary<int, AvailableHighlightData>();
 }

@@ -5,9 +5,49 @@ namespace Pavuro.Client.Editor;
 /// <summary>What builders work with.</summary>
 public sealed class EditorArea : GameArea
 {
+    public override void Register(ServerMessages messages)
+    {
+        messages.OnAnswer<PublishPlanet>(OnPublishPlanetResponse);
+        messages.OnAnswer<UploadScreenshot>(answer => Game.ScreenshotUploaded?.Invoke(answer.IsDone));
+    }
+
     public override void Reset()
     {
         DrawPlane.Reset();
         AudioEventHandler.Destroy();
+    }
+
+    static void OnPublishPlanetResponse(Answer answer)
+    {
+        Game.IsPublished |= answer.IsDone;
+        Game.OnPublishedPlanet?.Invoke(TM._(answer.ReturnCode switch
+        {
+            0 => "Successfully published planet",
+            Answer.Failed => "Undefined fail!",
+            Answer.NotAuthorised => "You are not authorized to publish this planet",
+            _ => "Unhandled returnCode",
+        }));
+        if (answer.IsDone)
+            ReportPublishing(QBGameControllerBase.GameSessionData!);
+    }
+
+    /// <summary>The session service shows published games. The player's token goes nowhere but there, and not where others can read it.</summary>
+    static void ReportPublishing(GameSessionData session)
+    {
+        if (session.gamePublishedURL.Length == 0)
+            Log.Warning("s.gamePublishedURL is null or empty string");
+        else if (!Uri.TryCreate(session.gamePublishedURL, UriKind.Absolute, out var address) || (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback))
+            Log.Error("The address to report published games to isn't safe.");
+        else
+            SendForm(session);
+    }
+
+    static void SendForm(GameSessionData session)
+    {
+        var form = new WebForm();
+        form.Add("token", session.token);
+        form.Add("profile_id", $"{session.profileID}");
+        form.Add("planet_id", $"{session.planetID}");
+        AsyncWWWManager.WWWRequest(new PostRequest(session.gamePublishedURL, form, null, WWWRequestPriority.ExecuteWhileSyncronizing));
     }
 }

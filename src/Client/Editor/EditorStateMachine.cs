@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>What the builder is doing, and to what. So far it knows the group that he works in and what he has selected.</summary>
-public class EditorStateMachine : FSMEntity
+public class EditorStateMachine : FSMEntity, IEditorStateMachine
 {
     readonly List<int> selection = [];
 
@@ -15,6 +15,13 @@ public class EditorStateMachine : FSMEntity
     public QBWorldObjectClient? SingleSelectedWO => selection.Count == 1 ? QBGameControllerBase.WOCM.GetWorldObjectClient(selection[0]) : null;
 
     public void EnterGroup(QBGroup group) => ParentGroup = group;
+
+    public void FocusOn(QBWorldObjectClient wo, float seconds)
+    {
+        var cameras = QBGameControllerBase.MainCameraManager;
+        cameras.CurrentCamera?.FocusOnObject(wo, seconds, Vector3.Zero, Vector3.Zero);
+        cameras.BlueModeEnabled = true;
+    }
 
     public void ExitGroupToRoot() => ParentGroup = null;
 

@@ -5,5 +5,88 @@ namespace Pavuro.Client.GameModes;
 /// <summary>Rounds, teams, scores and what there is to collect.</summary>
 public sealed class GameModesArea : GameArea
 {
+    public override void Register(ServerMessages messages)
+    {
+        messages.On<TeamSet>(change => OnTeamSet(change.Actor, change.Team));
+        messages.On<WinnerReported>(_ => OnWinnerReported());
+        messages.On<GameStatUpdated>(UpdateGameStat);
+        messages.On<GameStatTypeUpdated>(scores => Game.GameStatCounterManager.SetStat(scores.Statistics));
+        messages.On<GameBoostChanged>(change => Game.GameCoinManager.OnGameBoostChanged(change.IsBoosted));
+        messages.On<CollectiblePickedUp>(OnCollectiblePickedUp);
+        messages.On<CollectTheItemDroppedOff>(drop => Game.LogicClock.EnqueueLogicEvent(drop.Time, () => DropOff(drop.Objects[0], drop.Objects[1])));
+    }
+
     public override void PostReset() => GamePointGainEffectManager.PostResetCleanup();
+
+    static void OnTeamSet(int actorNr, QBTeam team)
+    {
+        if (!Game.QBPlayerContainer.TryGetValue(actorNr, out var player))
+            Log.Error($"!Players.ContainsKey(actorNr): {actorNr}");
+        else if (player.Team != team)
+            Game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(actorNr, player.Team);
+        Game.QBPlayerContainer.UpdateTeam(actorNr, team);
+        Game.GameStatCounterManager.RemoveStatsFromActor(actorNr);
+        if (actorNr == Game.LocalPlayer.ActorNr && Game.IsPlaying)
+            ResetPlayer();
+    }
+
+    /// <summary>The player begins the round anew.</summary>
+    static void ResetPlayer()
+    {
+        Game.WorldObjectClientManager.ResetLocalWorldObject();
+        Game.GameCoinManager.Reset(Game);
+        Game.LocalPlayer.ResetCheckpoint();
+        Game.GameStatCounterManager.RemoveStatsFromActor(Game.LocalPlayer.ActorNr);
+    }
+
+    static void OnWinnerReported()
+    {
+        IWinningCondition? fulfilled = null;
+        if (Game.WinningConditionManager.WinningConditionFound)
+        {
+            var conditions = Game.WinningConditionManager.GetForfilledWinningConditions();
+            if (conditions.Count == 0)
+            {
+                Log.Info("No winning condition found even though server reported game ended.");
+                return;
+            }
+            if (conditions.Count > 1)
+            {
+                Log.Error("Only 1 winning condition currently supported");
+                return;
+            }
+            fulfilled = conditions[0];
+        }
+        else
+        {
+            Log.Info("Round was reset without winning condition victory, this is probably due to new winning condition object being added or removed");
+        }
+        Game.OnWinningConditionFulfilled?.Invoke(fulfilled);
+    }
+
+    static void UpdateGameStat(GameStatUpdated update)
+    {
+        var (actor, team, type, value, other, countsForTeam, isIncrement) = update;
+        if (isIncrement)
+            Game.GameStatCounterManager.Increment(type, team, actor, value, other, countsForTeam);
+        else
+            Game.GameStatCounterManager.Update(type, actor, team, value, other, countsForTeam);
+    }
+
+    static void OnCollectiblePickedUp(CollectiblePickedUp message)
+    {
+        var wo = Game.WorldObjectClientManager.GetWorldObjectClient(message.Object);
+        if (wo is QBCollectible collectible)
+            collectible.OnPickup(message.Actor);
+        else if (wo is not null)
+            Log.Error("Attempt to call WO that is not collectible, OnCollectiblePickedUpEvent");
+    }
+
+    static void DropOff(int item, int place)
+    {
+        if (Game.WorldObjectClientManager.GetWorldObjectClient(place) is CollectTheItemDropOff dropOff)
+            dropOff.DropWoId(item);
+        else
+            Log.Error($"Nothing can be dropped at world object {place}: it is gone, or no such place.");
+    }
 }

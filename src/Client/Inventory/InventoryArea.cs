@@ -1,6 +1,112 @@
+using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Inventory;
 
 /// <summary>What players own and buy.</summary>
-public sealed class InventoryArea : GameArea;
+public sealed class InventoryArea : GameArea
+{
+    static IEditModeUI EditModeUI => QBGameControllerBase.EditModeUI ?? throw new InvalidOperationException("There are no screens of edit mode.");
+
+    public override void Register(ServerMessages messages)
+    {
+        messages.On<ItemCategoriesListed>(list =>
+            Game.ItemCategories = new(list.Names.ToDictionary(category => category.Value, category => category.Key)));
+        messages.On<PlanetOwnershipTypesListed>(list =>
+        {
+            foreach (var (id, name) in list.Names)
+                Game.PlayerRepository.PlanetOwnershipTypes.Add(id, name);
+        });
+        messages.On<BuiltInItemsListed>(list =>
+        {
+            foreach (var (id, item) in list.Items)
+                Game.ItemBusinessLogic.AddItemWithNoData(id, item.IsResellable, item.Category, item.Type, item.Name);
+        });
+        messages.On<InventoryListed>(OnInventoryListed);
+        messages.On<ShopListed>(OnShopListed);
+        messages.On<ItemRemovedFromInventory>(gone => EditModeUI.PlayerInventoryRepository?.RemoveItem(gone.Item));
+        messages.OnQuery(QueryType.Item, (data, instigator) => Game.ReceivedItemFromQuery?.Invoke(this, new(data, instigator)));
+
+        messages.OnAnswer<AddItemToWorld>(answer => Game.OnItemAddedToWorld?.Invoke(answer.IsDone));
+        messages.OnAnswer<AddWorldObjectToInventory, InventoryAnswer>(OnAddItemToInventory);
+        messages.OnAnswer<AddWorldObjectToInventoryDev, InventoryAnswer>(answer =>
+        {
+            OnAddItemToInventory(answer);
+            Game.OnAddWorldObjectToInventoryCallbackDev?.Invoke(answer.IsDone
+                ? $"Successfully added model to your inventory. ItemID is: {answer.Values.Item}" : "Item not added to inventory");
+        });
+        messages.OnAnswer<AddItemToMarketPlace, MarketPlaceAnswer>(OnAddItemToMarketPlace);
+        messages.OnAnswer<RemoveItemFromMarketPlace>(answer => Game.OnMarketPlaceActionComplete?.Invoke(answer.IsDone));
+
+        messages.OnAnswer<PurchaseProduct, PurchaseAnswer>(OnPurchaseProduct);
+        messages.OnAnswer<UpdateGold, GoldAnswer>(answer =>
+        {
+            if (answer.Values.Gold is { } gold)
+                Game.LocalPlayer.SetGold(gold);
+        });
+    }
+
+    static void OnInventoryListed(InventoryListed list)
+    {
+        var inventory = EditModeUI.PlayerInventoryRepository ??= new();
+        foreach (var (id, record) in list.Items)
+        {
+            var item = new InventoryItem(id, record);
+            if (!item.IsDeleted)
+                inventory.AddItem(item);
+            // What stands in the world still has to be known.
+            Game.ItemBusinessLogic.AddItemWithNoData(id, item.Resellable, item.ItemCategoryID, item.ItemTypeID, item.Name);
+        }
+    }
+
+    static void OnShopListed(ShopListed list)
+    {
+        var shop = EditModeUI.ClientShopRepository ??= new();
+        foreach (var (id, record) in list.Items)
+            shop.AddItem(new(id, record));
+        if (!list.MoreFollow)
+            shop.ReorganizeBySlotPositions();
+    }
+
+    static void OnAddItemToInventory(Answer<InventoryAnswer> answer)
+    {
+        var inventory = EditModeUI.PlayerInventoryRepository ??= new();
+        if (!answer.IsDone)
+        {
+            Log.Warning("Failed to add to inventory. This is probably because world object was deleted before operation req reached server.");
+            inventory.FailedToAddItem();
+            return;
+        }
+        var values = answer.Values;
+        var item = new InventoryItem(values);
+        inventory.AddItem(item);
+        Game.ItemBusinessLogic.AddItemWithNoData(item.ItemID, item.Resellable, item.ItemCategoryID, item.ItemTypeID, item.Name);
+        Game.WorldObjectClientManager.GetWorldObjectClient(values.Object)?.TraverseRecursiveTail(wo => wo.ItemId = item.ItemID);
+    }
+
+    static void OnAddItemToMarketPlace(Answer<MarketPlaceAnswer> answer)
+    {
+        if (answer.IsDone)
+        {
+            var (item, shopItem) = answer.Values;
+            EditModeUI.PlayerInventoryRepository?.UpdateShopInventoryID(item, shopItem);
+        }
+        else
+        {
+            Log.Warning("Failed to add item to shop");
+        }
+        Game.OnMarketPlaceActionComplete?.Invoke(answer.IsDone);
+    }
+
+    static void OnPurchaseProduct(Answer<PurchaseAnswer> answer)
+    {
+        var (product, gold) = answer.Values;
+        if (Game.PurchaseProductResponseHandler is { } handler)
+        {
+            handler(answer.ReturnCode, product);
+            BrowserComm.ToJavaScript.RefreshCredentials();
+        }
+        if (answer.IsDone)
+            Game.LocalPlayer.SetGold(gold ?? throw new ParameterException("A purchase without the gold that is left"));
+    }
+}

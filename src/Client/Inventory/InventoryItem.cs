@@ -1,44 +1,42 @@
-using Pavuro.Network;
-
 namespace Pavuro.Client.Inventory;
 
 /// <summary>Something that the player can place in his worlds.</summary>
 public sealed class InventoryItem
 {
     /// <summary>From the list of all that the player has.</summary>
-    public InventoryItem(int itemID, ParameterTable table)
+    public InventoryItem(int itemID, InventoryRecord record)
     {
         ItemID = itemID;
-        ItemCategoryID = table.Get<int>(112);
-        ItemTypeID = table.Get<int>(15);
-        Name = table.Get<string>(10);
-        Description = table.Get<string>(103);
-        Resellable = table.Get<bool>(100);
-        PriceGold = table.Get<int>(75);
-        ShopInventoryID = table.Get<int>(104);
-        AuthorProfileID = table.Get<int>(102);
-        OriginalItemID = table.Get<int>(106);
-        IsDefaultInvItem = table.Get<bool>(137);
-        IsDeleted = table.Get<bool>(105);
+        ItemCategoryID = record.Category;
+        ItemTypeID = record.Type;
+        Name = record.Name;
+        Description = record.Description;
+        Resellable = record.IsResellable;
+        PriceGold = record.Price;
+        ShopInventoryID = record.ShopItem;
+        AuthorProfileID = record.Author;
+        OriginalItemID = record.OriginalItem;
+        IsDefaultInvItem = record.IsDefault;
+        IsDeleted = record.IsDeleted;
         if (IsDeleted)
             return;
-        Data = table.Get<byte[]>(11);
-        SlotPosition = table.Get<int>(22);
+        Data = record.Data ?? throw new InvalidDataException($"Item {itemID} has no content");
+        SlotPosition = record.Slot ?? throw new InvalidDataException($"Item {itemID} has no place");
     }
 
     /// <summary>From the answer to adding something to the inventory.</summary>
-    public InventoryItem(ParameterTable answer)
+    public InventoryItem(InventoryAnswer answer)
     {
-        ItemID = answer.Get<int>(Param.Item);
-        ItemCategoryID = answer.Get<int>(Param.ItemCategory);
-        ItemTypeID = answer.Get<int>(Param.ItemType);
-        Name = answer.Get<string>(Param.ItemName);
-        Data = answer.Get<byte[]>(Param.ItemData);
-        SlotPosition = answer.Get<int>(Param.ItemSlot);
-        Resellable = answer.Get<bool>(Param.ItemIsResellable);
-        AuthorProfileID = answer.Get<int>(Param.ItemAuthor);
-        OriginalItemID = answer.Get<int>(Param.OriginalItem);
-        PriceGold = answer.Get<int>(Param.ItemPrice);
+        ItemID = answer.Item;
+        ItemCategoryID = answer.Category;
+        ItemTypeID = answer.Type;
+        Name = answer.Name;
+        Data = answer.Data;
+        SlotPosition = answer.Slot;
+        Resellable = answer.IsResellable;
+        AuthorProfileID = answer.Author;
+        OriginalItemID = answer.OriginalItem;
+        PriceGold = answer.Price;
     }
 
     public int ItemID { get; }

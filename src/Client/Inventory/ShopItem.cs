@@ -1,27 +1,25 @@
-using Pavuro.Network;
-
 namespace Pavuro.Client.Inventory;
 
 /// <summary>Something that builders can buy.</summary>
-public sealed class ShopItem(int itemID, ParameterTable table)
+public sealed class ShopItem(int itemID, ShopRecord record)
 {
     public int ItemID { get; } = itemID;
 
-    public int ItemCategoryID { get; } = table.Get<int>(112);
+    public int ItemCategoryID { get; } = record.Category;
 
-    public int ItemTypeID { get; } = table.Get<int>(15);
+    public int ItemTypeID { get; } = record.Type;
 
-    public string Name { get; } = table.Get<string>(10);
+    public string Name { get; } = record.Name;
 
-    public string Description { get; } = table.Get<string>(103);
+    public string Description { get; } = record.Description;
 
     /// <summary>A world package.</summary>
-    public byte[] Data { get; } = table.Get<byte[]>(11);
+    public byte[] Data { get; } = record.Data;
 
-    public bool Resellable { get; } = table.Get<bool>(100);
+    public bool Resellable { get; } = record.IsResellable;
 
-    public int PriceGold { get; } = table.Get<int>(75);
+    public int PriceGold { get; } = record.Price;
 
     /// <summary>The place within its category, from 0.</summary>
-    public int SlotPosition { get; set; } = table.Get<int>(98);
+    public int SlotPosition { get; set; } = record.Slot;
 }

@@ -1,6 +1,4 @@
-using Pavuro.Client.Items;
-
-namespace Pavuro.Client.World;
+namespace Pavuro.Client.Items;
 
 /// <param name="Template">What lies in the world to be picked up.</param>
 public sealed record EquipableData(QBPickupItemBaseObject Template, AvatarEquipableType Type);

@@ -3,4 +3,29 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Items;
 
 /// <summary>What players pick up and hold.</summary>
-public sealed class ItemsArea : GameArea;
+public sealed class ItemsArea : GameArea
+{
+    public override void Register(ServerMessages messages)
+    {
+        messages.On<PickupItemStateChanged>(OnPickupItemStateChanged);
+        messages.On<LineOfFireUpdated>(line =>
+        {
+            var wo = Game.WorldObjectClientManager.GetWorldObjectClient(line.Object);
+            if (wo?.SceneObject.Get<QBPickupOwner>() is { } owner)
+                owner.SetLineOfFire(line.Origin, line.Direction);
+            else
+                Log.Error("Pickup owner not found");
+        });
+    }
+
+    static void OnPickupItemStateChanged(PickupItemStateChanged change)
+    {
+        var wo = Game.WorldObjectClientManager.GetWorldObjectClient(change.Object);
+        if (wo is IPickupStateHandler pickup)
+            pickup.HandleStateChange(change.State);
+        else if (wo is null)
+            Log.Warning($"OnPickupItemStateChangeEvent failed, since WorldObjectID does not exist. WOID: {change.Object}");
+        else
+            Log.Error("PickUpItemStateChangeEvent failed, since WOID is not derived from QBPickupItemBase");
+    }
+}

@@ -3,4 +3,72 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Logic;
 
 /// <summary>What players wire together: signals, triggers, effects and movers.</summary>
-public sealed class LogicArea : GameArea;
+public sealed class LogicArea : GameArea
+{
+    public override void Register(ServerMessages messages)
+    {
+        messages.On<LinkAdded>(OnLinkAdded);
+        messages.On<LinkRemoved>(OnLinkRemoved);
+        messages.On<ObjectLinkAdded>(link =>
+            Game.World.AddObjectLink(new() { Id = link.Link, ObjectConnectorWOID = link.Connector, ObjectWOID = link.Object }));
+        messages.On<ObjectLinkRemoved>(link =>
+        {
+            Log.Info("Remove objectLink!");
+            Game.World.RemoveObjectLink(link.Link);
+        });
+        messages.On<LogicChunkReset>(chunk => LogicObjectManager.ResetChunk(chunk.Object, Game.WorldObjectClientManager));
+
+        messages.On<LogicFrame>(_ => Game.LogicClock.Step());
+        messages.On<LogicFastForward>(goal =>
+        {
+            Log.Info("Fast forward");
+            Game.LogicClock.FastForward(goal.Time);
+        });
+        messages.On<LogicFastForwardImmediate>(goal => Game.LogicClock.FastForwardImmediately(goal.Time));
+        messages.On<FiringStateChanged>(change => Game.LogicClock.EnqueueLogicEvent(change.Time, () => ChangeFiringState(change)));
+
+        messages.On<TriggerBoxEntered>(visit => CheckTriggerBox(visit.Object, "OnTriggerBoxEnterEvent"));
+        messages.On<TriggerBoxExited>(visit => CheckTriggerBox(visit.Object, "OnTriggerBoxExitEvent"));
+        messages.On<TriggerBoxStayBegun>(stay => FindTriggerBox(stay.Object, "OnTriggerBoxStayBegin")?.Enter(stay.Actor));
+        messages.On<TriggerBoxStayEnded>(stay => FindTriggerBox(stay.Object, "OnTriggerBoxStayEnd")?.Exit());
+    }
+
+    static void OnLinkAdded(LinkAdded added)
+    {
+        var link = new Link { Id = added.Link, OutputWOID = added.Output, InputWOID = added.Input };
+        Game.World.AddLink(link);
+        Log.Info($"reset count {LogicObjectManagerClient.OnLinkAdded(link, Game.WorldObjectClientManager)}");
+    }
+
+    static void OnLinkRemoved(LinkRemoved removed)
+    {
+        if (Game.World.RemoveLink(removed.Link) is { } link)
+            Log.Info($"reset count {LogicObjectManagerClient.OnLinkRemoved(link, Game.WorldObjectClientManager)}");
+    }
+
+    static void ChangeFiringState(FiringStateChanged change)
+    {
+        if (Game.WorldObjectClientManager.GetWorldObjectClient(change.Object) is IIsLogicObjectFiringEventHandler logicObject)
+            logicObject.OnIsFiringChanged(change.Fires);
+        else
+            Log.Error($"World object {change.Object} can't fire: it is gone, or no such thing.");
+    }
+
+    /// <summary>Who comes in and goes out makes no difference here: only whether anybody is inside.</summary>
+    static void CheckTriggerBox(int id, string message)
+    {
+        if (Game.WorldObjectClientManager.GetWorldObjectClient(id) is not { } wo)
+            Log.Error($"{message} received, but worldObjectID: {id} does not exist");
+        else if (wo.WorldObjectType != WorldObjectType.TriggerBox)
+            Log.Error($"{message} received, but worldObjectID: {id} is not a triggerbox or a togglebox");
+    }
+
+    static ITriggerBoxEventsHandler? FindTriggerBox(int id, string message)
+    {
+        var wo = Game.WorldObjectClientManager.GetWorldObjectClient(id);
+        if (wo is ITriggerBoxEventsHandler triggerBox)
+            return triggerBox;
+        Log.Error($"{message} received, but worldObjectID: {id} {(wo is null ? "does not exist" : "is not a triggerbox or a togglebox")}");
+        return null;
+    }
+}

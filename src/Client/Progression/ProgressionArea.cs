@@ -5,6 +5,56 @@ namespace Pavuro.Client.Progression;
 /// <summary>Experience, levels, passes and rewards.</summary>
 public sealed class ProgressionArea : GameArea
 {
+    public override void Register(ServerMessages messages)
+    {
+        messages.On<XpReceived>(_ => Log.Info("QBEventCodes.XPReceivedEvent"));
+        messages.On<XpRewarded>(reward => Game.LocalPlayer.AddXp(reward.Xp, reward.Type, reward.Gained, reward.MemberCount));
+        messages.Open<XpRewardedAdReady>();
+        messages.On<AchievementUnlocked>(unlocked =>
+            Log.Info($"Profile with ID {unlocked.ProfileId} unlocked Achievement {unlocked.Achievement}"));
+        messages.On<RewardReceived>(reward =>
+        {
+            Log.Info($"Amount {reward.Amount}, rewardReason {reward.Reason}, rewardType {reward.Type} ");
+            BrowserComm.ToJavaScript.RefreshCredentials();
+        });
+        messages.OnAnswer<ClaimPlayingNewGameRewardedGold>(answer =>
+        {
+            if (!answer.IsDone)
+                Log.Error("Failed to claim gold");
+        });
+
+        messages.On<GamePassProgressionTold>(told =>
+        {
+            if (told.Progression is not { } progression)
+                return;
+            GamePassesManager.PlayerPlanetData = progression.PlayerPlanetData;
+            GamePassesManager.PlayerTierStateCalculator = progression.PlayerTierStateCalculator;
+        });
+        messages.On<PlayerPlanetDataChanged>(change =>
+        {
+            Log.Info($"{change.Progress}");
+            GamePassesManager.UpdatePlayerPlanetData(change.Progress);
+            Game.LocalPlayer.PlayerPlanetData = change.Progress;
+        });
+        messages.On<PlayerPlanetDataRemoteChanged>(change =>
+        {
+            Log.Info($"{change.Progress}");
+            Game.QBPlayerContainer[change.Actor].PlayerPlanetDataRemote = change.Progress;
+        });
+        messages.On<PlayerTierStateCalculatorChanged>(change =>
+        {
+            Log.Info($"{change.Calculator}");
+            GamePassesManager.PlayerTierStateCalculator = change.Calculator;
+        });
+        messages.On<HighScoresTold>(told => UpdateHighScores(told.Scores));
+        messages.On<TopHighScoresTold>(told => UpdateHighScores(told.Scores));
+        messages.On<ProjectEarningsTold>(told => GamePassesProjectEarningsManager.UpdateProjectEarningReport(told.Report));
+        messages.On<PavuroVatTold>(told => SubscriberRewardDataManager.VatValues = told.Values);
+        messages.On<SubscriptionPerksTold>(told => SubscriberRewardDataManager.SetBaseXPBonus(told.BaseXpBonus));
+        messages.On<GoldRewardedForLevel>(told => Game.LevelRewardsManager.AddClaimedLevelRewards(told.Rewards.LevelGoldRewards));
+        messages.On<NextLevelGoldReward>(next => Game.LevelRewardsManager.SetNextLevelReward(next.Reward.Level, next.Reward.GoldReward));
+    }
+
     public override void Reset()
     {
         BadgeManager.Reset();
@@ -14,4 +64,10 @@ public sealed class ProgressionArea : GameArea
     }
 
     public override void PostReset() => RewardTracker.PostResetCleanup();
+
+    static void UpdateHighScores(HighScoreDatas scores)
+    {
+        Log.Info($"{scores}");
+        GamePassesHighScoreUpdateManager.UpdateHigscore(scores);
+    }
 }

@@ -1,7 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -28,8 +27,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
 
     readonly NetworkLoggingConfig networkLoggingConfig;
     readonly EmbeddedSiteConfigData embeddedSiteConfigData;
-    readonly EventHandling eventHandling = new();
-    readonly OperationResponseHandling operationResponseHandling = new();
+    readonly ServerMessages messages = new();
     readonly StatusChangedHandling statusChangedHandling;
     double prevServiceCallTime = double.NegativeInfinity;
     bool isDisposed;
@@ -56,6 +54,9 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
 
     /// <summary>Milliseconds in which a port has to answer. Tests with closed ports wait less.</summary>
     internal static int ConnectTimeout { get; set; } = 3000;
+
+    /// <summary>Tried when the first can't be reached. Tests take one that is free on their machine.</summary>
+    internal static int AlternateUdpPort { get; set; } = 27000;
 
     public NetworkPeer Peer { get; }
 
@@ -165,9 +166,10 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
     public void GeneratePlanetScreenShot(Action<byte[]> callback) =>
         SceneObject.Create("GenerateTexture").Add<GenerateTextureData>().GenerateTextureDataCameraView(callback);
 
-    public void SubscribeToEvent(QBEventCodes code, Action<EventData> callback) => eventHandling.SubscribeToEvent(code, callback);
+    /// <summary>For screens that come and go: hears an event that belongs to no area. Subscribing twice means being called twice.</summary>
+    public void SubscribeToEvent<T>(Action<T> callback) where T : IEvent => messages.Subscribe(callback);
 
-    public void UnSubscribeToEvent(QBEventCodes code, Action<EventData> callback) => eventHandling.UnSubscribeToEvent(code, callback);
+    public void UnSubscribeToEvent<T>(Action<T> callback) where T : IEvent => messages.Unsubscribe(callback);
 
     void IPeerListener.DebugReturn(DebugLevel level, string message)
     {
@@ -181,27 +183,29 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
 
     void IPeerListener.OnStatusChanged(StatusCode statusCode) => statusChangedHandling.OnStatusChanged(statusCode);
 
-    void IPeerListener.OnOperationResponse(OperationResponse operationResponse)
+    void IPeerListener.OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters)
     {
-        operationResponseHandling.HandleOperationResponse(operationResponse);
-        OperationRequestSender.TryRemovePendingOperation((QBOperationCodes)operationResponse.OperationCode);
+        messages.OnOperationResponse(operationCode, returnCode, parameters);
+        OperationRequestSender.TryRemovePendingOperation((QBOperationCodes)operationCode);
     }
 
-    void IPeerListener.OnEvent(EventData eventData) => eventHandling.OnEvent(eventData);
+    void IPeerListener.OnEvent(byte code, MessageBody parameters) => messages.OnEvent(code, parameters);
 
     void RegisterHandlers()
     {
+        messages.OnAnswer<JoinGame, JoinAnswer>(OnJoinAnswer);
+        messages.OnAnswer<UploadBytes>(answer => DataUploadManager.OnUploadBytes(answer.ReturnCode));
+        messages.On<SyncronizePinged>(_ => OperationRequestSender.SyncronizePing());
+        messages.On<ServerFailed>(failure => QBGameControllerBase.PostGameMsg(QBGameMsgType.Warning, $"Server error: {failure.Text}"));
+        messages.On<PropertiesChanged>(change =>
+        {
+            foreach (var (key, value) in change.Properties)
+                Log.Info($"{key}: {value}");
+        });
+        messages.On<GameStateChanged>(change =>
+            NetworkGameStateListener.ChangeState(change.State, change.Start, change.Duration, fromSnapshot: false));
         RegisterSetupEvents();
-        RegisterQueryEvents();
         RegisterPlayerEvents();
-        RegisterObjectEvents();
-        RegisterCubeEvents();
-        RegisterPlayEvents();
-        RegisterRoundEvents();
-        RegisterItemEvents();
-        RegisterAccountEvents();
-        RegisterResponses();
-        var messages = new ServerMessages(eventHandling.On, operationResponseHandling.On);
         foreach (var area in QBGameControllerBase.PresentAreas)
             area.Register(messages);
     }

@@ -3,4 +3,43 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Social;
 
 /// <summary>Friends and chat.</summary>
-public sealed class SocialArea : GameArea;
+public sealed class SocialArea : GameArea
+{
+    /// <summary>What stands for an answer to the player's request for friendship; an answer without a text is none to tell.</summary>
+    static readonly Dictionary<int, string> friendshipAnswers = new()
+    {
+        [-7] = "That user has blocked you",
+        [-6] = "User has sent you request! Accept?",
+        [-5] = "You have blocked that user",
+        [-4] = "You are already friends with that user",
+        [-3] = "You already have a pending request with that user",
+        [-2] = "User does not exist",
+        [-1] = "Undefined fail during friend request",
+    };
+
+    public override void Register(ServerMessages messages)
+    {
+        messages.On<FriendsListed>(OnFriendsListed);
+        messages.On<FriendshipRequested>(request =>
+            Game.Friends.AddFriend(request.Friendship, request.ProfileId, request.FriendProfileId, FriendStatus.Pending));
+        messages.On<FriendshipUpdated>(change => Game.Friends.UpdateFriend(change.Friendship, change.ProfileId, change.Status));
+        messages.OnAnswer<RequestFriendship>(answer =>
+        {
+            if (friendshipAnswers.TryGetValue(answer.ReturnCode, out string? text))
+                QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, text);
+        });
+        messages.On<SayChatBubbleVisibleSet>(change =>
+            SayChatBubbleVisibilityManager.Notify(change.Actor, change.Shown.GetDataValue<bool>("V")));
+    }
+
+    static void OnFriendsListed(FriendsListed list)
+    {
+        if (list.Friends is null)
+        {
+            Log.Warning("Friendslist is null");
+            return;
+        }
+        foreach (var (id, friend) in list.Friends)
+            Game.Friends.AddFriend(id, friend.ProfileId, friend.FriendProfileId, friend.Status);
+    }
+}

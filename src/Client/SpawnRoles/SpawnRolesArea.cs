@@ -3,4 +3,30 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>The roles in which players enter a world.</summary>
-public sealed class SpawnRolesArea : GameArea;
+public sealed class SpawnRolesArea : GameArea
+{
+    public override void Register(ServerMessages messages)
+    {
+        messages.On<SpawnRoleActivated>(role =>
+            Game.QBPlayerContainer[role.Actor].SpawnRolesManager.ActivateSpawnRole(role.Avatar, role.Position, role.Rotation));
+        messages.On<SpawnRolesTold>(roles =>
+            Game.QBPlayerContainer.GetPlayerUnsafe(roles.Actor).SetupSpawnRoleManager(new SpawnRoleChangeHandlerRemote(), roles.Roles));
+        messages.On<SpawnRoleBodySet>(change => OnSetSpawnRoleBody(change.Bodies));
+        messages.OnQuery(QueryType.Bodies, (data, instigator) => Game.ReceivedAvatarBodiesFromQuery?.Invoke(this, new(data, instigator)));
+        messages.OnAnswer<CreateSpawnRole>(answer =>
+        {
+            if (!answer.IsDone)
+                Game.LocalPlayer.CreateSpawnRoleFailed();
+        });
+    }
+
+    static void OnSetSpawnRoleBody(SpawnRoleBodySwitchData bodies)
+    {
+        Game.World.OnUnregisterWorldObject(bodies.deletedProtoBodyWoId);
+        Game.World.OnUnregisterWorldObject(bodies.deletedBodyWoId);
+        if (Game.WorldObjectClientManager.GetWorldObjectClient(bodies.spawnRoleCreatorWoId) is QBAvatarSpawnRoleCreator creator)
+            creator.UpdateAvatarBody(bodies);
+        else
+            Log.Error($"World object {bodies.spawnRoleCreatorWoId} describes no role.");
+    }
+}

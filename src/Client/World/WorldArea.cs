@@ -1,6 +1,148 @@
 using Pavuro.Client.Session;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
 /// <summary>The world and its objects.</summary>
-public sealed class WorldArea : GameArea;
+public sealed class WorldArea : GameArea
+{
+    static WorldNetwork World => Game.World;
+
+    static QBWorldObjectClientManagerNetwork Objects => Game.WorldObjectClientManager;
+
+    public override void Register(ServerMessages messages)
+    {
+        messages.On<WorldObjectUnregistered>(gone => World.OnUnregisterWorldObject(gone.Object));
+        messages.OnAnswer<UnregisterWorldObject, WorldObjectAnswer>(OnUnregisterWorldObjectResponse);
+        messages.On<WorldObjectUpdated>(OnUpdateWorldObject);
+        messages.On<WorldObjectDataUpdated>(data => Objects.OnUpdateWorldObjectDataEvent(data.Object, data.Data));
+        messages.On<WorldObjectDataChanged>(change => Objects.OnUpdateWorldObjectDataPartialEvent(change.Object, change.Data));
+        messages.On<WorldObjectDataRemoved>(change => Objects.OnRemoveWorldObjectDataPartialEvent(change.Object, change.Names));
+        messages.OnAnswer<UpdateWorldObjectData>(answer =>
+        {
+            if (!answer.IsDone)
+                Log.Error("UpdateWorldObjectData FAILED on server!");
+        });
+        messages.On<WorldObjectRunTimeDataUpdated>(change =>
+        {
+            if (change.Actor != Game.LocalPlayer.ActorNr)
+                Objects.OnUpdateWorldObjectRunTimeDataEvent(change.Object, change.Data);
+        });
+        messages.On<WorldObjectCalled>(OnWorldObjectCalled);
+
+        messages.On<OwnershipTransferred>(OnTransferOwnership);
+        messages.OnAnswer<TransferOwnership, OwnershipAnswer>(answer =>
+        {
+            var (id, owner) = answer.Values;
+            Objects.TransferOwnershipResponse(id, owner, answer.IsDone);
+        });
+        messages.On<HierarchyLocked>(change => Objects.LockHierarchyProxy(change.Object, change.Owner));
+        messages.OnAnswer<LockHierarchy, LockAnswer>(answer =>
+        {
+            var (id, locks) = answer.Values;
+            Objects.LockHierarchyResponse(id, locks, answer.IsDone);
+        });
+
+        messages.On<WorldObjectsTransferredToGroup>(change => Objects.OnTransferWorldObjectsToGroupEvent(change.Group, change.Objects));
+        messages.OnAnswer<TransferWorldObjectsToGroup>(answer => Objects.HandleTransferWorldObjectsToGroup(answer.IsDone));
+        messages.On<WorldObjectsPurchased>(bought => Objects.OnSetWorldObjectsToPurchasedEvent(bought.ProfileId, bought.Item));
+        messages.On<WorldObjectTreeCloned>(clone => Clone(clone));
+        messages.On<WorldObjectTreeClonedWithPosition>(clone => Clone(clone, clone.Position, clone.Rotation));
+        messages.On<TempWorldObjectCloned>(OnTempWorldObjectCloned);
+        messages.OnAnswer<CloneWorldObjectTree, WorldObjectAnswer>(OnCloneResponse);
+        messages.OnAnswer<CloneWorldObjectTreeWithPosition, WorldObjectAnswer>(OnCloneResponse);
+        messages.OnQuery(QueryType.AddToGameWorld, (data, instigator) => World.AddGameQueryDataToGameWorld(data, instigator));
+
+        messages.On<MaterialsListed>(OnMaterialsListed);
+        messages.On<PrototypeUpdated>(change => World.WorldInventory.OnUpdatePrototypeEvent(change.Prototype, change.Deltas));
+        messages.On<PrototypeScaleUpdated>(_ => { });
+        messages.On<PrototypeUnregistered>(gone => World.WorldInventory.RemovePrototype(gone.Prototype));
+        messages.On<PrototypeMadeUnique>(change => World.WorldInventory.OnReplaceWoPrototype(change.Object, change.Prototype));
+        messages.OnAnswer<RequestWoUniquePrototype, UniquePrototypeAnswer>(answer =>
+        {
+            if (answer.IsDone)
+                return;
+            Log.Warning("OnRequestWoUniquePrototypeFailed");
+            World.WorldInventory.UnpendRuntimePrototype(answer.Values.Object);
+        });
+        messages.On<TerrainChanged>(change => World.RuntimeEventManager?.HandleRuntimeEvent(RuntimeEvent.Create(change.Change)));
+        messages.On<TerrainReset>(_ => World.RuntimeEventManager?.ResetTerrain());
+    }
+
+    static void OnUnregisterWorldObjectResponse(Answer<WorldObjectAnswer> answer)
+    {
+        int id = answer.Values.Object;
+        if (!answer.IsDone)
+            Objects.OnUnregisterWorldObjectRefused(id);
+        else if (!World.OnUnregisterWorldObject(id))
+            Log.Warning("OnUnregisterWorldObjectResponse failed!");
+    }
+
+    static void OnUpdateWorldObject(WorldObjectUpdated update)
+    {
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+            Game.TransformNetworkManager.AddTransformPackage(update.Object,
+                new(update.Position, QuaternionCompression.ToQuaternion(update.Rotation), update.Time, update.Type));
+    }
+
+    static void OnWorldObjectCalled(WorldObjectCalled call)
+    {
+        if (QBGameControllerBase.JoinState != QBJoinState.Playing)
+            return;
+        if (Objects.GetWorldObjectClient(call.Object) is { } wo)
+            wo.ReceivePackage(Game.QBPlayerContainer[call.Actor], call.Message);
+        else
+            Log.Error("Attempt to update world object, but object not registered in world");
+    }
+
+    /// <summary>Another player took an object or let go of it, and perhaps has put it somewhere.</summary>
+    static void OnTransferOwnership(OwnershipTransferred change)
+    {
+        Objects.TransferOwnershipProxy(change.Object, change.Owner);
+        if (!change.HasTransform || Objects.GetWorldObjectClient(change.Object) is not { } wo)
+            return;
+        Game.TransformNetworkManager.RemoveNetworkObject(change.Object);
+        (wo.Position, wo.Rotation) = (change.Position!.Value, change.Rotation!.Value);
+    }
+
+    static void OnCloneResponse(Answer<WorldObjectAnswer> answer) => Objects.OnCloneWorldObjectTreeResponse(answer.IsDone, answer.Values.Object);
+
+    static QBWorldObjectClient Clone(ITreeCloned clone)
+    {
+        Log.Info($"CloneToRootGroup {clone.ToRootGroup}");
+        return World.OnCloneWorldObjectTreeEvent(clone.Owner, clone.PreviewOwner, clone.ToRootGroup, clone.Objects[0], clone.Objects[1],
+            clone.FirstLink, clone.FirstObjectLink);
+    }
+
+    static void Clone(ITreeCloned clone, Vector3 position, Quaternion rotation)
+    {
+        var copy = Clone(clone);
+        (copy.Position, copy.Rotation) = (position, rotation);
+    }
+
+    /// <summary>The copy takes its original's values over, and with them the hint where it comes from.</summary>
+    static void OnTempWorldObjectCloned(TempWorldObjectCloned clone)
+    {
+        int id = clone.Objects[0];
+        var values = Objects.GetWorldObject(id).RunTimeData;
+        bool isCopyItself = !values.TryAdd(QBWorldObject.OriginalIdKey, id);
+        try
+        {
+            Clone(clone, clone.Position, clone.Rotation);
+        }
+        finally
+        {
+            if (!isCopyItself)
+                values.Remove(QBWorldObject.OriginalIdKey);
+        }
+    }
+
+    static void OnMaterialsListed(MaterialsListed list)
+    {
+        // Nobody chooses materials while playing.
+        var pictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null : TemplatePool.Instance.MaterialButtonTextureGenerator.Object.Copy();
+        Game.MaterialRepository.AddMaterials(list.Materials, pictures?.Get<MaterialButtonTextureGenerator>());
+        pictures?.Destroy();
+        QBGameControllerBase.RegisterOverrideMaterials();
+    }
+}

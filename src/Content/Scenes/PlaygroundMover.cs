@@ -7,7 +7,7 @@ public sealed class PlaygroundMover : Component, IMover
 {
     Matrix4x4 before, now;
     Vector3 start;
-    double begun;
+    float time;
 
     /// <summary>To the far end, in the space of its parent.</summary>
     public Vector3 Way { get; set; }
@@ -24,7 +24,7 @@ public sealed class PlaygroundMover : Component, IMover
     /// <summary>From the near end, whoever comes.</summary>
     public void BeginAnew()
     {
-        begun = Time.Fixed;
+        time = 0;
         Transform.LocalPosition = start;
         before = now = Transform.LocalToWorld;
     }
@@ -38,7 +38,8 @@ public sealed class PlaygroundMover : Component, IMover
     protected override void FixedUpdate()
     {
         before = now;
-        float time = (float)(Time.Fixed - begun);
+        // By the steps of those who walk, which are fewer where frames take long.
+        time += Time.Delta;
         Transform.LocalPosition = start + Way * ((1 - MathF.Cos(time / Seconds * MathF.Tau)) / 2);
         Transform.LocalRotation = Rotations.FromAngles(0, time * Turn, 0);
         now = Transform.LocalToWorld;

@@ -1,5 +1,3 @@
-using Pavuro.Network;
-
 namespace Pavuro.Cubes;
 
 /// <summary>The materials of a session by their id, which is the order in which the server named them.</summary>
@@ -55,14 +53,11 @@ public sealed class QBMaterialRepository
             modifierPackageType, priceGold, isUnlocked, buttonPictures) { Sound = sound });
 
     /// <summary>Adds what the server names, in its order. The material that new cubes are made of must be whole and unlocked.</summary>
-    public void AddMaterials(ParameterTable entries, MaterialButtonTextureGenerator? buttonPictures = null)
+    public void AddMaterials(IEnumerable<MaterialRecord> entries, MaterialButtonTextureGenerator? buttonPictures = null)
     {
-        for (int i = 0; i < entries.Count; i++)
-        {
-            var entry = (ParameterTable)entries.EntryAt(i).Value;
-            AddMaterial(entry.Get<string>(51), entry.Get<string>(52), (AvatarModifierPackageType)entry.Get<int>(55), entry.Get<int>(57),
-                entry.Get<bool>(58), entry.Get<float[]>(111), buttonPictures, (MaterialSound)entry.Get<int>(54));
-        }
+        foreach (var entry in entries)
+            AddMaterial(entry.Name, entry.Description, (AvatarModifierPackageType)entry.Modifier, entry.Price, entry.IsUnlocked, entry.Physics,
+                buttonPictures, (MaterialSound)entry.Sound);
         var first = GetMaterial(DEFAULT_MATERIAL_ID);
         if (first.IsDestructible || !first.IsUnlocked)
             throw new InvalidDataException("Default material is invalid");

@@ -4,7 +4,6 @@ using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Game;
 
@@ -63,7 +62,7 @@ static class WorldSteps
             _ => throw new StageException($"there is no \"{words[1]}\" to create."),
         };
         int newest = Registry.WorldObjects.Keys.Max();
-        QBGameControllerBase.OperationRequests.RequestBuiltInItem(kind, Registry.RootGroup.Id, new ParameterTable { { 1, 1f }, { 2, Stone }, { 3, 0 } },
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(kind, Registry.RootGroup.Id, new(1, Stone, 0),
             Position(words, 2), Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
         return Await(() =>
         {

@@ -2,11 +2,11 @@ namespace Pavuro.Model;
 
 /// <summary>What the account remembers between sessions.</summary>
 /// <param name="IsOk">Whether it could be read; if not, nothing else stands here.</param>
-/// <param name="Highlights">What the player hasn't looked at yet, as JSON.</param>
+/// <param name="Highlights">What the player hasn't looked at yet, by number.</param>
 /// <param name="GameRewardsGold">Whether playing this game earns gold.</param>
 [Event(QBEventCodes.GetProfileMetaData)]
-public sealed record ProfileMetaDataTold([Key(208)] bool IsOk, [JsonKey(207)] ProfileMetaData? MetaData, [Key(245)] string? Highlights,
-    [Key(196)] bool? GameRewardsGold) : IEvent;
+public sealed record ProfileMetaDataTold([Key(208)] bool IsOk, [JsonKey(207)] ProfileMetaData? MetaData,
+    [JsonKey(245)] Dictionary<int, AvailableHighlightData>? Highlights, [Key(196)] bool? GameRewardsGold) : IEvent;
 
 /// <summary>Something has happened to the player for the first time.</summary>
 [Operation(QBOperationCodes.SetFirstTimeEvent)]

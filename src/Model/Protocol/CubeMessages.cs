@@ -32,8 +32,8 @@ public sealed record PrototypeScaleUpdated : IEvent;
 [Operation(QBOperationCodes.RequestWoUniquePrototype)]
 public sealed record RequestWoUniquePrototype([Key(47)] int? Prototype, [Key(22)] int Object) : IOperation<UniquePrototypeAnswer>;
 
-/// <param name="Object">Told when it was refused.</param>
-public sealed record UniquePrototypeAnswer([Key(22)] int? Object);
+/// <summary>Only a refusal tells it.</summary>
+public sealed record UniquePrototypeAnswer([Key(22)] int Object);
 
 /// <summary>An object shows a cube model of its own now.</summary>
 [Event(QBEventCodes.WoUniquePrototype)]

@@ -1,11 +1,11 @@
 using System.Collections;
-using System.Diagnostics.CodeAnalysis;
 
 namespace Pavuro.Model;
 
 /// <summary>
-/// The parameters of an operation, an answer or an event: values under single-byte keys, in the order in which they were
-/// put in. Types are kept exactly: what went in as a 32-bit integer is read as one, and as nothing else.
+/// Values under single-byte keys, in the order in which they were put in: any message as it stands on the wire, and those parts of
+/// messages whose keys depend on what they are about. Types are kept exactly: what went in as a 32-bit integer is read as one, and as
+/// nothing else.
 /// </summary>
 public sealed class ParameterTable : IDictionary<byte, object?>
 {
@@ -63,17 +63,6 @@ public sealed class ParameterTable : IDictionary<byte, object?>
             throw new ParameterException($"Parameter {key} is missing");
         return Is<T>(value) ? (T)value : throw new ParameterException($"Parameter {key} is {value.GetType().Name}, not {typeof(T).Name}");
     }
-
-    /// <summary>The value of a key that may be missing; a value of another type counts as missing.</summary>
-    public bool TryGet<T>(byte key, [MaybeNullWhen(false)] out T value)
-    {
-        object? found = this[key];
-        bool fits = found != null && Is<T>(found);
-        value = fits ? (T)found! : default;
-        return fits;
-    }
-
-    public T GetOr<T>(byte key, T fallback) => TryGet<T>(key, out var value) ? value : fallback;
 
     public bool ContainsKey(byte key) => IndexOf(key) >= 0;
 

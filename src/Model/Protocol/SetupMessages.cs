@@ -6,13 +6,11 @@ namespace Pavuro.Model;
 /// </summary>
 public abstract record ModeSetup
 {
-    /// <summary>The figures that the player can be, as JSON.</summary>
-    [Key(245)] public string Roles { get; set; } = "";
+    [JsonKey(245)] public SpawnRolesRuntimeData Roles { get; set; } = new();
 
     [Key(191)] public int Body { get; set; }
 
-    /// <summary>Which figure is for playing and which for building, as JSON.</summary>
-    [Key(207)] public string RoleDefaults { get; set; } = "";
+    [JsonKey(207)] public SpawnRolesMetaData RoleDefaults { get; set; } = new();
 
     [Key(65)] public QBGameStateType? RoundState { get; set; }
 
@@ -45,8 +43,7 @@ public sealed record PlayerRecord
 {
     [Key(89)] public QBTeam Team { get; set; }
 
-    /// <summary>The figures that the player can be, as JSON.</summary>
-    [Key(245)] public string Roles { get; set; } = "";
+    [JsonKey(245)] public SpawnRolesRuntimeData Roles { get; set; } = new();
 
     [Key(11)] public int ProfileId { get; set; }
 

@@ -16,9 +16,8 @@ public sealed record SpawnRoleActivated([Key(254)] int Actor, [Key(191)] int Ava
 public sealed record CreateSpawnRole([Key(22)] int Creator) : IOperation;
 
 /// <summary>The figures that another player can be.</summary>
-/// <param name="Roles">As JSON.</param>
 [Event(QBEventCodes.ReplicateSpawnRoleData)]
-public sealed record SpawnRolesTold([Key(245)] string Roles, [Key(254)] int Actor) : IEvent;
+public sealed record SpawnRolesTold([JsonKey(245)] SpawnRolesRuntimeData Roles, [Key(254)] int Actor) : IEvent;
 
 /// <summary>Asks for all bodies that roles can have; they come as <see cref="QueryType.Bodies"/>.</summary>
 [Operation(QBOperationCodes.GetAvatarBodies)]
@@ -29,6 +28,5 @@ public sealed record GetAvatarBodies : IOperation;
 [Operation(QBOperationCodes.SetSpawnRoleBody)]
 public sealed record SetSpawnRoleBody([Key(22)] int Creator, [Key(191)] int Body) : IOperation;
 
-/// <param name="Bodies">The old and the new ones, as JSON.</param>
 [Event(QBEventCodes.SetSpawnRoleBody)]
-public sealed record SpawnRoleBodySet([Key(245)] string Bodies) : IEvent;
+public sealed record SpawnRoleBodySet([JsonKey(245)] SpawnRoleBodySwitchData Bodies) : IEvent;

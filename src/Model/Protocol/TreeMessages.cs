@@ -3,12 +3,16 @@ using System.Numerics;
 namespace Pavuro.Model;
 
 /// <summary>Asks for a new object of a kind that everybody has.</summary>
-/// <param name="Look">For a cube model: 1 the size of its cubes, 2 the material of the first.</param>
 /// <param name="StaysOnLeave">Whether it stays when its owner leaves.</param>
 [Operation(QBOperationCodes.RequestBuiltInItem)]
-public sealed record RequestBuiltInItem([Key(115)] BuiltInItem Kind, [Key(23)] int Group, [Key(245)] ParameterTable Look,
+public sealed record RequestBuiltInItem([Key(115)] BuiltInItem Kind, [Key(23)] int Group, [Key(245)] CubeModelWish Look,
     [Key(20)] int Owner, [Key(39)] bool StaysOnLeave, [Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation,
     [Key(31)] Vector3 Scale) : IOperation;
+
+/// <summary>How a new cube model begins; a group needs nothing of it.</summary>
+/// <param name="Scale">The size of its cubes.</param>
+/// <param name="Material">Of its first cube.</param>
+public sealed record CubeModelWish([Key(1)] float? Scale = null, [Key(2)] byte? Material = null, [Key(3)] int? ProfileId = null);
 
 /// <summary>Puts an item of the inventory into the world.</summary>
 /// <param name="IsPreview">The player tries out what he hasn't bought.</param>

@@ -7,6 +7,9 @@ public readonly ref struct MessageBody(ReadOnlySpan<byte> bytes)
 {
     readonly ReadOnlySpan<byte> bytes = bytes;
 
+    /// <summary>The bytes, for later.</summary>
+    public byte[] ToArray() => bytes.ToArray();
+
     /// <exception cref="MalformedMessageException">The bytes are no message of ours.</exception>
     /// <exception cref="ParameterException">A value is missing, or has another type.</exception>
     public T Read<T>() where T : class

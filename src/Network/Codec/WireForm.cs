@@ -23,7 +23,7 @@ static class WireForm
     static readonly HashSet<Type> plain =
     [
         typeof(string), typeof(byte[]), typeof(int[]), typeof(long[]), typeof(float[]), typeof(bool[]), typeof(string[]),
-        typeof(ParameterTable), typeof(DataDictionary),
+        typeof(ParameterTable), typeof(DataDictionary), typeof(object),
     ];
 
     public static WireForm<T> Of<T>()

@@ -5,9 +5,12 @@ public interface IPeerListener
 {
     void DebugReturn(DebugLevel level, string message);
 
-    void OnOperationResponse(OperationResponse operationResponse);
-
     void OnStatusChanged(StatusCode statusCode);
 
-    void OnEvent(EventData eventData);
+    /// <summary>Something the server tells unasked.</summary>
+    void OnEvent(byte code, MessageBody parameters);
+
+    /// <summary>The server's answer to an operation.</summary>
+    /// <param name="returnCode">0: done. Anything else is a failure that the operation defines.</param>
+    void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters);
 }

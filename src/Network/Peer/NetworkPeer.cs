@@ -79,12 +79,9 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         int packages = serviced.Received.Count;
         while (true)
         {
-            while (NextMessage(out object? message))
-            {
-                Dispatch(message);
+            while (DispatchNext())
                 if (link != serviced)
                     return;
-            }
             if (packages-- <= 0 || !serviced.Received.TryDequeue(out var received))
                 return;
             if (received.Package != null)
@@ -140,34 +137,25 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         return true;
     }
 
-    bool NextMessage(out object? message)
+    /// <summary>Passes on the next message of the open package; false when it is used up.</summary>
+    bool DispatchNext()
     {
-        message = null;
         try
         {
-            if (!inbox.TryNext(out var bytes))
+            if (!inbox.TryNext(out var message))
                 return false;
-            message = (MessageKind)bytes[0] switch
-            {
-                MessageKind.Event => new EventData(bytes[1], new MessageBody(bytes[2..]).ReadTable()),
-                MessageKind.Response when bytes.Length >= 4 => new OperationResponse(
-                    bytes[1], BinaryPrimitives.ReadInt16LittleEndian(bytes[2..]), new MessageBody(bytes[4..]).ReadTable()),
-                _ => throw new MalformedMessageException($"Unknown kind of message {bytes[0]}"),
-            };
+            if (message[0] == (byte)MessageKind.Event)
+                listener.OnEvent(message[1], new MessageBody(message[2..]));
+            else if (message[0] == (byte)MessageKind.Response && message.Length >= 4)
+                listener.OnOperationResponse(message[1], BinaryPrimitives.ReadInt16LittleEndian(message[2..]), new MessageBody(message[4..]));
+            else
+                throw new MalformedMessageException($"Unknown kind of message {message[0]}");
         }
         catch (MalformedMessageException exception)
         {
             Tell(DebugLevel.Error, "Unreadable message from the server: " + exception.Message);
         }
         return true;
-    }
-
-    void Dispatch(object? message)
-    {
-        if (message is EventData data)
-            listener.OnEvent(data);
-        else if (message is OperationResponse response)
-            listener.OnOperationResponse(response);
     }
 
     void Tell(DebugLevel level, string message)

@@ -16,9 +16,6 @@ sealed class CatalogueArea(Room room) : Area(room)
         { 1, "CubeModels" }, { 5, "PremiumModels" }, { 6, "Logic" }, { 7, "Pickups" }, { 8, "Blueprints" }, { 10, "AdvancedLogic" },
     };
 
-    // The key of what is wished.
-    const byte MaterialOfProduct = 103;
-
     public override void Register(OperationTable operations) => Room.Get<PurchaseArea>().Sell(QBProductType.MaterialUnlock, OfferMaterial);
 
     public override void SendLists(Player joiner)
@@ -29,10 +26,9 @@ sealed class CatalogueArea(Room room) : Area(room)
         joiner.Send(new BuiltInItemsListed([]));
     }
 
-    Offer OfferMaterial(Player buyer, ParameterTable wish)
+    Offer OfferMaterial(Player buyer, Product wish)
     {
-        int material = wish.Get<int>(MaterialOfProduct);
-        if (material < 0 || material >= Materials.Count)
+        if (wish.Material is not { } material || material < 0 || material >= Materials.Count)
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
         if (Materials.PriceOf(material) == 0 || UnlockedBy(buyer).Contains(material.ToString()))
             throw new PurchaseRefusal(QBPurchaseReturnCode.AlreadyPurchased);

@@ -27,20 +27,19 @@ sealed class FigureArea(Room room) : Area(room)
     public override void AddToSetup(Player joiner, ModeSetup setup)
     {
         var (play, build, body) = figures[joiner];
-        var defaults = new Dictionary<string, int> { { "DefaultPlayModeSpawnRole", play } };
+        setup.RoleDefaults.spawnRolesDefaultTypeWoIDMap.Add(DefaultSpawnRoleType.DefaultPlayModeSpawnRole, play);
         if (build >= 0)
-            defaults.Add("BuildModeSpawnRole", build);
-        setup.Roles = JsonText.Of(joiner.Roles);
+            setup.RoleDefaults.spawnRolesDefaultTypeWoIDMap.Add(DefaultSpawnRoleType.BuildModeSpawnRole, build);
+        setup.Roles = joiner.Roles;
         setup.Body = body;
-        setup.RoleDefaults = JsonText.Of(new { spawnRolesDefaultTypeWoIDMap = defaults });
     }
 
-    public override void AddToUserRecord(Player other, PlayerRecord record) => record.Roles = JsonText.Of(other.Roles);
+    public override void AddToUserRecord(Player other, PlayerRecord record) => record.Roles = other.Roles;
 
     /// <summary>Gives those who are there already the figures of a newcomer, after they have heard whose they are.</summary>
     public void ShowTo(IEnumerable<Player> others, Player newcomer)
     {
-        Room.ToOthers(newcomer, new SpawnRolesTold(JsonText.Of(newcomer.Roles), newcomer.Actor));
+        Room.ToOthers(newcomer, new SpawnRolesTold(newcomer.Roles, newcomer.Actor));
         int[] known = [.. bodyPrototypes!.Select(prototype => prototype.ID)];
         foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
             Room.SendPart(others, Find(id), newcomer.Actor, known);

@@ -10,10 +10,6 @@ sealed class TreeArea(Room room) : Area(room)
     // Clients walk down the groups by recursion.
     const int MostGroupsWithin = 50;
 
-    // The keys of what is wished of a new cube model.
-    const byte ScaleOfCubes = 1;
-    const byte MaterialOfCubes = 2;
-
     readonly List<int> untilNextRound = [];
 
     public override void Register(OperationTable operations)
@@ -43,9 +39,7 @@ sealed class TreeArea(Room room) : Area(room)
         WorldObjectNode created;
         if (wish.Kind == BuiltInItem.CubeModel)
         {
-            float scale = wish.Look.Get<float>(ScaleOfCubes);
-            byte material = wish.Look.Get<byte>(MaterialOfCubes);
-            if (scale is not (>= 0.05f and <= 16) || material >= Materials.Count)
+            if (wish.Look is not { Scale: >= 0.05f and <= 16 and var scale, Material: { } material } || material >= Materials.Count)
                 throw new Refusal("No such cube");
             var cubes = CubeDataPacker.ToRows(new Dictionary<IntVector, CubeCell> { { default, new CubeCell(material) } });
             var prototype = World.CreatePrototype(cubes, scale, sender.Profile.Id);

@@ -8,10 +8,10 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed class PurchaseArea(Room room) : Area(room)
 {
-    readonly Dictionary<QBProductType, Func<Player, ParameterTable, Offer>> counters = [];
+    readonly Dictionary<QBProductType, Func<Player, Product, Offer>> counters = [];
 
     /// <summary>Sells a kind of product: the seller looks at what is asked for and makes an offer, or refuses.</summary>
-    public void Sell(QBProductType type, Func<Player, ParameterTable, Offer> seller) => counters.Add(type, seller);
+    public void Sell(QBProductType type, Func<Player, Product, Offer> seller) => counters.Add(type, seller);
 
     public override void Register(OperationTable operations)
     {
@@ -31,15 +31,15 @@ public sealed class PurchaseArea(Room room) : Area(room)
         {
             code = refusal.Code;
         }
-        catch (Exception exception) when (exception is Refusal or ParameterException)
+        catch (Refusal refusal)
         {
-            Room.LogOf(buyer, $"Can't buy that. {exception.Message}");
+            Room.LogOf(buyer, $"Can't buy that. {refusal.Message}");
             code = QBPurchaseReturnCode.Failed;
         }
         buyer.Connection.Answer<PurchaseProduct, PurchaseAnswer>((short)code, answer);
     }
 
-    ParameterTable? Buy(Player buyer, QBProductType type, ParameterTable wish)
+    ParameterTable? Buy(Player buyer, QBProductType type, Product wish)
     {
         if (buyer.Profile.IsGuest)
             throw new PurchaseRefusal(QBPurchaseReturnCode.Failed);

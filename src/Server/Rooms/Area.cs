@@ -1,6 +1,5 @@
 using System.Numerics;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 

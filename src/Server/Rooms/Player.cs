@@ -25,7 +25,8 @@ public sealed class Player(HostConnection connection, Session session, Room room
 
     public QBTeam Team { get; set; } = QBTeam.None;
 
-    public SpawnRoles Roles { get; } = new();
+    /// <summary>The figures that the player can be, and the one that it is.</summary>
+    public SpawnRolesRuntimeData Roles { get; } = new();
 
     /// <summary>Whether this player has got the world and hears what happens in it.</summary>
     public bool IsPresent { get; set; }

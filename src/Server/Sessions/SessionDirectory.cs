@@ -14,14 +14,14 @@ public sealed class SessionDirectory
     const int KeptForDays = 90;
 
     readonly Database database;
-    readonly TimeSpan tokenLifetime;
+    readonly ServerOptions options;
     // By the hash of the key: the key itself is known to its player alone.
     readonly ConcurrentDictionary<string, Session> byKey = [];
     readonly ConcurrentDictionary<string, Session> byToken = [];
 
-    public SessionDirectory(Database database, ProfileStore profiles, TimeSpan tokenLifetime)
+    public SessionDirectory(Database database, ProfileStore profiles, ServerOptions options)
     {
-        (this.database, this.tokenLifetime) = (database, tokenLifetime);
+        (this.database, this.options) = (database, options);
         database.Execute("DELETE FROM sessions WHERE opened < @0", DateTime.UtcNow.AddDays(-KeptForDays).ToString("O"));
         foreach (var (hash, profile, world, mode, language) in database.Query("SELECT key, profile, world, mode, language FROM sessions",
             row => (row.GetString(0), row.GetInt32(1), row.GetInt32(2), (QBGameMode)row.GetInt32(3), row.GetString(4))))
@@ -52,7 +52,7 @@ public sealed class SessionDirectory
         {
             byToken.TryRemove(session.Token, out _);
             session.Token = Secret();
-            session.TokenExpires = DateTime.UtcNow + tokenLifetime;
+            session.TokenExpires = DateTime.UtcNow + options.TokenLifetime;
             byToken[session.Token] = session;
         }
     }

@@ -1,4 +1,5 @@
 using Pavuro.Model;
+using Pavuro.Network;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
 
@@ -31,17 +32,19 @@ sealed class CubeBuilder : EditableCubeWorld, IDisposable
         client.Peer.Service();
         for (; eventsHeard < client.Events.Count; eventsHeard++)
         {
-            var data = client.Events[eventsHeard].Parameters;
-            switch ((QBEventCodes)client.Events[eventsHeard].Code)
+            var message = new MessageBody(client.Events[eventsHeard].Parameters);
+            switch (client.Events[eventsHeard].Code)
             {
                 case QBEventCodes.UpdatePrototype:
-                    Inventory.OnUpdatePrototypeEvent(data.Get<int>(Param.Prototype), data.Get<byte[]>(Param.CubeDeltas));
+                    var change = message.Read<PrototypeUpdated>();
+                    Inventory.OnUpdatePrototypeEvent(change.Prototype, change.Deltas);
                     break;
                 case QBEventCodes.WoUniquePrototype:
-                    Inventory.OnReplaceWoPrototype(data.Get<int>(Param.Object), data.Get<int>(Param.Prototype));
+                    var own = message.Read<PrototypeMadeUnique>();
+                    Inventory.OnReplaceWoPrototype(own.Object, own.Prototype);
                     break;
                 case QBEventCodes.UnregisterPrototype:
-                    Inventory.RemovePrototype(data.Get<int>(Param.Prototype));
+                    Inventory.RemovePrototype(message.Read<PrototypeUnregistered>().Prototype);
                     break;
             }
         }
@@ -57,16 +60,14 @@ sealed class CubeBuilder : EditableCubeWorld, IDisposable
             FindCubeModel(worldObject)!.PrototypeCubeModel.HandleDelta();
         // Answers come in order, this one last.
         int before = client.Responses.Count;
-        client.Send(QBOperationCodes.UpdateGold);
-        client.Until(() => client.Responses.Skip(before).Any(answer => answer.OperationCode == (byte)QBOperationCodes.UpdateGold));
+        client.Send(new UpdateGold());
+        client.Until(() => client.Responses.Skip(before).Any(answer => answer.Code == QBOperationCodes.UpdateGold));
         Listen();
     }
 
-    public override void UpdatePrototype(int prototypeId, byte[] deltas) =>
-        client.Send(QBOperationCodes.UpdatePrototype, new() { { Param.Prototype, prototypeId }, { Param.CubeDeltas, deltas } });
+    public override void UpdatePrototype(int prototypeId, byte[] deltas) => client.Send(new UpdatePrototype(prototypeId, deltas));
 
-    public override void RequestWoUniquePrototype(int worldObjectId) =>
-        client.Send(QBOperationCodes.RequestWoUniquePrototype, new() { { Param.Object, worldObjectId } });
+    public override void RequestWoUniquePrototype(int worldObjectId) => client.Send(new RequestWoUniquePrototype(null, worldObjectId));
 
     public void Dispose() => client.Dispose();
 }

@@ -11,7 +11,7 @@ public class MaterialsTest : CubeTest
     public void The_servers_list_numbers_the_materials()
     {
         var materials = new QBMaterialRepository();
-        materials.AddMaterials(MaterialTable.Read());
+        materials.AddMaterials(Materials.Describe());
 
         Assert.Equal(60, materials.MaterialCount);
         for (int id = 0; id < 60; id++)
@@ -35,10 +35,8 @@ public class MaterialsTest : CubeTest
     [InlineData(true, 5)]
     public void A_first_material_that_is_locked_or_breaks_is_refused(bool unlocked, float toughness)
     {
-        var entries = MaterialTable.Read();
-        var first = (ParameterTable)entries[21]!;
-        first[58] = unlocked;
-        first[111] = new[] { 0.43f, 0, 1, 20, toughness };
+        var entries = Materials.Describe();
+        entries[21] = entries[21] with { IsUnlocked = unlocked, Physics = [0.43f, 0, 1, 20, toughness] };
 
         Assert.Throws<InvalidDataException>(() => new QBMaterialRepository().AddMaterials(entries));
     }

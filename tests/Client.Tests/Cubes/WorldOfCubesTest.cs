@@ -47,13 +47,13 @@ public sealed class WorldOfCubesTest : IDisposable
         Explode(new(62, 2, 3));
         // And one of the other player.
         var event2 = new ExplosionEvent(RuntimeEventType.Bazooka, new(-12, 2, 0), Vector3.UnitY);
-        other.Send(QBOperationCodes.RuntimeEvent, new() { { Param.Payload, event2.Data } });
+        other.Send(new ChangeTerrain(event2.Data));
         run.Until(() => Terrain.RemovedCubesContainsKey(new(-3, 0, 0)));
 
-        other.Until(() => other.Heard(QBEventCodes.RuntimeEvent).Count() == 4);
+        other.Until(() => other.Heard<TerrainChanged>().Count() == 4);
         Assert.Equal([RuntimeEventType.FineGrainedSingleCubeRemove, RuntimeEventType.FineGrainedSingleCubeAdd,
             RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube, RuntimeEventType.Bazooka],
-            other.Heard(QBEventCodes.RuntimeEvent).Select(data => (RuntimeEventType)data.Get<byte[]>(Param.Payload)[0]));
+            other.Heard<TerrainChanged>().Select(data => (RuntimeEventType)data.Change[0]));
 
         // Who joins later finds the same ruins.
         var (ruins, pieces) = (CubesOf(Terrain), CubesOf(FineTerrain));
@@ -97,10 +97,7 @@ public sealed class WorldOfCubesTest : IDisposable
         heard.Clear();
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
         Assert.Equal([new IntVector(1, 0, 0)], other.World.Prototypes[model.Pid].Cubes.Keys);
-        other.Send(QBOperationCodes.UpdatePrototype, new()
-        {
-            { Param.Prototype, model.Pid }, { Param.CubeDeltas, new CubeDelta(CubeAction.Added, new(2, 0, 0), new CubeCell(7)).ToBytes() },
-        });
+        other.Send(new UpdatePrototype(model.Pid, new CubeDelta(CubeAction.Added, new(2, 0, 0), new CubeCell(7)).ToBytes()));
         run.Until(() => heard.Count > 0);
         Assert.Equal(["meshed"], heard);
         Assert.Equal(new CubeCell(7), model[new(2, 0, 0)]);

@@ -1,4 +1,5 @@
 using Pavuro.Client.Editor;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Editor;

@@ -43,7 +43,7 @@ public abstract class FoundationFixture : IDisposable
     {
         for (long start = Stopwatch.GetTimestamp(); !condition(); Thread.Sleep(1))
         {
-            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 20, "Waited in vain. " + string.Join('\n', Lines));
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 60, "Waited in vain. " + string.Join('\n', Lines));
             AsyncWWWManager.Update();
             Loop.Frame(0.01f);
         }

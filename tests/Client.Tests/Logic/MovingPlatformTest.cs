@@ -110,7 +110,7 @@ public sealed class MovingPlatformTest : IDisposable
             var feet = MovingWorld.Lift + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + surface, 1);
             var ride = Movers.FindRide(feet, (int)(sent * 1000), null);
             Assert.Equal(lift, ride?.Mover);
-            Assert.True(MathF.Abs(ride!.Value.Position.Y - lift.CubeModel!.WorldPosition.Y - surface) < 0.25f);
+            Assert.True(MathF.Abs(ride!.Position.Y - lift.CubeModel!.WorldPosition.Y - surface) < 0.25f);
             Assert.Null(Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), lift));
             Pass(0.3f);
         }

@@ -15,7 +15,7 @@ public sealed class AvatarMotorTest : IDisposable
 
     readonly CubePlace place = new();
 
-    public AvatarMotorTest() => new QBMaterialRepository().AddMaterials(Cubes.MaterialTable.Read());
+    public AvatarMotorTest() => new QBMaterialRepository().AddMaterials(Server.Materials.Describe());
 
     public void Dispose()
     {

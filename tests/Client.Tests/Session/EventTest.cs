@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
@@ -225,15 +226,15 @@ public sealed class EventTest : IDisposable
         Assert.Contains("link not registered", Assert.Single(run.TakeErrors()));
 
         int heard = 0;
-        game.SubscribeToEvent(QBEventCodes.XPRewardedAdReady, OnReady);
-        game.SubscribeToEvent(QBEventCodes.XPRewardedAdReady, OnReady);
+        game.SubscribeToEvent<XpRewardedAdReady>(OnReady);
+        game.SubscribeToEvent<XpRewardedAdReady>(OnReady);
         Hear(QBEventCodes.XPRewardedAdReady, []);
-        game.UnSubscribeToEvent(QBEventCodes.XPRewardedAdReady, OnReady);
+        game.UnSubscribeToEvent<XpRewardedAdReady>(OnReady);
         Hear(QBEventCodes.XPRewardedAdReady, []);
         Assert.Equal(3, heard);
-        Assert.Throws<ArgumentException>(() => game.SubscribeToEvent(QBEventCodes.Join, OnReady));
+        Assert.Throws<ArgumentException>(() => game.SubscribeToEvent<PlayerJoined>(_ => { }));
 
-        void OnReady(EventData data) => heard++;
+        void OnReady(XpRewardedAdReady ready) => heard++;
     }
 
     static ParameterTable Batch(byte[] data, QueryType type, int query, bool more) =>
@@ -246,12 +247,14 @@ public sealed class EventTest : IDisposable
 
     static ParameterTable Posed(Vector3 position, ParameterTable parameters)
     {
-        TransformHelper.SetPosition(parameters, position);
-        TransformHelper.SetRotation(parameters, Quaternion.Identity);
+        float[] pose = [position.X, position.Y, position.Z, 0, 0, 0, 1];
+        for (int i = 0; i < pose.Length; i++)
+            parameters.Add((byte)(24 + i), pose[i]);
         return parameters;
     }
 
-    void Handle(QBEventCodes code, ParameterTable parameters) => ((IPeerListener)game).OnEvent(new((byte)code, parameters));
+    void Handle(QBEventCodes code, ParameterTable parameters) =>
+        ((IPeerListener)game).OnEvent((byte)code, new(new MessageWriter().Event((byte)code, parameters)[2..]));
 
     /// <summary>The event is understood.</summary>
     void Hear(QBEventCodes code, ParameterTable parameters)

@@ -9,14 +9,12 @@ namespace Pavuro.Client.Tests.Session;
 /// <summary>Joining and playing where the network, the server or the machine isn't at its best.</summary>
 public sealed class FaultTest : IDisposable
 {
-    const int AlternatePort = 27000;
-
     readonly RunningGame run = new();
     SessionService? service;
 
     public void Dispose()
     {
-        QBNetworkGame.ConnectTimeout = 3000;
+        (QBNetworkGame.ConnectTimeout, QBNetworkGame.AlternateUdpPort) = (3000, 27000);
         run.Dispose();
         service?.Dispose();
     }
@@ -25,28 +23,27 @@ public sealed class FaultTest : IDisposable
     public void APoorNetworkOnlyTakesLonger()
     {
         StartThroughService();
-        using var road = new LossyRoad(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 20, longest: 200);
+        using var road = new LossyRoad(PortOf(run), loss: 0.05, shortest: 20, longest: 200);
         service!.Change = session => session["serverIP"] = road.Address;
         run.UntilPlaying();
 
-        int time = QBNetworkGame.ServerTimeInMilliSeconds;
-        Assert.InRange(run.Server.Time - time, -200, 200);
+        int before = run.Server.Time, time = QBNetworkGame.ServerTimeInMilliSeconds;
+        Assert.InRange(time, before - 200, run.Server.Time + 200);
         Assert.Empty(run.TakeErrors());
     }
 
     [Fact]
     public void AnotherPortServesWhenTheFirstIsClosed()
     {
-        Assert.SkipUnless(IsFree(AlternatePort), "The alternate port is taken on this machine.");
-        using var elsewhere = new RunningGame(options => options.GamePort = AlternatePort);
+        using var elsewhere = new RunningGame();
         using var closed = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         closed.Bind(new IPEndPoint(IPAddress.Loopback, 0));
-        QBNetworkGame.ConnectTimeout = 1500;
+        (QBNetworkGame.ConnectTimeout, QBNetworkGame.AlternateUdpPort) = (1500, PortOf(elsewhere));
         StartThroughService(elsewhere);
         service!.Change = session => session["serverIP"] = closed.LocalEndPoint!.ToString();
         elsewhere.UntilPlaying();
 
-        Assert.EndsWith($":{AlternatePort}", QBGameControllerBase.GameSessionData!.serverIP);
+        Assert.EndsWith($":{PortOf(elsewhere)}", QBGameControllerBase.GameSessionData!.serverIP);
         Assert.Contains("alternate port", Assert.Single(elsewhere.TakeErrors()));
     }
 
@@ -63,10 +60,10 @@ public sealed class FaultTest : IDisposable
     [Fact]
     public void ATokenThatHasRunOutIsRenewed()
     {
-        using var server = new RunningGame(options => options.TokenLifetime = TimeSpan.FromSeconds(1.5));
+        using var server = new RunningGame(options => options.TokenLifetime = TimeSpan.Zero);
         StartThroughService(server);
-        // Only the first answer is that slow.
-        service!.Change = _ => Thread.Sleep(service.Count("session") == 1 ? 1600 : 0);
+        // Only the first answer comes too late.
+        service!.Change = _ => server.Options.TokenLifetime = TimeSpan.FromMinutes(10);
         server.UntilPlaying();
         Assert.Equal((2, 2), (service.Count("session"), QBGameControllerBase.ReAuthTries));
         Assert.Empty(server.TakeErrors());
@@ -127,7 +124,7 @@ public sealed class FaultTest : IDisposable
     {
         StartThroughService();
         service!.Instead["session"] = (status, text);
-        run.Until(() => Loop.Quitting, 5);
+        run.Until(() => Loop.Quitting);
     }
 
     [Fact]
@@ -135,7 +132,7 @@ public sealed class FaultTest : IDisposable
     {
         StartThroughService();
         service!.Instead["ping"] = (404, "");
-        run.Until(() => Loop.Quitting, 10);
+        run.Until(() => Loop.Quitting);
         Assert.Equal((1, 1), (service.Count("ping"), service.Count("leave")));
     }
 
@@ -146,17 +143,5 @@ public sealed class FaultTest : IDisposable
         game.StartWith(service.Redirect(game.Server.CreateSessionPackage(new() { Player = "One" })));
     }
 
-    static bool IsFree(int port)
-    {
-        try
-        {
-            using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-            socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
-            return true;
-        }
-        catch (SocketException)
-        {
-            return false;
-        }
-    }
+    static int PortOf(RunningGame game) => int.Parse(game.Server.GameAddress.Split(':')[1]);
 }

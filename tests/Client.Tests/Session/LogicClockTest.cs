@@ -2,7 +2,6 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Tests.Session;
 
@@ -68,9 +67,8 @@ public sealed class LogicClockTest : IDisposable
     {
         var (logic, clock) = Create(0);
         foreach (int time in (int[])[200, 100, 200])
-            clock.EnqueueLogicEvent(new() { { Param.Time, time } }, _ => happened.Add($"{time} at {logic.TimeStamp}, {happened.Count}"));
-        clock.EnqueueLogicEvent(new() { { Param.Time, 100 } }, _ => throw new InvalidOperationException("Gone"));
-        Assert.Throws<ParameterException>(() => clock.EnqueueLogicEvent([], _ => { }));
+            clock.EnqueueLogicEvent(time, () => happened.Add($"{time} at {logic.TimeStamp}, {happened.Count}"));
+        clock.EnqueueLogicEvent(100, () => throw new InvalidOperationException("Gone"));
         clock.Step();
         Pass(clock, 1000);
         Assert.Equal(["100 at 100, 0", "200 at 200, 1", "200 at 200, 2"], happened);
@@ -81,8 +79,8 @@ public sealed class LogicClockTest : IDisposable
     public void ANewRoundEndsTheOldOneAtItsLastFrameAndForgetsIt()
     {
         var (logic, clock) = Create(4000);
-        clock.EnqueueLogicEvent(new() { { Param.Time, 4900 } }, _ => happened.Add("in time"));
-        clock.EnqueueLogicEvent(new() { { Param.Time, 500 } }, _ => happened.Add("too late"));
+        clock.EnqueueLogicEvent(4900, () => happened.Add("in time"));
+        clock.EnqueueLogicEvent(500, () => happened.Add("too late"));
         clock.Reset();
         Assert.Equal((0, 0), (logic.TimeStamp, clock.StepTimeStamp));
         Assert.Contains("logic event queue not cleared on reset", Assert.Single(errors));

@@ -24,9 +24,9 @@ public sealed class PlayersTest : IDisposable
         run.Until(() =>
         {
             earlier.Peer.Service();
-            return earlier.Heard(QBEventCodes.NotificationEvent).Any();
+            return earlier.Heard<NotificationPosted>().Any();
         });
-        Assert.Equal(NotificationType.PlayerJoined, earlier.Await(QBEventCodes.NotificationEvent).Get<NotificationType>(Param.NotificationType));
+        Assert.Equal(NotificationType.PlayerJoined, earlier.Await<NotificationPosted>().Type);
 
         var left = new List<GameMessages.PlayerLeftMessage>();
         int changes = 0;

@@ -1,6 +1,18 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Editor;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Onboarding;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Themes;
+using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
@@ -152,13 +164,14 @@ public sealed class RequestTest : IDisposable
         void Collect(QBGameMsgType type, IDictionary<byte, object?> message) => texts.Add(message[GameMessages.Text]);
     }
 
-    void Answer(QBOperationCodes operation, short code, ParameterTable parameters) => ((IPeerListener)game).OnOperationResponse(new((byte)operation, code, parameters));
+    void Answer(QBOperationCodes operation, short code, ParameterTable parameters) =>
+        ((IPeerListener)game).OnOperationResponse((byte)operation, code, new(new MessageWriter().Response((byte)operation, code, parameters)[4..]));
 
     int CreateGroup()
     {
         int created = -1;
         game.World.InitializedGameQueryData += Note;
-        requests.RequestBuiltInItem(BuiltInItem.Group, root, [], Vector3.One, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        requests.RequestBuiltInItem(BuiltInItem.Group, root, new(), Vector3.One, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
         run.Until(() => created != -1);
         game.World.InitializedGameQueryData -= Note;
         return created;

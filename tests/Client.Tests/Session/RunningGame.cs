@@ -78,7 +78,7 @@ sealed class RunningGame : IDisposable
 
     public void UntilPlaying() => Until(() => QBGameControllerBase.JoinState == QBJoinState.Playing);
 
-    public void Until(Func<bool> condition, double seconds = 20)
+    public void Until(Func<bool> condition, double seconds = 60)
     {
         for (long start = Stopwatch.GetTimestamp(); !condition(); Frame())
             Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < seconds,

@@ -68,7 +68,7 @@ public sealed class SharedWorldTest : IDisposable
         int Create(BuiltInItem kind, Vector3 position, Quaternion rotation)
         {
             var known = world.WorldObjects.Keys.ToHashSet();
-            ask.RequestBuiltInItem(kind, root, new() { { 1, 1f }, { 2, (byte)21 }, { 3, 0 } }, position, rotation, Vector3.One, false, true);
+            ask.RequestBuiltInItem(kind, root, new(1, 21, 0), position, rotation, Vector3.One, false, true);
             run.Until(() => world.Count > known.Count);
             return world.WorldObjects.Keys.Single(id => !known.Contains(id));
         }

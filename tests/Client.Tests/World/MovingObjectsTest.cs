@@ -61,9 +61,9 @@ public sealed class MovingObjectsTest : IDisposable
         Assert.InRange(back, -0.05f, 0);
         // A quarter of a second on the way: nothing that is lost stops it or makes it jump.
         Assert.InRange(farthestOff, 0, speed / 4);
-        var heard = other.Heard(QBEventCodes.UpdateWorldObject).Where(data => data.Get<int>(Param.Object) == own.Id).ToArray();
-        Assert.Equal(ownGoal, TransformHelper.GetPosition(heard[^1]));
-        Assert.Equal(TransformPackageType.Stop, heard[^1].Get<TransformPackageType>(Param.TransformType));
+        var heard = other.Heard<WorldObjectUpdated>().Where(data => data.Object == own.Id).ToArray();
+        Assert.Equal(ownGoal, heard[^1].Position);
+        Assert.Equal(TransformPackageType.Stop, heard[^1].Type);
         // At most five a second, and nothing more after the stop.
         Assert.InRange(heard.Length, 6, 15);
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Reflection;
 using Pavuro.Client.Items;
-using Pavuro.Client.Logic;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;

@@ -3,7 +3,6 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
 using Pavuro.Model;
-using Pavuro.Network;
 using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.World;
@@ -71,14 +70,14 @@ public sealed class TwoBuildersTest : IDisposable
         switch (mine.Count < 4 ? 0 : random.Next(isLast ? 9 : 7))
         {
             case 0 or 1:
-                var wish = new ParameterTable { { 1, 1f }, { 2, (byte)21 }, { 3, 0 } };
+                var wish = new CubeModelWish(1, 21, 0);
                 Requests.RequestBuiltInItem(random.Next(2) == 0 ? BuiltInItem.Group : BuiltInItem.CubeModel, group, wish, position, rotation, Vector3.One,
                     localOwner: false, transferOwnershipToServerOnLeave: true);
                 break;
             case 2:
                 var data = new DataDictionary { ["speed"] = random.Next(9), ["inner"] = new DataDictionary { ["text"] = $"{random.Next(9)}" } };
                 if (byOther)
-                    other.Send(QBOperationCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, target }, { Param.Data, data } });
+                    other.Send(new UpdateWorldObjectDataPartial(target, data));
                 else
                     Requests.UpdateWorldObjectDataPartial(target, data);
                 break;
@@ -88,7 +87,7 @@ public sealed class TwoBuildersTest : IDisposable
             case 4:
                 int[] gates = [.. mine.Where(id => Registry.GetWorldObjectClient(id)!.HasInputConnector)];
                 (target, second) = (gates[random.Next(gates.Length)], gates[random.Next(gates.Length)]);
-                other.Send(QBOperationCodes.AddLink, new() { { Param.LinkOutput, target }, { Param.LinkInput, second } });
+                other.Send(new AddLink(target, second));
                 break;
             case 5:
                 if (byOther)
@@ -99,7 +98,7 @@ public sealed class TwoBuildersTest : IDisposable
             case 6:
                 if (group == target || QBGroup.IsDescendant(target, group))
                     break;
-                other.Send(QBOperationCodes.TransferWorldObjectsToGroup, new() { { Param.Object, group }, { Param.Objects, new[] { target } } });
+                other.Send(new TransferWorldObjectsToGroup(group, [target]));
                 break;
             case 7:
                 Requests.TransferOwnership(target, QBGameControllerBase.LocalPlayer.ActorNr);
@@ -112,7 +111,7 @@ public sealed class TwoBuildersTest : IDisposable
             case 8:
                 string error = "";
                 if (byOther)
-                    other.Ask(QBOperationCodes.UnregisterWorldObject, new() { { Param.Object, target } });
+                    other.Ask(new UnregisterWorldObject(target));
                 else
                     Registry.GetWorldObjectClient(target)!.Delete(Registry, ref error);
                 break;
@@ -127,9 +126,9 @@ public sealed class TwoBuildersTest : IDisposable
         run.Until(() =>
         {
             other.Peer.Service();
-            return other.Heard(QBEventCodes.UpdateWorldObjectDataPartial).Any(change => Equals(change.Get<DataDictionary>(Param.Data).GetValueOrDefault("mine"), changes));
+            return other.Heard<WorldObjectDataChanged>().Any(change => Equals(change.Data.GetValueOrDefault("mine"), changes));
         });
-        other.Send(QBOperationCodes.UpdateWorldObjectDataPartial, new() { { Param.Object, root }, { Param.Data, new DataDictionary { ["other"] = changes } } });
+        other.Send(new UpdateWorldObjectDataPartial(root, new() { ["other"] = changes }));
         run.Until(() => Equals(Registry.RootGroup.Data!.GetValueOrDefault("other"), changes));
     }
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Pavuro.Client.Editor;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -50,6 +49,8 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     public bool IsRoot => ParentMover is null;
 
+    public override bool MovesMembers => true;
+
     public override bool Visible
     {
         get => movableVisualization.OrNone()?.Visible ?? base.Visible;
@@ -97,7 +98,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     }
 
     /// <summary>The builder goes on with the cubes.</summary>
-    public override bool OnEnterObject(EditorStateMachine editor)
+    public override bool OnEnterObject(IEditorStateMachine editor)
     {
         if (CubeModel is null)
             return false;
@@ -109,7 +110,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         return true;
     }
 
-    public override bool OnExitObject(EditorStateMachine editor)
+    public override bool OnExitObject(IEditorStateMachine editor)
     {
         editor.ExitGroupToRoot();
         editor.Event = EditorEvent.ESTerrainEdit;

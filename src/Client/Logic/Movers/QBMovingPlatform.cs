@@ -1,4 +1,3 @@
-using Pavuro.Client.Editor;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 

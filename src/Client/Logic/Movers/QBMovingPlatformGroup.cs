@@ -1,4 +1,3 @@
-using Pavuro.Client.Editor;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
@@ -66,7 +65,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
         InitializeCommon();
     }
 
-    public override bool OnEnterObject(EditorStateMachine editor)
+    public override bool OnEnterObject(IEditorStateMachine editor)
     {
         Platform?.OnEnterObject(editor);
         return true;

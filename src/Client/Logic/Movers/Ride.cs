@@ -1,9 +1,10 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>A place on a mover, wherever that goes.</summary>
 /// <param name="Place">In the space of the mover's cube model.</param>
-public readonly record struct Ride(QBMovable Mover, Vector3 Place)
+public sealed record Ride(QBMovable Mover, Vector3 Place) : IRide
 {
-    /// <summary>Where that is seen in this frame.</summary>
     public Vector3 Position => Mover.SeenAt(Place);
 }

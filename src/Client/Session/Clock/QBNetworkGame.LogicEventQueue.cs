@@ -1,5 +1,3 @@
-using Pavuro.Network;
-
 namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
@@ -7,17 +5,16 @@ public sealed partial class QBNetworkGame
     /// <summary>Keeps what the server decides about the logic until the frame for which it is meant, which is the same on all clients.</summary>
     internal sealed class LogicEventQueue
     {
-        readonly Dictionary<int, Queue<(ParameterTable Data, Action<ParameterTable> Handler)>> logicEvents = [];
+        readonly Dictionary<int, Queue<Action>> logicEvents = [];
 
         /// <summary>How many frames are still to come with something in them.</summary>
         public int Count => logicEvents.Count;
 
-        public void Enqueue(ParameterTable data, Action<ParameterTable> handler)
+        public void Enqueue(int timestamp, Action logicEvent)
         {
-            int timestamp = data.Get<int>(Param.Time);
             if (!logicEvents.TryGetValue(timestamp, out var events))
                 logicEvents.Add(timestamp, events = []);
-            events.Enqueue((data, handler));
+            events.Enqueue(logicEvent);
         }
 
         /// <summary>Lets all happen that is meant for this frame.</summary>
@@ -25,15 +22,15 @@ public sealed partial class QBNetworkGame
         {
             if (!logicEvents.Remove(timestamp, out var events))
                 return;
-            foreach (var (data, handler) in events)
+            foreach (var logicEvent in events)
             {
                 try
                 {
-                    handler(data);
+                    logicEvent();
                 }
                 catch (Exception exception)
                 {
-                    Log.Exception(exception, $"Logic event failed: {data}");
+                    Log.Exception(exception, $"Logic event failed at {timestamp}");
                 }
             }
         }

@@ -1,5 +1,3 @@
-using Pavuro.Network;
-
 namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
@@ -26,8 +24,8 @@ public sealed partial class QBNetworkGame
         /// <summary>How far the logic may be computed, in ms of logic time.</summary>
         public int StepTimeStamp => updateEvaluatorStep.StepTimestamp;
 
-        /// <summary>The handler is called in the frame for which the event is meant, before that frame is computed.</summary>
-        public void EnqueueLogicEvent(ParameterTable data, Action<ParameterTable> handler) => logicEventQueue.Enqueue(data, handler);
+        /// <summary>It happens in the frame for which the event is meant, before that frame is computed.</summary>
+        public void EnqueueLogicEvent(int timestamp, Action logicEvent) => logicEventQueue.Enqueue(timestamp, logicEvent);
 
         /// <summary>Once a frame of the game.</summary>
         public void Update()

@@ -25,6 +25,9 @@ public sealed partial class BrowserComm
             JSBridge.ExternalCall(ToNameSpace(functionName), $$"""{"callbackId":{{id}}}""");
         }
 
+        /// <summary>The page around the game shows the player's gold.</summary>
+        public static void RefreshCredentials() => ExternalCall("refreshCredentials");
+
         public static void GetBrowserVersion()
         {
             if (EnableExternalCall)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Pavuro.Client.Editor;
 
 namespace Pavuro.Client.Session;
 

@@ -8,7 +8,6 @@ using Pavuro.Client.Social;
 using Pavuro.Client.Themes;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 
@@ -67,14 +66,14 @@ public sealed partial class QBNetworkGame
 
     public WinningConditionManagerClient WinningConditionManager { get; private set; } = null!;
 
-    void OnJoinAnswer(OperationResponse response)
+    void OnJoinAnswer(Answer<JoinAnswer> answer)
     {
         ConnState = QBConnState.Joined;
-        if (response.ReturnCode == 0)
+        if (answer.IsDone)
         {
             try
             {
-                OnJoinResponse(response.Parameters);
+                OnJoinResponse(answer.Values);
             }
             catch
             {
@@ -84,55 +83,55 @@ public sealed partial class QBNetworkGame
             }
             return;
         }
-        if (response.ReturnCode == renewTokens && QBGameControllerBase.TryReauth())
+        if (answer.ReturnCode == renewTokens && QBGameControllerBase.TryReauth())
             return;
         Log.Info("Quiting from join because of of ping not ok and out of reauth");
         QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
     }
 
     /// <summary>The server lets the player in and tells the rules. Everything in the answer has to be there.</summary>
-    void OnJoinResponse(ParameterTable answer)
+    void OnJoinResponse(JoinAnswer answer)
     {
         var session = QBGameControllerBase.GameSessionData!;
 
-        PricesManager.Init(answer.Get<DataDictionary>(Param.Prices));
+        PricesManager.Init(answer.Prices);
         GameCoinManager = new();
-        MarketPlaceLevel = answer.Get<int>(Param.MarketPlaceLevel);
-        PublishLevel = answer.Get<int>(Param.PublishLevel);
+        MarketPlaceLevel = answer.MarketPlaceLevel;
+        PublishLevel = answer.PublishLevel;
         if (!QBGameControllerBase.UsingDevSessionData)
             sessionLocatorPing = new();
-        GameType = answer.Get<QBGameType>(Param.GameType);
+        GameType = answer.GameType;
         if (GameType == QBGameType.Platformer)
         {
             Log.Warning("Deprecated platformer mode");
             GameType = QBGameType.Classic;
         }
-        Region = answer.Get<Region>(Param.Region);
+        Region = answer.Region;
         InitializeManagers();
 
-        var player = CreateLocalPlayer(session, answer.Get<int>(Param.Actor), answer.Get<int>(Param.Ownership),
-            JsonText.Read<UserProfileData>(answer.Get<string>(Param.UserProfile)));
+        var player = CreateLocalPlayer(session, answer.Actor, (int)answer.Ownership,
+            answer.UserProfile);
         if (ThemeRepository.Instance is { } themes)
-            themes.ThemesEnabled = answer.Get<bool>(Param.ThemesEnabled);
-        player.Team = answer.Get<QBTeam>(Param.Team);
+            themes.ThemesEnabled = answer.ThemesEnabled;
+        player.Team = answer.Team;
         QBPlayerContainer.Add(player);
         QBPlayerContainer.SetLocalPlayer(player.ActorNr);
 
-        QBClientSettings.ClientSettingFlags = answer.Get<ClientSettingFlags>(Param.ClientSettings);
-        QBClientSettings.PostGameInterstitialIntervalInSeconds = answer.Get<int>(Param.PostGameAdInterval);
-        QBClientSettings.ReviveFlags = answer.Get<int>(Param.ReviveFlags);
-        AdConsentEndpointURL = answer.Get<string>(Param.AdConsentAddress);
-        PavuroMainpageURL = answer.Get<string>(Param.MainPageAddress);
-        OrvySettings = new(answer.Get<int>(Param.GuestPromotionInterval), answer.Get<string>(Param.GuestPromotionAddress),
-            answer.Get<bool>(Param.GuestPromotionRedirects));
-        EliteSettings = new(answer.Get<bool>(Param.ElitePromotionEnabled), answer.Get<int>(Param.ElitePromotionInterval));
+        QBClientSettings.ClientSettingFlags = answer.ClientSettings;
+        QBClientSettings.PostGameInterstitialIntervalInSeconds = answer.PostGameAdInterval;
+        QBClientSettings.ReviveFlags = answer.ReviveFlags;
+        AdConsentEndpointURL = answer.AdConsentAddress;
+        PavuroMainpageURL = answer.MainPageAddress;
+        OrvySettings = new(answer.GuestPromotionInterval, answer.GuestPromotionAddress,
+            answer.GuestPromotionRedirects);
+        EliteSettings = new(answer.ElitePromotionEnabled, answer.ElitePromotionInterval);
         QBGameControllerBase.AdManager?.InitializeAdConfigSettings(
-            new(embeddedSiteConfigData, answer.Get<bool>(Param.AdTimeoutCounts), answer.Get<int>(Param.AdTimeout), answer.Get<int>(Param.AdPause)));
-        IsPublished = answer.Get<bool>(Param.IsPublished);
+            new(embeddedSiteConfigData, answer.AdTimeoutCounts, answer.AdTimeout, answer.AdPause));
+        IsPublished = answer.IsPublished;
 
         QBGameControllerBase.JoinState = QBJoinState.LoadGUI;
         LoadModeGui();
-        Urls.Init(answer.Get<string>(Param.ApiAddress), answer.Get<string>(Param.StreamedFilesAddress));
+        Urls.Init(answer.ApiAddress, answer.StreamedFilesAddress);
         TM.LoadLanguage(session.language);
     }
 

@@ -1,7 +1,6 @@
 using Pavuro.Client.Logic;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
-using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 
@@ -13,7 +12,7 @@ public sealed partial class QBNetworkGame
 
     const int framesBeforeBuilding = 3;
 
-    GameDataQueryManager.GameDataQuery? gameDataQuery;
+    GameDataQuery? gameDataQuery;
     LogicObjectManagerClientWrapper? logicObjectManagerClientWrapper;
 
     /// <summary>The world's logic. Null before the server has told of the world.</summary>
@@ -22,31 +21,24 @@ public sealed partial class QBNetworkGame
     /// <summary>How far the logic may be computed, in ms of logic time.</summary>
     public int StepTimeStamp => logicObjectManagerClientWrapper?.StepTimeStamp ?? 0;
 
+    internal LogicObjectManagerClientWrapper LogicClock =>
+        logicObjectManagerClientWrapper ?? throw new InvalidOperationException("The logic's clock has not been set yet.");
+
     void RegisterSetupEvents()
     {
-        eventHandling.On(QBEventCodes.SetupUserPlayMode, data =>
-        {
-            AllModesSetup(data);
-            PlayModeSetup(data);
-        });
-        eventHandling.On(QBEventCodes.SetupUserBuildMode, data =>
-        {
-            AllModesSetup(data);
-            PlayModeSetup(data);
-        });
-        eventHandling.On(QBEventCodes.SetupUserAvatarEdit, AllModesSetup);
-        eventHandling.On(QBEventCodes.GameSnapshotData, data =>
-            HandleGameSnapshotData(new(data.Get<byte[]>(Param.Payload)), data.Get<QueryType>(Param.QueryType), data.Get<bool>(Param.MoreBatches)));
+        messages.On<PlayModeSetup>(PlayModeSetup);
+        messages.On<BuildModeSetup>(PlayModeSetup);
+        messages.On<AvatarEditSetup>(AllModesSetup);
+        messages.On<GameSnapshotData>(HandleGameSnapshotData);
     }
 
-    void AllModesSetup(ParameterTable data)
+    void AllModesSetup(ModeSetup setup)
     {
-        var roles = JsonText.Read<SpawnRolesRuntimeData>(data.Get<string>(Param.Payload));
-        Log.Info($"Spawn roles: {roles}");
-        LocalPlayer.SetupPlayerWorldObjects(data.Get<int>(Param.Id), roles);
+        Log.Info($"Spawn roles: {setup.Roles}");
+        LocalPlayer.SetupPlayerWorldObjects(setup.Body, setup.Roles);
         World.InitializedGameQueryData += OnWorldBuilt;
-        SetupLogic(data.Get<int>(Param.Time));
-        LocalPlayer.SpawnRolesMetaData = JsonText.Read<SpawnRolesMetaData>(data.Get<string>(Param.MetaData));
+        SetupLogic(setup.LogicTime);
+        LocalPlayer.SpawnRolesMetaData = setup.RoleDefaults;
     }
 
     void SetupLogic(int stepTimestamp)
@@ -57,53 +49,49 @@ public sealed partial class QBNetworkGame
         logicObjectManagerClientWrapper = new(LogicObjectManager, stepTimestamp);
     }
 
-    void PlayModeSetup(ParameterTable data)
+    void PlayModeSetup(ModeSetup setup)
     {
-        CreatePlayersFromUserList(data.GetOr<OrderedDictionary<int, object>?>(Param.Users, null));
-        if (data.TryGet<byte[]>(Param.Statistics, out var statistics))
+        AllModesSetup(setup);
+        if (setup is not { RoundState: { } state, RoundStart: { } start, RoundDuration: { } duration })
+            throw new ParameterException("A world without a round");
+        CreatePlayersFromUserList(setup.Players);
+        if (setup.Statistics is { } statistics)
             GameStatCounterManager.SetStats(statistics);
-        ChangeGameState(data, fromSnapshot: true);
+        NetworkGameStateListener.ChangeState(state, start, duration, fromSnapshot: true);
     }
 
-    /// <summary>All those who were there before, or, when one of them can't be read, nobody.</summary>
-    void CreatePlayersFromUserList(OrderedDictionary<int, object>? users)
+    /// <summary>All those who were there before.</summary>
+    void CreatePlayersFromUserList(OrderedDictionary<int, PlayerRecord>? users)
     {
         if (users is null)
-        {
             Log.Error("UserList is null");
-            return;
-        }
-        var players = new List<QBPlayer>();
-        foreach (var (actorNr, record) in users)
-            if (actorNr != LocalPlayer.ActorNr)
-                players.Add(CreatePlayer(actorNr, (ParameterTable)record));
-        QBPlayerContainer.Add(players);
+        else
+            QBPlayerContainer.Add([.. users.Where(user => user.Key != LocalPlayer.ActorNr).Select(user => CreatePlayer(user.Key, user.Value))]);
     }
 
-    static QBPlayer CreatePlayer(int actorNr, ParameterTable user)
+    static QBPlayer CreatePlayer(int actorNr, PlayerRecord user)
     {
-        var player = new QBPlayer(actorNr, user.Get<int>(Param.ProfileId), user.Get<string>(Param.Language), user.Get<BuildTarget>(Param.BuildTarget),
-            JsonText.Read<UserProfileData>(user.Get<string>(Param.UserProfile)), user.Get<bool>(Param.IsReady))
+        var player = new QBPlayer(actorNr, user.ProfileId, user.Region, user.BuildTarget, user.UserProfile, user.IsReady)
         {
-            Level = user.Get<int>(Param.Level),
-            Team = user.Get<QBTeam>(Param.Team),
-            PlayerPlanetDataRemote = JsonText.Read<PlayerPlanetDataRemote>(user.Get<string>(Param.PlanetData)),
+            Level = user.Level,
+            Team = user.Team,
+            PlayerPlanetDataRemote = user.PlanetData,
         };
-        player.SetupSpawnRoleManager(new SpawnRoleChangeHandlerRemote(), JsonText.Read<SpawnRolesRuntimeData>(user.Get<string>(Param.Payload)));
+        player.SetupSpawnRoleManager(new SpawnRoleChangeHandlerRemote(), user.Roles);
         return player;
     }
 
-    void HandleGameSnapshotData(BytePacker data, QueryType type, bool moreFollow)
+    void HandleGameSnapshotData(GameSnapshotData piece)
     {
-        var batch = new GameDataQueryManager.GameDataQuery(data, LocalPlayer.ActorNr, type);
+        var batch = new GameDataQuery(new(piece.Data), LocalPlayer.ActorNr, piece.Type);
         if (gameDataQuery is null)
             gameDataQuery = batch;
         else
             gameDataQuery.AddGameDataQuery(batch);
-        if (moreFollow)
+        if (piece.MoreFollow)
             return;
         // Whatever is told from here on concerns objects that don't exist yet.
-        eventHandling.CacheEvents = true;
+        messages.CacheEvents = true;
         StatsWrapper.Count("GameSnapshotDataReceived", 1);
         RoutineHost.Start(WaitForFrames.Frames(framesBeforeBuilding, CreateGame));
     }
@@ -150,7 +138,7 @@ public sealed partial class QBNetworkGame
         RoutineHost.Start(WaitForFrames.Frames(1, () =>
         {
             if (!isDisposed)
-                eventHandling.UncacheEventsFromJoin();
+                messages.UncacheEventsFromJoin();
         }));
     }
 }

@@ -1,5 +1,3 @@
-using Pavuro.Network;
-
 namespace Pavuro.Client.Session;
 
 /// <summary>Short news of the game, such as who killed whom: what each kind of them tells, and under which keys.</summary>

@@ -8,18 +8,16 @@ public sealed class OperationResponsePendingManager(NetworkPeer peer)
     readonly HashSet<QBOperationCodes> pendingOperations = [];
 
     /// <summary>Sends the operation, unless it is on its way already; true when it was sent.</summary>
-    public bool AddOperationCodeToPending(QBOperationCodes code, ParameterTable parameters)
+    public bool AddOperationToPending<T>(T operation) where T : class, IOperation
     {
+        var code = (QBOperationCodes)MessageCode<T>.Value;
         if (pendingOperations.Contains(code))
         {
             Log.Warning("Operation is already pending!");
             return false;
         }
         // What never went out is never answered.
-        if (!peer.SendOperation((byte)code, parameters))
-            return false;
-        pendingOperations.Add(code);
-        return true;
+        return peer.Send(operation) && pendingOperations.Add(code);
     }
 
     public bool IsOperationPending(QBOperationCodes code) => pendingOperations.Contains(code);

@@ -1,38 +1,26 @@
-using Pavuro.Network;
-
 namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
 {
-    // The way into the world.
+    // The way into the world, and signs of life from it.
     public sealed partial class OperationRequests
     {
         public void JoinGame(GameSessionData session)
         {
             if (session.gameMode == QBGameMode.CharacterEditor)
                 Log.Info("Setting planetId to -1 as GameMode CharacterEditor is not using a planet");
-            Send(QBOperationCodes.Join, new()
-            {
-                { Param.World, session.planetID },
-                { Param.GameMode, session.gameMode },
-                { Param.Language, session.language },
-                { Param.Token, session.token },
-                { Param.NewToken, session.newToken },
-                { Param.NewWorldName, session.newPlanetName },
-                { Param.BuildTarget, QBGameControllerBase.BuildTarget },
-                { Param.RenewalsLeft, QBGameControllerBase.ReAuthTries },
-                { Param.ClientVersion, QBGameControllerBase.PavuroSettings.VersionString },
-                { Param.MetaData, GetJoinSessionFlags(session) },
-            });
+            Send(new JoinGame(session.planetID, session.gameMode, session.language, session.token, session.newToken, session.newPlanetName,
+                QBGameControllerBase.BuildTarget, QBGameControllerBase.ReAuthTries, QBGameControllerBase.PavuroSettings.VersionString,
+                GetJoinSessionFlags(session)));
         }
 
         /// <summary>Asks for the world.</summary>
-        public void Syncronize() => Send(QBOperationCodes.Syncronize);
+        public void Syncronize() => Send(new Syncronize());
 
         /// <summary>Answers the server's question whether the client still builds the world.</summary>
-        public void SyncronizePing() => Send(QBOperationCodes.SyncronizePing);
+        public void SyncronizePing() => Send(new SyncronizePing());
 
-        public void StartSessionTime() => Send(QBOperationCodes.StartSessionTime);
+        public void StartSessionTime() => Send(new StartSessionTime());
 
         /// <summary>Tells the others that this player has come. Guests come unannounced.</summary>
         public void JoinNotification()
@@ -45,6 +33,25 @@ public sealed partial class QBNetworkGame
             if (player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost))
                 PostNotificationOperation(NotificationType.SubscriberJoined, data);
         }
+
+        public void PostNotificationOperation(NotificationType type, IDictionary<byte, object?> data) =>
+            Send(new PostNotification(type, ParameterTable.Of(data)));
+
+        public void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> data) => Send(new PostGameMsg(type, ParameterTable.Of(data)));
+
+        public void IncrementStatRequest(IncrementStatRequestType type, int value) => Send(new IncrementStatRequest(type, value == 0 ? null : value));
+
+        /// <summary>Leaves at once: after an error there may be no next frame.</summary>
+        public void SendClientLog(string text, string stackTrace, LogType logType, DataDictionary extra, DataDictionary tags)
+        {
+            Send(new ClientLog(text, stackTrace, (byte)logType, extra, tags));
+            networkGame.Peer.SendOutgoingCommands();
+        }
+
+        /// <summary>One part of an upload.</summary>
+        public void UploadData(int id, byte[] data) => Send(new UploadBytes(id, data));
+
+        public void CustomDevCommands() => Send(new CustomDevCommands());
 
         static JoinSessionFlags GetJoinSessionFlags(GameSessionData session) =>
             (session.embedded ? 0 : JoinSessionFlags.IsOnSite)

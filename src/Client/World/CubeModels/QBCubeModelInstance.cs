@@ -1,4 +1,3 @@
-using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Cubes;
 
@@ -94,7 +93,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     }
 
     /// <summary>The builder works on the cubes.</summary>
-    public override bool OnEnterObject(EditorStateMachine editor)
+    public override bool OnEnterObject(IEditorStateMachine editor)
     {
         Log.Info($"{editor}");
         if (editor.SingleSelectedWO is null)

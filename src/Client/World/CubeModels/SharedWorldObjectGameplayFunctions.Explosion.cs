@@ -1,4 +1,3 @@
-using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;

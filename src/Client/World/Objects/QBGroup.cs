@@ -1,4 +1,3 @@
-using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Cubes;
 
@@ -18,6 +17,9 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
 
     /// <summary>What lies directly in it, as a list that stays when members come and go.</summary>
     public List<QBWorldObjectClient> Children => [.. children.Values];
+
+    /// <summary>Its members go by themselves: every client computes where they are.</summary>
+    public virtual bool MovesMembers => false;
 
     public QBWorldObjectClient? GetChild(int woID) => children.GetValueOrDefault(woID);
 
@@ -144,15 +146,13 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
     }
 
     /// <summary>The builder goes on working with what lies in the group.</summary>
-    public override bool OnEnterObject(EditorStateMachine editor)
+    public override bool OnEnterObject(IEditorStateMachine editor)
     {
-        var cameras = QBGameControllerBase.MainCameraManager;
-        cameras.CurrentCamera?.FocusOnObject(this, focusSeconds, Vector3.Zero, Vector3.Zero);
+        editor.FocusOn(this, focusSeconds);
         Log.Info($"*** Entering group: {this}");
         editor.EnterGroup(this);
         if (editor.ParentGroup is { } parent)
             SharedCubeFunctions.SetLayerRecursively(parent.Transform, select: true);
-        cameras.BlueModeEnabled = true;
         editor.Event = EditorEvent.ObjectSelected;
         return true;
     }

@@ -1,4 +1,3 @@
-using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;

@@ -1,6 +1,4 @@
-using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
-using Pavuro.Client.Vehicles;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
@@ -95,17 +93,6 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
     {
         foreach (var wo in GetWorldObjectsByType(WorldObjectType.CollectibleItem))
             wo.Reset();
-    }
-
-    /// <summary>Puts an avatar into a vehicle's seat.</summary>
-    public void OnAttachWorldObjectToSeat(int instigatorActorNr, int seatOwnerWoID, int worldObjectID, byte seatID)
-    {
-        if (GetWorldObjectClient(seatOwnerWoID) is not QBVehicleBase vehicle)
-            Log.Error("SeatOwnerWorldObject Not found");
-        else if (GetWorldObjectClient(worldObjectID) is not QBAvatar avatar)
-            Log.Error("worldObjectClient not found");
-        else
-            vehicle.Enter(avatar, seatID);
     }
 
     void DeleteWO(int id)

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Pavuro.Client.Logic;
 
 namespace Pavuro.Client.World;
 
@@ -15,7 +14,7 @@ public static class WorldListing
         {
             text.Append(CultureInfo.InvariantCulture, $"{wo.Id} in {wo.GroupId}: {wo.WorldObjectType} of {wo.OwnerActorNr}, item {wo.ItemId}");
             // What goes by itself is elsewhere in the next moment. A turned point tells the same for both quaternions that stand for one rotation.
-            if (withPlaces && wo is not QBWorldObjectClient { Group: QBMovable })
+            if (withPlaces && wo is not QBWorldObjectClient { Group.MovesMembers: true })
                 text.Append(CultureInfo.InvariantCulture,
                     $" at {Round(wo.Position)}, turned {Round(Vector3.Transform(new(1, 2, 3), wo.Rotation))}, scale {Round(wo.Scale)}");
             Append(text, wo.Data);

@@ -1,5 +1,3 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
@@ -21,7 +19,7 @@ public sealed class QBNetworkListener : QBNetworkObject
 
     // The object is between these two.
     NetworkTransformPackage currentPackage, nextPackage;
-    Ride? currentRide, nextRide;
+    IRide? currentRide, nextRide;
     int newestTimestamp;
     bool stopListening;
 
@@ -78,7 +76,7 @@ public sealed class QBNetworkListener : QBNetworkObject
         while (unchecked(nextPackage.Timestamp - time) <= 0 && transformQueue.TryDequeue(out var following))
         {
             (currentPackage, nextPackage) = (nextPackage, following);
-            (currentRide, nextRide) = (nextRide, FindRide(following, nextRide));
+            (currentRide, nextRide) = (nextRide, WorldObject.FindRide(following.Position, following.Timestamp, nextRide));
             hasNews = true;
         }
 
@@ -121,10 +119,6 @@ public sealed class QBNetworkListener : QBNetworkObject
         error = default;
         isGuessing = false;
     }
-
-    Ride? FindRide(NetworkTransformPackage package, Ride? before) => WorldObject is QBAvatar
-        ? QBGameControllerBase.WOCM.MoveableController.FindRide(package.Position, package.Timestamp, before?.Mover)
-        : null;
 
     void Place(Vector3 position, Quaternion rotation)
     {

@@ -1,0 +1,37 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Cosmetics;
+
+/// <summary>What the session knows of avatars, and who wants to know what became of a request.</summary>
+public static class AvatarNews
+{
+    sealed class Kept
+    {
+        public QbAvatarMetaDataWoMap AvatarMetaDataWoMap = new();
+        public Action<int>? OnActiveAvatar;
+        public Action? OnActiveAvatarSet, OnAccessoryUnequipped;
+        public Action<bool>? OnSetAvatarAccessoryResponse;
+        public Action<string>? ReceivedAccessoryData;
+    }
+
+    extension(QBNetworkGame game)
+    {
+        /// <summary>What is known of the avatars in the avatar editor.</summary>
+        public ref QbAvatarMetaDataWoMap AvatarMetaDataWoMap => ref game.Get<Kept>().AvatarMetaDataWoMap;
+
+        /// <summary>Which avatar the player has chosen, by its world object.</summary>
+        public ref Action<int>? OnActiveAvatar => ref game.Get<Kept>().OnActiveAvatar;
+
+        /// <summary>Done or not.</summary>
+        public ref Action? OnActiveAvatarSet => ref game.Get<Kept>().OnActiveAvatarSet;
+
+        /// <summary>Done or not.</summary>
+        public ref Action? OnAccessoryUnequipped => ref game.Get<Kept>().OnAccessoryUnequipped;
+
+        /// <summary>Whether it was done.</summary>
+        public ref Action<bool>? OnSetAvatarAccessoryResponse => ref game.Get<Kept>().OnSetAvatarAccessoryResponse;
+
+        /// <summary>The catalogue of accessories, as the server sent it.</summary>
+        public ref Action<string>? ReceivedAccessoryData => ref game.Get<Kept>().ReceivedAccessoryData;
+    }
+}

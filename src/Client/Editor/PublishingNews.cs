@@ -1,0 +1,22 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>Who wants to know what became of publishing and of the world's picture.</summary>
+public static class PublishingNews
+{
+    sealed class Listeners
+    {
+        public Action<string>? OnPublishedPlanet;
+        public Action<bool>? ScreenshotUploaded;
+    }
+
+    extension(QBNetworkGame game)
+    {
+        /// <summary>How publishing went, in words for the player.</summary>
+        public ref Action<string>? OnPublishedPlanet => ref game.Get<Listeners>().OnPublishedPlanet;
+
+        /// <summary>Whether it was done.</summary>
+        public ref Action<bool>? ScreenshotUploaded => ref game.Get<Listeners>().ScreenshotUploaded;
+    }
+}

@@ -1,0 +1,37 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>What the session knows of items, and who wants to know what became of a request.</summary>
+public static class InventoryNews
+{
+    sealed class Kept
+    {
+        public ItemCategories? ItemCategories;
+        public Action<int, IDictionary<byte, object?>?>? PurchaseProductResponseHandler;
+        public Action<bool>? OnItemAddedToWorld, OnMarketPlaceActionComplete;
+        public Action<string>? OnAddWorldObjectToInventoryCallbackDev;
+        public EventHandler<ReceivedItemFromQueryEventArgs>? ReceivedItemFromQuery;
+    }
+
+    extension(QBNetworkGame game)
+    {
+        /// <summary>Null before the server has sent them.</summary>
+        public ref ItemCategories? ItemCategories => ref game.Get<Kept>().ItemCategories;
+
+        /// <summary>The answers to purchases: return code, and what the server tells about it, if anything.</summary>
+        public ref Action<int, IDictionary<byte, object?>?>? PurchaseProductResponseHandler => ref game.Get<Kept>().PurchaseProductResponseHandler;
+
+        /// <summary>Whether it was done.</summary>
+        public ref Action<bool>? OnItemAddedToWorld => ref game.Get<Kept>().OnItemAddedToWorld;
+
+        /// <summary>Whether it was done.</summary>
+        public ref Action<bool>? OnMarketPlaceActionComplete => ref game.Get<Kept>().OnMarketPlaceActionComplete;
+
+        /// <summary>For developers: how adding something to the inventory went.</summary>
+        public ref Action<string>? OnAddWorldObjectToInventoryCallbackDev => ref game.Get<Kept>().OnAddWorldObjectToInventoryCallbackDev;
+
+        /// <summary>The content of an item, for a look at it.</summary>
+        public ref EventHandler<ReceivedItemFromQueryEventArgs>? ReceivedItemFromQuery => ref game.Get<Kept>().ReceivedItemFromQuery;
+    }
+}

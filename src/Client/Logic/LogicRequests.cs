@@ -1,0 +1,71 @@
+using Pavuro.Client.Session;
+using static Pavuro.Model.LogicObjectManager;
+
+namespace Pavuro.Client.Logic;
+
+/// <summary>What the client asks of the game server about links, and what sets them off.</summary>
+public static class LogicRequests
+{
+    extension(QBNetworkGame.OperationRequests requests)
+    {
+        /// <summary>False for a link that can't be.</summary>
+        public bool AddLink(Link link)
+        {
+            var status = ValidateLink(link.OutputWOID, link.InputWOID, requests.Game.WorldObjectClientManager, out var severity);
+            if (status != ValidateLinkStatus.Ok)
+            {
+                // Builders try loops all the time.
+                Reject(status, status == ValidateLinkStatus.LoopDetected ? ReportSeverity.Warning : severity);
+                return false;
+            }
+            requests.Send(new AddLink(link.OutputWOID, link.InputWOID));
+            return true;
+        }
+
+        public void RemoveLink(int linkId)
+        {
+            if (requests.Game.World.LinksContains(linkId))
+                requests.Send(new RemoveLink(linkId));
+            else
+                Log.Warning("RemoveLink: Link not found");
+        }
+
+        public void AddObjectLink(ObjectLink link)
+        {
+            var status = ValidateObjectLink(link, requests.Game.WorldObjectClientManager, out var severity);
+            if (status == ValidateObjectLinkStatus.Ok)
+                requests.Send(new AddObjectLink(link.ObjectConnectorWOID, link.ObjectWOID));
+            else
+                Reject(status, severity);
+        }
+
+        public void RemoveObjectLink(int objectLinkId)
+        {
+            if (requests.Game.World.ObjectLinksContains(objectLinkId))
+                requests.Send(new RemoveObjectLink(objectLinkId));
+            else
+                Log.Warning("RemoveObjectLink: ObjectLink not found");
+        }
+
+        /// <summary>Lets everything that is linked with the object start afresh, on all clients.</summary>
+        public void ResetLogicChunk(int id) => requests.Send(new ResetLogicChunk(id));
+
+        /// <summary>Something of this player's has come into a volume.</summary>
+        public void TriggerBoxEnter(int owner, int instigator)
+        {
+            if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+                requests.Send(new EnterTriggerBox([owner, instigator]));
+        }
+
+        public void TriggerBoxExit(int owner, int instigator)
+        {
+            if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+                requests.Send(new ExitTriggerBox([owner, instigator]));
+        }
+
+        public void LogicActivateRequest(int id, bool activate) => requests.Send(new LogicActivateRequest(id, activate));
+    }
+
+    static void Reject(Enum status, ReportSeverity severity) =>
+        Log.Write(severity == ReportSeverity.Error ? LogType.Error : LogType.Warning, $"Link invalid and rejected. Reason: {status}");
+}

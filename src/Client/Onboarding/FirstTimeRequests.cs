@@ -1,0 +1,16 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Onboarding;
+
+/// <summary>What the account is to remember of a player's first steps.</summary>
+public static class FirstTimeRequests
+{
+    extension(QBNetworkGame.OperationRequests requests)
+    {
+        public void SetFirstTimeEvent(FirstTimeEvent happened) => requests.Send(new SetFirstTimeEvent(happened));
+
+        public void OverrideFirstTimeEvent(FirstTimeEvent happened, bool value) => requests.Send(new OverrideFirstTimeEvent(happened, value));
+
+        public void ResetFirstTimeEvents(bool value) => requests.Send(new ResetFirstTimeEvents(value));
+    }
+}

@@ -1,0 +1,72 @@
+using Pavuro.Client.GameModes;
+
+namespace Pavuro.Client.Session;
+
+/// <summary>Who comes, who goes, and who changes.</summary>
+public sealed partial class QBNetworkGame
+{
+    void RegisterPlayerEvents()
+    {
+        messages.On<PlayerJoined>(OnPlayerJoined);
+        messages.On<PlayerLeft>(left => OnPlayerLeft(left.Actor));
+        messages.On<ActorReady>(ready => OnActorReady(ready.Actor));
+        messages.On<JoinNotified>(joined =>
+        {
+            Log.Info("QBEventCodes.JoinNotification");
+            QBGameControllerBase.PostGameMsg(QBGameMsgType.UserJoined, new ParameterTable { { GameMessages.Actor, joined.Actor } });
+        });
+        messages.On<LevelChanged>(change =>
+        {
+            Log.Info("QBNetworkGame.OnLevelChanged");
+            QBPlayerContainer.GetPlayerUnsafe(change.Actor).Level = change.Level;
+        });
+        messages.On<GameMsgPosted>(news => QBGameControllerBase.PostGameMsg(news.Type, news.Message));
+        messages.On<NotificationPosted>(notice => QBGameControllerBase.PostNotification(notice.Type, notice.Data));
+    }
+
+    void OnPlayerJoined(PlayerJoined joined)
+    {
+        if (joined.Actor == LocalPlayer.ActorNr)
+        {
+            Log.Error("Received join event for localPlayerActorNumber");
+            return;
+        }
+        QBPlayerContainer.Add(new QBPlayer(joined.Actor, joined.ProfileId, joined.Region, joined.BuildTarget, joined.UserProfile, isReady: false)
+        {
+            Team = joined.Team,
+        });
+    }
+
+    void OnPlayerLeft(int actorNr)
+    {
+        if (actorNr == LocalPlayer.ActorNr)
+        {
+            Log.Error("Local player leave event");
+            return;
+        }
+        if (QBPlayerContainer.TryGetValue(actorNr, out var player))
+        {
+            QBGameControllerBase.PostGameMsg(QBGameMsgType.UserLeft, new ParameterTable
+            {
+                { GameMessages.Actor, actorNr }, { GameMessages.UserName, player.UserProfileData.UserName },
+                { GameMessages.IsFriend, Friends.IsFriend(player.ProfileID) },
+            });
+            GameStatCounterManager.RemoveTeamScoreOnActorLeave(actorNr, player.Team);
+            GameStatCounterManager.RemoveStatsFromActor(actorNr);
+        }
+        QBPlayerContainer.Remove(actorNr);
+    }
+
+    /// <summary>Somebody is in the world now; the player at this machine can play from this moment on.</summary>
+    void OnActorReady(int actorNr)
+    {
+        if (actorNr == LocalPlayer.ActorNr)
+        {
+            QBGameControllerBase.JoinState = QBJoinState.Playing;
+            HandleActorReadyMetric();
+            GameCoinManager.Reset(this);
+            OperationRequestSender.StartSessionTime();
+        }
+        QBPlayerContainer.SetPlayerReady(actorNr);
+    }
+}

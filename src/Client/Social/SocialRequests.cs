@@ -1,0 +1,48 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Social;
+
+/// <summary>Chat, friends, and what administrators and owners may do.</summary>
+public static class SocialRequests
+{
+    const byte kick = 0, ban = 1, expel = 2;
+    const byte revokeEditRights = 0;
+
+    extension(QBNetworkGame.OperationRequests requests)
+    {
+        public void PostChatMsg(IDictionary<byte, object?> data, QBGameMsgType type) => requests.Send(new PostChatMsg(type, ParameterTable.Of(data)));
+
+        /// <summary>Whether the player is writing to those nearby.</summary>
+        public void SetSayChatBubbleVisible(bool show) => requests.Send(new SetSayChatBubbleVisible(new() { { "V", show } }));
+
+        /// <summary>False when there is no use in asking; the reason is for the player.</summary>
+        public bool RequestFriendShipByID(int profileId, out string error)
+        {
+            StatsWrapper.Count("Friend.RequestSent", 1);
+            bool isOther = profileId != requests.Game.LocalPlayer.ProfileID;
+            error = isOther ? "" : TM._("Can't request friendship from yourself!");
+            if (isOther)
+                requests.Send(new RequestFriendship(profileId));
+            return isOther;
+        }
+
+        /// <param name="friendshipId">The number that the request came with.</param>
+        public void RequestAcceptFriendShip(int friendshipId)
+        {
+            StatsWrapper.Count("Friend.RequestAccepted", 1);
+            requests.Send(new AcceptFriendship(friendshipId));
+        }
+
+        /// <param name="friendshipId">The number that the request came with.</param>
+        public void RequestRejectFriendShip(int friendshipId) => requests.Send(new RejectFriendship(friendshipId));
+
+        public void Kick(int targetProfileId, string reason) => requests.Send(new AdminOperation(kick, 0, targetProfileId, reason));
+
+        public void Ban(int hours, int targetProfileId, string reason) => requests.Send(new AdminOperation(ban, hours, targetProfileId, reason));
+
+        public void Expel(int targetProfileId, string reason) => requests.Send(new AdminOperation(expel, 0, targetProfileId, reason));
+
+        /// <summary>The other may no longer build in this world.</summary>
+        public void RevokeEditRights(int targetProfileId) => requests.Send(new OwnerOperation(revokeEditRights, targetProfileId));
+    }
+}

@@ -1,7 +1,0 @@
-namespace Pavuro.Client.SpawnRoles;
-
-public enum DefaultSpawnRoleType
-{
-    DefaultPlayModeSpawnRole = 0,
-    BuildModeSpawnRole = 1,
-}

@@ -1,0 +1,26 @@
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.World;
+
+/// <summary>The outline around an object that a player has placed only to try it out.</summary>
+public sealed class PreviewBox : Component
+{
+    const float lineWidth = 0.2f;
+
+    Mesh? mesh;
+
+    /// <param name="corners">In the space of the box.</param>
+    public void Show(Material material, Vector3[] corners)
+    {
+        Object.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
+        Object.GetOrAdd<MeshRenderer>().SharedMaterial = material;
+        mesh.OrNone()?.Destroy();
+        mesh = new();
+        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, lineWidth);
+        Object.GetOrAdd<MeshFilter>().Mesh = mesh;
+    }
+
+    public void DestroyBox() => Object.Destroy();
+
+    protected override void OnDestroy() => mesh.OrNone()?.Destroy();
+}

@@ -1,0 +1,213 @@
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.World;
+
+/// <summary>What builders see and do: selection and preview boxes, the object's extent, its connectors.</summary>
+public abstract partial class QBWorldObjectClient
+{
+    // Boxes stand off the surface by a hair, each by another one.
+    protected const float selectionBoxScale = 1.001f, previewBoxScale = 1.005f;
+    protected const float fadeInSeconds = 0.2f;
+    const float fadeOutSeconds = 0.8f;
+
+    SceneObject? inputConnectorObject, outputConnectorObject, objectConnectorObject;
+
+    /// <summary>Which of its connectors was picked last.</summary>
+    public SelectedConnector SelectedConnector { get; set; }
+
+    // Where the connectors hang, within the object.
+
+    public virtual Vector3 InputConnectorOffset => -Vector3.UnitX;
+
+    public virtual Vector3 OutputConnectorOffset => Vector3.UnitX;
+
+    public virtual Vector3 ObjectConnectorOffset => -Vector3.UnitZ;
+
+    public virtual Quaternion ObjectConnectorRotation => Quaternion.Identity;
+
+    public bool Selected
+    {
+        get => selected;
+        set
+        {
+            if (selected == value)
+                return;
+            selected = value;
+            OnSelectedChanged(value);
+        }
+    }
+
+    /// <summary>Whether any of its meshes is shown. Setting it concerns everything that it draws.</summary>
+    public virtual bool Visible
+    {
+        get => SceneObject.GetAllBelow<MeshRenderer>().Exists(renderer => renderer.Enabled);
+        set
+        {
+            var renderers = SceneObject.GetAllBelow<Renderer>();
+            if (renderers.Count == 0)
+                Log.Warning($"{this} has no renderers.");
+            foreach (var renderer in renderers)
+                renderer.Enabled = value;
+        }
+    }
+
+    public virtual void Select() => Selected = true;
+
+    /// <summary>Selects it with a box around; the colour says who did, where a kind shows it.</summary>
+    public virtual void Select(Color color)
+    {
+        AddSelectionBox();
+        Selected = true;
+    }
+
+    public virtual void DeSelect()
+    {
+        SelectedConnector = SelectedConnector.None;
+        RemoveSelectionBox();
+        Selected = false;
+    }
+
+    public virtual void OnSelectedChanged(bool selected) => SelectedChanged?.Invoke(this, new(selected));
+
+    /// <summary>The builder wants to work inside the object; false when there is no inside.</summary>
+    public virtual bool OnEnterObject(IEditorStateMachine editor) => false;
+
+    public virtual bool OnExitObject(IEditorStateMachine editor)
+    {
+        editor.Event = EditorEvent.ObjectSelected;
+        return false;
+    }
+
+    /// <summary>Whether an object link from here may lead to that object.</summary>
+    public virtual bool ValidateObjectLinkTarget(QBWorldObjectClient wo) => false;
+
+    /// <summary>The box around it in its own space. A kind may answer differently for each purpose.</summary>
+    public virtual Bounds GetLocalBounds(BoundsContext boundsContext)
+    {
+        Log.Warning($"GetLocalBounds has not been implemented for {GetType().Name}.");
+        return default;
+    }
+
+    public Vector3[] GetBoundsCornersLocal(BoundsContext boundsContext) => SharedCubeFunctions.GetCorners(GetLocalBounds(boundsContext));
+
+    public Vector3[] GetBoundsCornersWorld(BoundsContext boundsContext)
+    {
+        var corners = GetBoundsCornersLocal(boundsContext);
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] = Transform.ToWorld(corners[i]);
+        return corners;
+    }
+
+    public float ComputeObjectRadius() => MathF.Sqrt(ComputeObjectSqrRadius());
+
+    public float ComputeObjectSqrRadius() => (GetLocalBounds(BoundsContext.Default).Extents * Scale).LengthSquared();
+
+    /// <summary>The point at which others aim.</summary>
+    public virtual Vector3 GetTargetPosition()
+    {
+        if (SceneObject.GetBelow<Collider>() is { } collider)
+            return collider.Bounds.Center;
+        Log.Warning($"Did not find collider. Using transform.Position for {this}");
+        return Transform.Position;
+    }
+
+    public virtual void AddSelectionBox() => FindOrCreateBox<SelectionBox>(selectionBoxScale)
+        .FadeIn(fadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
+
+    public virtual void RemoveSelectionBox() => SceneObject.OrNone()?.GetBelow<SelectionBox>()?.FadeOutDestroy(fadeOutSeconds);
+
+    public virtual void AddPreviewBox() => FindOrCreateBox<PreviewBox>(previewBoxScale)
+        .Show(TemplatePool.Instance.PreviewBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
+
+    public virtual void RemovePreviewBox() => SceneObject.OrNone()?.GetBelow<PreviewBox>()?.DestroyBox();
+
+    public SceneObject CreateBox(string name, float scale)
+    {
+        var box = SceneObject.Create(name, SceneObject);
+        box.Transform.LocalScale = new(scale);
+        return box;
+    }
+
+    public virtual void HideConnectors() => SetConnectorsActive(false);
+
+    public virtual void ShowConnectors() => SetConnectorsActive(true);
+
+    // Between these points the links are drawn.
+
+    public Vector3 GetInputConnectorPos() => (inputConnectorObject ?? SceneObject).Transform.Position;
+
+    public Vector3 GetOutputConnectorPos() => (outputConnectorObject ?? SceneObject).Transform.Position;
+
+    public Vector3 GetObjectConnectorPos() => (objectConnectorObject ?? SceneObject).Transform.Position;
+
+    public bool IsPointOverInputConnector(Vector3 mousePoint) => IsPointOver(inputConnectorObject, mousePoint);
+
+    public bool IsPointOverOutputConnector(Vector3 mousePoint) => IsPointOver(outputConnectorObject, mousePoint);
+
+    /// <summary>A click on a connector starts a link from there; false when the collider belongs to none.</summary>
+    public virtual bool OnClickHandler(IEditorStateMachine editor, Collider collider)
+    {
+        if (IsOf(inputConnectorObject))
+            return Pick(SelectedConnector.Input, EditorEvent.ESAddLink);
+        if (IsOf(outputConnectorObject))
+            return Pick(SelectedConnector.Output, EditorEvent.ESAddLink);
+        return IsOf(objectConnectorObject) && Pick(SelectedConnector.Object, EditorEvent.ESAddObjectLink);
+
+        bool IsOf(SceneObject? connector) => connector?.GetBelow<Collider>() == collider;
+
+        bool Pick(SelectedConnector connector, EditorEvent next)
+        {
+            SelectedConnector = connector;
+            editor.PushState(next);
+            return true;
+        }
+    }
+
+    /// <summary>Lights up the picked connector, or both ends of logic when none is picked.</summary>
+    public virtual void HighlightConnector(bool state)
+    {
+        var pool = TemplatePool.Instance;
+        if (SelectedConnector is SelectedConnector.Output or SelectedConnector.None)
+            Paint(outputConnectorObject, state ? pool.LogicCubeConnectorBlueSelectedMaterial : pool.LogicCubeConnectorBlueMaterial);
+        if (SelectedConnector is SelectedConnector.Input or SelectedConnector.None)
+            Paint(inputConnectorObject, state ? pool.LogicCubeConnectorRedSelectedMaterial : pool.LogicCubeConnectorRedMaterial);
+
+        static void Paint(SceneObject? connector, Material material)
+        {
+            if (connector?.GetBelow<Renderer>() is { } renderer)
+                renderer.SharedMaterial = material;
+        }
+    }
+
+    void CreateConnectors()
+    {
+        if (HasInputConnector)
+            inputConnectorObject = Hang(TemplatePool.Instance.LogicInputConnectorTemplate, InputConnectorOffset, Quaternion.Identity);
+        if (HasOutputConnector)
+            outputConnectorObject = Hang(TemplatePool.Instance.LogicOutputConnectorTemplate, OutputConnectorOffset, Quaternion.Identity);
+        if (HasObjectConnector)
+            objectConnectorObject = Hang(TemplatePool.Instance.LogicObjectConnectorTemplate, ObjectConnectorOffset, ObjectConnectorRotation);
+
+        SceneObject Hang(SceneObject template, Vector3 position, Quaternion rotation)
+        {
+            var connector = template.Copy(SceneObject);
+            connector.Transform.LocalPosition = position;
+            connector.Transform.LocalRotation = rotation;
+            return connector;
+        }
+    }
+
+    void SetConnectorsActive(bool active)
+    {
+        inputConnectorObject?.ActiveSelf = active;
+        outputConnectorObject?.ActiveSelf = active;
+        objectConnectorObject?.ActiveSelf = active;
+    }
+
+    protected T FindOrCreateBox<T>(float scale) where T : Component, new() =>
+        SceneObject.GetBelow<T>() ?? CreateBox(typeof(T).Name, scale).Add<T>();
+
+    static bool IsPointOver(SceneObject? connector, Vector3 mousePoint) =>
+        connector is { IsActive: true } && connector.GetBelow<Collider>() is { } collider && Camera.Main is { } camera
+        && Colliders.RayCast(collider, camera.ScreenToRay(new(mousePoint.X, mousePoint.Y)), float.MaxValue, out _);
+}

@@ -1,0 +1,58 @@
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.World;
+
+/// <summary>The translucent box around a selected object. Fades in and out; selecting again while it fades out brings it back.</summary>
+public sealed class SelectionBox : Component
+{
+    const float lineWidth = 0.01f;
+
+    MeshRenderer? renderer;
+    Mesh? mesh;
+    float fullAlpha, alpha;
+
+    // Part of the full opacity that comes or goes in a second.
+    float speed;
+
+    /// <param name="corners">In the space of the box.</param>
+    public void FadeIn(float seconds, Material material, Vector3[] corners)
+    {
+        speed = 1 / seconds;
+        Object.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
+        renderer ??= Object.Add(new MeshRenderer { Shadows = ShadowMode.Off });
+        renderer.SharedMaterial.OrNone()?.Destroy();
+        renderer.SharedMaterial = material.Copy();
+        fullAlpha = material.Color.A;
+        SetAlpha(alpha);
+
+        mesh.OrNone()?.Destroy();
+        mesh = new();
+        SharedCubeFunctions.AddCubeMesh(mesh, corners);
+        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, lineWidth);
+        Object.GetOrAdd<MeshFilter>().Mesh = mesh;
+    }
+
+    public void FadeOutDestroy(float seconds) => speed = -1 / seconds;
+
+    protected override void Update()
+    {
+        float target = speed < 0 ? 0 : fullAlpha;
+        if (alpha != target)
+            SetAlpha(Math.Clamp(alpha + speed * fullAlpha * Time.Delta, 0, fullAlpha));
+        else if (speed < 0)
+            Object.Destroy();
+    }
+
+    protected override void OnDestroy()
+    {
+        renderer?.SharedMaterial.OrNone()?.Destroy();
+        mesh.OrNone()?.Destroy();
+    }
+
+    void SetAlpha(float value)
+    {
+        alpha = value;
+        var material = renderer!.SharedMaterial!;
+        material.Color = material.Color with { A = value };
+    }
+}

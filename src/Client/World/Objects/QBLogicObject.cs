@@ -1,0 +1,60 @@
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.World;
+
+/// <summary>What gives, takes or shows logic signals, and whatever else builders place as a ready-made thing.</summary>
+public abstract class QBLogicObject : QBWorldObjectClient
+{
+    readonly Bounds localBounds;
+    CullingSubscriberBase? cullingSubscriberBase;
+    SceneObject? lodSceneObject;
+
+    protected QBLogicObject(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
+        PreviewLayerMask |= LayerFlags.Logic;
+        SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Logic);
+        localBounds = ComputeLocalBounds(Template ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
+    }
+
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
+
+    public override void Destroy()
+    {
+        cullingSubscriberBase?.Destroy();
+        cullingSubscriberBase = null;
+        base.Destroy();
+    }
+
+    public override void SetupTierInventory()
+    {
+        base.SetupTierInventory();
+        StopCulling();
+    }
+
+    /// <summary>Has a part of it sleep while it is out of sight, or too far away for its size.</summary>
+    protected void SetupCulling(SceneObject lodSceneObject, float radius)
+    {
+        if (cullingSubscriberBase is null)
+            PositionChanged += (_, change) => cullingSubscriberBase?.Position = change.NewPos;
+        cullingSubscriberBase?.Destroy();
+        this.lodSceneObject = lodSceneObject;
+        cullingSubscriberBase = new(radius, WorldPosition, change =>
+            lodSceneObject.ActiveSelf = CullingApiWrapper.Visible(change, cullingSubscriberBase!.DistanceBandIndex));
+    }
+
+    /// <summary>From now on it is always shown.</summary>
+    protected void StopCulling()
+    {
+        cullingSubscriberBase?.Destroy();
+        cullingSubscriberBase = null;
+        lodSceneObject?.ActiveSelf = true;
+    }
+
+    /// <summary>Around all that the template draws; a cube where it draws nothing.</summary>
+    static Bounds ComputeLocalBounds(SceneObject template)
+    {
+        var bounds = SharedCubeFunctions.GetAxisAlignedBoundsRecursively(template.Transform);
+        return bounds?.Transform(template.Transform.WorldToLocal) ?? new(Vector3.Zero, Vector3.One);
+    }
+}

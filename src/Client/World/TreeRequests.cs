@@ -1,0 +1,65 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.World;
+
+/// <summary>What the client asks of the game server about new objects, copies, groups and cubes.</summary>
+public static class TreeRequests
+{
+    extension(QBNetworkGame.OperationRequests requests)
+    {
+        public void RequestBuiltInItem(BuiltInItem kind, int group, CubeModelWish look, Vector3 position, Quaternion rotation, Vector3 scale,
+            bool localOwner, bool transferOwnershipToServerOnLeave) => requests.Send(new RequestBuiltInItem(kind, group, look,
+                requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation, scale));
+
+        /// <param name="preview">The player tries out what he hasn't bought.</param>
+        public void AddItemToWorld(int item, int group, Vector3 position, Quaternion rotation, bool localOwner, bool transferOwnershipToServerOnLeave,
+            bool preview)
+        {
+            Log.Info("AddItemToWorld");
+            requests.Send(new AddItemToWorld(item, group, requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation, preview));
+        }
+
+        public void AddPlanetToPlanet(int gameId, int subtreeId) => requests.Send(new AddPlanetToPlanet(gameId, subtreeId));
+
+        /// <summary>Moves objects into another group. A group can't lie within itself.</summary>
+        public void TransferWorldObjectsToGroup(int group, int[] ids)
+        {
+            for (int id = group; id != -1; id = requests.Game.WorldObjectClientManager.GetWorldObjectClient(id)?.GroupId ?? -1)
+            {
+                if (!ids.Contains(id))
+                    continue;
+                Log.Error($"Trying to transfer WO {id} to itself !");
+                return;
+            }
+            requests.Send(new TransferWorldObjectsToGroup(group, ids));
+        }
+
+        public void CloneWorldObjectTree(int root, bool localOwner, bool preview, bool toRootGroup) =>
+            requests.Send(new CloneWorldObjectTree(root, requests.OwnerNumber(localOwner), toRootGroup, preview));
+
+        public void CloneWorldObjectTreeWithPosition(int root, Vector3 position, Quaternion rotation, bool localOwner, bool preview, bool toRootGroup,
+            bool temporary) => requests.Send(new CloneWorldObjectTreeWithPosition(root, requests.OwnerNumber(localOwner), toRootGroup, preview,
+                temporary, position, rotation));
+
+        /// <summary>The copy goes with the round, and knows what it was copied from.</summary>
+        public void CloneTempWorldObjectWithOriginalReference(int root, Vector3 position, Quaternion rotation) =>
+            requests.Send(new CloneTempWorldObjectWithOriginalReference(root, requests.OwnerNumber(localOwner: true), ToRootGroup: true,
+                AsPreview: false, IsTemporary: true, position, rotation));
+
+        /// <summary>Changed cubes.</summary>
+        public void UpdatePrototype(int prototypeId, byte[] data) => requests.Send(new UpdatePrototype(prototypeId, data));
+
+        public void UpdatePrototypeScale(int prototypeId, float scale) => requests.Send(new UpdatePrototypeScale(prototypeId, scale));
+
+        /// <summary>Asks for a cube model that only this object shows.</summary>
+        public void RequestWoUniquePrototype(int id) => requests.Send(new RequestWoUniquePrototype(null, id));
+
+        public void AutoRegisterLocalPrototype(int id, int prototypeId) => requests.Send(new RequestWoUniquePrototype(prototypeId, id));
+
+        /// <summary>Explosions and single cubes of the terrain.</summary>
+        public void SendRuntimeEventOperation(RuntimeEvent runtimeEvent) => requests.Send(new ChangeTerrain(runtimeEvent.Data));
+
+        /// <summary>The terrain becomes as it was built.</summary>
+        public void RequestResetTerrain() => requests.Send(new ResetTerrain());
+    }
+}

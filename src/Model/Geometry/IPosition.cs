@@ -1,8 +1,0 @@
-namespace Pavuro.Model;
-
-public interface IPosition
-{
-    float PosX { get; set; }
-    float PosY { get; set; }
-    float PosZ { get; set; }
-}

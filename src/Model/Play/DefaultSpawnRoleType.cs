@@ -1,0 +1,7 @@
+namespace Pavuro.Model;
+
+public enum DefaultSpawnRoleType
+{
+    DefaultPlayModeSpawnRole = 0,
+    BuildModeSpawnRole = 1,
+}
