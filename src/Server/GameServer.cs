@@ -44,12 +44,10 @@ public sealed class GameServer : IDisposable
             CreateSampleWorld();
             Rooms = new RoomDirectory(this);
             lobby = new Lobby(this);
-            host = new NetworkHost(new HostOptions
-            {
-                Address = options.Address,
-                Port = options.GamePort,
-                ApplicationName = ApplicationName,
-            }, lobby);
+            var hostOptions = new HostOptions { Address = options.Address, Port = options.GamePort, ApplicationName = ApplicationName };
+            if (options.ClockStart is { } start)
+                hostOptions.ClockStart = start;
+            host = new NetworkHost(hostOptions, lobby);
             web = new WebFront(this, options);
         }
         catch

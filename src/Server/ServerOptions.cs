@@ -31,5 +31,8 @@ public sealed class ServerOptions
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);
 
+    /// <summary>Where the clients' clock begins, in ms; left out, as ever. It wraps around after some weeks.</summary>
+    internal int? ClockStart { get; set; }
+
     public Action<string> Log { get; set; } = _ => { };
 }

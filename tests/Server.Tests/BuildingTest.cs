@@ -73,6 +73,29 @@ public class BuildingTest
     }
 
     [Fact]
+    public void WhatALeaverHeldIsFreeAgainAndWhatHeHadBorrowedGoes()
+    {
+        using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int group = Create(bob, ann, BuiltInItem.Group, bob.World.RootIdWo), inner = Create(bob, ann, BuiltInItem.CubeModel, group);
+        int gate = bob.CopyGate(1)[0];
+        int tried = bob.Ask(new CloneWorldObjectTree(gate, Owner: bob.Actor, ToRootGroup: true, AsPreview: true)).Read<WorldObjectAnswer>().Object;
+        bob.Ask(new LockHierarchy(group, true));
+        bob.Ask(new TransferOwnership(gate, bob.Actor, HasTransform: false));
+        foreach (int held in (int[])[group, inner, gate])
+            Assert.Equal(-1, ann.Ask(new LockHierarchy(held, true)).ReturnCode);
+
+        bob.Dispose();
+        foreach (int held in (int[])[group, inner, gate])
+        {
+            ann.Await<OwnershipTransferred>(change => (change.Object, change.Owner) == (held, 0));
+            Assert.Equal(0, ann.Ask(new LockHierarchy(held, true)).ReturnCode);
+        }
+        ann.Await<WorldObjectUnregistered>(gone => gone.Object == tried);
+    }
+
+    [Fact]
     public void PlayersGetWhatWasPublishedAndCanChangeNothing()
     {
         using var server = new TestServer();

@@ -12,6 +12,9 @@ public sealed class HostOptions
     /// <summary>What a client has to name when it connects.</summary>
     public required string ApplicationName { get; set; }
 
+    /// <summary>Where the clock begins, in ms: well above zero, for "0" stands for "long ago" in many places of the game.</summary>
+    public int ClockStart { get; set; } = 1_000_000;
+
     public int MaxConnections { get; set; } = 500;
 
     /// <summary>How long, in ms, a client may be silent. It answers by itself while its game is busy.</summary>

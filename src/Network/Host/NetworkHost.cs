@@ -12,9 +12,6 @@ namespace Pavuro.Network;
 /// </summary>
 public sealed class NetworkHost : IDisposable
 {
-    // The clock starts well above zero: "0" stands for "long ago" in many places of the game.
-    const double ClockStart = 1_000_000;
-
     readonly HostOptions options;
     readonly IHostListener listener;
     readonly NetManager manager;
@@ -56,7 +53,7 @@ public sealed class NetworkHost : IDisposable
     /// <summary>Writes messages that go to many; belongs to the servicing thread.</summary>
     public MessageWriter Writer { get; } = new();
 
-    double ServerTime => ServerClock.LocalMilliseconds - startedAt + ClockStart;
+    double ServerTime => ServerClock.LocalMilliseconds - startedAt + options.ClockStart;
 
     /// <summary>Calls the listener with everything that has arrived.</summary>
     public void Receive()

@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Model;
 using Pavuro.Network.Tests;
@@ -52,6 +53,22 @@ public sealed class PlayersTest : IDisposable
             if (type == QBGameMsgType.UserLeft)
                 left.Add(GameMessages.ParsePlayerLeftMessage(message));
         }
+    }
+
+    [Fact]
+    public void NobodyIsSeenWhileHeIsInTheLobby()
+    {
+        run.Join("One");
+        using var other = Joining("Two");
+        int own = QBGameControllerBase.LocalPlayer.WoId;
+        Assert.Equal((int)SpawnRoleModeType.Hidden, other.World.WorldObjects[own].RunTimeData["spawnRoleModeType"]);
+        var figure = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!.SceneObject.GetBelow<BoneAnimation>(includeInactive: true)!.Object;
+        Assert.False(figure.IsActive);
+
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        run.Until(() => figure.IsActive);
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Hidden } }));
+        run.Until(() => !figure.IsActive);
     }
 
     /// <summary>Who joins late over a bad line computes the same frames as those who were there from the start.</summary>
