@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Lets a figure dissolve, for cameras that come close. Its shadow stays whole.</summary>
+/// <summary>Makes a figure see-through, for cameras that come close. Its shadow stays whole.</summary>
 public sealed class AvatarFader : Component
 {
     readonly Dictionary<Material, Material> faded = [];

@@ -31,6 +31,8 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
             return;
         prevDist = distance;
         float start = MathF.Min(fadeStartDistance, OrdinaryDistance * ordinaryShare);
-        avatarLocal.SetTransparency(distance >= start ? 1 : Numbers.InverseLerp(fadeEndDistance, start, distance));
+        // He hides little at first, so most of it comes at the end.
+        float covered = distance >= start ? 0 : 1 - Numbers.InverseLerp(fadeEndDistance, start, distance);
+        avatarLocal.SetTransparency(1 - covered * covered * covered);
     }
 }

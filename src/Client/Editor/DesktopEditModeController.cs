@@ -28,10 +28,15 @@ public sealed class DesktopEditModeController : ModeControllerBase, IEditModeUI
         controller.Object.SetActive(PlayInEditor);
     }
 
-    protected override void OnCreate() => QBGameControllerDesktop.RegisterEditModeController(this);
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        QBGameControllerDesktop.RegisterEditModeController(this);
+    }
 
     protected override void OnDestroy()
     {
+        base.OnDestroy();
         PlayInEditor = false;
         QBGameControllerDesktop.UnregisterEditModeController();
     }

@@ -15,9 +15,14 @@ public sealed class PlayModeController : ModeControllerBase, IPlayModeUI
 
     protected override void OnCreate()
     {
+        base.OnCreate();
         ResolutionManager.Init(Get<Canvas>()!);
         QBGameControllerTouch.RegisterPlayModeController(this);
     }
 
-    protected override void OnDestroy() => QBGameControllerTouch.UnregisterPlayModeController();
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        QBGameControllerTouch.UnregisterPlayModeController();
+    }
 }

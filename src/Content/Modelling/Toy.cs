@@ -12,8 +12,8 @@ static class Toy
 
     public static Material Material { get; } = new(shader);
 
-    /// <summary>Dissolves as its colour's alpha falls.</summary>
-    public static Shader DissolvingShader { get; } = Shader.Register("ToyDissolve", "#define DISSOLVE\n" + ShaderText.Read(typeof(Toy), "Toy"));
+    /// <summary>Lets through what is behind as its colour's alpha falls.</summary>
+    public static Shader FadedShader { get; } = Shader.Register("ToyFaded", shader.Source!, ShaderState.Faded);
 
     /// <summary>For what can't be had now.</summary>
     public static Material Grey { get; } = MakeGrey();

@@ -30,10 +30,6 @@ out vec4 Result;
 
 void main()
 {
-#ifdef DISSOLVE
-    if (IsDissolved(_Color.a))
-        discard;
-#endif
     vec3 up = normalize(normal), toEye = normalize(CameraPosition.xyz - position);
     vec3 surface = color.rgb * _Color.rgb;
     if (_MaskedColor.a > 0)
@@ -54,7 +50,7 @@ void main()
     seen = mix(surface, seen, color.a) + _EmissionColor.rgb;
     if (_Grey > 0)
         seen = mix(vec3(dot(seen, vec3(0.3, 0.59, 0.11))), vec3(0.55), 0.35);
-    Result = vec4(Fogged(seen, position), 1);
+    Result = vec4(Fogged(seen, position), _Color.a);
 }
 
 #endif

@@ -2,10 +2,8 @@ using Pavuro.Client;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
-using Pavuro.Client.UI;
 using Pavuro.Cubes;
 using Pavuro.Foundation;
 
@@ -42,7 +40,7 @@ public static class GameScenes
         controller.Themes = themes;
         controller.DebugLog = log;
         controller.BuildSounds = buildSounds;
-        controller.StylesTemplate = new SceneObject("Styles") { Components = { new Styles() } };
+        controller.StylesTemplate = StyleTables.Create();
         controller.TemplatePoolTemplate = GameTemplates.Pool(touch: controller is QBGameControllerTouch);
         controller.WaterPlaneTemplate = WaterTemplates.Manager();
 
@@ -70,36 +68,25 @@ public static class GameScenes
     static IEnumerable<SceneObject> PlayMode()
     {
         var (cursor, lobby) = (new LockCursorManager3DMode(), LobbyScreens.Lobby());
-        var screens = ModeScreens("PlayMode", cursor, new DesktopPlayModeController { LockCursorManager = cursor, Lobby = lobby }, new FPSDistributionManager(), new SessionTimeDistributionManager());
-        screens.Children.Add(PlayScreens.VitalSigns());
-        screens.Children.Add(lobby);
+        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { PlayScreens.VitalSigns(), lobby } };
+        var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, Lobby = lobby };
+        var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new FPSDistributionManager(), new SessionTimeDistributionManager());
+        screens.Children.Add(main);
         yield return screens;
     }
 
     static IEnumerable<SceneObject> EditMode()
     {
-        yield return ModeScreens("EditMode", new DesktopEditModeController());
+        yield return ModeScreens.Create("EditMode", new DesktopEditModeController());
     }
 
     static IEnumerable<SceneObject> AvatarEditMode()
     {
-        yield return ModeScreens("AvatarEditMode", new DesktopAvatarEditModeController());
+        yield return ModeScreens.Create("AvatarEditMode", new DesktopAvatarEditModeController());
     }
 
     static IEnumerable<SceneObject> TouchPlayMode()
     {
-        var screens = ModeScreens("PlayMode", new PlayModeController(), new FPSDistributionManager(), new SessionTimeDistributionManager());
-        screens.Children.Add(TouchScreens.Controls());
-        yield return screens;
-    }
-
-    /// <summary>The root of a mode's screens, which also lets purchases ring.</summary>
-    static Overlay ModeScreens(string name, params Component[] components)
-    {
-        var ring = new AudioSource { Clip = Assets.Sound("interface/purchase"), PlaysOnStart = false };
-        var root = new Overlay(name) { Components = { ring, new PurchaseSoundManager { PurchaseSound = ring } } };
-        foreach (var component in components)
-            root.Components.Add(component);
-        return root;
+        yield return ModeScreens.Create("PlayMode", new PlayModeController(), [TouchScreens.Controls()], new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 }

@@ -9,12 +9,11 @@ static class LobbyScreens
     /// <summary>A click anywhere in the world begins to play; below stand the buttons, and which keys there are.</summary>
     internal static SceneObject Lobby()
     {
-        var question = QuitDialog();
         var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true };
         world.Add(new LobbyStateButton());
         var lobby = new Box("Lobby")
         {
-            Anchor = Anchor.Fill, Components = { new CloseApp { Question = question } },
+            Anchor = Anchor.Fill, Components = { new CloseApp { CloseAppPopupTemplate = PopupScreens.Confirmation(Buttons.Warning("Quit"), Buttons.Cancel("Stay")) } },
             Children =
             {
                 world,
@@ -31,7 +30,6 @@ static class LobbyScreens
                         },
                     },
                 },
-                question,
             },
         };
         lobby.SetActive(false);
@@ -58,34 +56,4 @@ static class LobbyScreens
         Spacing = Look.Small,
         Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = Look.FaintText }, new Label { Text = text, Look = TextLook.Caption } },
     };
-
-    static SceneObject QuitDialog()
-    {
-        var dialog = new Panel("QuitDialog")
-        {
-            Anchor = Anchor.Fill, Look = PanelLook.Blocker,
-            Children =
-            {
-                new Panel("Question")
-                {
-                    Look = PanelLook.Dialog,
-                    Children =
-                    {
-                        new Label("Header") { Text = "Quit Game?", Look = TextLook.Title },
-                        new Row("Answers")
-                        {
-                            Spacing = Look.Normal,
-                            Children =
-                            {
-                                Buttons.Warning("Quit").Calls<CloseApp>(app => app.OnQuitDialogueResponse(true)),
-                                Buttons.Cancel("Stay").Calls<CloseApp>(app => app.OnQuitDialogueResponse(false)),
-                            },
-                        },
-                    },
-                },
-            },
-        };
-        dialog.SetActive(false);
-        return dialog;
-    }
 }

@@ -13,7 +13,7 @@ public static class AvatarTemplates
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
     public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar", Paint.TeamBlue).With(Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.DissolvingShader } }, new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
+        Walker("LocalAvatar", Paint.TeamBlue).With(Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } }, new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
     public static SceneObject Remote() => Walker("RemoteAvatar", Paint.Orange);
 

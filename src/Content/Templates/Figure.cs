@@ -11,7 +11,7 @@ static class Figure
         Color trousers = "#3A4A6B", shoes = Paint.Ink;
         var head = Bone("Head", new(0, 0.6f, 0),
             Form.Box(skin, 0.62f, 0.58f, 0.56f, 0.12f).At(0, 0.29f), Form.Box(hair, 0.68f, 0.2f, 0.62f, 0.08f).At(0, 0.54f, -0.01f),
-            Form.Box(hair, 0.66f, 0.4f, 0.2f, 0.07f).At(0, 0.4f, -0.22f),
+            Form.Box(hair, 0.66f, 0.4f, 0.2f, 0.07f).At(0, 0.4f, -0.215f),
             Form.Box(hair, 0.24f, 0.12f, 0.1f, 0.04f).At(-0.16f, 0.46f, 0.27f), Form.Ball(Paint.Ink, 0.05f).Scale(1, 1.45f, 0.5f).At(-0.13f, 0.29f, 0.28f),
             Form.Ball(Paint.Ink, 0.05f).Scale(1, 1.45f, 0.5f).At(0.13f, 0.29f, 0.28f),
             Form.Box("#B5654A", 0.11f, 0.035f, 0.03f, 0.01f).At(0, 0.135f, 0.28f),

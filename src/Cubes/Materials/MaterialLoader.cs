@@ -8,7 +8,9 @@ public sealed class MaterialLoader : Component
     /// <summary>Where the large atlas lies among the streamed files.</summary>
     public const string HighResAtlasFileName = "AssetBundles/Atlas/atlas";
 
-    static readonly Shader cubeShader = Shader.Register("CubeModel", ShaderText.Read(typeof(MaterialLoader), "CubeModel"));
+    /// <summary>What cube models are drawn with, and what takes its place while they fade: it lets through what is behind as the colour's alpha falls.</summary>
+    public static readonly Shader CubeShader = Shader.Register("CubeModel", ShaderText.Read(typeof(MaterialLoader), "CubeModel")),
+        FadedCubeShader = Shader.Register("CubeModelFaded", CubeShader.Source!, ShaderState.Faded);
 
     /// <summary>Of the running game.</summary>
     public static MaterialLoader? Current { get; private set; }
@@ -25,7 +27,7 @@ public sealed class MaterialLoader : Component
     protected override void OnCreate()
     {
         Current = this;
-        CubeModelMaterial = new(cubeShader) { Name = "CubeModel", Color = Color.White };
+        CubeModelMaterial = new(CubeShader) { Name = "CubeModel", Color = Color.White };
         if (LowResMaterials is not null)
             SetMainTexture(LowResMaterials);
     }
@@ -74,9 +76,12 @@ public sealed class MaterialLoader : Component
         bundle.Unload(withAssets: true);
     }
 
+    /// <summary>Copies of the material, such as faders make, show the same picture and so the new one too.</summary>
     void Show(Texture sheet)
     {
-        CubeModelMaterial.MainTexture?.Destroy();
-        CubeModelMaterial.MainTexture = sheet;
+        if (CubeModelMaterial.MainTexture is { } shown)
+            shown.BecomeLike(sheet);
+        else
+            CubeModelMaterial.MainTexture = sheet;
     }
 }

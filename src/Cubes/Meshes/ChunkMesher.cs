@@ -42,6 +42,7 @@ public sealed class ChunkMesher
     /// <summary>Corner bytes as steps along the three axes, a byte each.</summary>
     static readonly uint[] steps = [.. Enumerable.Range(0, 256).Select(corner => (uint)(corner / 25 | corner / 5 % 5 << 8 | corner % 5 << 16))];
 
+    static readonly ushort up = CubeVertex.PackNormal(Vector3.UnitY);
     static readonly ushort[][] lights = [.. Enumerable.Range(0, 6).Select(LightsOf)];
     static readonly Evenness[][] evenness = [.. Enumerable.Range(0, 6).Select(EvennessOf)];
     static readonly Vector256<ulong>[] fullFaces = [.. Enumerable.Range(0, 6).Select(FullFace)];
@@ -202,8 +203,7 @@ public sealed class ChunkMesher
             ulong shared = (ulong)(uint)(x << 2 | y << 10 | z << 18)
                 | LookOf(cube[(Face)face], ((int)cube.BrokenSides >> face & 1) != 0, cube.BrokenSides != 0)
                 | (ulong)LightOf(outline, face, Around(rows, ownRow + across, beside, i), Around(rows, ownRow, beside, i)) << 32
-                | (ulong)face << 44
-                | (ulong)NormalOf(outline, face) << 48;
+                | SideOf(face, NormalOf(outline, face));
             // Drawn as 0 3 2 and 2 1 0.
             int at = quadCount++ * 4;
             vertices[at] = shared + steps[(byte)outline];
@@ -253,6 +253,8 @@ public sealed class ChunkMesher
 
     static ulong LookOf(byte material, bool isBroken, bool isPiece) => (ulong)TextureAtlas.TileOf(material) << 24
         | (isBroken ? CubeVertex.BrokenFace : 0) | (isPiece ? CubeVertex.BrokenCube : 0);
+
+    static ulong SideOf(int face, ushort normal) => (ulong)face << 44 | (ulong)normal << 48 | (face == 0 && normal == up ? CubeVertex.LevelTop : 0);
 
     static ushort NormalOf(uint outline, int face)
     {
@@ -326,7 +328,7 @@ public sealed class ChunkMesher
         for (int vertex = 0; vertex < 4; vertex++)
         {
             byte corner = CubeDataPacker.IdentityByteCorners[(int)FaceShape.Corners[face][-vertex & 3]];
-            quad[vertex] = steps[corner] | (ulong)face << 44 | (ulong)CubeVertex.PackNormal(Cube.GetFaceAxis((Face)face)) << 48;
+            quad[vertex] = steps[corner] | SideOf(face, CubeVertex.PackNormal(Cube.GetFaceAxis((Face)face)));
         }
         return Vector256.Create<ulong>(quad);
     }

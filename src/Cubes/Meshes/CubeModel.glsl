@@ -45,16 +45,14 @@ void main()
     position += torn;
     normal = NormalToWorld(place, Unfold(Normal));
 
-    tile = Tile | (isPiece ? 128u : 0u);
+    tile = Tile & 127u | (isPiece ? 128u : 0u);
     cornerLight = LightAndFace & 0xFFFu;
     onFace = vec2(gl_VertexID + 1 >> 1 & 1, gl_VertexID >> 1 & 1);
 
     // A tile is two units wide, and broken ground isn't turned.
     vec3 at = _MeshValues.xyz + Position * _MeshValues.w + torn / 2;
     uint face = LightAndFace >> 12 & 7u;
-    // Where a long face lies against several short ones, rounding leaves pinholes. So level ground reaches a tenth of a pixel over its edges.
-    vec3 outward = face == 0u && Unfold(Normal).y > 0.99 ? normalize(mat3(place) * vec3(onFace.y * 2 - 1, 0, onFace.x * 2 - 1)) : vec3(0);
-    gl_Position = Project(position + outward * (distance(position, CameraPosition.xyz) * 0.00015));
+    gl_Position = Project(position);
     // Faces at a chunk's border are there even where the next chunk covers them. A little farther than they are, they don't
     // shine through the seam.
     float border = face < 2u ? Position.y : face < 4u ? Position.z : Position.x;
@@ -118,7 +116,7 @@ void main()
         surface = Broken(surface);
     if (_Studio > 0)
     {
-        Result = vec4(surface * (up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68), 1);
+        Result = vec4(surface * (up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68), _Color.a);
         return;
     }
     float open = Openness();
@@ -132,7 +130,7 @@ void main()
     if (facing > 0)
         light += SunColor.rgb * (facing * SunReaches(position, up)) * mix(0.6, 1.0, open);
     light = WithLamps(light, LampLight(position, up));
-    Result = vec4(Fogged(surface * max(light, vec3(Glow(surface, material))), position), 1);
+    Result = vec4(Fogged(surface * max(light, vec3(Glow(surface, material))), position), _Color.a);
 }
 
 #endif

@@ -3,7 +3,7 @@ namespace Pavuro.Cubes;
 /// <summary>
 /// The eight bytes of a vertex in a chunk's mesh: x, y and z in quarter cells from the chunk's corner, the material's tile, the
 /// light of all four vertices of the face (three bits each, 0 to 4) with the face's number above, and the normal in two bytes. Above
-/// tile and face number there is a bit each for what explosions broke.
+/// tile and face number there is a bit each for what explosions broke, and one for level tops.
 /// </summary>
 public static class CubeVertex
 {
@@ -11,10 +11,12 @@ public static class CubeVertex
     public const float Step = 0.25f;
 
     /// <summary>Bits of a vertex.</summary>
-    public const ulong BrokenFace = 1UL << 30, BrokenCube = 1UL << 47;
+    public const ulong BrokenFace = 1UL << 30, LevelTop = 1UL << 31, BrokenCube = 1UL << 47;
 
     public static readonly VertexLayout Layout = new(8,
         new VertexAttribute(0, 0, 3, VertexValue.Byte),
+        // The engine looks at the highest bit, the cubes' own shader at the others.
+        new VertexAttribute(6, 3, 1, VertexValue.Byte, Integer: true),
         new VertexAttribute(8, 3, 1, VertexValue.Byte, Integer: true),
         new VertexAttribute(9, 4, 1, VertexValue.UShort, Integer: true),
         new VertexAttribute(10, 6, 2, VertexValue.SignedByte, Normalized: true));

@@ -11,12 +11,22 @@ public sealed record ShaderState
     /// <summary>Adds its light.</summary>
     public static readonly ShaderState Glow = new() { Blend = BlendMode.Add, DepthWrite = false };
 
+    /// <summary>A solid thing that fades: through its front one sees what is behind it, but nothing of its own inside or back.</summary>
+    public static readonly ShaderState Faded = Solid with { Blend = BlendMode.Alpha, HidesItself = true };
+
+    internal static readonly ShaderState OnlyDepth = Solid with { ColorWrite = false };
+
     public BlendMode Blend { get; init; }
 
     /// <summary>Off: visible through walls.</summary>
     public bool DepthTest { get; init; } = true;
 
     public bool DepthWrite { get; init; } = true;
+
+    internal bool ColorWrite { get; private init; } = true;
+
+    /// <summary>Its depth is drawn first, a hair too far away, and then one colour in front of that. It throws as much shade as if it were solid.</summary>
+    internal bool HidesItself { get; private init; }
 
     /// <summary>Only the clockwise side shows.</summary>
     public bool OneSided { get; init; } = true;

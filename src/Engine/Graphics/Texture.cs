@@ -105,6 +105,15 @@ public class Texture : Asset
         Apply();
     }
 
+    /// <summary>Takes over the pixels of another picture, which must have as many layers.</summary>
+    public void BecomeLike(Texture other)
+    {
+        if (other.Layers != Layers)
+            throw new ArgumentException($"A picture with {other.Layers} layers can't take the place of one with {Layers}.");
+        Resize(other.Width, other.Height, other.Pixels);
+        (Smaller, Mipmaps) = (other.Smaller, other.Mipmaps);
+    }
+
     public byte[] EncodePng()
     {
         using var png = new MemoryStream();

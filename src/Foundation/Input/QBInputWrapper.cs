@@ -30,11 +30,11 @@ public static class QBInputWrapper
     public static void SetInputMap(IPavuroInputMap? map) => inputMap = map;
 
     /// <summary>
-    /// Selecting with the pointer works even while all input is off: menus live by it. The other suppressions are for those who read
-    /// shortcuts and movement to respect.
+    /// Selecting with the pointer and going back work even while all input is off: menus live by it. The other suppressions are for those
+    /// who read shortcuts and movement to respect.
     /// </summary>
     public static bool GetBooleanControl(PavuroControls control, KeyState keyState) =>
-        (!IsAllInputSuppressed || control is PavuroControls.PointerSelect or PavuroControls.PointerSelectAlt)
+        (!IsAllInputSuppressed || control is PavuroControls.PointerSelect or PavuroControls.PointerSelectAlt or PavuroControls.Escape)
         && inputMap is not null && inputMap.GetBooleanControl(control, keyState);
 
     /// <summary>Held.</summary>

@@ -96,7 +96,7 @@ public class ChunkMesherTest
                     {
                         var cell = low + new Vector3(x, y, z);
                         var corners = points.Select(point => cell + Vector3.Min(point - low, Vector3.One)).ToArray();
-                        faces.Add(new((Face)(quad[0] >> 44 & 7), (byte)(quad[0] >> 24), corners[0], corners[1], corners[2], corners[3],
+                        faces.Add(new((Face)(quad[0] >> 44 & 7), (byte)(quad[0] >> 24 & 63), corners[0], corners[1], corners[2], corners[3],
                             new Vector4(light & 7, light >> 9 & 7, light >> 6 & 7, light >> 3 & 7) / 4));
                     }
         }

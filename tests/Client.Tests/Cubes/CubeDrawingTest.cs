@@ -78,6 +78,78 @@ public sealed class CubeDrawingTest : CubeTest
         Assert.Equal(0, holes);
     }
 
+    /// <summary>A hill of whole and cut cubes on both sides of a chunk's border, seen from near and far.</summary>
+    [Fact]
+    public void A_second_drawing_covers_every_pixel_of_the_first_in_its_own_colour()
+    {
+        var world = OpenWorld();
+        var hill = new RuntimePrototypeCubeModel(world.Inventory);
+        var random = new Random(1);
+        for (int x = 8; x < 24; x++)
+            for (int z = 0; z < 16; z++)
+                for (int y = 0; y <= random.Next(3); y++)
+                    hill.AddCube(new(x, y, z), random.Next(3) > 0 ? new(new CubeCell((byte)random.Next(4))) : Cut(random));
+        var filters = world.Show(hill, 1).SceneObject.GetAllBelow<MeshFilter>();
+        world.Inventory.LateUpdate();
+
+        var target = new RenderTexture(Size, Size);
+        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target, Fog = false });
+        var highlight = new Material("UnlitFade") { Color = new(0, 0, 1) };
+        foreach (float distance in (float[])[5, 30, 150])
+        {
+            camera.FieldOfView = 400 / distance;
+            for (int i = 0; i < 8; i++)
+            {
+                camera.Transform.Rotation = Rotations.FromAngles(8 + i * 10, i * 41, 0);
+                camera.Transform.Position = new Vector3(15.5f, 1, 7.5f) - camera.Transform.Forward * distance;
+                foreach (var filter in filters)
+                    Graphics.DrawMesh(filter.Mesh!, filter.Transform.LocalToWorld, highlight, camera: camera);
+                camera.RenderNow();
+                var pixels = target.Read().Pixels;
+                for (int pixel = 0; pixel < pixels.Length; pixel += 4)
+                    Assert.True((pixels[pixel], pixels[pixel + 1], pixels[pixel + 2]) is (0, 0, 0 or 255), $"{pixels[pixel]} {pixels[pixel + 1]} {pixels[pixel + 2]} at {distance}, {i}");
+            }
+        }
+    }
+
+    [Fact]
+    public void A_faded_model_lets_through_what_is_behind_it_but_nothing_of_itself()
+    {
+        var world = OpenWorld();
+        var bar = new RuntimePrototypeCubeModel(world.Inventory);
+        for (int z = 0; z < 5; z += 2)
+            bar.AddCube(new(0, 0, z), new(new CubeCell((byte)z)));
+        var renderers = world.Show(bar, 1).SceneObject.GetAllBelow<MeshRenderer>();
+        world.Inventory.LateUpdate();
+        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = new(0, 0, 1), Target = new(Size, Size), Fog = false });
+        camera.Transform.Position = new(0, 0, -1.5f);
+        var whole = Look();
+        foreach (var renderer in renderers)
+            (renderer.Material.Shader, renderer.Material.Color) = (MaterialLoader.FadedCubeShader, new(1, 1, 1, 0.25f));
+
+        Near(Vector3.Lerp(new(0, 0, 255), whole, 0.25f), Look());
+        // The large pictures of the materials arrive.
+        MaterialLoader.Current!.SetMainTexture(Atlas());
+        Near(Vector3.Lerp(new(0, 0, 255), whole, 0.25f), Look());
+
+        Vector3 Look()
+        {
+            camera.RenderNow();
+            byte[] pixels = camera.Target!.Read().Pixels;
+            int middle = (Size / 2 * Size + Size / 2) * 4;
+            return new(pixels[middle], pixels[middle + 1], pixels[middle + 2]);
+        }
+
+        static void Near(Vector3 expected, Vector3 seen) => Assert.True(Vector3.Distance(expected, seen) < 4, $"{seen} instead of {expected}");
+    }
+
+    static Cube Cut(Random random)
+    {
+        byte[] corners = [.. CubeDataPacker.IdentityByteCorners];
+        corners[random.Next(4)] -= (byte)(5 * random.Next(1, 4));
+        return new(corners, Cube.CreateMaterialArray((byte)random.Next(4)));
+    }
+
     static LoneCubeWorld OpenWorld()
     {
         Scenes.Clear();

@@ -24,6 +24,88 @@ public sealed class EffectsTest : IDisposable
     }
 
     [Fact]
+    public void Things_flash_in_time_with_the_clock_while_they_are_seen()
+    {
+        var (first, second) = (new MeshFilter { Mesh = Shapes.Cube }, new MeshFilter { Mesh = Shapes.Cube });
+        var blinker = new Blinking { BlinkMaterial = new("UnlitFade"), MeshFilters = [first, second] };
+        var lamp = new SceneObject("Lamp") { Components = { blinker, first }, Children = { new SceneObject("Glass") { Components = { second } } } }.Copy();
+        blinker = lamp.Get<Blinking>()!;
+        Assert.Equal(0, Flashes());
+        blinker.Visible = true;
+        Assert.Equal(0, Flashes());
+
+        blinker.StartBlinking(BlinkType.Damage, 1);
+        float start = Time.Now;
+        int on = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            bool isOn = Time.Now * 2 % 1 < 0.5f && Time.Now <= start + 1;
+            Assert.Equal(isOn ? 2 : 0, Flashes());
+            on += isOn ? 1 : 0;
+            Loop.Frame(0.02f);
+        }
+        Assert.InRange(on, 20, 30);
+
+        blinker.StartBlinking(BlinkType.Damage, float.PositiveInfinity);
+        while (Time.Now * 2 % 1 >= 0.5f)
+            Loop.Frame(0.02f);
+        lamp.Children.Single().SetActive(false);
+        Assert.Equal(1, Flashes());
+        blinker.Visible = false;
+        Assert.Equal(0, Flashes());
+        blinker.Visible = true;
+        blinker.StopBlinking(BlinkType.Damage);
+        Assert.Equal(0, Flashes());
+
+        int Flashes()
+        {
+            Graphics.Draws.Clear();
+            blinker.DoBlinking();
+            return Graphics.Draws.Count;
+        }
+    }
+
+    sealed class Blinking : BlinkerBase
+    {
+        protected override void OnCreate()
+        {
+            base.OnCreate();
+            Blinkers[BlinkType.Damage] = new(2, BlinkMaterial, new(1, 0, 0));
+        }
+    }
+
+    [Fact]
+    public void Whatever_hangs_below_fades_with_the_whole()
+    {
+        var (solid, faded) = (Shader.Find("Lit"), Shader.Find("LitFade"));
+        var held = new SceneObject("Held") { Components = { new MeshRenderer { SharedMaterial = new(solid) }, new FadeableObject() } };
+        var whole = new SceneObject("Whole") { Components = { new Fading() }, Children = { held } }.Copy();
+        Loop.Frame(0);
+        var materials = whole.Get<Fading>()!.Materials;
+        Assert.Equal(whole.GetBelow<MeshRenderer>()!.SharedMaterial, Assert.Single(materials));
+        whole.Children.Single().Destroy();
+        Loop.Frame(0);
+        Assert.Empty(materials);
+
+        var lone = new SceneObject("Lone") { Components = { new MeshRenderer { SharedMaterial = new(solid) { Color = new(1, 0, 0) } }, new Fader { FadeShader = faded } } }.Copy();
+        foreach (float factor in (float[])[0.5f, 0, 1.5f])
+        {
+            lone.Get<Fader>()!.Fade(factor);
+            var material = lone.Get<MeshRenderer>()!.SharedMaterial!;
+            Assert.Equal((factor < 1 ? faded : solid, new Color(1, 0, 0, MathF.Min(1, factor))), (material.Shader, material.Color));
+        }
+    }
+
+    sealed class Fading : Component, IFadeParent
+    {
+        public List<Material> Materials { get; } = [];
+
+        public void AddFadeMaterial(Material material) => Materials.Add(material);
+
+        public void RemoveFadeMaterial(Material material) => Materials.Remove(material);
+    }
+
+    [Fact]
     public void ParticlesFollowWithoutTurning()
     {
         var follower = new SceneObject("Flames") { Components = { new ParticlesFollowWithNoRotate() } };

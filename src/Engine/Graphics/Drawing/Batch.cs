@@ -20,6 +20,12 @@ struct Batch
     internal int FirstQuad;
     internal bool Mirrored, Skinned;
 
+    /// <summary>Lies exactly on what something else has drawn already.</summary>
+    internal bool IsOverlay;
+
+    /// <summary>Only its depth counts; the colour comes later.</summary>
+    internal bool OnlyDepth;
+
     internal readonly bool IsSameAs(in Batch other) =>
         ReferenceEquals(Mesh, other.Mesh) && ReferenceEquals(Material, other.Material) && ReferenceEquals(Shader, other.Shader)
             && (Part, First, Count, Mirrored) == (other.Part, other.First, other.Count, other.Mirrored);

@@ -77,6 +77,7 @@ sealed unsafe class CameraPainter
         DrawSky(camera);
         DrawBatches(list, batches[seeThrough..], ProgramKind.Plain);
         SetMirror(null);
+        device.SetDepthOffset(0, 0);
         Graphics.ForgetFor(camera);
     }
 
@@ -232,7 +233,10 @@ sealed unsafe class CameraPainter
         {
             ref readonly var batch = ref batches[i];
             MoveWindow(from, batch);
-            var program = Prepare(batch.Shader, batch.Material, kind | batch.Light | (batch.Skinned ? ProgramKind.Skinned : 0), batch.Mirrored);
+            var form = (batch.OnlyDepth ? ProgramKind.Shadow : kind | batch.Light) | (batch.Skinned ? ProgramKind.Skinned : 0);
+            var program = Prepare(batch.Shader, batch.Material, form, batch.Mirrored);
+            if (kind != ProgramKind.Shadow)
+                device.SetDepthOffset(batch.IsOverlay ? -1 : 0, batch.IsOverlay ? -16 : batch.OnlyDepth ? 2 : 0);
             program.SetFirstObject(device, batch.First - windowStart);
             if (batch.Mesh is { } mesh)
             {
@@ -250,7 +254,7 @@ sealed unsafe class CameraPainter
     {
         var program = ShaderProgram.Of(shader, kind, device);
         program.Use(device);
-        device.SetState((kind & ProgramKind.Shadow) != 0 ? ShaderState.Solid : shader.State, turned != mirrored);
+        device.SetState((kind & ProgramKind.Shadow) != 0 ? ShaderState.OnlyDepth : shader.State, turned != mirrored);
         program.Apply(material, kind, device);
         return program;
     }

@@ -7,6 +7,9 @@ sealed class DrawList
 {
     internal const int FirstSeeThrough = 2500;
 
+    /// <summary>The depth of all parts of a fading figure, up to this size, is drawn before the first of their colours.</summary>
+    const float LargestFading = 4;
+
     /// <summary>Small enough for the shortest object buffer that a driver may have.</summary>
     const int MostInBatch = 8192;
 
@@ -19,6 +22,7 @@ sealed class DrawList
 
         /// <summary>Number in <see cref="Graphics.Draws"/>, or -1.</summary>
         internal int Draw;
+        internal bool OnlyDepth;
     }
 
     static readonly Material missing = new("Missing");
@@ -31,6 +35,7 @@ sealed class DrawList
     Vector4[] objects = new Vector4[1024 * 3];
     int itemCount, batchCount, objectCount;
     LightReach? reach;
+    bool casters;
 
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
@@ -42,7 +47,7 @@ sealed class DrawList
     internal void Build(Camera camera, in Matrix4x4 viewProjection, Vector3 eye, Vector3 forward, DrawnThings things = DrawnThings.Seen, LightReach? light = null)
     {
         reach = light;
-        bool casters = things != DrawnThings.Seen;
+        casters = things != DrawnThings.Seen;
         itemCount = batchCount = objectCount = 0;
         Quads.Clear();
         var replacement = casters ? null : camera.ReplacementShader;
@@ -83,7 +88,6 @@ sealed class DrawList
 
     void CollectRenderers(in Frustum frustum, int mask, Vector3 eye, Vector3 forward, DrawnThings things, Shader? replacement)
     {
-        bool casters = things != DrawnThings.Seen;
         int count = RenderList.Count;
         if (visible.Length < count)
             visible = new int[Math.Max(count, visible.Length * 2)];
@@ -112,7 +116,7 @@ sealed class DrawList
                 var material = part < materials.Length ? materials[part] : null;
                 if (material is null || material.IsGone)
                     material = missing;
-                if (casters && material.Queue >= FirstSeeThrough)
+                if (casters && material.Queue >= FirstSeeThrough && !material.Shader.State.HidesItself)
                     continue;
                 Add(mesh, material, slot, part, -1, depth, light, replacement);
             }
@@ -138,6 +142,18 @@ sealed class DrawList
         var shader = replacement ?? material.Shader;
         if (!shader.IsLit)
             light = 0;
+        if (shader.State.HidesItself && !casters)
+        {
+            if (material.Color.A <= 0)
+                return;
+            Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Draw = draw, OnlyDepth = true }, shader, depth + LargestFading);
+        }
+        Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Light = light, Draw = draw }, shader, depth);
+    }
+
+    void Add(in Item item, Shader shader, float depth)
+    {
+        var (mesh, material, light) = (item.Mesh, item.Material, item.Light);
         if (itemCount == items.Length)
         {
             int size = itemCount * 2;
@@ -157,7 +173,7 @@ sealed class DrawList
             uint dark = (uint)(ProgramKind.EveryLight & ~light) / (uint)ProgramKind.Lamps;
             key |= (ulong)((uint)shader.Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0x3fffff) << 14 | dark << 12 | last & 0xfff;
         }
-        items[itemCount] = new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Light = light, Draw = draw };
+        items[itemCount] = item;
         keys[itemCount] = key;
         order[itemCount] = itemCount;
         itemCount++;
@@ -210,7 +226,7 @@ sealed class DrawList
         if (batchCount > 0 && !skinned)
         {
             ref var last = ref batches[batchCount - 1];
-            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part && last.Light == item.Light && last.Mirrored == mirrored && !last.Skinned && last.Count < MostInBatch)
+            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part && last.Light == item.Light && last.Mirrored == mirrored && last.OnlyDepth == item.OnlyDepth && last.IsOverlay == item.Draw >= 0 && !last.Skinned && last.Count < MostInBatch)
             {
                 last.Count++;
                 return;
@@ -220,6 +236,7 @@ sealed class DrawList
         {
             Mesh = item.Mesh, Material = item.Material, Shader = replacement ?? item.Material.Shader,
             Part = item.Part, Light = item.Light, First = first, Count = 1, Mirrored = mirrored, Skinned = skinned,
+            IsOverlay = item.Draw >= 0, OnlyDepth = item.OnlyDepth,
         };
     }
 

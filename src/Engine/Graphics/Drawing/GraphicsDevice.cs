@@ -16,6 +16,7 @@ sealed unsafe class GraphicsDevice
     int unit = -1, quadCapacity;
     ShaderState? state;
     bool mirrored;
+    (float Slope, float Steps) depthOffset;
 
     GraphicsDevice(Func<string, nint> findFunction)
     {
@@ -27,6 +28,9 @@ sealed unsafe class GraphicsDevice
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        // What a mesh doesn't say: packed ones are white, others have no marks.
+        Gl.VertexAttrib4(3, 1f, 1, 1, 1);
+        Gl.VertexAttribI4(6, 0u, 0, 0, 0);
         White = new(1, 1, [255, 255, 255, 255]) { Name = "White" };
     }
 
@@ -124,7 +128,9 @@ sealed unsafe class GraphicsDevice
         Switch(EnableCap.CullFace, wanted.OneSided);
         Switch(EnableCap.DepthTest, wanted.DepthTest);
         Gl.DepthMask(wanted.DepthWrite);
-        Gl.DepthFunc(DepthFunction.Lequal);
+        Gl.ColorMask(wanted.ColorWrite, wanted.ColorWrite, wanted.ColorWrite, wanted.ColorWrite);
+        // Where two of its parts meet, only one may shine through.
+        Gl.DepthFunc(wanted.HidesItself ? DepthFunction.Less : DepthFunction.Lequal);
         Switch(EnableCap.Blend, wanted.Blend != BlendMode.None);
         // Alpha adds up whatever the colour does, so that pictures with a transparent ground can be shown over others.
         switch (wanted.Blend)
@@ -152,6 +158,19 @@ sealed unsafe class GraphicsDevice
             else
                 Gl.Disable(what);
         }
+    }
+
+    /// <summary>Counts things as a little nearer (below 0) or farther than they are: by steps of the depth buffer, and more the steeper they stand.</summary>
+    internal void SetDepthOffset(float slope, float steps)
+    {
+        if (depthOffset == (slope, steps))
+            return;
+        depthOffset = (slope, steps);
+        if (depthOffset == default)
+            Gl.Disable(EnableCap.PolygonOffsetFill);
+        else
+            Gl.Enable(EnableCap.PolygonOffsetFill);
+        Gl.PolygonOffset(slope, steps);
     }
 
     /// <summary>Indices of quadrangles with four corners each: 0 1 2, 2 3 0. One buffer serves everybody.</summary>

@@ -75,7 +75,9 @@ sealed unsafe class SunShade
     internal void End(GraphicsDevice device)
     {
         device.Gl.Disable(EnableCap.ScissorTest);
-        device.Gl.Disable(EnableCap.PolygonOffsetFill);
+        device.SetDepthOffset(0, 0);
+        // Masks hold for clearing too.
+        device.SetState(ShaderState.Solid, false);
         device.BindTexture(ShaderProgram.ShadeUnit, texture);
     }
 
@@ -85,8 +87,7 @@ sealed unsafe class SunShade
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, Size, Size);
         device.SetState(ShaderState.Solid, false);
-        gl.Enable(EnableCap.PolygonOffsetFill);
-        gl.PolygonOffset(1.5f, 2);
+        device.SetDepthOffset(1.5f, 2);
     }
 
     static (uint Texture, uint Frame) Create(GraphicsDevice device)

@@ -32,8 +32,16 @@ layout(std140) uniform Frame
 
 #ifdef VERTEX
 
+// One shader may draw over what another has drawn.
+invariant gl_Position;
+
 uniform samplerBuffer Objects;
 uniform int FirstObject;
+
+// Meshes of packed quadrangles mark the level ones, by 128 and more. Where a long one lies against several short ones, rounding would
+// leave pinholes; so they reach a tenth of a pixel over their edges, whatever they are drawn with.
+layout(location = 6) in uint Marks;
+vec3 overEdge = vec3(0);
 
 mat4 ObjectMatrix(int index)
 {
@@ -51,7 +59,13 @@ mat4 ObjectToWorld()
         + ObjectMatrix(FirstObject + int(BoneIndices.z)) * BoneWeights.z + ObjectMatrix(FirstObject + int(BoneIndices.w)) * BoneWeights.w;
 }
 #else
-mat4 ObjectToWorld() { return ObjectMatrix(FirstObject + gl_InstanceID); }
+mat4 ObjectToWorld()
+{
+    mat4 place = ObjectMatrix(FirstObject + gl_InstanceID);
+    if (Marks >= 128u)
+        overEdge = normalize(mat3(place) * vec3((gl_VertexID & 2) - 1, 0, (gl_VertexID + 1 & 2) - 1));
+    return place;
+}
 #endif
 
 // Right under uneven scaling too; not of unit length.
@@ -63,7 +77,8 @@ vec3 NormalToWorld(mat4 m, vec3 normal)
 vec4 Project(vec3 position)
 {
     gl_ClipDistance[0] = dot(Cut, vec4(position, 1));
-    return ViewProjection * vec4(position - CameraPosition.xyz, 1);
+    vec3 sight = position - CameraPosition.xyz;
+    return ViewProjection * vec4(sight + overEdge * (length(sight) * 0.00015), 1);
 }
 
 // For skies, which are one triangle over the whole picture, behind everything: where the eye looks at this corner.
@@ -187,13 +202,6 @@ vec3 Fogged(vec3 color, vec3 position)
     if (height >= 0)   // fog lies above the water only
         clearness = FogClearness(depth > 0 ? mix(CameraPosition.xyz, position, height / (height + depth)) : position);
     return Seen(mix(FogColor.rgb, InWater(color, position), clearness));
-}
-
-// Whether this pixel is left out of something see-through, so that the whole picture lets as much shine through: nothing has to be
-// sorted, and no inner side shows.
-bool IsDissolved(float alpha)
-{
-    return alpha <= fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
 }
 
 #endif

@@ -12,6 +12,7 @@ public sealed class Button : Control, IPointerClick
     /// <summary>What a click does, also when the player can't click.</summary>
     public void Click()
     {
+        TellUse();
         OnClick?.Invoke(this);
         Clicked?.Invoke();
     }

@@ -7,6 +7,9 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     [Setting] ButtonColors colors = ButtonColors.Default;
     bool hovered, pressed;
 
+    /// <summary>The player has made a control do something: whoever gives the interface its sounds answers.</summary>
+    public static event Action<Control>? Used;
+
     /// <summary>The picture that shows the state; the object's own graphic unless set.</summary>
     public Graphic? Target { get; set; }
 
@@ -102,6 +105,8 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
 
     /// <summary>The state changed and is shown.</summary>
     protected virtual void StateChanged() { }
+
+    private protected void TellUse() => Used?.Invoke(this);
 
     void Show(bool instantly)
     {

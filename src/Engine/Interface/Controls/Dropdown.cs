@@ -56,8 +56,10 @@ public sealed class Dropdown : Control, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.Button == PointerButton.Left && IsInteractable)
-            Open();
+        if (e.Button != PointerButton.Left || !IsInteractable)
+            return;
+        Open();
+        TellUse();
     }
 
     public void Open()

@@ -35,8 +35,10 @@ public sealed class Toggle : Control, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.Button == PointerButton.Left && IsInteractable)
-            Value = !value;
+        if (e.Button != PointerButton.Left || !IsInteractable)
+            return;
+        Value = !value;
+        TellUse();
     }
 
     protected internal override void OnCreate() => Mark.OrNone()?.SetActive(value);

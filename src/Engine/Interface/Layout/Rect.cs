@@ -11,6 +11,7 @@ public sealed class Rect : Component, ITransformWatcher
 {
     [Setting] Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f);
     [Setting] Vector2 sizeDelta = new(100), size = new(100), least, flexible, anchorPoint;
+    [Setting] float maxWidth;
     [Setting] bool fitWidth, fitHeight, free;
 
     // What sits on the same object; only enabled parts are entered.
@@ -201,6 +202,17 @@ public sealed class Rect : Component, ITransformWatcher
         set
         {
             least.Y = value;
+            Invalidate();
+        }
+    }
+
+    /// <summary>It asks for no more than that, however much it contains: long texts are broken. 0: no limit.</summary>
+    public float MaxWidth
+    {
+        get => maxWidth;
+        set
+        {
+            maxWidth = value;
             Invalidate();
         }
     }
@@ -471,6 +483,8 @@ public sealed class Rect : Component, ITransformWatcher
         {
             (want, narrow) = (content.WantedWidth, content.LeastWidth);
         }
+        if (maxWidth > 0)
+            (want, narrow) = (MathF.Min(want, maxWidth), MathF.Min(narrow, maxWidth));
         wanted.X = MathF.Max(want, least.X);
         narrowest.X = MathF.Max(narrow, least.X);
     }

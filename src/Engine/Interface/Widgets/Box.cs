@@ -60,6 +60,13 @@ public class Box : SceneObject
         set => Rect.MinWidth = value;
     }
 
+    /// <summary>More than that it doesn't ask for: long texts are broken.</summary>
+    public float MaxWidth
+    {
+        get => Rect.MaxWidth;
+        set => Rect.MaxWidth = value;
+    }
+
     public float MinHeight
     {
         get => Rect.MinHeight;

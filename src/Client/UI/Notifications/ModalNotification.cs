@@ -1,0 +1,28 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>A text with a picture before it.</summary>
+public sealed class ModalNotification : Notification
+{
+    NotificationLifetime lifetime = NotificationLifetime.Low;
+
+    // The template fills these in.
+
+    public Text? Text { get; set; }
+
+    public Image? Icon { get; set; }
+
+    /// <summary>For texts that come without a picture.</summary>
+    public Sprite? DefaultSprite { get; set; }
+
+    public override NotificationLifetime Lifetime => lifetime;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        Text!.Value = data.Get<string>(NotificationKey.Text);
+        lifetime = data.Get<NotificationLifetime>(NotificationKey.Lifetime);
+        Icon!.Sprite = data.GetOr(NotificationKey.Image, DefaultSprite);
+        // Pictures look into the text.
+        Icon.Transform.LocalScale = new(-1, 1, 1);
+    }
+}

@@ -1,0 +1,70 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.UI;
+
+/// <summary>
+/// A notice that goes by itself. Each kind is a class with a panel as its template; a panel is used again and again, so
+/// <see cref="Initialize"/> sets all that it shows.
+/// </summary>
+public abstract class Notification : Component
+{
+    float timeSinceStart;
+
+    /// <summary>What it tells of. The template says so.</summary>
+    public NotificationType Type { get; set; }
+
+    internal NotificationObjectPool? Pool { get; set; }
+
+    /// <summary>In whole seconds, not only those that have a name.</summary>
+    public abstract NotificationLifetime Lifetime { get; }
+
+    public float SecondsShown => timeSinceStart;
+
+    /// <summary>How much of its time has passed, 1 being all.</summary>
+    public float Progress => timeSinceStart / (float)Lifetime;
+
+    /// <summary>Shows the news. Values that are missing or of another type throw: then nothing is shown.</summary>
+    public virtual void Initialize(ParameterTable data) => StayOn();
+
+    /// <summary>It goes in the next frame.</summary>
+    public void Close() => timeSinceStart = (float)Lifetime + 1;
+
+    /// <summary>Its time begins anew.</summary>
+    protected void StayOn() => timeSinceStart = 0;
+
+    /// <summary>Its time is over. Not told when it gives way to another.</summary>
+    protected virtual void OnReturn()
+    {
+    }
+
+    protected override void Update()
+    {
+        timeSinceStart += Time.Delta;
+        if (timeSinceStart < (float)Lifetime)
+            return;
+        Pool?.Return(this);
+        OnReturn();
+    }
+
+    /// <summary>Whom a value names. Somebody who has left can't be told of.</summary>
+    protected static QBPlayer FindPlayer(ParameterTable data, byte key)
+    {
+        int actor = data.Get<int>(key);
+        return QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(actor, out var player) ? player : throw new ParameterException($"Player {actor} isn't here");
+    }
+}
+
+/// <summary>How long a notice stays, in seconds.</summary>
+public enum NotificationLifetime
+{
+    Low = 2,
+    High = 8,
+    SuperHigh = 14,
+}
+
+/// <summary>The keys of what a notice tells.</summary>
+public static class NotificationKey
+{
+    public const byte Text = 1, Lifetime = 2, Image = 3, Amount = 4, Reward = 5, Killer = 6, Victim = 7, Cause = 8, Actor = 9, Subject = 10, Rarity = 11, Region = 12,
+        Category = 13, Slot = 14, FriendId = 15, TimeStamp = 17, ShowNow = 18, Members = 19;
+}

@@ -1,0 +1,68 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Fades a group in and out along a curve, and can hold in between. It runs from the start unless told otherwise.</summary>
+public sealed class NotificationFade : Component
+{
+    bool playing = true;
+    float currentTime;
+    float? pauseAt;
+
+    public event Action? OnFinished;
+
+    // The template fills these in.
+
+    public CanvasGroup? Group { get; set; }
+
+    /// <summary>Alpha over the way from 0 to 1.</summary>
+    public Curve TextVisibilityCurve { get; set; } = Curve.Linear((0, 0), (0.1f, 1), (0.85f, 1), (1, 0));
+
+    /// <summary>In seconds.</summary>
+    public float Duration { get; set; } = 1;
+
+    public bool ShouldHideWhenDone { get; set; } = true;
+
+    /// <summary>It will hold before its end, or does so now.</summary>
+    public bool IsPaused => pauseAt is { } pause && pause != Duration;
+
+    /// <summary>From the beginning, without a stop.</summary>
+    public void Activate()
+    {
+        (playing, pauseAt, currentTime) = (true, null, 0);
+        Group!.Alpha = 0;
+    }
+
+    public void Deactivate()
+    {
+        if (!playing)
+            return;
+        playing = false;
+        if (ShouldHideWhenDone)
+            Group!.Alpha = 0;
+        currentTime = 0;
+        OnFinished?.Invoke();
+    }
+
+    /// <summary>Holds at so many seconds until <see cref="Unpause"/>.</summary>
+    public void PauseAt(float seconds) => pauseAt = seconds;
+
+    /// <summary>Goes on from where it was to hold.</summary>
+    public void Unpause()
+    {
+        if (!IsPaused)
+            return;
+        currentTime = pauseAt!.Value;
+        pauseAt = null;
+    }
+
+    protected override void Update()
+    {
+        if (!playing)
+            return;
+        currentTime = MathF.Min(pauseAt ?? Duration, currentTime + Time.Delta);
+        Group!.Alpha = TextVisibilityCurve.Evaluate(currentTime / Duration);
+        if (currentTime >= Duration)
+            Deactivate();
+    }
+
+    protected override void OnDisable() => Deactivate();
+}

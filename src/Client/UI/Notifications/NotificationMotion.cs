@@ -1,0 +1,21 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Lets a notice come and go softly within its time.</summary>
+public sealed class NotificationMotion : Component
+{
+    const float comingSeconds = 0.15f, goingSeconds = 0.3f;
+
+    Notification? notification;
+    CanvasGroup? group;
+
+    protected override void OnEnable()
+    {
+        notification ??= Get<Notification>();
+        group ??= Object.GetOrAdd<CanvasGroup>();
+        group.Alpha = 0;
+    }
+
+    // After the notice has counted.
+    protected override void LateUpdate() =>
+        group!.Alpha = Math.Clamp(MathF.Min(notification!.SecondsShown / comingSeconds, ((float)notification.Lifetime - notification.SecondsShown) / goingSeconds), 0, 1);
+}

@@ -1,0 +1,83 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Keeps the panels of an area, made once and used again. Where they don't suffice, more come and stay.</summary>
+public sealed class NotificationObjectPool : Component
+{
+    readonly List<Notification> idle = [], active = [];
+
+    /// <summary>A panel was handed out or came back.</summary>
+    public event Action? OnActiveInstancesChanged;
+
+    /// <summary>The templates of the panels. The scene names them.</summary>
+    public List<NotificationObjectPoolElement> Elements { get; set; } = [];
+
+    /// <summary>What is shown, the oldest first.</summary>
+    public IReadOnlyList<Notification> ActiveInstances => active;
+
+    public bool CanInstantiateNotificationType(NotificationType type) => idle.Exists(panel => panel.Type == type) || active.Exists(panel => panel.Type == type);
+
+    /// <summary>An active panel of that type; null when there is no template for it.</summary>
+    public Notification? GetPanel(NotificationType type)
+    {
+        if (idle.Find(panel => panel.Type == type) is not { } panel)
+            return CreateTempPanel(type);
+        idle.Remove(panel);
+        HandOut(panel);
+        return panel;
+    }
+
+    public void Return(Notification panel)
+    {
+        panel.Object.SetActive(false);
+        panel.Object.SetParent(Object);
+        active.Remove(panel);
+        // Whoever now shows the next one doesn't get the panel that has just left.
+        OnActiveInstancesChanged?.Invoke();
+        idle.Add(panel);
+    }
+
+    /// <summary>The newest first.</summary>
+    public void ReturnAllExistingNotifications()
+    {
+        while (active.Count > 0)
+            Return(active[^1]);
+    }
+
+    protected override void OnCreate()
+    {
+        foreach (var element in Elements)
+            for (int i = 0; i < element.Instances; i++)
+                idle.Add(Make(element));
+    }
+
+    Notification? CreateTempPanel(NotificationType type)
+    {
+        if (Elements.Find(element => element.Type == type) is not { } element)
+            return null;
+        var panel = Make(element);
+        HandOut(panel);
+        return panel;
+    }
+
+    void HandOut(Notification panel)
+    {
+        panel.Object.SetActive(true);
+        active.Add(panel);
+        OnActiveInstancesChanged?.Invoke();
+    }
+
+    Notification Make(NotificationObjectPoolElement element)
+    {
+        var copy = element.Template.Copy(Object);
+        var panel = copy.Get<Notification>()!;
+        panel.Pool = this;
+        copy.SetActive(false);
+        return panel;
+    }
+}
+
+/// <summary>A kind of panel, and how many are made at the start.</summary>
+public sealed record NotificationObjectPoolElement(SceneObject Template, int Instances = 1)
+{
+    internal NotificationType Type => Template.Get<Notification>()!.Type;
+}

@@ -1,0 +1,27 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Gives each notice to the first area of the screen that has a panel for it.</summary>
+public sealed class NotificationsManager : Component
+{
+    /// <summary>Of the mode that was entered last; null where there is none.</summary>
+    public static NotificationsManager? ActiveInstance { get => field.OrNone(); private set; }
+
+    /// <summary>In the order in which they are asked. The scene names them.</summary>
+    public NotificationArea[] NotificationAreas { get; set; } = [];
+
+    public void InstantiateNotification(NotificationType type, ParameterTable data)
+    {
+        if (Array.Find(NotificationAreas, area => area.CanInstantiateNotificationType(type)) is { } area)
+            area.InstantiateNotification(type, data);
+        else
+            Log.Warning($"Could not find a notification area who could instantiate notification of type {type}");
+    }
+
+    protected override void OnEnable() => ActiveInstance = this;
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(ActiveInstance, this))
+            ActiveInstance = null;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>A question that is answered with yes or no.</summary>
+public sealed class ConfirmationPopup : Component
+{
+    Action<bool, ConfirmationPopup>? resultCallback;
+
+    // The template names these.
+
+    public Text? Text { get; set; }
+
+    public Text? Header { get; set; }
+
+    public Button? OkButton { get; set; }
+
+    public Button? CancelButton { get; set; }
+
+    /// <param name="resultCallback">Told of the answer, once.</param>
+    public void Initialize(string text, Action<bool, ConfirmationPopup>? resultCallback, string header)
+    {
+        (Text!.Value, Header!.Value, this.resultCallback) = (text, header, resultCallback);
+        OkButton!.Clicked += Ok;
+        CancelButton!.Clicked += Cancel;
+    }
+
+    public void Ok() => Answer(true);
+
+    public void Cancel() => Answer(false);
+
+    /// <summary>Takes the question away, and whatever lies over it.</summary>
+    public void Pop()
+    {
+        if (FindAbove<IUIStack>() is { } stack && stack.PopToStackElement(Object))
+            stack.Pop();
+    }
+
+    void Answer(bool answer)
+    {
+        var callback = resultCallback;
+        resultCallback = null;
+        callback?.Invoke(answer, this);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Tells the player something that he has to take note of.</summary>
+public sealed class NotificationPopup : Component
+{
+    // The template names these.
+
+    public Text? Text { get; set; }
+
+    public Text? Header { get; set; }
+
+    public void Initialize(string text, string header) => (Text!.Value, Header!.Value) = (text, header);
+}

@@ -1,0 +1,64 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Gives the back key to the screen that opened last; those behind it hear nothing of it.</summary>
+public static class BackButtonManager
+{
+    static readonly List<BackButtonSubscriber> subscribers = [];
+    static bool isWriting;
+
+    /// <summary>Each handler once, however often it asks.</summary>
+    public static void Subscribe(BackButtonHandler handler, PavuroControls button, KeyState state, Action callback)
+    {
+        if (!ContainsHandler(handler))
+            subscribers.Add(new(handler, button, state, callback));
+    }
+
+    public static void Unsubscribe(BackButtonHandler handler) => subscribers.RemoveAll(subscriber => ReferenceEquals(subscriber.Handler, handler));
+
+    public static bool ContainsHandler(BackButtonHandler handler) => subscribers.Exists(subscriber => ReferenceEquals(subscriber.Handler, handler));
+
+    /// <summary>Once a frame while playing.</summary>
+    public static void Update()
+    {
+        // The key that ends writing doesn't close the window as well.
+        bool wasWriting = isWriting;
+        isWriting = InputField.Active is not null;
+        if (wasWriting || subscribers.Count == 0)
+            return;
+        var newest = subscribers[^1];
+        if (QBInputWrapper.GetBooleanControl(newest.Button, newest.State))
+            newest.Callback();
+    }
+
+    /// <summary>Nobody may listen on into the next session.</summary>
+    public static void PostDestroyCleanup()
+    {
+        if (subscribers.Count > 0)
+            Log.Warning($"{subscribers.Count} subscribers are never unsubscribing.");
+        subscribers.Clear();
+    }
+
+    sealed record BackButtonSubscriber(BackButtonHandler Handler, PavuroControls Button, KeyState State, Action Callback);
+}
+
+/// <summary>The back key does what a button of the screen does: close it, as a rule. Sits on the screen.</summary>
+public sealed class BackButtonHandler : Component
+{
+    // The template names these.
+
+    public Button? InvokedButton { get; set; }
+
+    public PavuroControls PavuroControl { get; set; } = PavuroControls.Escape;
+
+    public KeyState OnKeyState { get; set; } = KeyState.Down;
+
+    public void InvokeButton()
+    {
+        if (InvokedButton!.IsInteractable)
+            InvokedButton.Click();
+    }
+
+    protected override void OnEnable() => BackButtonManager.Subscribe(this, PavuroControl, OnKeyState, InvokeButton);
+
+    protected override void OnDisable() => BackButtonManager.Unsubscribe(this);
+}

@@ -1,0 +1,204 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>
+/// The windows of a mode, from the bottom up. Decides which of them are to be seen, where the darkness between them lies, and who hears
+/// the player.
+/// </summary>
+public sealed class UIStack : Component, IUIStack
+{
+    const UIPushOption blocks = UIPushOption.Blocking | UIPushOption.InvisibleBlocker, hides = UIPushOption.HideAll | UIPushOption.HideAllExceptStackBottom;
+
+    readonly List<StackElement> elements = [];
+    Color? darkness;
+
+    /// <summary>After every push and everything that was taken away.</summary>
+    public event Action? OnStackChanged;
+
+    // The scene names these.
+
+    /// <summary>The parent of all windows and of the blocker.</summary>
+    public SceneObject? Root { get; set; }
+
+    /// <summary>Covers the screen below the frontmost window that wants it.</summary>
+    public Image? Blocker { get; set; }
+
+    public DisableInput? InputBlocker { get; set; }
+
+    public bool StackReady { get; private set; }
+
+    /// <summary>Nothing lies over the mode's own screens.</summary>
+    public bool IsStackEmpty => elements.Count < 3;
+
+    /// <summary>
+    /// There is a window that covers what lies behind it: the player needs the pointer for it, and his keys steer nobody. Windows that
+    /// leave the rest alone, like the list of players that is shown while a key is held, don't take it.
+    /// </summary>
+    public bool TakesPointer => elements.Exists(element => (element.Option & (blocks | hides)) != 0);
+
+    /// <summary>From the bottom up.</summary>
+    public IEnumerable<string> Names => elements.Select(element => element.Name);
+
+    static bool Blocks(StackElement element) => (element.Option & blocks) != 0;
+
+    public void Push(SceneObject sceneObject, UIPushOption pushOption, Action? onPop, UIGroupFlags group)
+    {
+        if (group == UIGroupFlags.None)
+        {
+            Log.Error("Group cannot be none as this makes it impossible to pop");
+            return;
+        }
+        if (IndexOf(sceneObject) >= 0)
+        {
+            Log.Error("You cannot push an object to the stack twice.");
+            return;
+        }
+        if (pushOption.HasFlag(UIPushOption.HideAll))
+            HideAll();
+        else if (pushOption.HasFlag(UIPushOption.HideAllExceptStackBottom))
+            foreach (var element in elements)
+                if (element.Group != UIGroupFlags.StackBottom)
+                    element.SceneObject.SetActive(false);
+
+        if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
+            sceneObject.GetOrAdd<WindowMotion>();
+        sceneObject.SetParent(Root, keepWorldPose: false);
+        sceneObject.SetActive(true);
+        elements.Add(new(sceneObject, sceneObject.Name, pushOption, onPop, group));
+        if (!StackReady)
+            HideAll();
+        UpdateBlocking();
+        OnStackChanged?.Invoke();
+    }
+
+    public void Pop()
+    {
+        if (elements.Count == 0)
+        {
+            Log.Warning("There is no window to take away.");
+            return;
+        }
+        Remove(elements[^1]);
+        UpdateStack();
+    }
+
+    public void PopGroups(UIGroupFlags groups)
+    {
+        // Whoever is told that his window leaves may take others along.
+        StackElement[] leaving = [.. elements.Where(element => (element.Group & groups) != 0).Reverse()];
+        foreach (var element in leaving)
+            Remove(element);
+        UpdateStack();
+    }
+
+    public void PopToGroup(UIGroupFlags group)
+    {
+        if (!elements.Exists(element => element.Group == group))
+        {
+            LogMissing(nameof(PopToGroup));
+            return;
+        }
+        while (elements.FindLastIndex(element => element.Group == group) is >= 0 and var last && last < elements.Count - 1)
+            Pop();
+    }
+
+    public bool PopToStackElement(SceneObject sceneObject)
+    {
+        if (IndexOf(sceneObject) < 0)
+        {
+            LogMissing(nameof(PopToStackElement));
+            return false;
+        }
+        while (IndexOf(sceneObject) is >= 0 and var index && index < elements.Count - 1)
+            Pop();
+        return true;
+    }
+
+    public bool IsUIElementBlocked(SceneObject sceneObject)
+    {
+        int index = -1;
+        for (var place = sceneObject; place is not null && index < 0; place = place.Parent)
+            index = IndexOf(place);
+        if (index >= 0)
+            return elements.FindIndex(index + 1, Blocks) >= 0;
+        Log.Error($"{sceneObject.Name}IsUIElementBlocked index == {index}");
+        return false;
+    }
+
+    public SceneObject? Peak() => elements.Count > 0 ? elements[^1].SceneObject : null;
+
+    /// <summary>The player is in the world: what was pushed so far appears.</summary>
+    public void SetStackReady()
+    {
+        StackReady = true;
+        UpdateStack();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (Blocker is { CatchesPointer: false, Color.A: 0 })
+            Blocker.Object.SetActive(false);
+        if (elements.Exists(Blocks))
+            QBInputWrapper.SuppressShortcutKeys();
+        if (TakesPointer)
+            QBInputWrapper.SuppressInGameInput();
+    }
+
+    int IndexOf(SceneObject sceneObject) => elements.FindIndex(element => ReferenceEquals(element.SceneObject, sceneObject));
+
+    void HideAll()
+    {
+        foreach (var element in elements)
+            element.SceneObject.SetActive(false);
+    }
+
+    void Remove(StackElement element)
+    {
+        if (!elements.Remove(element))
+            return;
+        element.OnPop?.Invoke();
+        if (element.SceneObject.Get<WindowMotion>() is { } motion)
+            motion.Leave();
+        else
+            element.SceneObject.Destroy();
+    }
+
+    /// <summary>What was hidden by a window that has left appears again, down to the next one that hides others.</summary>
+    void UpdateStack()
+    {
+        for (int i = elements.Count - 1; i >= 0; i--)
+        {
+            elements[i].SceneObject.SetActive(true);
+            if ((elements[i].Option & hides) != 0)
+                break;
+        }
+        UpdateBlocking();
+        if (elements.Count > 0)
+            OnStackChanged?.Invoke();
+    }
+
+    /// <summary>The blocker lies right below the frontmost window that wants it; without one it fades and lets the pointer through.</summary>
+    void UpdateBlocking()
+    {
+        var blocker = Blocker!;
+        darkness ??= blocker.Color;
+        var blocking = elements.FindLast(Blocks);
+        InputBlocker?.Enabled = blocking is not null && blocking.Option.HasFlag(UIPushOption.SuppressInput);
+        if (blocking is null)
+        {
+            blocker.CatchesPointer = false;
+            blocker.FadeColor(darkness.Value.WithAlpha(0), WindowMotion.Seconds);
+            return;
+        }
+        var color = blocking.Option.HasFlag(UIPushOption.InvisibleBlocker) ? darkness.Value.WithAlpha(0) : darkness.Value;
+        // It doesn't fade over what it lay below a moment ago.
+        blocker.FadeColor(color, blocker.CatchesPointer ? 0 : WindowMotion.Seconds);
+        blocker.CatchesPointer = true;
+        blocker.Object.SiblingIndex = int.MaxValue;
+        blocker.Object.SiblingIndex = blocking.SceneObject.SiblingIndex;
+        blocker.Object.SetActive(true);
+    }
+
+    static void LogMissing(string operation) => Log.Error($"{operation}: Element not found abouting");
+
+    sealed record StackElement(SceneObject SceneObject, string Name, UIPushOption Option, Action? OnPop, UIGroupFlags Group);
+}

@@ -1,0 +1,84 @@
+namespace Pavuro.Client.UI;
+
+// Placed on parts of a template: they give them their styles when a copy is made. What isn't named is taken from the same object.
+
+public class TextStyleBase : Component
+{
+    public Text? Text { get; set; }
+
+    public TextStyle TextStyle { get; set; } = TextStyle.ButtonText;
+
+    public ColorStyle ColorStyle { get; set; } = ColorStyle.White;
+
+    protected override void OnCreate() => Styles.SetStyle(Text ??= Get<Text>()!, TextStyle, ColorStyle);
+}
+
+public sealed class TextStyleObject : TextStyleBase;
+
+/// <summary>For texts that are translated.</summary>
+public sealed class TextStyleObjectLocalized : TextStyleBase;
+
+public sealed class ButtonStyleObject : Component
+{
+    public Button? Button { get; set; }
+
+    public ButtonStyle ButtonStyle { get; set; } = ButtonStyle.RegularButton;
+
+    public ColorStyle ColorStyle { get; set; } = ColorStyle.LightBlue;
+
+    public SoundStyle SoundStyle { get; set; } = SoundStyle.ButtonClick;
+
+    protected override void OnCreate() => Styles.SetStyle(Button ??= Get<Button>()!, ButtonStyle, ColorStyle, SoundStyle);
+}
+
+public sealed class ColorStyleObject : Component
+{
+    public Graphic? Graphic { get; set; }
+
+    public ColorStyle ImageStyle { get; set; } = ColorStyle.White;
+
+    protected override void OnCreate() => Styles.SetStyle(Graphic ??= Get<Graphic>()!, ImageStyle);
+}
+
+public sealed class EffectStyleObject : Component
+{
+    public EffectStyle EffectStyle { get; set; } = EffectStyle.Background;
+
+    public ShadowEffect? Shadow { get; set; }
+
+    public OutlineEffect? Outline { get; set; }
+
+    public VerticalGradient? Gradient { get; set; }
+
+    protected override void OnCreate()
+    {
+        // The gradient first: it may not colour the others.
+        Gradient ??= Object.GetOrAdd<VerticalGradient>();
+        Outline ??= Object.GetOrAdd<OutlineEffect>();
+        Shadow ??= Object.GetOrAdd<ShadowEffect>();
+        Styles.SetStyle(this, EffectStyle);
+    }
+}
+
+/// <summary>A shadow that an <see cref="EffectStyleObject"/> tells from an outline.</summary>
+public sealed class ShadowEffect : DropShadow;
+
+/// <summary>The sound with which a control answers, where it isn't the usual one.</summary>
+public sealed class ControlSound : Component
+{
+    public SoundStyle Style { get; set; }
+}
+
+/// <summary>A button and the text on it.</summary>
+public sealed class TextButton : Component
+{
+    public Button? Button { get; set; }
+
+    public Text? Text { get; set; }
+
+    protected override void OnCreate()
+    {
+        Button ??= Object.GetBelow<Button>(includeInactive: true);
+        Text ??= Object.GetBelow<Text>(includeInactive: true);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Globalization;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.UI;
+
+/// <summary>
+/// The looks that code gives to parts of screens by their names: colours, letters, buttons, effects, sounds, and what belongs to teams
+/// and rarities. One object holds the tables, which the scene fills in, and answers whatever the player presses with its sound.
+/// </summary>
+public sealed class Styles : Component
+{
+    /// <summary>To be seen at once, for a colour that isn't there.</summary>
+    static readonly Color missing = new(1, 0, 1);
+
+    static Styles? current;
+
+    AudioSource? player;
+
+    // The scene fills these in.
+
+    public Dictionary<ButtonStyle, ButtonColors> Buttons { get; set; } = [];
+
+    public Dictionary<TextStyle, TextStyleDef> Texts { get; set; } = [];
+
+    public Dictionary<ColorStyle, Color> Colors { get; set; } = [];
+
+    public Dictionary<EffectStyle, EffectStyleDef> Effects { get; set; } = [];
+
+    public Dictionary<SoundStyle, AudioClip?> Sounds { get; set; } = [];
+
+    public Dictionary<QBTeam, Sprite?> TeamIcons { get; set; } = [];
+
+    /// <summary>From the most common to the rarest.</summary>
+    public RarityStylesDef[] Rarities { get; set; } = [];
+
+    static Styles? Current => current.OrNone() ?? (current = Scenes.FindFirst<Styles>());
+
+    /// <summary>The button's colours in each state, its own colour, and the sound with which it answers.</summary>
+    public static void SetStyle(Button button, ButtonStyle style, ColorStyle color, SoundStyle sound)
+    {
+        if (Current is not { } styles)
+            return;
+        button.Colors = Find(styles.Buttons, style, ButtonColors.Default);
+        (button.Target.OrNone() ?? button.Get<Graphic>())?.Color = GetColor(color);
+        button.Object.GetOrAdd<ControlSound>().Style = sound;
+    }
+
+    public static void SetStyle(Button button, ButtonStyle style, QBTeam team, SoundStyle sound) => SetStyle(button, style, ColorOf(team, dark: false), sound);
+
+    public static void SetStyle(Text text, TextStyle style, ColorStyle color)
+    {
+        if (Current is not { } styles)
+            return;
+        Find(styles.Texts, style, TextStyleDef.Plain).Set(text);
+        text.Color = GetColor(color);
+    }
+
+    public static void SetStyle(Graphic graphic, ColorStyle color)
+    {
+        if (Current is not null)
+            graphic.Color = GetColor(color);
+    }
+
+    public static void SetStyle(Graphic graphic, QBTeam team) => SetStyle(graphic, ColorOf(team, dark: false));
+
+    public static void SetStyle(EffectStyleObject effects, EffectStyle style)
+    {
+        if (Current is { } styles)
+            Find(styles.Effects, style, EffectStyleDef.None).Set(effects);
+    }
+
+    /// <summary>With fewer than two teams in the world nobody wears a colour.</summary>
+    public static Color GetTeamColor(QBTeam team, bool dark) =>
+        GetColor(ColorOf(QBGameControllerBase.Game?.TeamManager is { TeamCount: > 1 } ? team : QBTeam.None, dark));
+
+    public static Color GetColor(ColorStyle style) => Current is { } styles ? Find(styles.Colors, style, missing) : missing;
+
+    /// <summary>Six digits, as texts want them: <c>&lt;color=#FF8000&gt;</c>.</summary>
+    public static string ColorToHex(Color color)
+    {
+        uint bytes = color.ToBytes();
+        return $"{bytes & 255:X2}{bytes >> 8 & 255:X2}{bytes >> 16 & 255:X2}";
+    }
+
+    /// <summary>From six digits; white for anything else.</summary>
+    public static Color HexToColor(string text) =>
+        text.Length >= 6 && uint.TryParse(text.AsSpan(0, 6), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)
+            ? new((value >> 16) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f)
+            : Color.White;
+
+    public static void TeamToSprite(Image image, QBTeam team)
+    {
+        if (Current is { } styles)
+            image.Sprite = Find(styles.TeamIcons, team, null);
+    }
+
+    public static void PlayUISound(SoundStyle style)
+    {
+        if (style != SoundStyle.NoSound && Current is { } styles)
+            styles.player?.PlayOnce(Find(styles.Sounds, style, null));
+    }
+
+    public static RarityStylesDef GetAccessoryColorsFromPrice(int price) => FindRarity(rarity => price < rarity.PriceRange);
+
+    public static RarityStylesDef GetAccessoryColorsFromLevel(int level) => FindRarity(rarity => level < rarity.LevelRange);
+
+    protected override void OnCreate()
+    {
+        current ??= this;
+        player = Object.Add(new AudioSource { PlaysOnStart = false });
+        Control.Used += Answer;
+    }
+
+    protected override void OnDestroy()
+    {
+        Control.Used -= Answer;
+        if (ReferenceEquals(current, this))
+            current = null;
+    }
+
+    static void Answer(Control control) => PlayUISound(control.Get<ControlSound>()?.Style ?? SoundStyle.ButtonClick);
+
+    static ColorStyle ColorOf(QBTeam team, bool dark) => team switch
+    {
+        QBTeam.Blue => dark ? ColorStyle.TeamBlueDark : ColorStyle.TeamBlue,
+        QBTeam.Red => dark ? ColorStyle.TeamRedDark : ColorStyle.TeamRed,
+        QBTeam.Green => dark ? ColorStyle.TeamGreenDark : ColorStyle.TeamGreen,
+        QBTeam.Yellow => dark ? ColorStyle.TeamYellowDark : ColorStyle.TeamYellow,
+        _ => dark ? ColorStyle.TeamNoneDark : ColorStyle.TeamNone,
+    };
+
+    static TValue Find<TKey, TValue>(Dictionary<TKey, TValue> table, TKey style, TValue otherwise) where TKey : struct, Enum
+    {
+        if (table.TryGetValue(style, out var found))
+            return found;
+        Log.Error($"There is no {typeof(TKey).Name} {style}.");
+        return otherwise;
+    }
+
+    /// <summary>The rarest where nothing else holds.</summary>
+    static RarityStylesDef FindRarity(Predicate<RarityStylesDef> fits)
+    {
+        var rarities = Current is { Rarities.Length: > 0 } styles ? styles.Rarities : [new(AccessoryRarity.Common, 0, 0, missing, missing)];
+        return Array.Find(rarities, fits) ?? rarities[^1];
+    }
+}

@@ -1,0 +1,36 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>What the screens of all modes have in common: the stack on which windows are put, popups, notices.</summary>
+static class ModeScreens
+{
+    /// <summary>The root of a mode's screens.</summary>
+    /// <param name="bottom">Always there, behind all windows.</param>
+    internal static Overlay Create(string name, ModeControllerBase controller, ReadOnlySpan<SceneObject> bottom = default, params ReadOnlySpan<Component> others)
+    {
+        var blocker = new Picture("Blocker") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false, CatchesPointer = true };
+        blocker.SetActive(false);
+        var silence = new DisableInput { Enabled = false };
+        var stack = new UIStack { Blocker = blocker, InputBlocker = silence };
+        // Purchases ring.
+        var ring = new AudioSource { Clip = Assets.Sound("interface/purchase"), PlaysOnStart = false };
+        controller.UIStack = stack;
+        controller.StackBottom = new Box("StackBottom") { Anchor = Anchor.Fill, Children = { NoticeScreens.Areas() } };
+        foreach (var thing in bottom)
+            controller.StackBottom.Children.Add(thing);
+        var root = new Overlay(name)
+        {
+            Components = { silence, stack, PopupScreens.Creator(), new NotificationController(), ring, new PurchaseSoundManager { PurchaseSound = ring } },
+            Children = { blocker, controller.StackBottom },
+        };
+        stack.Root = root;
+        foreach (var component in others)
+            root.Components.Add(component);
+        root.Components.Add(controller);
+        return root;
+    }
+}

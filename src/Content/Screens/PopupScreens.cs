@@ -1,0 +1,57 @@
+using Pavuro.Client.UI;
+
+namespace Pavuro.Content;
+
+/// <summary>The popups with which all screens ask and report.</summary>
+static class PopupScreens
+{
+    const float TextWidth = 640;
+
+    /// <summary>Beside the stack of a mode's windows.</summary>
+    internal static ModalPopupCreator Creator() => new()
+    {
+        ConfirmationTemplate = Confirmation(Buttons.Accent("OK"), Buttons.Cancel("Cancel")),
+        NotificationTemplate = Notification(),
+        PleaseWaitTemplate = PleaseWait(),
+    };
+
+    /// <summary>Escape says no.</summary>
+    internal static SceneObject Confirmation(PushButton yes, PushButton no)
+    {
+        var (header, text) = (Header(), Text());
+        return new Panel("Question")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new ConfirmationPopup { Header = header, Text = text, OkButton = yes, CancelButton = no }, new BackButtonHandler { InvokedButton = no } },
+            Children = { header, text, new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } } },
+        };
+    }
+
+    static Panel Notification()
+    {
+        var (header, text, close) = (Header(), Text(), Buttons.Accent("OK").Calls<PopElement>(element => element.Pop()));
+        return new("Notice")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Components = { new NotificationPopup { Header = header, Text = text }, new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Children = { header, text, close },
+        };
+    }
+
+    static Box PleaseWait()
+    {
+        const float Size = 96;
+        var background = new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false };
+        var spinner = new Picture("Spinner") { Sprite = Assets.Texture("icons/spinner"), Size = new(Size), Color = Look.Accent };
+        var group = new CanvasGroup();
+        return new("PleaseWait")
+        {
+            Anchor = Anchor.Fill, Components = { new PleaseWaitPopup { Spinner = spinner.Rect, PanelGroup = group, FullScreenBackGround = background, Direction = -System.Numerics.Vector3.UnitZ } },
+            Children = { background, new Box("Middle") { Anchor = Anchor.Centre, Components = { group }, Children = { spinner } } },
+        };
+    }
+
+    static Label Header() => new("Header") { Text = "", Look = TextLook.Title, Plain = true, Align = Align.Centre };
+
+    static Label Text() => new("Text") { Text = "", Plain = true, Align = Align.Centre, MaxWidth = TextWidth };
+}

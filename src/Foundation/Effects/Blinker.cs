@@ -1,0 +1,47 @@
+namespace Pavuro.Foundation;
+
+public enum BlinkType
+{
+    Damage = 0,
+    Health = 1,
+    Invulnerable = 2,
+    Poison = 3,
+    Frozen = 4,
+    AboutToExpire = 5,
+    DropOffCollectedItem = 6,
+    OnBoardingCubeModelSuccess = 7,
+    Healing = 8,
+    ShieldDamage = 9,
+}
+
+/// <summary>One way of flashing: a colour that comes and goes over a thing for a while. The thing's own materials stay as they are.</summary>
+/// <param name="blinkInterval">How often in a second.</param>
+public sealed class Blinker(float blinkInterval, Material material, Color color)
+{
+    readonly Material blinkMaterial = Tinted(material, color);
+    float blinkStartTime, blinkDuration;
+
+    public bool IsExpired => blinkStartTime + blinkDuration < Time.Now;
+
+    public void Start(float duration) => (blinkStartTime, blinkDuration) = (Time.Now, duration);
+
+    public void Stop() => (blinkStartTime, blinkDuration) = (0, 0);
+
+    /// <summary>For this frame, if it is on just now: all that flashes at the same rate does so together.</summary>
+    public void Draw(Mesh mesh, Transform transform, Camera? camera, int layer)
+    {
+        if (IsExpired || Time.Now * blinkInterval % 1 >= 0.5f)
+            return;
+        for (int part = 0; part < mesh.PartCount; part++)
+            Graphics.DrawMesh(mesh, transform.LocalToWorld, blinkMaterial, layer, camera, part);
+    }
+
+    public void DestroyBlinkerMaterial() => blinkMaterial.Destroy();
+
+    static Material Tinted(Material material, Color color)
+    {
+        var copy = material.Copy();
+        copy.Color = color;
+        return copy;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Pavuro.Foundation;
+
+/// <summary>Lets its meshes flash, in a colour for each reason that the derived class has given a <see cref="Blinker"/>.</summary>
+public abstract class BlinkerBase : Component
+{
+    /// <summary>What the derived class makes its blinkers of.</summary>
+    public Material BlinkMaterial { get; set; } = null!;
+
+    /// <summary>Number of the layer that the flashes are drawn on.</summary>
+    public int LayerMask { get; set; }
+
+    public bool Visible { get; set; }
+
+    public MeshFilter[] MeshFilters { get; set; } = [];
+
+    protected Dictionary<BlinkType, Blinker> Blinkers { get; } = [];
+
+    /// <summary>Who sees it; everybody if none.</summary>
+    protected Camera? TargetCamera { get; set; }
+
+    public void StartBlinking(BlinkType type, float seconds) => Blinkers[type].Start(seconds);
+
+    public void StopBlinking(BlinkType type) => Blinkers[type].Stop();
+
+    /// <summary>Draws this frame's flashes. A class that does so at a time of its own overrides <see cref="LateUpdate"/>.</summary>
+    public void DoBlinking()
+    {
+        if (!Visible)
+            return;
+        foreach (var blinker in Blinkers.Values)
+        {
+            if (blinker.IsExpired)
+                continue;
+            BeforeDraw();
+            foreach (var filter in MeshFilters)
+                if (filter != null && filter.Object.IsActive && filter.Mesh.OrNone() is { } mesh)
+                    blinker.Draw(mesh, filter.Transform, TargetCamera, LayerMask);
+        }
+    }
+
+    protected override void OnCreate() => TargetCamera = Camera.Main;
+
+    protected override void LateUpdate() => DoBlinking();
+
+    protected override void OnDestroy()
+    {
+        foreach (var blinker in Blinkers.Values)
+            blinker.DestroyBlinkerMaterial();
+    }
+
+    protected virtual void BeforeDraw() { }
+}
