@@ -71,7 +71,7 @@ public class RecordTest
     static object Sample(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (type == typeof(string))
+        if (type == typeof(string) || type == typeof(object))
             return "text";
         if (type.IsEnum)
             return Enum.GetValues(type).Cast<object>().Last();

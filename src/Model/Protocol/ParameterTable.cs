@@ -64,6 +64,9 @@ public sealed class ParameterTable : IDictionary<byte, object?>
         return Is<T>(value) ? (T)value : throw new ParameterException($"Parameter {key} is {value.GetType().Name}, not {typeof(T).Name}");
     }
 
+    /// <summary>The value of a key that may be missing; a value of another type counts as missing.</summary>
+    public T GetOr<T>(byte key, T fallback) => this[key] is { } value && Is<T>(value) ? (T)value : fallback;
+
     public bool ContainsKey(byte key) => IndexOf(key) >= 0;
 
     public void Add(byte key, object? value)
