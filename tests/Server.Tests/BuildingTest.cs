@@ -261,14 +261,14 @@ public class BuildingTest
         for (int i = 0; i < 10; i++)
             into.Create(WorldObjectType.Group, into.Root.Id, Vector3.Zero);
         into.CreatePrototype([], 1);
-        var added = into.Add(PavuroDataPackage.Read(new BytePacker(from.WritePart(blueprint, false)), false), into.Root);
+        var added = into.Add(World.Read(new BytePacker(from.WritePart(blueprint, false))), into.Root);
 
         Assert.Equal((12, into.Root.Id, 2), (added.Id, added.GroupId, added.Members.Count));
         var children = (DataDictionary)((DataDictionary)added.Data!["BlueprintData"]!)["ChildrenMap"]!;
         Assert.Equal([13, 14], children.Values);
         Assert.Equal((13, 14), (into.Links.Values.Single().OutputWOID, into.Links.Values.Single().InputWOID));
-        Assert.All(added.Members, member => Assert.Equal(2, into.PrototypeOf(member)!.ID));
-        Assert.Equal([2], into.Remove(added).Select(unused => unused.ID));
+        Assert.All(added.Members, member => Assert.Equal(2, into.PrototypeOf(member)!.Id));
+        Assert.Equal([2], into.Remove(added).Select(unused => unused.Id));
         Assert.Empty(into.Links);
     }
 
@@ -283,7 +283,7 @@ public class BuildingTest
         var land = world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, new(0.1f), world.CreatePrototype(cells, 4));
         var lamp = world.Create(WorldObjectType.PointLight, world.Root.Id, new(1 / 3f), data: new() { { "range", 0.1f }, { "team", 2 } });
         world.AddLink(land.Id, lamp.Id);
-        Assert.Equal(101, world.PrototypeOf(land)!.Cubes.Count);
+        Assert.Equal(101, world.PrototypeOf(land)!.CubeCount);
 
         string path = Path.GetTempFileName();
         WorldFile.Save(world, path);

@@ -10,7 +10,7 @@ namespace Pavuro.Server;
 sealed class FigureArea(Room room) : Area(room)
 {
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
-    QBPrototype[]? bodyPrototypes;
+    Prototype[]? bodyPrototypes;
 
     public override void Register(OperationTable operations) => operations.On<SetActiveSpawnRole>(Right.Present, Activate);
 
@@ -40,7 +40,7 @@ sealed class FigureArea(Room room) : Area(room)
     public void ShowTo(IEnumerable<Player> others, Player newcomer)
     {
         Room.ToOthers(newcomer, new SpawnRolesTold(newcomer.Roles, newcomer.Actor));
-        int[] known = [.. bodyPrototypes!.Select(prototype => prototype.ID)];
+        int[] known = [.. bodyPrototypes!.Select(prototype => prototype.Id)];
         foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
             Room.SendPart(others, Find(id), newcomer.Actor, known);
     }

@@ -18,7 +18,7 @@ static class StockBody
     static readonly ObjectKind body = ObjectKinds.Of(BlueprintType.Body);
 
     /// <summary>The cube models of the parts, which all bodies of a world share.</summary>
-    public static QBPrototype[] CreatePrototypes(World world) => [.. body.Parts.Select(part =>
+    public static Prototype[] CreatePrototypes(World world) => [.. body.Parts.Select(part =>
     {
         var cells = new Dictionary<IntVector, CubeCell>();
         var (min, max, _) = part.Cubes!;
@@ -26,13 +26,13 @@ static class StockBody
             for (int y = min.Y; y <= max.Y; y++)
                 for (int z = min.Z; z <= max.Z; z++)
                     cells.Add(new(x, y, z), new CubeCell(MaterialAt(part.Name, x, y, z)));
-        var prototype = world.CreatePrototype(CubeDataPacker.ToRows(cells), CubeSize, isTemporary: true);
+        var prototype = world.CreatePrototype(cells, CubeSize, isTemporary: true);
         // It stays when the last player who shows it goes.
-        prototype.InstanceCounter++;
+        prototype.InstanceCount++;
         return prototype;
     })];
 
-    public static WorldObjectNode Create(World world, int group, QBPrototype[] prototypes) =>
+    public static WorldObjectNode Create(World world, int group, Prototype[] prototypes) =>
         world.CreateWhole(body, group, Vector3.Zero, part => prototypes[Array.IndexOf(body.Parts, part)]);
 
     static byte MaterialAt(string part, int x, int y, int z) => part switch
