@@ -59,8 +59,11 @@ else
         return Fail(reason.Message);
     }
 }
+Action afterFrame = HotReload.Step;
+if (script is not null)
+    afterFrame += script.Step;
 do
-    Window.Run(script is null ? null : script.Step);
+    Window.Run(afterFrame);
 while (entrance.AsksWhetherToGoOn());
 Scenes.Clear();
 Audio.Close();

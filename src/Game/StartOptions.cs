@@ -6,6 +6,7 @@ sealed record StartOptions
     internal const string Usage = """
         Usage: ./play                     the island, alone or with others on this machine
                ./play scene NAME          one scene of the engine
+               ./play watch …             either of them, and what is saved in the source shows at once
                ./stage SCRIPT…            plays by written scripts and saves pictures
         With ./play: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
         """;

@@ -64,6 +64,21 @@ public class AnimationTest : EngineTest
     }
 
     [Fact]
+    public void What_follows_a_clip_that_has_ended_passes_over_from_its_last_pose()
+    {
+        player.Play("Jump");
+        Run(1);
+        Assert.False(player.IsPlaying);
+        Assert.Equal(3, leg.Transform.LocalPosition.Y, 0.01f);
+        player.CrossFade("Walk", 0.5f);
+        Run(0.25f);
+        Assert.Equal(2.5f, leg.Transform.LocalPosition.Y, 0.01f);
+        Run(0.5f);
+        Assert.Equal(2, leg.Transform.LocalPosition.Y, 0.01f);
+        Assert.False(player.IsPlayingClip("Jump"));
+    }
+
+    [Fact]
     public void A_clip_that_switches_its_body_off_leaves_the_others_moving()
     {
         var other = body.Copy();

@@ -152,6 +152,7 @@ public sealed class StageTest : IDisposable
             until together
             until apart
             until alone
+            print notices
             leave
             """, """
             join sample play as Two
@@ -167,6 +168,7 @@ public sealed class StageTest : IDisposable
             """);
         Assert.True(code == 0, output);
         Assert.Matches("players (One, Two|Two, One)", output);
+        Assert.Matches("notices Player(Joined|Left) \"Two ", output);
     }
 
     /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>
@@ -215,7 +217,7 @@ public sealed class StageTest : IDisposable
         for (int i = 0; i < files.Length; i++)
             File.WriteAllText(files[i], scripts[i]);
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", "480x270", "--out", folder, .. files]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", "240x135", "--out", folder, .. files]) { RedirectStandardOutput = true, RedirectStandardError = true };
         using var process = Process.Start(start)!;
         var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
         await process.WaitForExitAsync();

@@ -1,3 +1,5 @@
+using Pavuro.Model;
+
 namespace Pavuro.Island;
 
 /// <summary>A stone arch that carries the path over the stream.</summary>
@@ -15,9 +17,9 @@ static class Bridge
         }
     }
 
-    static Cubes Build()
+    static CubeSculpture Build()
     {
-        var bridge = new Cubes();
+        var bridge = new CubeSculpture();
         for (int z = -Half; z <= Half; z++)
         {
             int near = Rise(z - 0.5f), far = Rise(z + 0.5f), layer = Math.Min(near, far) / 4;

@@ -12,7 +12,7 @@ static class Cave
 
     static readonly Vector3 shaft = new(ShaftX * Land.CubeSize + 2, 0, ShaftZ * Land.CubeSize + 2);
 
-    public static void Dig(Cubes terrain)
+    public static void Dig(CubeSculpture terrain)
     {
         for (int x = HallX - Radius; x <= HallX + Radius; x++)
             for (int z = HallZ - Radius; z <= HallZ + Radius; z++)
@@ -66,9 +66,9 @@ static class Cave
     }
 
     /// <summary>Five pointed stones of different heights.</summary>
-    static Cubes Crystals()
+    static CubeSculpture Crystals()
     {
-        var crystals = new Cubes();
+        var crystals = new CubeSculpture();
         foreach (var (x, z, height, stuff) in new[] { (0, 0, 5, Stuff.Ice), (1, 0, 3, Stuff.Sky), (-1, 1, 3, Stuff.Ice), (0, -1, 2, Stuff.Sky), (-1, -1, 1, Stuff.Ice), (1, 2, 1, Stuff.Sky) })
         {
             crystals.Fill(x, 0, z, x, height - 1, z, stuff);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Model;
 
 namespace Pavuro.Island;
 
@@ -18,9 +19,9 @@ static class Farm
         island.Place(bale, place + new Vector3(-17, 0, 1), -40);
     }
 
-    static Cubes Wheat()
+    static CubeSculpture Wheat()
     {
-        var wheat = new Cubes();
+        var wheat = new CubeSculpture();
         for (int x = 4 - 2 * Width; x <= 2 * Width - 4; x++)
             for (int z = 4 - 2 * Depth; z <= 2 * Depth - 4; z += 3)
                 if (Noise.Hash(x, z, 11) % 9 is var chance && chance > 0)
@@ -32,9 +33,9 @@ static class Farm
     }
 
     /// <summary>Two rails between posts; the side towards the village is open in the middle.</summary>
-    static Cubes Fence()
+    static CubeSculpture Fence()
     {
-        var fence = new Cubes();
+        var fence = new CubeSculpture();
         foreach (var (x, z, turn, half) in new[] { (0, -Depth, 0, Width), (0, Depth, 2, Width), (-Width, 0, 1, Depth), (Width, 0, 3, Depth) })
         {
             var side = fence.From(x, 0, z, turn);
@@ -48,9 +49,9 @@ static class Farm
         return fence;
     }
 
-    static Cubes Scarecrow()
+    static CubeSculpture Scarecrow()
     {
-        var figure = new Cubes();
+        var figure = new CubeSculpture();
         figure.Fill(0, 0, 0, 0, 3, 0, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
         figure.Fill(-2, 4, 0, 2, 4, 0, Cut.Box(Stuff.Red, 0, 1, 1, 4, 4, 3));
         figure.Fill(0, 3, 0, 0, 4, 0, Stuff.Red);
@@ -59,9 +60,9 @@ static class Farm
         return figure;
     }
 
-    static Cubes Bale()
+    static CubeSculpture Bale()
     {
-        var bale = new Cubes();
+        var bale = new CubeSculpture();
         bale.Fill(-1, 0, 0, 1, 1, 1, Stuff.Yellow);
         bale.Round(Stuff.Yellow);
         return bale;

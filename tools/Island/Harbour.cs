@@ -23,22 +23,22 @@ static class Harbour
         Lantern.Place(island, new(-2, Deck, Shore - 8));
         Lantern.Place(island, new(2, Deck, Shore - 18));
 
-        var barrel = new Cubes();
+        var barrel = new CubeSculpture();
         barrel[0, 0, 0] = Cut.Taper(Stuff.DarkWood, 3, 4);
         barrel[0, 1, 0] = Cut.Taper(Stuff.Wood, 4, 3, 2);
         var barrels = island.Model(barrel);
         island.Place(barrels, new(-4.5f, Deck, Shore - Length + 4));
         island.Place(barrels, new(-4.4f, Deck, Shore - Length + 5.2f));
-        var crate = new Cubes();
+        var crate = new CubeSculpture();
         crate.Put(0, 0, 0, Stuff.Wood);
         var crates = island.Model(crate, 1.5f);
         island.Place(crates, new(4.2f, Deck, Shore - Length + 4.5f), 12);
         island.Place(crates, new(-9, island.Land.HeightAt(-9, Shore + 8), Shore + 8), 30);
     }
 
-    static Cubes Jetty()
+    static CubeSculpture Jetty()
     {
-        var jetty = new Cubes();
+        var jetty = new CubeSculpture();
         var plank = Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4);
         jetty.Fill(-2, 0, -Length, 2, 0, 0, plank);
         jetty.Fill(-Head, 0, -Length - 2, Head, 0, -Length + 6, plank);
@@ -61,9 +61,9 @@ static class Harbour
     }
 
     /// <summary>A small sailing boat; its deck lies a little above the water.</summary>
-    static Cubes Boat()
+    static CubeSculpture Boat()
     {
-        var boat = new Cubes();
+        var boat = new CubeSculpture();
         for (int z = -5; z <= 6; z++)
         {
             int half = z > 4 ? 6 - z : z < -4 ? 1 : 2;

@@ -1,3 +1,5 @@
+using Pavuro.Model;
+
 namespace Pavuro.Island;
 
 /// <summary>A timber-framed house with a room under its roof. The door is on the near side, under the gable.</summary>
@@ -11,9 +13,9 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
 
     const int DoorHeight = 3;
 
-    public Cubes Build()
+    public CubeSculpture Build()
     {
-        var house = new Cubes();
+        var house = new CubeSculpture();
         house.Fill(-Width, -1, -Depth, Width, -1, Depth, Cut.Box(Stuff.Wood, 0, 3, 0, 4, 4, 4));
         house.Fill(-1, -1, -1, 1, -1, Depth - 3, Cut.Box(Paint, 0, 3, 0, 4, 4, 4));
         var (front, left, back, right) = (house.From(0, 0, -Depth), house.From(-Width, 0, 0, 1), house.From(0, 0, Depth, 2), house.From(Width, 0, 0, 3));
@@ -36,7 +38,7 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
         return house;
     }
 
-    void BuildWall(Cubes wall, int half)
+    void BuildWall(CubeSculpture wall, int half)
     {
         wall.Fill(-half, 0, 0, half, 0, 0, Stuff.Cobble);
         wall.Fill(-half, 1, 0, half, Height - 2, 0, Wall);
@@ -45,7 +47,7 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
         wall.Fill(half, 1, 0, half, Height - 1, 0, Stuff.DarkWood);
     }
 
-    void BuildGables(Cubes house)
+    void BuildGables(CubeSculpture house)
     {
         foreach (int z in new[] { -Depth, Depth })
             for (int x = -Width; x <= Width; x++)
@@ -55,7 +57,7 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
     }
 
     /// <summary>Two slopes that reach a cell beyond the walls, and a cap where they meet.</summary>
-    void BuildRoof(Cubes house)
+    void BuildRoof(CubeSculpture house)
     {
         foreach (int turn in new[] { 1, 3 })
         {
@@ -76,7 +78,7 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
         house[Width - 1, ridge + 2, Depth - 2] = Cut.Taper(Stuff.Cobble, 4, 2, 2);
     }
 
-    void BuildDoor(Cubes front)
+    void BuildDoor(CubeSculpture front)
     {
         front.Clear(0, 0, 0, 0, DoorHeight - 1, 0);
         front.Fill(-1, 0, 0, -1, DoorHeight - 1, 0, Cut.Box(Stuff.DarkWood, 0, 0, 0, 2, 4, 4));
@@ -88,7 +90,7 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
     }
 
     /// <summary>Two cells wide from the given one, with a bar in the middle, shutters and flowers.</summary>
-    void BuildWindow(Cubes wall, int x)
+    void BuildWindow(CubeSculpture wall, int x)
     {
         wall.Fill(x, 1, 0, x, 2, 0, Cut.Box(Stuff.DarkWood, 3, 0, 1, 4, 4, 2));
         wall.Fill(x + 1, 1, 0, x + 1, 2, 0, Cut.Box(Stuff.DarkWood, 0, 0, 1, 1, 4, 2));
@@ -98,7 +100,7 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
         wall.Fill(x, 1, -1, x + 1, 1, -1, Cut.Box(Flowers, 0, 0, 2, 4, 1, 4));
     }
 
-    void Furnish(Cubes house)
+    void Furnish(CubeSculpture house)
     {
         int back = Depth - 1, side = Width - 1;
         house.Fill(-side, 0, back - 2, -side + 1, 0, back, Cut.Box(Paint, 0, 0, 0, 4, 3, 4));

@@ -9,7 +9,7 @@ sealed class Island
 {
     static readonly Vector3 fineTerrainPosition = new(-1.5f);
 
-    readonly Dictionary<Func<Cubes>, Prototype> models = [];
+    readonly Dictionary<Func<CubeSculpture>, Prototype> models = [];
 
     public World World { get; } = new();
 
@@ -19,7 +19,7 @@ sealed class Island
     public int CubeCount { get; private set; }
 
     /// <summary>Turns the ground into the world's terrain, after whoever digs in it.</summary>
-    public void Finish(Cubes terrain)
+    public void Finish(CubeSculpture terrain)
     {
         World.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, World.Root.Id, Vector3.Zero, Model(terrain, Land.CubeSize));
         World.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, World.Root.Id, fineTerrainPosition, World.CreatePrototype([], 1));
@@ -27,10 +27,10 @@ sealed class Island
     }
 
     /// <summary>A model that can stand in many places.</summary>
-    public Prototype Model(Cubes cubes, float size = 1) => World.CreatePrototype(cubes.Cells, size);
+    public Prototype Model(CubeSculpture cubes, float size = 1) => World.CreatePrototype(cubes.Cells, size);
 
     /// <summary>The same for models that are built in one way only: they are made when they're first asked for.</summary>
-    public Prototype Model(Func<Cubes> build, float size = 1) =>
+    public Prototype Model(Func<CubeSculpture> build, float size = 1) =>
         models.TryGetValue(build, out var model) ? model : models[build] = Model(build(), size);
 
     /// <summary>Stands a model somewhere, with the bottom of its cells of height 0 at the given height.</summary>

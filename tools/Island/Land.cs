@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Model;
 
 namespace Pavuro.Island;
 
@@ -10,7 +11,7 @@ sealed class Land
 {
     public const int CubeSize = 4;
 
-    /// <summary>Cubes from the middle of the world to its edge; beyond the island they are the ground of the sea.</summary>
+    /// <summary>CubeSculpture from the middle of the world to its edge; beyond the island they are the ground of the sea.</summary>
     const int Reach = 76;
 
     const int Bottom = -13;
@@ -106,9 +107,9 @@ sealed class Land
     }
 
     /// <summary>The terrain's cubes: what covers the ground on top, below it earth, then rock.</summary>
-    public Cubes ToCubes()
+    public CubeSculpture ToCubes()
     {
-        var cubes = new Cubes();
+        var cubes = new CubeSculpture();
         for (int x = 0; x < Corners - 1; x++)
             for (int z = 0; z < Corners - 1; z++)
             {

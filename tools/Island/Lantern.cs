@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Model;
 
 namespace Pavuro.Island;
 
@@ -17,9 +18,9 @@ static class Lantern
         island.Light(place + new Vector3(0, (Height + 0.5f) * Size, 0), 1, 0.66f, 0.3f, 9, 1.6f, halo: true);
     }
 
-    static Cubes Build()
+    static CubeSculpture Build()
     {
-        var lantern = new Cubes();
+        var lantern = new CubeSculpture();
         lantern[0, 0, 0] = Cut.Taper(Stuff.Iron, 4, 2);
         lantern.Fill(0, 1, 0, 0, Height - 1, 0, Cut.Box(Stuff.Iron, 1, 0, 1, 3, 4, 3));
         lantern[0, Height, 0] = Cut.Taper(Stuff.Yellow, 2, 4);

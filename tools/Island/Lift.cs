@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Model;
 using Pavuro.Server;
 
 namespace Pavuro.Island;
@@ -23,9 +24,9 @@ static class Lift
         island.Place(island.Model(Gate()), shaft with { Y = upper });
     }
 
-    static Cubes Platform()
+    static CubeSculpture Platform()
     {
-        var platform = new Cubes();
+        var platform = new CubeSculpture();
         platform.Fill(-3, 0, -3, 3, 0, 3, Cut.Box(Stuff.Iron, 0, 2, 0, 4, 4, 4));
         foreach (int turn in new[] { 0, 1, 2, 3 })
             platform.From(0, 0, 0, turn).Fill(-3, 0, -4, 3, 0, -4, Cut.Box(Stuff.Iron, 0, 2, 3, 4, 4, 4));
@@ -34,9 +35,9 @@ static class Lift
     }
 
     /// <summary>A fence on three sides of the shaft, and a frame over the fourth.</summary>
-    static Cubes Gate()
+    static CubeSculpture Gate()
     {
-        var gate = new Cubes();
+        var gate = new CubeSculpture();
         foreach (int x in new[] { -5, 5 })
         {
             gate.Fill(x, 0, -5, x, 1, 5, Cut.Box(Stuff.DarkWood, 1, 0, 0, 3, 2, 4));

@@ -21,9 +21,9 @@ static class Lighthouse
             island.Light(place + new Vector3(x, Gallery + 2, z), 1, 0.85f, 0.5f, 7, 1.8f);
     }
 
-    static Cubes Build()
+    static CubeSculpture Build()
     {
-        var tower = new Cubes();
+        var tower = new CubeSculpture();
         for (int y = 0; y < Gallery; y++)
             Disc(y, y < 12 ? 6.9f : 6.4f, new(y / 6 % 2 == 0 ? Stuff.Snow : Stuff.Red));
         tower.Clear(-3, 0, -3, 3, Gallery - 1, 3);

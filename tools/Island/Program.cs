@@ -8,7 +8,12 @@ var island = new Island();
 Ground.Shape(island.Land);
 var terrain = island.Land.ToCubes();
 Cave.Dig(terrain);
-terrain.Weather(Stuff.Rock, Stuff.DarkRock, Stuff.Snow);
+// Rock is rough, but its tops stay level.
+terrain.Wear([Stuff.Rock, Stuff.DarkRock, Stuff.Snow], (point, x, _, z) =>
+{
+    uint chance = Noise.Hash(point.X, point.Y, point.Z);
+    return ((int)(chance & 1) * x, 0, (int)(chance >> 1 & 1) * z);
+});
 Quarry.Open(terrain);
 island.Finish(terrain);
 

@@ -10,7 +10,7 @@ static class Quarry
 
     public static readonly Vector2 Place = new(52, 4);
 
-    public static void Open(Cubes terrain)
+    public static void Open(CubeSculpture terrain)
     {
         foreach (var (cell, cube) in terrain.Cells.ToArray())
         {

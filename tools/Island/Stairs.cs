@@ -1,3 +1,5 @@
+using Pavuro.Model;
+
 namespace Pavuro.Island;
 
 /// <summary>Stairs that wind to the left around a pillar of three by three cells, two cells wide. Nobody has to jump, nor hits his head.</summary>
@@ -9,7 +11,7 @@ static class Stairs
     const int HeadRoom = 3;
 
     /// <param name="rail">What keeps people from falling off the outer side, if it's open.</param>
-    public static void Build(Cubes cubes, int flights, byte steps, byte landings, byte? rail = null)
+    public static void Build(CubeSculpture cubes, int flights, byte steps, byte landings, byte? rail = null)
     {
         for (int i = 0; i < flights; i++)
         {

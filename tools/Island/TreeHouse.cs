@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Model;
 
 namespace Pavuro.Island;
 
@@ -22,9 +23,9 @@ static class TreeHouse
 
     public static bool IsNear(Vector2 other) => other.X > Ground.Tree.X - 16 && other.X < Ground.Tree.X + 52 && MathF.Abs(other.Y - Ground.Tree.Y) < 14;
 
-    static Cubes Tree()
+    static CubeSculpture Tree()
     {
-        var tree = new Cubes();
+        var tree = new CubeSculpture();
         tree.Fill(-1, -3, -1, 1, Deck + 12, 1, Stuff.DarkWood);
         foreach (int turn in new[] { 0, 1, 2, 3 })
         {
@@ -52,7 +53,7 @@ static class TreeHouse
         Hut(tree.From(-5, Deck, 0));
         Stairs.Build(tree, Flights, Stuff.Wood, Stuff.DarkWood, Stuff.DarkWood);
 
-        var crown = new Cubes();
+        var crown = new CubeSculpture();
         foreach (var (x, y, z, radius, leaves) in new[]
         {
             (0, 16, 0, 11.2f, Stuff.Grass), (-9, 12, 5, 8.2f, Stuff.Moss), (10, 13, 4, 8.2f, Stuff.Grass), (2, 12, -11, 8.2f, Stuff.Moss), (-7, 16, -7, 7.2f, Stuff.Meadow),
@@ -69,7 +70,7 @@ static class TreeHouse
         return tree;
     }
 
-    static void Hut(Cubes hut)
+    static void Hut(CubeSculpture hut)
     {
         hut.Fill(-2, 0, -3, 1, 3, 3, Stuff.Wood);
         hut.Clear(-1, 0, -2, 0, 3, 2);
@@ -85,9 +86,9 @@ static class TreeHouse
         hut.Fill(-1, 4, 3, 0, 5, 3, Stuff.Wood);
     }
 
-    static Cubes Trampoline(int height)
+    static CubeSculpture Trampoline(int height)
     {
-        var trampoline = new Cubes();
+        var trampoline = new CubeSculpture();
         trampoline.Fill(-2, height - 1, -2, 2, height - 1, 2, Stuff.DarkWood);
         trampoline.Fill(-1, height - 1, -1, 1, height - 1, 1, Stuff.Trampoline);
         foreach (var (x, z) in new[] { (-2, -2), (2, -2), (-2, 2), (2, 2) })

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Model;
 
 namespace Pavuro.Island;
 
@@ -44,9 +45,9 @@ static class Village
         static Vector3 At(float x, float z) => new(Ground.Village.X + x, Level, Ground.Village.Y + z);
     }
 
-    static Cubes Well()
+    static CubeSculpture Well()
     {
-        var well = new Cubes();
+        var well = new CubeSculpture();
         well.Fill(-2, 0, -2, 2, 0, 2, Stuff.GreyBricks);
         well.Fill(-1, 0, -1, 1, 0, 1, Cut.Box(Stuff.Sky, 0, 0, 0, 4, 2, 4));
         foreach (int x in new[] { -2, 2 })
@@ -64,9 +65,9 @@ static class Village
     }
 
     /// <summary>A table with fruit under a striped awning.</summary>
-    static Cubes Stall()
+    static CubeSculpture Stall()
     {
-        var stall = new Cubes();
+        var stall = new CubeSculpture();
         stall.Fill(-2, 0, 0, 2, 0, 0, Stuff.Wood);
         byte[] fruit = [Stuff.Red, Stuff.Orange, Stuff.Grass, Stuff.Yellow, Stuff.Purple];
         for (int x = -2; x <= 2; x++)
@@ -82,9 +83,9 @@ static class Village
         return stall;
     }
 
-    static Cubes Bench()
+    static CubeSculpture Bench()
     {
-        var bench = new Cubes();
+        var bench = new CubeSculpture();
         bench[0, 0, 0] = Cut.Box(Stuff.Wood, 0, 1, 0, 4, 2, 4);
         bench[-1, 0, 0] = bench[1, 0, 0] = Cut.Box(Stuff.Wood, 0, 0, 0, 4, 2, 4);
         bench.Fill(-1, 0, 1, 1, 0, 1, Cut.Box(Stuff.DarkWood, 0, 0, 0, 4, 4, 1));

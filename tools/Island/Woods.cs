@@ -41,9 +41,9 @@ static class Woods
             }
     }
 
-    static Cubes Oak(int shape, byte leaves)
+    static CubeSculpture Oak(int shape, byte leaves)
     {
-        var tree = new Cubes();
+        var tree = new CubeSculpture();
         tree.Fill(0, 0, 0, 0, 6, 0, Stuff.DarkWood);
         tree[0, 0, 0] = Cut.Taper(Stuff.DarkWood, 4, 3);
         tree.Ball(0, 8, 0, 3.6f, leaves, 3);
@@ -54,9 +54,9 @@ static class Woods
         return tree;
     }
 
-    static Cubes OldOak()
+    static CubeSculpture OldOak()
     {
-        var tree = new Cubes();
+        var tree = new CubeSculpture();
         tree.Fill(0, -1, 0, 1, 9, 1, Stuff.DarkWood);
         tree.Ball(0.5f, 11, 0.5f, 5.3f, Stuff.Moss, 4.4f);
         tree.Ball(-3, 9, 2, 3.6f, Stuff.Grass, 3);
@@ -66,9 +66,9 @@ static class Woods
         return tree;
     }
 
-    static Cubes Pine(int height, bool hasSnow)
+    static CubeSculpture Pine(int height, bool hasSnow)
     {
-        var tree = new Cubes();
+        var tree = new CubeSculpture();
         tree.Fill(0, 0, 0, 0, 2, 0, Stuff.DarkWood);
         for (int y = 2; y < height; y++)
         {
@@ -86,9 +86,9 @@ static class Woods
         return tree;
     }
 
-    static Cubes Birch(byte leaves)
+    static CubeSculpture Birch(byte leaves)
     {
-        var tree = new Cubes();
+        var tree = new CubeSculpture();
         for (int y = 0; y < 8; y++)
             tree[0, y, 0] = Cut.Box(y % 3 == 2 ? Stuff.Iron : Stuff.Snow, 1, 0, 1, 3, 4, 3);
         tree.Ball(0, 9, 0, 3.3f, leaves, 3.7f);
@@ -97,9 +97,9 @@ static class Woods
         return tree;
     }
 
-    static Cubes Palm(int height)
+    static CubeSculpture Palm(int height)
     {
-        var tree = new Cubes();
+        var tree = new CubeSculpture();
         for (int y = 0; y < height; y++)
             tree[0, y, 0] = Cut.Taper(Stuff.Earth, 2, 3);
         foreach (int turn in new[] { 0, 1, 2, 3 })
@@ -118,18 +118,18 @@ static class Woods
         return tree;
     }
 
-    static Cubes Boulder(float size)
+    static CubeSculpture Boulder(float size)
     {
-        var rock = new Cubes();
+        var rock = new CubeSculpture();
         rock.Ball(0, 0.5f, 0, size, Stuff.Rock, size * 0.8f);
         rock.Ball(size * 0.7f, 0, size * 0.5f, size * 0.6f, Stuff.Rock);
         rock.Round(Stuff.Rock);
         return rock;
     }
 
-    static Cubes Bush()
+    static CubeSculpture Bush()
     {
-        var bush = new Cubes();
+        var bush = new CubeSculpture();
         bush.Ball(0, 0.5f, 0, 1.7f, Stuff.Moss, 1.4f);
         bush.Ball(1.5f, 0, 0.5f, 1.2f, Stuff.Grass);
         bush.Round(Stuff.Moss, Stuff.Grass);
@@ -137,9 +137,9 @@ static class Woods
     }
 
     /// <summary>A patch of flowers, of very small cubes.</summary>
-    static Cubes Flowers(byte colour)
+    static CubeSculpture Flowers(byte colour)
     {
-        var patch = new Cubes();
+        var patch = new CubeSculpture();
         for (int i = 0; i < 12; i++)
         {
             uint chance = Noise.Hash(i, colour, 3);

@@ -33,7 +33,7 @@ static class MaterialAtlas
         ("Yellow", on => Paint(on, "#FFCB3D", 7)),
         ("Bright Orange", on => Paint(on, "#FF9A2E", 8)),
         ("Orange", on => Paint(on, "#E56A1C", 9)),
-        ("Butter", on => Paint(on, "#FFEE9C", 10)),
+        ("Butter", on => Paint(on, "#FFE3AA", 10)),
         ("Sandstone", on => Bricks(on, "#E3BE72", "#B98F4C", 19, 2, 1)),
         ("Light Concrete", on => Concrete(on, "#E4E6E4", 20)),
         ("Concrete", on => Concrete(on, "#B9BDBF", 21)),

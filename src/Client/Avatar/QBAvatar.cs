@@ -7,7 +7,7 @@ namespace Pavuro.Client.Avatar;
 /// <summary>A player's figure in play, with the values that its owner shares with the others.</summary>
 public abstract class QBAvatar : QBGroup
 {
-    readonly BoneAnimation? figure;
+    BoneAnimation? figure;
 
     protected QBAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
@@ -21,7 +21,6 @@ public abstract class QBAvatar : QBGroup
         Animation = RuntimeDataVariables.New("animation", 0, writeThrough: false);
         LimbRotationRuntimeData = new(RuntimeDataVariables);
         Size = RuntimeDataVariables.NewClampedFloat("size", 0, writeThrough: true, 0.01f, 10);
-        figure = SceneObject.GetBelow<BoneAnimation>();
     }
 
     public QBRuntimeDataVariableT<float> Health { get; }
@@ -59,7 +58,8 @@ public abstract class QBAvatar : QBGroup
         base.Initialize();
         LayerUtil.SetLayerRecursively(Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
         SceneObject.Add(new FigureMovement());
-        figure?.Attach(this, IsLocal);
+        figure = SceneObject.GetBelow<BoneAnimation>();
+        figure.OrNone()?.Attach(this, IsLocal);
         Animation.OnChange += OnAnimationChange;
         OnAnimationChange(Animation.Value);
     }
@@ -73,7 +73,7 @@ public abstract class QBAvatar : QBGroup
     /// <summary>It has left the vehicle in which it sat.</summary>
     public virtual void OnLeaveVehicle() => SceneObject.SetParent(Group?.SceneObject);
 
-    protected void ShowFigure(bool shown) => figure?.Object.SetActive(shown);
+    protected void ShowFigure(bool shown) => figure.OrNone()?.Object.SetActive(shown);
 
-    void OnAnimationChange(object? record) => figure?.AnimationChangeHandler(record);
+    void OnAnimationChange(object? record) => figure.OrNone()?.AnimationChangeHandler(record);
 }

@@ -9,9 +9,12 @@ public sealed class QBBuildModeAvatarLocal(WorldObjectTable data, WorldObjectMap
     public override void Initialize()
     {
         base.Initialize();
+        // He sees through its eyes.
+        foreach (var body in Children)
+            body.SceneObject.SetActive(false);
         SetNetworkObject(true);
         var builder = SceneObject.Get<AvatarLocalBuildMode>();
-        builder?.Initialize(this);
-        builder?.Activate();
+        builder.OrNone()?.Initialize(this);
+        builder.OrNone()?.Activate();
     }
 }

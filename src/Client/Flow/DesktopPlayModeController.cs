@@ -1,12 +1,17 @@
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The root of the screens in play mode: so far the lobby. The display during play is being built here.</summary>
-public sealed class DesktopPlayModeController : ModeControllerBase, IPlayModeUI
+/// <summary>The root of the screens in play mode: the display during play, the lobby and the menu that lie over the world otherwise.</summary>
+public sealed class DesktopPlayModeController : ModeControllerBase, IPlayModeUI, ICanvasController, ILeaveEditPlayModeHandler
 {
     LobbyStatePlayModeController? lobbyState;
+    bool wasPlaying;
+
+    /// <summary>The builder goes on building.</summary>
+    public event Action? OnLeaveEditPlayMode;
 
     public bool InLobbyState
     {
@@ -14,23 +19,38 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IPlayModeUI
         set => lobbyState?.IsInLobbyState = value;
     }
 
-    // The scene names them.
+    // The scene names these.
 
     public LockCursorManager3DMode? LockCursorManager { get; set; }
 
-    /// <summary>The mode's main screen.</summary>
+    /// <summary>The mode's main screen, with those below.</summary>
     public SceneObject? PlayModeState { get; set; }
 
-    /// <summary>Lies over the world while the player doesn't play.</summary>
-    public SceneObject? Lobby { get; set; }
+    public DesktopInGameGUIController? InGameController { get; set; }
+
+    /// <summary>Seen before the player plays.</summary>
+    public SceneObject? LobbyState { get; set; }
+
+    /// <summary>Seen whenever he pauses.</summary>
+    public SceneObject? InGameMenu { get; set; }
 
     public override void Initialize()
     {
         base.Initialize();
-        lobbyState = new(LockCursorManager!, UIStack!, Lobby!);
+        lobbyState = new(LockCursorManager!, UIStack!, InGameController!.Object, LobbyState!, InGameMenu!);
         if (QBGameControllerBase.GameMode == QBGameMode.Play)
             InLobbyState = true;
     }
+
+    public void ShowEUseIcon(ShowUseOption option, int woId) => InGameController!.ShowEUseIcon(option, woId);
+
+    public void HideEUseIcon() => InGameController!.HideEUseIcon();
+
+    public IGUICrossHair? GetCrossHair() => InGameController!.GetCrossHair();
+
+    public void SetPixelPerfect(bool pixelPerfect) => Get<Canvas>()!.PixelPerfect = pixelPerfect;
+
+    public void LeaveEditPlayMode() => OnLeaveEditPlayMode?.Invoke();
 
     protected override void OnCreate()
     {
@@ -42,15 +62,29 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IPlayModeUI
 
     protected override void Update()
     {
-        // A window takes the key for itself.
-        if (!QBInputWrapper.IsShortcutKeysSuppressed && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
-            LockCursorManager!.CursorLock = false;
+        if (QBInputWrapper.DebugGetKey(Key.Digit8) && QBInputWrapper.DebugGetKeyUp(Key.Digit9))
+            ToggleFps();
+        // A window takes the keys for itself.
+        if (!QBInputWrapper.IsShortcutKeysSuppressed)
+            HandleShortcuts();
         lobbyState?.Update();
+        wasPlaying = !InLobbyState;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         QBGameControllerDesktop.UnregisterPlayModeController();
+    }
+
+    void HandleShortcuts()
+    {
+        // The key that has just closed the menu doesn't open it again.
+        if (wasPlaying && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
+            LockCursorManager!.CursorLock = false;
+        if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
+            QBQualitySettings.CurrentLevel = QBQualitySettings.CurrentLevel == QBQualitySettings.QualitySD ? QBQualitySettings.QualityHD : QBQualitySettings.QualitySD;
+        if (QBGameControllerBase.EditModeUI is not null && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleLogicRendering))
+            QBGameControllerBase.MainCameraManager.IsLogicRendered = !QBGameControllerBase.MainCameraManager.IsLogicRendered;
     }
 }

@@ -1,11 +1,14 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
 /// <summary>The root of the screens of one mode: they all hang on its stack, and appear once the player is in the world.</summary>
-public abstract class ModeControllerBase : Component
+public abstract class ModeControllerBase : Component, IToggleFps
 {
+    SceneObject? fpsCounter;
+
     // The scene names these.
 
     public UIStack? UIStack { get; set; }
@@ -13,11 +16,22 @@ public abstract class ModeControllerBase : Component
     /// <summary>What is always there, behind all windows.</summary>
     public SceneObject? StackBottom { get; set; }
 
+    /// <summary>Shows the frames a second.</summary>
+    public SceneObject? FpsCounterTemplate { get; set; }
+
+    public void ToggleFps()
+    {
+        if (fpsCounter.OrNone() is { } shown)
+            shown.Destroy();
+        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate.OrNone()?.Copy(Object) : null;
+    }
+
     /// <summary>In the first frame in the world.</summary>
     public virtual void Initialize()
     {
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
         QBGameControllerBase.MainCameraManager.Init();
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
     }
 
     protected override void OnCreate()
@@ -29,7 +43,14 @@ public abstract class ModeControllerBase : Component
             QBGameControllerBase.OnFirstFrameUpdateActorReady += SetUIReady;
     }
 
-    protected override void OnDestroy() => QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
+    protected override void OnDestroy()
+    {
+        QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
+    }
+
+    /// <summary>For pictures of the world alone: nothing shows them again.</summary>
+    void HideUI() => Object.SetActive(false);
 
     void SetUIReady()
     {

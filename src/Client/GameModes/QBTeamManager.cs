@@ -51,6 +51,9 @@ public sealed class QBTeamManager
         return QBTeam.None;
     }
 
+    /// <summary>Players of the team choose what they start as.</summary>
+    public bool TeamHasSpawnRoles(QBTeam team) => GetOnlySpawnPointsForTeam(team).Exists(place => place.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator);
+
     /// <summary>Where that team's players start.</summary>
     public List<QBWorldObjectClient> GetOnlySpawnPointsForTeam(QBTeam team) =>
         [.. (teams.GetValueOrDefault(team) ?? []).Select(QBGameControllerBase.WOCM.GetWorldObjectClient).OfType<QBWorldObjectClient>()];

@@ -50,8 +50,12 @@ public abstract partial class QBGameControllerBase
     /// <summary>The root of the present mode's screens, or none any more.</summary>
     protected static void Register(ModeControllerBase? controller)
     {
-        if (instance != null)
-            instance!.modeController = controller;
+        if (instance == null)
+            return;
+        instance!.modeController = controller;
+        // They may be built anew while the game runs.
+        if (IsInitialized)
+            controller.OrNone()?.Initialize();
     }
 
     static void ToggleLogging()

@@ -1,4 +1,4 @@
-// A pane right before the eye. It tints as much of the picture as is below the water's surface.
+// A pane right before the eye while that is in the water. It tints the picture, more brightly near the surface.
 
 VARYING vec3 position;
 
@@ -21,12 +21,8 @@ out vec4 Result;
 
 void main()
 {
-    float depth = _WaterY.x - position.y;
-    if (depth < 0)
-        discard;
-    // The waterline itself is bright.
-    float line = 1 - smoothstep(0.0, 0.003, depth);
-    Result = vec4(Seen(mix(Water.rgb * 1.3, _Color.rgb + 0.35, line)), 0.16 + 0.4 * line);
+    float near = exp(position.y - _WaterY.x);
+    Result = vec4(Seen(Water.rgb * 1.3 + _Color.rgb * 0.35 * near), 0.16);
 }
 
 #endif

@@ -9,10 +9,15 @@ public sealed class WaterPlaneManager : Component
     /// <summary>From the feet to the top of the head.</summary>
     const float avatarHeight = 2.1f;
 
+    /// <summary>So many times farther than the nearest things are the corners of the picture.</summary>
+    const float cornerShare = 1.6f;
+
     QBWaterPlane? waterPlaneLogicCube;
     LowPassFilter? lowPass;
     ReverbFilter? reverb;
     bool isActive, isUnderWater;
+    Camera? eye;
+    Vector3 eyePosition;
 
     // The template fills in what follows. Where only the level matters, all of it may be missing.
 
@@ -30,9 +35,12 @@ public sealed class WaterPlaneManager : Component
         set
         {
             isActive = value;
-            Surface?.Object.ActiveSelf = value;
+            Surface.OrNone()?.Object.ActiveSelf = value;
             if (!value)
+            {
                 SetUnderWater(false);
+                Eye = null;
+            }
             Atmosphere.WaterLevel = value ? WaterLevel : null;
         }
     }
@@ -45,19 +53,34 @@ public sealed class WaterPlaneManager : Component
 
     public Color WaterColor
     {
-        get => Surface?.Material.GetColor("_RefrColor") ?? Color.White;
+        get => Surface.OrNone()?.Material.GetColor("_RefrColor") ?? Color.White;
         set
         {
-            UnderwaterCameraPlane?.Material.SetColor("_Color", value);
-            Surface?.Material.SetColor("_RefrColor", value);
+            UnderwaterCameraPlane.OrNone()?.Material.SetColor("_Color", value);
+            Surface.OrNone()?.Material.SetColor("_RefrColor", value);
             Atmosphere.WaterColor = new(value.R * 0.45f, value.G * 0.62f, value.B * 0.72f);
         }
     }
 
     public Color HorizonColor
     {
-        get => Surface?.Material.GetColor("_HorizonColor") ?? Color.White;
-        set => Surface?.Material.SetColor("_HorizonColor", value);
+        get => Surface.OrNone()?.Material.GetColor("_HorizonColor") ?? Color.White;
+        set => Surface.OrNone()?.Material.SetColor("_HorizonColor", value);
+    }
+
+    /// <summary>What sees the water.</summary>
+    Camera? Eye
+    {
+        set
+        {
+            if (eye == value)
+                return;
+            eye.OrNone()?.BeforeCull -= BeginPicture;
+            eye.OrNone()?.AfterRender -= EndPicture;
+            eye = value;
+            eye.OrNone()?.BeforeCull += BeginPicture;
+            eye.OrNone()?.AfterRender += EndPicture;
+        }
     }
 
     /// <summary>How much of an avatar is under water, from 0 to 1, if its feet are there.</summary>
@@ -98,28 +121,43 @@ public sealed class WaterPlaneManager : Component
     {
         QBQualitySettings.onQualityLevelChanged -= SetQuality;
         Atmosphere.WaterLevel = null;
+        Eye = null;
     }
 
     /// <summary>After the camera has moved.</summary>
     protected override void LateUpdate()
     {
-        if (!IsActive || Camera.Main is not { } eye)
+        if (!IsActive || Camera.Main is not { } camera)
             return;
+        Eye = camera;
         if (waterPlaneLogicCube is not null)
             WaterLevel = waterPlaneLogicCube.WorldPosition.Y;
         Atmosphere.WaterLevel = WaterLevel;
         HorizonColor = Atmosphere.FogColor;
         Splash.OrNone()?.CleanUpInactiveObjectIDs();
-        if (Surface is not null)
-        {
-            Surface.Eye = eye;
-            Surface.Transform.Position = eye.Transform.Position with { Y = WaterLevel };
-        }
-        SetUnderWater(eye.Transform.Position.Y < WaterLevel);
-        ShowPane(eye);
+        Surface.OrNone()?.Transform.Position = camera.Transform.Position with { Y = WaterLevel };
+        // It counts as where it was until it is wholly on the other side.
+        float border = Border(camera);
+        SetUnderWater(camera.Transform.Position.Y < WaterLevel + (isUnderWater ? border : -border));
     }
 
-    void SetQuality(int level) => Surface?.Mode = level == QBQualitySettings.QualityHD ? 1 : 0;
+    /// <summary>Within so many metres of the surface the picture would show both worlds, one cut off by the other.</summary>
+    static float Border(Camera camera) => camera.Near * cornerShare;
+
+    /// <summary>The eye keeps to its side of the surface.</summary>
+    void BeginPicture(Camera camera)
+    {
+        eyePosition = camera.Transform.Position;
+        float height = eyePosition.Y - WaterLevel, border = Border(camera);
+        if (MathF.Abs(height) < border)
+            camera.Transform.Position = eyePosition with { Y = WaterLevel + (isUnderWater ? -border : border) };
+        ShowPane(camera);
+        Surface.OrNone()?.DrawMirror(camera);
+    }
+
+    void EndPicture(Camera camera) => camera.Transform.Position = eyePosition;
+
+    void SetQuality(int level) => Surface.OrNone()?.Mode = level == QBQualitySettings.QualityHD ? 1 : 0;
 
     void SetUnderWater(bool underWater)
     {
@@ -135,16 +173,15 @@ public sealed class WaterPlaneManager : Component
         reverb.OrNone()?.Enabled = underWater && QBQualitySettings.CurrentLevel == QBQualitySettings.QualityHD;
     }
 
-    /// <summary>Half in the water, the eye sees the waterline.</summary>
-    void ShowPane(Camera eye)
+    void ShowPane(Camera camera)
     {
-        if (UnderwaterCameraPlane is not { } pane)
+        if (UnderwaterCameraPlane.OrNone() is not { } pane)
             return;
-        float distance = eye.Near + 0.01f;
-        pane.Enabled = eye.Transform.Position.Y < WaterLevel + distance;
-        if (!pane.Enabled)
+        pane.Enabled = isUnderWater;
+        if (!isUnderWater)
             return;
-        pane.Transform.SetPose(eye.Transform.Position + eye.Transform.Forward * distance, eye.Transform.Rotation * Rotations.FromAngles(-90, 0, 0));
+        var place = camera.Transform;
+        pane.Transform.SetPose(place.Position + place.Forward * (camera.Near + 0.01f), place.Rotation * Rotations.FromAngles(-90, 0, 0));
         pane.Material.SetFloat("_WaterY", WaterLevel);
     }
 }

@@ -24,7 +24,6 @@ public sealed class WaterSurface : Component
     static readonly Shader shader = Shader.Register("Water", ShaderText.Read(typeof(WaterSurface), "Water"), ShaderState.Fade with { OneSided = false });
     static readonly Shader paneShader = Shader.Register("Underwater", ShaderText.Read(typeof(WaterSurface), "Underwater"), ShaderState.Fade with { OneSided = false, DepthTest = false });
 
-    Camera? eye;
     Camera mirror = null!;
     RenderTexture? picture;
     int nextMirror;
@@ -35,20 +34,6 @@ public sealed class WaterSurface : Component
     public int Mode { get; set; } = 1;
 
     public Material Material => Renderer.Material;
-
-    /// <summary>What sees the water.</summary>
-    public Camera? Eye
-    {
-        get => eye;
-        set
-        {
-            if (eye == value)
-                return;
-            eye?.BeforeCull -= DrawMirror;
-            eye = value;
-            eye?.BeforeCull += DrawMirror;
-        }
-    }
 
     public static Material CreateMaterial(Texture waves)
     {
@@ -62,28 +47,23 @@ public sealed class WaterSurface : Component
 
     protected override void OnCreate() => mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false });
 
-    protected override void OnDestroy()
-    {
-        Eye = null;
-        picture?.Return();
-    }
+    protected override void OnDestroy() => picture.OrNone()?.Return();
 
-    void DrawMirror(Camera camera)
+    /// <summary>For the picture that a camera is about to make.</summary>
+    public void DrawMirror(Camera camera)
     {
-        if (!IsActiveAndEnabled)
-            return;
         float height = camera.Transform.Position.Y - Transform.Position.Y;
         bool isMirroring = Mode == 1 && height is > 0 and < mirrorHeight;
         Material.SetFloat("_Reflective", isMirroring ? 1 : 0);
-        if (Atmosphere.Sky is { } sky)
+        if (Atmosphere.Sky.OrNone() is { } sky)
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
         if (!isMirroring || Time.Frame < nextMirror)
             return;
         nextMirror = Time.Frame + mirrorFrames;
         int width = Math.Max(1, camera.PixelWidth / mirrorShare), tall = Math.Max(1, camera.PixelHeight / mirrorShare);
-        if (picture is null || picture.Width != width || picture.Height != tall)
+        if (picture == null || picture.Width != width || picture.Height != tall)
         {
-            picture?.Return();
+            picture.OrNone()?.Return();
             picture = RenderTexture.Take(width, tall);
             Material.SetTexture("_ReflectionTex", picture);
         }

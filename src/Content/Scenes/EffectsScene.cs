@@ -1,6 +1,8 @@
+using Pavuro.Foundation;
+
 namespace Pavuro.Content;
 
-/// <summary>Particles, lines, trails, a moving clip and a sound, side by side.</summary>
+/// <summary>Particles, lines, trails, a moving clip and a sound, side by side. Behind them stands what shots and spells look like.</summary>
 static class EffectsScene
 {
     static readonly AnimationClip hop = new("Hop", 1.2f, loops: true)
@@ -46,6 +48,38 @@ static class EffectsScene
             Transform = { LocalPosition = new(3, 1.5f, 0) },
             Components = { Dots() },
         };
+        yield return new SceneObject("Pools") { Components = { new EnumPoolManager { Pools = PooledEffects.All() }, new Gallery() } };
+    }
+
+    /// <summary>Takes one of each kind out of its pool, again and again; what flies goes round.</summary>
+    sealed class Gallery : Component
+    {
+        readonly List<(Component Thing, PoolEnums Kind)> shown = [];
+        float next;
+
+        protected override void Update()
+        {
+            if (Time.Now >= next)
+            {
+                next = Time.Now + 2;
+                foreach (var (thing, kind) in shown)
+                    if (thing is not OneShotPooledParticleSystem)
+                        EnumPoolManager.Current.Return(thing, kind);
+                shown.Clear();
+                foreach (var pool in EnumPoolManager.Current.Pools)
+                    shown.Add((EnumPoolManager.Current.Instantiate<Component>(pool.PoolType)!, pool.PoolType));
+            }
+            for (int i = 0; i < shown.Count; i++)
+            {
+                var (place, thing) = (new Vector3(i % 8 * 2.2f - 7.7f, 1 + i / 8 * 2.2f, 6), shown[i].Thing);
+                if (thing.IsGone)
+                    continue;
+                var round = thing is TrailRenderer ? new Vector3(MathF.Cos(Time.Now * 9), MathF.Sin(Time.Now * 9), 0) * 0.7f : default;
+                thing.Transform.Position = place + round;
+                if (thing is LineRenderer ray)
+                    ray.Points = [place - Vector3.UnitX, place + Vector3.UnitX];
+            }
+        }
     }
 
     internal static SceneObject Fire(Vector3 position) => new("Fire")

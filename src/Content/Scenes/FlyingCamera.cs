@@ -1,6 +1,9 @@
 namespace Pavuro.Content;
 
-/// <summary>Flies through a test scene: the mouse turns, W A S D, E and Q move, Shift hurries, and the number keys go to places worth seeing.</summary>
+/// <summary>
+/// Flies through a test scene: the mouse turns, W A S D, E and Q move, Shift hurries, the number keys go to places worth seeing, and N
+/// goes on to the next one.
+/// </summary>
 sealed class FlyingCamera : Component
 {
     const float Speed = 12, DegreesPerPixel = 0.2f;
@@ -9,6 +12,7 @@ sealed class FlyingCamera : Component
     [Setting] internal (Vector3 Position, float Pitch, float Yaw)[] Places = [];
 
     float pitch, yaw;
+    int at;
 
     protected override void Start()
     {
@@ -21,6 +25,8 @@ sealed class FlyingCamera : Component
         for (int i = 0; i < Places.Length; i++)
             if (Input.WentDown(Key.Digit1 + i))
                 GoTo(i);
+        if (Input.WentDown(Key.N) && Places.Length > 0)
+            GoTo((at + 1) % Places.Length);
         if (Input.PointerMotion is { } motion)
         {
             yaw += motion.X * DegreesPerPixel;
@@ -33,5 +39,9 @@ sealed class FlyingCamera : Component
         static float Held(Key key) => Input.IsHeld(key) ? 1 : 0;
     }
 
-    void GoTo(int place) => (Transform.Position, pitch, yaw) = Places[place];
+    void GoTo(int place)
+    {
+        at = place;
+        (Transform.Position, pitch, yaw) = Places[place];
+    }
 }

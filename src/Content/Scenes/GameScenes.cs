@@ -67,9 +67,9 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> PlayMode()
     {
-        var (cursor, lobby) = (new LockCursorManager3DMode(), LobbyScreens.Lobby());
-        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { PlayScreens.VitalSigns(), lobby } };
-        var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, Lobby = lobby };
+        var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu());
+        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, lobby, menu } };
+        var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, InGameController = inGame, LobbyState = lobby, InGameMenu = menu };
         var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new FPSDistributionManager(), new SessionTimeDistributionManager());
         screens.Children.Add(main);
         yield return screens;
@@ -87,6 +87,8 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> TouchPlayMode()
     {
-        yield return ModeScreens.Create("PlayMode", new PlayModeController(), [TouchScreens.Controls()], new FPSDistributionManager(), new SessionTimeDistributionManager());
+        var (controls, menu) = (TouchScreens.Controls(), LobbyScreens.Menu(touch: true));
+        var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu };
+        yield return ModeScreens.Create("PlayMode", controller, [controls, menu], new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 }

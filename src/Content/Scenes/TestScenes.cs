@@ -11,10 +11,12 @@ public static class TestScenes
         ["Effects"] = EffectsScene.Build,
         ["Crowd"] = CrowdScene.Build,
         ["Widgets"] = WidgetScene.Build,
+        ["Screens"] = ScreensScene.Build,
         ["Playground"] = PlaygroundScene.Build,
         ["Controls"] = ControlsScene.Build,
         ["Objects"] = ObjectsScene.Build,
         ["Cameras"] = CamerasScene.Build,
+        ["Avatars"] = AvatarsScene.Build,
     };
 
     public static IEnumerable<string> Names => scenes.Keys;

@@ -19,12 +19,13 @@ static class ModeScreens
         // Purchases ring.
         var ring = new AudioSource { Clip = Assets.Sound("interface/purchase"), PlaysOnStart = false };
         controller.UIStack = stack;
+        controller.FpsCounterTemplate = FramesPerSecond();
         controller.StackBottom = new Box("StackBottom") { Anchor = Anchor.Fill, Children = { NoticeScreens.Areas() } };
         foreach (var thing in bottom)
             controller.StackBottom.Children.Add(thing);
         var root = new Overlay(name)
         {
-            Components = { silence, stack, PopupScreens.Creator(), new NotificationController(), ring, new PurchaseSoundManager { PurchaseSound = ring } },
+            Components = { silence, new TextFieldInputSuppress(), stack, PopupScreens.Creator(), new ToolTipController { ToolTipTemplate = ToolTip() }, new NotificationController(), ring, new PurchaseSoundManager { PurchaseSound = ring } },
             Children = { blocker, controller.StackBottom },
         };
         stack.Root = root;
@@ -32,5 +33,21 @@ static class ModeScreens
             root.Components.Add(component);
         root.Components.Add(controller);
         return root;
+    }
+
+    static Panel ToolTip()
+    {
+        var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, MaxWidth = 360 };
+        var panel = new Panel("ToolTip") { Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small), Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } };
+        // It lies below the pointer, but nobody can touch it.
+        ((Image)panel).CatchesPointer = false;
+        return panel;
+    }
+
+    static Label FramesPerSecond()
+    {
+        var text = new Label("FramesPerSecond") { Text = "", Look = TextLook.Number, Color = Look.Accent, Anchor = Anchor.Top, Position = new(0, -Look.Small) };
+        text.Add(new FpsDisplay { Text = text });
+        return text;
     }
 }

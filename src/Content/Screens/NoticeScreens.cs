@@ -1,4 +1,7 @@
+using System.Numerics;
+using Pavuro.Client.Social;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -6,21 +9,26 @@ namespace Pavuro.Content;
 /// <summary>Where notices appear, and what they look like.</summary>
 static class NoticeScreens
 {
-    const float Width = 460;
+    const float CardWidth = 440;
 
     /// <summary>All areas of a mode, in the order in which they are asked.</summary>
     internal static Box Areas()
     {
-        var news = Area<NotificationAreaQueue>("News", Anchor.Right, new(-Look.Large, 0), Align.Right, Modal());
-        return new("Notices")
-        {
-            Anchor = Anchor.Fill,
-            Components = { new NotificationsManager { NotificationAreas = [news.Get<NotificationArea>()!] } },
-            Children = { news },
-        };
+        Column[] areas =
+        [
+            Area<NotificationArea>("Kills", Anchor.TopRight, new(-Look.Large, -Look.Large), Align.TopRight, Kill()),
+            Area<NotificationAreaSingleInstanceQueue>("Middle", Anchor.Centre, new(0, 240), Align.Centre, KillPrimary(), WaitCountdown()),
+            Area<NotificationAreaSingleInstance>("Hints", Anchor.Bottom, new(0, 250), Align.Centre, Requirement(), Instruction(), Tip()),
+            Area<NotificationAreaQueue>("News", Anchor.Right, new(-Look.Large, 0), Align.Right, Modal(),
+                Player(new PlayerJoinedNotification { Type = NotificationType.PlayerJoined }), Player(new PlayerLeftNotification { Type = NotificationType.PlayerLeft })),
+        ];
+        var notices = new Box("Notices") { Anchor = Anchor.Fill, Components = { new NotificationsManager { NotificationAreas = [.. areas.Select(area => area.Get<NotificationArea>()!)] } } };
+        foreach (var area in areas)
+            notices.Children.Add(area);
+        return notices;
     }
 
-    static Column Area<T>(string name, Anchor anchor, System.Numerics.Vector2 position, Align align, params SceneObject[] panels) where T : NotificationArea, new()
+    static Column Area<T>(string name, Anchor anchor, Vector2 position, Align align, params SceneObject[] panels) where T : NotificationArea, new()
     {
         var pool = new NotificationObjectPool { Elements = [.. panels.Select(panel => new NotificationObjectPoolElement(panel))] };
         var holder = new Column("Shown") { Spacing = Look.Small, Align = align };
@@ -31,25 +39,132 @@ static class NoticeScreens
         };
     }
 
+    static Row Kill()
+    {
+        // The colours of teams are marked up; names are escaped.
+        var text = new Label("Text") { Text = "", TextSize = TextLook.Caption.Size, MaxWidth = 560 };
+        return Card("Kill", new KillNotification { Type = NotificationType.Kill, Label = text }, text);
+    }
+
     static Row Modal()
     {
         var icon = new Picture("Icon") { Size = new(32), Color = Look.Accent };
-        var text = Text(Width);
+        var text = Text();
         return Card("Message", new ModalNotification { Type = NotificationType.ModalNotification, Text = text, Icon = icon, DefaultSprite = Assets.Texture("icons/star") }, icon, text);
     }
 
-    /// <summary>A bar with things side by side.</summary>
-    static Row Card(string name, Notification notification, params ReadOnlySpan<SceneObject> content)
+    static Row Player(PlayerNotification notification)
+    {
+        var (friend, other, text) = (Icon("friend", Look.Confirm), Icon("player", Look.FaintText), Text());
+        (notification.NameLabel, notification.FriendPlayerFrame, notification.PrestigiousPlayerFrame) = (text, friend, other);
+        return Card($"{notification.Type}", notification, friend, other, text);
+    }
+
+    static Column KillPrimary()
+    {
+        var score = Shout("Score", TM.N_("Score +1"), 48);
+        return Faded("KillPrimary", Curve.Linear((0, 0), (0.1f, 1), (0.7f, 1), (1, 0)), 2, fader => new KillPrimaryNotification { Type = NotificationType.KillPrimary, Fader = fader }, score);
+    }
+
+    static Column WaitCountdown()
+    {
+        var count = Shout("Count", "", 120);
+        // Held in the middle while the numbers run, and away with the last word.
+        return Faded("WaitCountdown", Curve.Linear((0, 0), (0.1f, 1), (0.75f, 1), (1, 0)), 3,
+            fader => new WaitCountdownNotification { Type = NotificationType.WaitCountDown, CountdownText = count, CountDownFader = fader }, count);
+    }
+
+    static Column Tip()
+    {
+        var text = Text();
+        var panel = Faded("Tip", Curve.Linear((0, 0), (0.03f, 1), (0.95f, 1), (1, 0)), 8, fader => new PlayerTipNotification { Type = NotificationType.PlayerTip, TipText = text, Fader = fader }, Card("Card", null, Icon("info", Look.Accent), text));
+        return panel;
+    }
+
+    static Column Instruction()
+    {
+        var text = Text();
+        text.TextSize = TextLook.Header.Size;
+        var group = new CanvasGroup();
+        return new("Instruction")
+        {
+            Components = { group, new InstructionMessage { Type = NotificationType.FirstTimeXPRewarded, CanvasGroup = group, Text = text } },
+            Children = { Card("Card", null, text) },
+        };
+    }
+
+    static Panel Requirement()
+    {
+        var lines = new Column("Lines") { Spacing = Look.Small, Align = Align.Left };
+        return new("Requirement")
+        {
+            Look = PanelLook.Card,
+            Components =
+            {
+                new RequirementNotification
+                {
+                    Type = NotificationType.Requirement, Layout = lines, OnSprite = Assets.Texture("icons/confirm"), OffSprite = Assets.Texture("icons/lock"),
+                    LevelPanel = Line("level"), GamecoinPanel = Line("coin"), StarPanel = Line("star"), GameTierPanel = Line("tier"), TeamPanel = TeamLine(),
+                },
+                new NotificationMotion(),
+            },
+            Children = { lines },
+        };
+    }
+
+    static Row Line(string icon)
+    {
+        var (mark, text) = (new Picture("Mark") { Size = new(28) }, Text());
+        return new(icon)
+        {
+            Spacing = Look.Medium, Components = { new NotificationRequirementPanel { Checkmark = mark, TextField = text } },
+            Children = { mark, Icon(icon, Look.Accent), text },
+        };
+    }
+
+    static Row TeamLine()
+    {
+        var (mark, team, text) = (new Picture("Mark") { Size = new(28) }, new Picture("Team") { Size = new(32) }, Text());
+        return new("team")
+        {
+            Spacing = Look.Medium, Components = { new NotificationTeamRequirementPanel { Checkmark = mark, TextField = text, RequirementImage = team } },
+            Children = { mark, team, text },
+        };
+    }
+
+    /// <summary>A bar with things side by side, which comes and goes with its notice.</summary>
+    static Row Card(string name, Notification? notification, params ReadOnlySpan<SceneObject> content)
     {
         var card = new Row(name)
         {
             Padding = new(Look.Normal, Look.Medium), Spacing = Look.Medium, Align = Align.Left,
-            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight }, notification, new NotificationMotion() },
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight } },
         };
+        if (notification != null)
+        {
+            card.Components.Add(notification);
+            card.Components.Add(new NotificationMotion());
+        }
         foreach (var thing in content)
             card.Children.Add(thing);
         return card;
     }
 
-    static Label Text(float width) => new("Text") { Text = "", Plain = true, MaxWidth = width };
+    static Column Faded(string name, Curve curve, float seconds, Func<NotificationFade, Notification> notification, SceneObject content)
+    {
+        var group = new CanvasGroup();
+        var fader = new NotificationFade { Group = group, TextVisibilityCurve = curve, Duration = seconds };
+        return new(name) { Components = { group, notification(fader), fader }, Children = { content } };
+    }
+
+    static Label Shout(string name, string text, float size)
+    {
+        var label = new Label(name) { Text = text, Look = TextLook.Title, TextSize = size };
+        label.Add(new DropShadow { Distance = new(0, -4) });
+        return label;
+    }
+
+    static Label Text() => new("Text") { Text = "", TextSize = TextLook.Caption.Size, Plain = true, MaxWidth = CardWidth };
+
+    static Picture Icon(string name, Color color) => new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(32), Color = color };
 }

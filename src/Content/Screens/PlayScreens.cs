@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
@@ -5,11 +6,57 @@ namespace Pavuro.Content;
 /// <summary>What is seen over the world during play.</summary>
 static class PlayScreens
 {
-    internal static SceneObject VitalSigns()
+    internal static (SceneObject Display, DesktopInGameGUIController Controller) Display()
+    {
+        var (use, logo, leave) = (UseSign(), GuestLogo(), LeaveTrial());
+        var controller = new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave };
+        return (new Box("InGame") { Anchor = Anchor.Fill, Components = { controller }, Children = { use, logo, leave, VitalSigns() } }, controller);
+    }
+
+    /// <summary>In the lower middle, where the eyes are when something is near.</summary>
+    static Box UseSign()
+    {
+        var (can, cannot) = (Sign("Can", "use", Look.Accent, TextLook.Body), Sign("Cannot", "lock", Look.Warning, TextLook.Body));
+        var sign = new Box("Use") { Anchor = Anchor.Bottom, Position = new(0, 180), Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot } }, Children = { can, cannot } };
+        sign.SetActive(false);
+        return sign;
+    }
+
+    static Panel Sign(string name, string icon, Color color, TextLook look) => new(name)
+    {
+        Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Normal, Look.Small),
+        Children =
+        {
+            new Row("Line")
+            {
+                Spacing = Look.Medium,
+                Children = { new Label("Key") { Text = $"{Key.E}", Plain = true, Look = TextLook.Number, Color = color }, new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = color } },
+            },
+        },
+    };
+
+    static Picture GuestLogo()
+    {
+        var logo = new Picture("Logo") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Size = new(72), Sprite = Assets.Texture("interface/logo"), Alpha = 0.8f };
+        logo.SetActive(false);
+        return logo;
+    }
+
+    /// <summary>For builders who try their world out.</summary>
+    static PushButton LeaveTrial()
+    {
+        var button = Buttons.Accent("Back to building").Calls<LeavePlayModeButton>(leave => leave.Execute());
+        (button.Anchor, button.Position, button.Icon) = (Anchor.Top, new(0, -Look.Large), Assets.Texture("icons/edit"));
+        button.Add(new LeavePlayModeButton());
+        button.SetActive(false);
+        return button;
+    }
+
+    static Column VitalSigns()
     {
         var (health, healthBar) = Bar("health", Look.Warning);
         var (breath, breathBar) = Bar("oxygen", "#5BC8F5");
-        return new Column("VitalSigns")
+        return new("VitalSigns")
         {
             Anchor = Anchor.BottomLeft, Position = new(Look.Huge, Look.Huge), Spacing = Look.Small,
             Components = { new VitalSigns { Health = health, HealthBar = healthBar, Breath = breath, BreathBar = breathBar } },

@@ -13,39 +13,27 @@ public static class AvatarTemplates
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
     public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar", Paint.TeamBlue).With(Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } }, new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
+        Walker("LocalAvatar").With(Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
+            new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
-    public static SceneObject Remote() => Walker("RemoteAvatar", Paint.Orange);
+    public static SceneObject Remote() => Walker("RemoteAvatar");
 
     internal static void Fill(TemplatePool pool, bool touch)
     {
         pool.Add<QBAvatarLocal>(Local(touch));
         pool.Add<QBAvatarRemote>(Remote());
         pool.Add<QBBuildModeAvatarLocal>(BuilderTemplates.Local());
-        pool.Add<QBBuildModeAvatarRemote>(Walker("RemoteBuilder", Paint.Yellow));
+        pool.Add<QBBuildModeAvatarRemote>(Walker("RemoteBuilder"));
         pool.Add<QBPreviewAvatar>(new SceneObject("PreviewAvatar") { Layer = playerLayer });
         pool.Add<QBBody>(Body());
         pool.Add<QBAvatarSpawnRoleCreator>(RoleCreator());
     }
 
-    /// <summary>Looks like somebody plain, until players have bodies of their own.</summary>
-    static SceneObject Walker(string name, Color shirt)
+    /// <summary>Its body comes from the server.</summary>
+    static SceneObject Walker(string name) => new(name)
     {
-        var walker = new SceneObject(name)
-        {
-            Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) } },
-            Children = { Moving(Figure.Create(shirt)) },
-        };
-        walker.SetLayerBelow(playerLayer);
-        return walker;
-    }
-
-    /// <summary>With all movements and the sound of its feet.</summary>
-    static SceneObject Moving(SceneObject figure)
-    {
-        var player = new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" };
-        return figure.With(player, new BoneAnimation { AvatarAnimation = player, Footsteps = Steps() }, StepSource());
-    }
+        Layer = playerLayer, Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) } },
+    };
 
     static AudioSource StepSource() => new() { PlaysOnStart = false, SpatialBlend = 1, Volume = 0.35f, MinDistance = 3, MaxDistance = 25 };
 
@@ -66,17 +54,17 @@ public static class AvatarTemplates
         SoundHurt = Assets.Sound("player/hurt"), SoundDeath = Assets.Sound("player/death"),
     };
 
-    static QBBodyObject Body()
+    /// <summary>A skeleton with all movements and the sound of its feet, on which cube models hang.</summary>
+    public static QBBodyObject Body()
     {
         var shadow = new SceneObject("Shadow")
         {
-            Transform = { LocalPosition = new(0, 0.02f, 0), LocalScale = new(1.3f) },
-            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow"), Color = "#00000070" }, Shadows = ShadowMode.Off } },
+            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow") }, Shadows = ShadowMode.Off, Enabled = false } },
         };
-        var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer(), Skeleton());
+        var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" }, Skeleton());
         bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
         var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps() },
-            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()! }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") });
+            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()!, BaseScale = 1.3f }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
         var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
             Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);
         body.Object.With(bones, animation, movement, blob, blinker, StepSource());
@@ -85,20 +73,22 @@ public static class AvatarTemplates
     }
 
     /// <summary>
-    /// Bones for parts made of cubes a tenth of a unit large, so placed that the largest possible parts stand on each other and make a
-    /// figure of two units. The arms' bones lie along the arms.
+    /// Bones for parts made of cubes a tenth of a unit large: the largest possible parts stand on each other and make a figure of two
+    /// units. The arms' bones lie along the arms. Those of the lower legs are turned, so the knees above them are what bends.
     /// </summary>
     static SceneObject Skeleton() => new("Skeleton")
     {
         Children =
         {
-            Bone("Torso", new(0.05f, 0.58f, 0)).Holding(
-                Bone("Head", new(-0.1f, 0.69f, 0)), Bone("RArm", new(0.45f, 0.57f, -0.05f), new(355.2f, 359, 282)),
-                Bone("LArm", new(-0.55f, 0.57f, 0.05f), new(6.2f, 358.5f, 76.2f)), Bone("Holster", new(-0.05f, 0.35f, -0.45f))),
-            Bone("RUpLeg", new(0.15f, 0.35f, -0.1f)).Holding(Bone("RLowLeg", new(0.05f, -0.2f, 0.05f), new(0, -90, 0))),
-            Bone("LUpLeg", new(-0.25f, 0.35f, -0.1f)).Holding(Bone("LLowLeg", new(0.05f, -0.2f, 0.15f), new(0, -90, 0))),
+            Bone("Torso", new(0, 0.59f, 0)).Holding(
+                Bone("Head", new(0, 0.69f, 0)), Bone("RArm", new(0.36f, 0.54f, 0), new(355.2f, 359, 282)),
+                Bone("LArm", new(-0.36f, 0.54f, 0), new(6.2f, 358.5f, 76.2f)), Bone("Holster", new(0, 0.3f, -0.26f))),
+            Leg("R", 0.155f, 0), Leg("L", -0.155f, 0.1f),
         },
     };
+
+    static SceneObject Leg(string side, float x, float shift) => Bone($"{side}UpLeg", new(x, 0.4f, 0)).Holding(
+        Bone($"{side}Knee", new(0, -0.2f, 0)).Holding(Bone($"{side}LowLeg", new(0, 0, shift), new(0, -90, 0))));
 
     static SceneObject Bone(string name, Vector3 place, Vector3 angles = default) => new(name) { Transform = { LocalPosition = place, LocalAngles = angles } };
 

@@ -9,7 +9,7 @@ public static class GameTemplates
     /// <param name="touch">For players who steer with their fingers.</param>
     public static SceneObject Pool(bool touch = false)
     {
-        var pools = new EnumPoolManager();
+        var pools = new EnumPoolManager { Pools = PooledEffects.All() };
         var pool = new TemplatePool { EnumPoolManager = pools };
         LogicTemplates.Fill(pool);
         MechanismTemplates.Fill(pool);

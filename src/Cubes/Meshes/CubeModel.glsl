@@ -54,10 +54,10 @@ void main()
     uint face = LightAndFace >> 12 & 7u;
     gl_Position = Project(position);
     // Faces at a chunk's border are there even where the next chunk covers them. A little farther than they are, they don't
-    // shine through the seam.
+    // shine through the seam. And where two models have their surfaces in one plane, the one with the smaller cubes is seen, as a
+    // floor that somebody laid into the ground.
     float border = face < 2u ? Position.y : face < 4u ? Position.z : Position.x;
-    if (border == 0 || border == 128)
-        gl_Position.z += 1e-6 * gl_Position.w;
+    gl_Position.z += ((border == 0 || border == 128 ? 1e-6 : 0) + 4e-6 * _MeshValues.w) * gl_Position.w;
 
     texCoord = face == 0u ? at.xz : face == 1u ? vec2(-at.x, at.z)
         : face == 2u ? at.xy : face == 3u ? vec2(-at.x, at.y)

@@ -38,9 +38,9 @@ public sealed class CubeModelChunk
     /// <summary>The box around all cells that can be seen, in the model's space.</summary>
     public Bounds MeshBounds { get; private set; }
 
-    public bool HasMesh => mesh is not null;
+    public bool HasMesh => mesh != null;
 
-    public SharedMeshData GetMeshData() => new(mesh ??= new() { Name = Name }, world.CubeModelMaterial);
+    public SharedMeshData GetMeshData() => new(mesh = mesh.OrNone() ?? new() { Name = Name }, world.CubeModelMaterial);
 
     /// <summary>The cube of a cell, empty where there is none.</summary>
     public CubeCell this[IntVector cell]
@@ -97,6 +97,9 @@ public sealed class CubeModelChunk
         MeshBounds = new(mesher.Bounds.Center + origin, mesher.Bounds.Size);
         // A tile spans two units of the world that the model stands in. Whole tiles are left out, so that far chunks stay exact.
         var tiles = corner * (scale / 2);
+        // What is smaller than a tile, as the parts of figures are, lies in its middle: no seam runs through a face.
+        if (scale <= 0.1f)
+            tiles += new Vector3(0.5f, 0, 0.5f);
         tiles -= new Vector3(MathF.Floor(tiles.X), MathF.Floor(tiles.Y), MathF.Floor(tiles.Z));
         GetMeshData().Mesh.SetPackedQuads(CubeVertex.Layout, mesher.Vertices, MeshBounds,
             new(origin, CubeVertex.Step, new(tiles, CubeVertex.Step * scale / 2)));
@@ -129,7 +132,7 @@ public sealed class CubeModelChunk
         foreach (var instance in instances)
             instance.SceneObject.Destroy();
         instances.Clear();
-        mesh?.Destroy();
+        mesh.OrNone()?.Destroy();
         mesh = null;
     }
 

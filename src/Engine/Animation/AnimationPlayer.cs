@@ -30,6 +30,9 @@ public sealed class AnimationPlayer : Component
     readonly List<AnimationState> states = [];
     readonly List<string> due = [];
 
+    /// <summary>The clip that has ended last, while its last pose is still what is seen.</summary>
+    AnimationState? held;
+
     // Bones with their resting pose. A copy takes both over, so that a body copied in the middle of a step still rests upright.
     [Setting] Bone[] bones = [];
 
@@ -85,6 +88,9 @@ public sealed class AnimationPlayer : Component
     {
         if (this[name] is not { } target)
             return false;
+        if (seconds > 0 && held is { } ended && ended != target && !IsPlaying)
+            ended.Enabled = true;
+        held = null;
         bool fades = seconds > 0 && states.Exists(state => state.Enabled && state != target);
         foreach (var state in states)
         {
@@ -117,6 +123,7 @@ public sealed class AnimationPlayer : Component
     /// <summary>Ends all clips and sets them back to their start; the pose stays.</summary>
     public void Stop()
     {
+        held = null;
         foreach (var state in states)
             Stop(state);
     }
@@ -186,8 +193,17 @@ public sealed class AnimationPlayer : Component
         Sample();
         foreach (var state in states)
         {
-            if (state.Enabled && (state.Weight <= 0 && state.FadeSpeed < 0 || !state.Loops && state.Speed > 0 && state.Time >= state.Length))
+            if (!state.Enabled)
+                continue;
+            if (state.FadeSpeed < 0)
+            {
+                state.Enabled = state.Weight > 0;
+            }
+            else if (!state.Loops && state.Speed > 0 && state.Time >= state.Length)
+            {
                 state.Enabled = false;
+                held = state;
+            }
         }
         if (due.Count == 0)
             return;

@@ -46,6 +46,14 @@ public static class Interface
         }
     }
 
+    /// <summary>
+    /// Tab and the arrows choose among the controls, Return and the space bar press them. Off while these keys steer something in the world.
+    /// </summary>
+    public static bool KeysChoose { get; set; }
+
+    /// <summary>Escape belongs to a field that is being written in, or to an open list.</summary>
+    public static bool TakesEscape => InputField.Active is not null || Dropdown.Opened is not null;
+
     /// <summary>Whether the pointer is over something that catches it, at this very moment. Never while the cursor is locked.</summary>
     public static bool IsPointerOver => UnderPointer is not null;
 

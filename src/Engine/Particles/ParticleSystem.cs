@@ -16,7 +16,10 @@ public sealed class ParticleSystem : DynamicRenderer
     Particle[] particles = new Particle[16];
     float debt;
     bool emitting;
-    Vector3 lastPosition;
+
+    /// <summary>Where it stood a step ago; none before the first, since whoever switches it on may place it afterwards.</summary>
+    Vector3? lastPosition;
+
     Bounds bounds;
 
     static ParticleSystem() => Loop.ParticleStep += StepAll;
@@ -130,7 +133,7 @@ public sealed class ParticleSystem : DynamicRenderer
             if (!IsPlaying || !Loops)
                 Time = debt = 0;
             IsPlaying = emitting = true;
-            lastPosition = Transform.Position;
+            lastPosition = null;
         }
         if (withChildren)
             ForChildren(static child => child.Play(false));
@@ -184,7 +187,7 @@ public sealed class ParticleSystem : DynamicRenderer
     {
         base.OnEnable();
         all.Add(this);
-        lastPosition = Transform.Position;
+        lastPosition = null;
         if (!PlaysOnStart)
             return;
         Clear(false);
@@ -341,7 +344,7 @@ public sealed class ParticleSystem : DynamicRenderer
         for (int i = 0; i < due; i++)
         {
             float back = (i + 0.5f) / due;
-            Emit(ago - seconds + back * seconds, Vector3.Lerp(Transform.Position, lastPosition, back));
+            Emit(ago - seconds + back * seconds, Vector3.Lerp(Transform.Position, lastPosition ?? Transform.Position, back));
         }
     }
 

@@ -2,7 +2,10 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.Numerics;
 using System.Reflection;
+using System.Reflection.Metadata;
 using System.Runtime.CompilerServices;
+
+[assembly: MetadataUpdateHandler(typeof(Pavuro.Engine.Copier))]
 
 namespace Pavuro.Engine;
 
@@ -18,6 +21,13 @@ static class Copier
     enum Way { Share, Redirect, Array, List, Dictionary, Fields }
 
     readonly record struct Field(FieldInfo Info, Way Way);
+
+    /// <summary>Called by the runtime when types have been changed while the program runs.</summary>
+    internal static void ClearCache(Type[]? changed)
+    {
+        fieldsByType.Clear();
+        ways.Clear();
+    }
 
     internal static SceneObject Copy(SceneObject source)
     {

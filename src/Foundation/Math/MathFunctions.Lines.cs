@@ -59,10 +59,11 @@ public static partial class MathFunctions
         p = p1 + mu * (p2 - p1);
         if (mu < 0 || mu > 1)
             return false;
-        // Seen from inside the corners stand all around: the angles between them make a full circle. A point on a corner or an
-        // edge can give an angle that is no number, and counts as inside.
+        // Seen from inside the corners stand all around: the angles between them make a full circle. A corner itself sees only two.
         Vector3 a = Vectors.Normalize(pa - p), b = Vectors.Normalize(pb - p), c = Vectors.Normalize(pc - p);
-        float around = (MathF.Acos(Vector3.Dot(a, b)) + MathF.Acos(Vector3.Dot(b, c)) + MathF.Acos(Vector3.Dot(c, a))) * ToDegrees;
-        return !(MathF.Abs(around - 360) > 0.1f);
+        return a == default || b == default || c == default || MathF.Abs(Angle(a, b) + Angle(b, c) + Angle(c, a) - 360) <= 0.1f;
+
+        // Rounding makes the product of equal directions a little more than 1.
+        static float Angle(Vector3 a, Vector3 b) => MathF.Acos(Math.Clamp(Vector3.Dot(a, b), -1, 1)) * ToDegrees;
     }
 }

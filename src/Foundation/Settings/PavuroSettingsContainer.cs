@@ -6,6 +6,8 @@ namespace Pavuro.Foundation;
 /// <summary>What is fixed when the client is built: its version and where it comes from.</summary>
 public sealed class PavuroSettingsContainer
 {
+    static readonly Assembly program = Assembly.GetEntryAssembly() ?? typeof(PavuroSettingsContainer).Assembly;
+
     /// <summary>Fields of the time, each with its number of bits, packed into a version for streamed files.</summary>
     static readonly (Func<DateTime, int> Of, int Bits)[] crunchedTime =
     [
@@ -25,14 +27,14 @@ public sealed class PavuroSettingsContainer
     public string ReleaseName { get; init; } = "Pavuro";
 
     /// <summary>Different in every build.</summary>
-    public string VersionGuid { get; init; } = typeof(PavuroSettingsContainer).Module.ModuleVersionId.ToString("N");
+    public string VersionGuid { get; init; } = program.ManifestModule.ModuleVersionId.ToString("N");
 
     /// <summary>The state of the source that was built.</summary>
     public string BranchName { get; init; } =
-        typeof(PavuroSettingsContainer).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, var commit] ? commit : "";
+        program.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, var commit] ? commit : "";
 
-    public string BuildTime { get; init; } = File.Exists(typeof(PavuroSettingsContainer).Assembly.Location)
-        ? File.GetLastWriteTimeUtc(typeof(PavuroSettingsContainer).Assembly.Location).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
+    public string BuildTime { get; init; } = File.Exists(program.Location)
+        ? File.GetLastWriteTimeUtc(program.Location).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
         : "";
 
     /// <summary>Streamed files are kept on this machine as long as this stays the same.</summary>

@@ -9,6 +9,8 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class FigureArea(Room room) : Area(room)
 {
+    static readonly ObjectKind bodyKind = ObjectKinds.Of(BlueprintType.Body);
+
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
     Prototype[]? bodyPrototypes;
 
@@ -16,7 +18,7 @@ sealed class FigureArea(Room room) : Area(room)
 
     public override void OnJoining(Player joiner)
     {
-        bodyPrototypes ??= StockBody.CreatePrototypes(World);
+        bodyPrototypes ??= [.. bodyKind.Parts.Select(CreateModel)];
         var start = Room.Get<TeamArea>().StartOf(joiner);
         int play = CreateFigure(joiner, WorldObjectType.PlayModeAvatar, start, out int body);
         int build = Room.Mode == QBGameMode.Play ? -1 : CreateFigure(joiner, WorldObjectType.BuildModeAvatar, start, out _);
@@ -57,9 +59,17 @@ sealed class FigureArea(Room room) : Area(room)
     {
         var figure = World.Create(type, World.Root.Id, start.Position, start.Rotation, owner: player.Actor);
         World.MakeTemporary(figure);
-        body = StockBody.Create(World, figure.Id, bodyPrototypes!).Id;
+        body = World.CreateWhole(bodyKind, figure.Id, Vector3.Zero, part => bodyPrototypes![Array.IndexOf(bodyKind.Parts, part)]).Id;
         player.Roles.spawnRoleAvatarIds.Add(figure.Id);
         return figure.Id;
+    }
+
+    /// <summary>All players show the same one. It stays when the last of them goes.</summary>
+    Prototype CreateModel(ObjectPart part)
+    {
+        var prototype = World.CreatePrototype(StockBody.CubesOf(part.Name), StockBody.CubeSize, isTemporary: true);
+        prototype.InstanceCount++;
+        return prototype;
     }
 
     void Activate(Player sender, SetActiveSpawnRole wish)

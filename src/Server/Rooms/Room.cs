@@ -199,7 +199,7 @@ public sealed class Room
                 sender.Connection.Disconnect(DisconnectCause.Logic);
             else if (operation != null)
                 operation.Refuse?.Invoke(sender, returnCode, parameters);
-            else if (Answered.Contains((QBOperationCodes)code))
+            else if (Answered.Contains(code))
                 sender.Connection.Answer(code, returnCode);
         }
         RunAfterwards();

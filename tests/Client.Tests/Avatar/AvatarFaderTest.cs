@@ -1,5 +1,4 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Content;
 using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Avatar;
@@ -9,18 +8,24 @@ public sealed class AvatarFaderTest
     [Fact]
     public void Only_his_own_figure_dissolves_and_comes_back_as_it_was()
     {
-        var (near, other) = (AvatarTemplates.Local().Copy(), AvatarTemplates.Local().Copy());
+        var (solid, faded) = (Shader.Find("Lit"), Shader.Find("LitFade"));
+        var material = new Material(solid);
+        var template = new SceneObject("Avatar")
+        {
+            Components = { new AvatarFader { FadeShaders = { [solid] = faded } } },
+            Children = { new SceneObject("Head") { Components = { new MeshRenderer { SharedMaterial = material } } }, new SceneObject("Body") { Components = { new MeshRenderer { SharedMaterial = material } } } },
+        };
+        var (near, other) = (template.Copy(), template.Copy());
         var fader = near.Get<AvatarFader>()!;
-        var (body, before) = (Materials(near), Materials(other));
 
         fader.SetTransparency(0.5f);
         fader.SetTransparency(0.3f);
-        Assert.All(Materials(near), material => Assert.Equal((fader.FadeShaders[body[0].Shader], 0.3f), (material.Shader, material.Color.A)));
-        Assert.Equal(before, Materials(other));
-        Assert.All(before, material => Assert.Equal(1, material.Color.A));
+        Assert.All(Materials(near), shown => Assert.Equal((faded, 0.3f), (shown.Shader, shown.Color.A)));
+        Assert.Equal([material, material], Materials(other));
+        Assert.Equal((solid, 1), (material.Shader, material.Color.A));
 
         fader.SetTransparency(1);
-        Assert.Equal(body, Materials(near));
+        Assert.Equal([material, material], Materials(near));
         near.Destroy();
         other.Destroy();
         Loop.Frame(0);

@@ -10,7 +10,7 @@ namespace Pavuro.Client.Tests.Avatar;
 /// <summary>How figures move their limbs.</summary>
 public sealed class BoneAnimationTest : IDisposable
 {
-    readonly SceneObject somebody = AvatarTemplates.Remote().Copy();
+    readonly SceneObject somebody = AvatarTemplates.Body().Object.Copy();
     readonly BoneAnimation figure;
 
     public BoneAnimationTest()
@@ -34,20 +34,22 @@ public sealed class BoneAnimationTest : IDisposable
         figure.StartAnimation("Walk", 0);
         Loop.Frame(0.5f);
         Loop.Frame(0.5f);
-        var (sole, stood) = (new Vector3(0, -0.32f, 0), 0);
-        foreach (string leg in (string[])["LLowLeg", "RLowLeg"])
+        int stood = 0;
+        foreach (string knee in (string[])["LKnee", "RKnee"])
         {
-            var bone = somebody.Find(leg)!.Transform;
-            var before = bone.ToWorld(sole);
+            var bone = somebody.Find(knee)!.Transform;
+            Vector3[] sole = [new(0, -0.2f, -0.1f), new(0, -0.2f, 0), new(0, -0.2f, 0.14f)];
+            var before = Array.ConvertAll(sole, bone.ToWorld);
             for (int i = 0; i < 200; i++)
             {
                 Loop.Frame(Step);
-                var now = bone.ToWorld(sole);
-                Assert.True(now.Y > -0.02f, $"{leg} sinks into the ground: {now.Y}");
-                if (MathF.Max(now.Y, before.Y) < 0.01f)
+                var now = Array.ConvertAll(sole, bone.ToWorld);
+                int lowest = Array.IndexOf(now, now.MinBy(point => point.Y));
+                Assert.True(now[lowest].Y > -0.02f, $"{knee} sinks into the ground: {now[lowest].Y}");
+                if (MathF.Max(now[lowest].Y, before[lowest].Y) < 0.004f)
                 {
                     stood++;
-                    Assert.Equal(-Speed, (now.Z - before.Z) / Step, 1.2f);
+                    Assert.Equal(-Speed, (now[lowest].Z - before[lowest].Z) / Step, 1.2f);
                 }
                 before = now;
             }

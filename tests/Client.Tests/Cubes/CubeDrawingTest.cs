@@ -113,6 +113,38 @@ public sealed class CubeDrawingTest : CubeTest
     }
 
     [Fact]
+    public void A_floor_laid_into_the_ground_is_seen_whole()
+    {
+        var world = OpenWorld();
+        var (ground, floor) = (new RuntimePrototypeCubeModel(world.Inventory) { Scale = 4 }, new RuntimePrototypeCubeModel(world.Inventory));
+        for (int i = 0; i < 400; i++)
+        {
+            floor.AddCube(new(i % 20, 0, i / 20), new(new CubeCell(0)));
+            ground.AddCube(new(i % 20 - 8, 0, i / 20 - 8), new(new CubeCell((byte)(1 + i % 3))));
+        }
+        world.Show(ground, 1);
+        world.Show(floor, 2).SceneObject.Transform.Position = new(0.3f, 1.5f, 0.2f);
+        world.Inventory.LateUpdate();
+
+        var camera = SceneObject.Create("Camera").Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = new(Size, Size), Fog = false, FieldOfView = 20 });
+        var floorColor = ColorOf(TextureAtlas.TileOf(0)) * 1.08f;
+        for (int i = 0; i < 40; i++)
+        {
+            camera.Transform.Rotation = Rotations.FromAngles(6 + i, i * 41, 0);
+            // The picture shows nothing but the floor's middle.
+            camera.Transform.Position = new Vector3(9.8f, 2, 9.7f) - camera.Transform.Forward * (3 + i * 0.3f);
+            camera.RenderNow();
+            var pixels = camera.Target!.Read().Pixels;
+            for (int x = 0; x < Size; x += 4)
+            {
+                int pixel = (Size / 2 * Size + x) * 4;
+                var seen = new Vector3(pixels[pixel], pixels[pixel + 1], pixels[pixel + 2]);
+                Assert.True(Vector3.Distance(floorColor, seen) < 4, $"{seen} instead of {floorColor} in picture {i}");
+            }
+        }
+    }
+
+    [Fact]
     public void A_faded_model_lets_through_what_is_behind_it_but_nothing_of_itself()
     {
         var world = OpenWorld();

@@ -13,7 +13,7 @@ namespace Pavuro.Client.Tests.Cubes;
 public sealed class WorldOfCubesTest : IDisposable
 {
     readonly RunningGame run;
-    int first, second;
+    int first, second, group, grouped;
 
     public WorldOfCubesTest() => run = new(options => options.SampleWorld = CreateWorld);
 
@@ -105,6 +105,46 @@ public sealed class WorldOfCubesTest : IDisposable
     }
 
     [Fact]
+    public void What_lies_in_a_group_is_seen_wherever_the_group_goes_and_afterwards()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var registry = QBGameControllerBase.WOCM;
+        var (outer, member) = (registry.GetWorldObjectClient<QBGroup>(group)!, registry.GetWorldObjectClient<QBCubeModelInstance>(grouped)!);
+        registry.CloneWorldObjectTree(outer, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: true);
+        QBGroup? copy = null;
+        run.Until(() => (copy = (QBGroup?)registry.RootGroup.Children.Find(other => other != outer && other.WorldObjectType == WorldObjectType.Group)) is not null);
+        ComesAndGoes(outer, member);
+        ComesAndGoes(copy!, (QBCubeModelInstance)((QBGroup)copy!.Children[0]).Children[0]);
+
+        registry.OnTransferWorldObjectsToGroupEvent(registry.RootGroup.Id, [member.Id]);
+        foreach (float ahead in (float[])[6, -6, 6])
+        {
+            run.Until(() =>
+            {
+                var eye = QBGameControllerBase.MainCameraManager.Transform;
+                member.WorldPosition = eye.Position + eye.Forward * ahead;
+                return member.ChunkInstances.All(chunk => chunk.Value.Renderer.Enabled == ahead > 0);
+            });
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Turns what the model hangs on before the player's eyes, so that the model is before him or behind him.</summary>
+    void ComesAndGoes(QBWorldObjectClient turned, QBCubeModelInstance model)
+    {
+        foreach (float turn in (float[])[0, 180, 0])
+        {
+            run.Until(() =>
+            {
+                var eye = QBGameControllerBase.MainCameraManager.Transform;
+                turned.WorldPosition = eye.Position;
+                turned.WorldRotation = eye.Rotation * Rotations.FromAngles(0, turn, 0);
+                return model.ChunkInstances.All(chunk => chunk.Value.Renderer.Enabled == (turn == 0));
+            });
+        }
+    }
+
+    [Fact]
     public void The_servers_atlas_takes_the_place_of_the_small_one()
     {
         run.Join();
@@ -134,6 +174,8 @@ public sealed class WorldOfCubesTest : IDisposable
         var small = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1);
         first = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5, 10, 5), small).Id;
         second = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(9, 10, 5), small).Id;
+        group = world.Create(WorldObjectType.Group, world.Root.Id, new(0, 10, 20)).Id;
+        grouped = world.CreateModel(WorldObjectType.CubeModel, world.Create(WorldObjectType.Group, group, default).Id, new(0, 0, 6), small).Id;
         return world;
     }
 }

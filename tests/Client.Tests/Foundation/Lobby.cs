@@ -1,4 +1,6 @@
 using Pavuro.Client.Flow;
+using Pavuro.Client.Items;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Tests.Foundation;
 
@@ -6,4 +8,14 @@ namespace Pavuro.Client.Tests.Foundation;
 sealed class Lobby : IPlayModeUI
 {
     public bool InLobbyState { get; set; } = true;
+
+    public void ShowEUseIcon(ShowUseOption option, int woId)
+    {
+    }
+
+    public void HideEUseIcon()
+    {
+    }
+
+    public IGUICrossHair? GetCrossHair() => null;
 }

@@ -85,6 +85,15 @@ public class MathFunctionsTest
         Assert.False(MathFunctions.LineFacet(new(0.7f, 0.7f, 1), new(0.7f, 0.7f, -1), a, b, c, ref p));
         Assert.True(MathFunctions.LineFacetCollision(new(0.2f, 0.2f, 1), new(0.2f, 0.2f, -1), a, b, c, -Vector3.UnitZ, ref p, ref n));
         Assert.False(MathFunctions.LineFacetCollision(new(0.2f, 0.2f, -1), new(0.2f, 0.2f, 1), a, b, c, Vector3.UnitZ, ref p, ref n));
+
+        // Far beside it all corners lie in one direction; on its corners and edges they don't all stand around.
+        for (int i = 0; i < 1000; i++)
+        {
+            var far = new Vector3(MathF.Cos(i), MathF.Sin(i), 0) * (50 + i);
+            Assert.False(MathFunctions.LineFacet(far + Vector3.UnitZ, far - Vector3.UnitZ, a, b, c, ref p), $"{far}");
+        }
+        foreach (var on in (Vector3[])[a, b, c, new(0.5f, 0, 0), new(0.3f, 0.7f, 0)])
+            Assert.True(MathFunctions.LineFacet(on + Vector3.UnitZ, on - Vector3.UnitZ, a, b, c, ref p), $"{on}");
     }
 
     [Fact]

@@ -91,6 +91,25 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
+    public void TheScreensCanBeBuiltAnewWhileTheGameRuns()
+    {
+        run.Join();
+        run.Frames(5);
+        var (before, session) = (QBGameControllerBase.PlayModeUI, QBGameControllerBase.Game);
+        before!.InLobbyState = false;
+        foreach (var screens in Scenes.Loaded.Skip(1).ToArray())
+        {
+            Scenes.Unload(screens);
+            Scenes.LoadAdditive(screens.Name);
+        }
+        run.Frames(5);
+        Assert.NotSame(before, QBGameControllerBase.PlayModeUI);
+        Assert.True(QBGameControllerBase.PlayModeUI!.InLobbyState);
+        Assert.Same(session, QBGameControllerBase.Game);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void WithoutASessionPackageThereIsNoGame()
     {
         run.StartWith("pavuro", "pavuroPackage:");

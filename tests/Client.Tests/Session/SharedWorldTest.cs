@@ -104,10 +104,15 @@ public sealed class SharedWorldTest : IDisposable
         static QBCubeModelBase FineTerrain() => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
     }
 
-    static string Describe(IEnumerable<QBWorldObject> objects, Server.World? server) => string.Join('\n', objects
-        .OrderBy(part => part.Id)
-        .Select(part => $"{part.WorldObjectType} {part.Id} in {part.GroupId} of {part.OwnerActorNr} at {part.Position:F2} {part.Rotation:F2} {part.Scale:F2}, "
+    /// <summary>Without the places of bodies' parts, which go with the bones.</summary>
+    static string Describe(IEnumerable<QBWorldObject> objects, Server.World? server)
+    {
+        var parts = objects.OrderBy(part => part.Id).ToArray();
+        var bodies = parts.Where(part => Blueprints.KindOf(part.Data) == BlueprintType.Body).Select(part => part.Id).ToHashSet();
+        return string.Join('\n', parts.Select(part => $"{part.WorldObjectType} {part.Id} in {part.GroupId} of {part.OwnerActorNr} "
+            + (bodies.Contains(part.GroupId) ? "" : $"at {part.Position:F2} {part.Rotation:F2} {part.Scale:F2}, ")
             + $"{CubesOf(part, server)} cubes {HashtableFunctions.PrettyString(part.Data!)}"));
+    }
 
     static int CubesOf(QBWorldObject part, Server.World? server) =>
         server is null ? (part as QBCubeModelBase)?.CubeCount ?? 0 : server.PrototypeOf(part)?.CubeCount ?? 0;

@@ -1,9 +1,54 @@
+using Pavuro.Client.Physics;
+
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The round shadow under a body.</summary>
+/// <summary>
+/// The round shadow under a body, where there is no shade of the sun. It lies on whatever is below, and pales with the height from
+/// which it falls.
+/// </summary>
 public sealed class AvatarBlobShadowController : Component
 {
+    /// <summary>Metres from the feet up to where the ground is looked for, and down to where the shadow ends.</summary>
+    const float above = 0.5f, reach = 5;
+
+    /// <summary>Off the ground, so that it lies on top.</summary>
+    const float thickness = 0.02f;
+
+    bool isAsked;
+
     public MeshRenderer BlobProjector { get; set; } = null!;
 
+    /// <summary>Metres across.</summary>
     public float BaseScale { get; set; } = 1;
+
+    public void ScaleShadow(float scale) => BlobProjector.Transform.LocalScale = new(BaseScale * scale);
+
+    public void OnQualityLevelChanged(int level)
+    {
+        if (level is QBQualitySettings.QualitySD or QBQualitySettings.QualitySDAndroid)
+            isAsked = true;
+        else if (level == QBQualitySettings.QualityHD)
+            isAsked = BlobProjector.Enabled = false;
+    }
+
+    protected override void OnCreate() => QBQualitySettings.onQualityLevelChanged += OnQualityLevelChanged;
+
+    protected override void OnEnable() => OnQualityLevelChanged(QBQualitySettings.CurrentLevel);
+
+    protected override void OnDisable() => BlobProjector.Enabled = false;
+
+    protected override void OnDestroy() => QBQualitySettings.onQualityLevelChanged -= OnQualityLevelChanged;
+
+    protected override void LateUpdate()
+    {
+        if (!isAsked)
+            return;
+        var feet = Transform.Position;
+        bool hasGround = CollisionDetection.QBHit(new(feet + new Vector3(0, above, 0), -Vector3.UnitY), out var ground, above + reach, null, (int)LayerFlags.Default);
+        BlobProjector.Enabled = hasGround;
+        if (!hasGround)
+            return;
+        BlobProjector.Transform.SetPose(ground.Point + ground.Normal * thickness, Rotations.FromTo(Vector3.UnitY, ground.Normal));
+        BlobProjector.Material.Color = Color.Black.WithAlpha(0.45f * (1 - Math.Clamp((feet.Y - ground.Point.Y) / reach, 0, 1)));
+    }
 }

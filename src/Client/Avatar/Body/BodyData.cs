@@ -3,11 +3,17 @@ namespace Pavuro.Client.Avatar;
 /// <summary>The skeleton of a body: its bones, and where the cube model of each part sits on its bone.</summary>
 public sealed partial class BodyData : Component
 {
-    /// <summary>In units of the part's model.</summary>
-    static readonly Dictionary<string, Vector3> boneSpacePositions = new()
+    /// <summary>How a model lies on its bone: which axes of the bone its own z and y follow, and how far it is shifted then, in cells.</summary>
+    readonly record struct Seat(Vector3 Offset, Vector3 Forward, Vector3 Up);
+
+    static readonly Vector3 right = Vector3.UnitX, up = Vector3.UnitY, forward = Vector3.UnitZ;
+
+    static readonly Dictionary<string, Seat> seats = new()
     {
-        ["Head"] = new(0, -7.7f, -1.5f), ["Torso"] = new(0, -2.8f, -1.5f), ["RArm"] = new(0.5f, -7.5f, 2), ["LArm"] = new(0.5f, -7.5f, 2),
-        ["RUpLeg"] = new(-1, -1.5f, 0), ["RLowLeg"] = new(-1, -1.5f, 0), ["LUpLeg"] = new(-1, -1.5f, 0), ["LLowLeg"] = new(-1, -1.5f, 0),
+        ["Head"] = new(new(0, -7.7f, -1.5f), right, up), ["Torso"] = new(new(0, -2.8f, -1.5f), -right, up),
+        ["RArm"] = new(new(0.5f, -7.5f, 2), -up, -right), ["LArm"] = new(new(0.5f, -7.5f, 2), -up, right),
+        ["RUpLeg"] = new(new(-1, -1.5f, 0), forward, up), ["RLowLeg"] = new(new(-1, -1.5f, 0), right, up),
+        ["LUpLeg"] = new(new(-1, -1.5f, 0), forward, up), ["LLowLeg"] = new(new(-1, -1.5f, 0), right, up),
     };
 
     /// <summary>The holster carries items and has no model.</summary>
@@ -22,7 +28,7 @@ public sealed partial class BodyData : Component
 
     public Transform GetPartBone(string name) => PartBones[GetPartIndex(name)];
 
-    public static Vector3 GetPartBoneSpacePosition(string name) => boneSpacePositions[name];
+    public static Vector3 GetPartBoneSpacePosition(string name) => seats[name].Offset;
 
     public static Vector3 GetPartConstraintMin(string name) => GetCubes(name).Min.ToVector3();
 
@@ -31,6 +37,17 @@ public sealed partial class BodyData : Component
     public static Vector3 GetPartConstraintCenter(string name) => (GetPartConstraintMin(name) + GetPartConstraintMax(name)) / 2;
 
     public static int GetPartConstraintMinCount(string name) => GetCubes(name).Fewest;
+
+    /// <summary>Hangs the model of a part on its bone.</summary>
+    public void Attach(string name, SceneObject model)
+    {
+        var (offset, forward, up) = seats[name];
+        var place = model.Transform;
+        var size = place.LocalScale;
+        model.SetParent(GetPartBone(name).Object, keepWorldPose: false);
+        place.LocalRotation = Rotations.Look(forward, up);
+        place.LocalPosition = Vector3.Transform(offset * size, place.LocalRotation);
+    }
 
     static CubeSpace GetCubes(string name) => Array.Find(ObjectKinds.Of(BlueprintType.Body).Parts, part => part.Name == name)!.Cubes!;
 }

@@ -12,7 +12,7 @@ namespace Pavuro.Client.Avatar;
 /// </summary>
 public sealed class BoneAnimation : Component
 {
-    const string walk = "Walk", jump = "Jump";
+    const string walk = "Walk", jump = "Jump", idle = "Idle", land = "Land";
 
     /// <summary>Milliseconds by which others move their limbs before they move on.</summary>
     const int REMOTE_ANIM_SPEEDUP = 20;
@@ -24,8 +24,13 @@ public sealed class BoneAnimation : Component
 
     const float fadeSeconds = 0.3f;
 
+    /// <summary>Into a clip that shows the same movement in another way.</summary>
+    const float lookFadeSeconds = 0.18f, landSeconds = 0.06f;
+
     readonly Queue<AnimationData> animationQueue = new();
     readonly HashSet<string> playingAnimations = [];
+    readonly MovementLook look = new();
+    readonly Func<bool> isCarried;
     AnimationData? prevAnim, currentAnim, nextAnim;
     QBAvatar? qbAvatar;
     AudioSource? audioSource;
@@ -33,10 +38,12 @@ public sealed class BoneAnimation : Component
     int playStartFrame, lastStep;
     float fallbackWalkSpeed = animationWalkSpeed;
 
+    public BoneAnimation() => isCarried = () => qbAvatar?.FindRide(Transform.Position, isLocal ? QBNetworkGame.ServerTimeInMilliSeconds : TransformNetworkManager.DelayedTime, null) is not null;
+
     /// <summary>Told each movement as soon as it is known, also when it is played later.</summary>
     public event Action<string>? OnAnimationChange;
 
-    /// <summary>With the clips "Idle", "Walk", "Jump", "Swim" and "Dead".</summary>
+    /// <summary>With the clips "Idle", "Walk", "Jump", "Swim", "Dead", "Ghost" and "TPose", and those that <see cref="MovementLook"/> chooses.</summary>
     public AnimationPlayer AvatarAnimation { get; set; } = null!;
 
     /// <summary>Several for each kind of ground, taken in turns by chance.</summary>
@@ -48,7 +55,7 @@ public sealed class BoneAnimation : Component
         set => fallbackWalkSpeed = value * animationWalkSpeed;
     }
 
-    AudioSource AudioSource => audioSource ??= Get<AudioSource>()!;
+    AudioSource AudioSource => audioSource = audioSource.OrNone() ?? Get<AudioSource>()!;
 
     public void Attach(QBAvatar? avatar, bool isLocal) => (qbAvatar, this.isLocal) = (avatar, isLocal);
 
@@ -127,7 +134,7 @@ public sealed class BoneAnimation : Component
         var feet = Transform.Position;
         AudioSource.Clip = GetFootstep(feet);
         AudioSource.Pitch = GetFootstepPitch();
-        QBGameControllerBase.AudioManager?.Play("Footstep", AudioSource, isLocal && ear is not null ? ear.Position + ear.Forward : feet);
+        QBGameControllerBase.AudioManager.OrNone()?.Play("Footstep", AudioSource, isLocal && ear is not null ? ear.Position + ear.Forward : feet);
     }
 
     public static float GetFootstepPitch() => 0.7f + Random.Shared.NextSingle() * 0.5f;
@@ -148,6 +155,13 @@ public sealed class BoneAnimation : Component
             Stop();
             foreach (var state in AvatarAnimation.States)
                 state.Speed = 1;
+        }
+        if (prevAnim is { } movement && qbAvatar is not null && look.Follow(movement.State, qbAvatar.VelocityRelative, Time.Delta, isCarried))
+            AvatarAnimation.CrossFade(look.Shown, look.Shown == land ? landSeconds : lookFadeSeconds);
+        if (look.Shown == land && !IsPlaying(land))
+        {
+            look.Stand();
+            AvatarAnimation.CrossFade(idle, lookFadeSeconds);
         }
         foreach (var state in AvatarAnimation.States)
         {

@@ -1,14 +1,193 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The body of a figure, made of cube models. It isn't shown before it has bones that hold its parts.</summary>
+/// <summary>
+/// The body that an avatar wears: a cube model for each part, hung on the bones of its template. One that belongs to no avatar stands
+/// in the world like any other thing.
+/// </summary>
 [Kind(BlueprintType.Body)]
-public sealed class QBBody(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects)
+public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
 {
+    static readonly Bounds extent = new(new(0, 1, 0), new(0.8f, 2.2f, 1));
+
+    readonly QBBodyObject bodyObject;
+    readonly List<QBCubeModelInstance> attachedPartModels = [];
+    readonly Dictionary<int, IModelingConstraint> constraints = [];
+    bool collidersEnabled = true, shadowVisible = true, visible = true, initialized, hasAvatarBeenAttached;
+
+    public QBBody(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        bodyObject = SceneObject.Get<QBBodyObject>()!;
+        hasAvatarBeenAttached = worldObjects.GetValueOrDefault(GroupId) is QBAvatar or QBBuildModeAvatar;
+        PreviewLayerMask |= LayerFlags.Player;
+        SceneObject.Layer = LayerUtil.GetLayerNumber(LayerToSetTo);
+    }
+
+    public BoneAnimation Animation => bodyObject.BoneAnimation;
+
+    public BodyData BodyData => bodyObject.BodyData;
+
+    public AvatarBlinker Blinker => bodyObject.AvatarBlinker;
+
+    public AvatarBlobShadowController BlobShadow => bodyObject.AvatarBlobShadowController;
+
+    public IReadOnlyList<QBCubeModelInstance> AttachedParts => attachedPartModels;
+
+    /// <summary>Name of the layer on which its parts will lie.</summary>
+    public string LayerToSetTo { get; set; } = nameof(LayerFlags.Player);
+
+    /// <summary>Whether somebody wears it, or a group holds it in another way.</summary>
+    public bool IsPlayerBody => Group?.Group is not null;
+
+    /// <summary>Its parts go with the bones.</summary>
+    public override bool MovesMembers => true;
+
+    public override bool Visible
+    {
+        get => visible;
+        set
+        {
+            if (visible == value)
+                return;
+            visible = value;
+            UpdateVisibility();
+        }
+    }
+
+    /// <summary>Whether the round shadow comes and goes with the body.</summary>
+    public bool ShadowVisible
+    {
+        get => shadowVisible;
+        set
+        {
+            if (shadowVisible == value)
+                return;
+            shadowVisible = value;
+            UpdateVisibility();
+        }
+    }
+
+    public bool CollidersEnabled
+    {
+        get => collidersEnabled;
+        set
+        {
+            collidersEnabled = value;
+            Collider.OrNone()?.Enabled = value;
+            foreach (var model in attachedPartModels)
+                foreach (var (_, chunk) in model.ChunkInstances)
+                    chunk.Collider.Enabled = value;
+        }
+    }
+
     public override void Initialize()
     {
+        if (initialized)
+        {
+            Log.Warning($"Trying to initialize body {Id} more than once");
+            return;
+        }
         base.Initialize();
-        SceneObject.SetActive(false);
+        AttachCubes();
+        CollidersEnabled = !hasAvatarBeenAttached;
+        BlobShadow.Enabled = hasAvatarBeenAttached;
+        initialized = true;
+        UpdateVisibility();
     }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        AttachCubes();
+        CollidersEnabled = false;
+        BlobShadow.Enabled = false;
+    }
+
+    /// <summary>An avatar puts it on.</summary>
+    public void Attach(QBAvatar? avatar, bool isLocal)
+    {
+        hasAvatarBeenAttached = true;
+        if (avatar is null)
+            return;
+        Animation.Attach(avatar, isLocal);
+        Blinker.EnableBlinking();
+        CollidersEnabled = false;
+        BlobShadow.Enabled = true;
+    }
+
+    public void Detach()
+    {
+        Animation.Detach();
+        Blinker.DisableBlinking();
+        BlobShadow.Enabled = false;
+    }
+
+    /// <summary>Takes up a movement now.</summary>
+    public void StartAnimation(string name) => Animation.StartAnimation(name, QBNetworkGame.ServerTimeInMilliSeconds);
+
+    /// <param name="record">The value that avatars share as "animation".</param>
+    public void OnAnimationUpdate(object? record) => Animation.AnimationChangeHandler(record);
+
+    public QBCubeModelInstance? GetBodyPart(string name) => GetChild(name) as QBCubeModelInstance;
+
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) => extent;
+
+    public IModelingConstraint? GetModelConstaint(QBCubeModelInstance model)
+    {
+        if (constraints.TryGetValue(model.Id, out var constraint))
+            return constraint;
+        foreach (var (name, id) in ChildIds)
+            if (id is int part && part == model.Id)
+                return constraints[model.Id] = new ModelingBoxCountConstraint(model, MathFunctions.ToIntVector(BodyData.GetPartConstraintMin((string)name)),
+                    MathFunctions.ToIntVector(BodyData.GetPartConstraintMax((string)name)), BodyData.GetPartConstraintMinCount((string)name));
+        return null;
+    }
+
+    /// <summary>Nobody wears the copy.</summary>
+    public override QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
+        WorldObjectMap worldObjects, PrototypeMap prototypes)
+    {
+        var copy = base.Clone(ownerActorNumber, cloneGroupId, cloneBookkeeping, worldObjects, prototypes);
+        if (copy is QBBody body)
+            body.hasAvatarBeenAttached = false;
+        return copy;
+    }
+
+    void AttachCubes()
+    {
+        foreach (string name in ChildIds.Keys)
+        {
+            if (GetBodyPart(name) is not { } model)
+                continue;
+            attachedPartModels.Add(model);
+            model.SceneObject.Name = $"{name} model {model.Id}";
+            LayerUtil.SetLayerRecursively(model.Transform, LayerToSetTo);
+            BodyData.Attach(name, model.SceneObject);
+        }
+        ShowParts();
+        Blinker.MeshFilters = [.. attachedPartModels.SelectMany(model => model.MeshFilters)];
+    }
+
+    void UpdateVisibility()
+    {
+        ShowParts();
+        if (shadowVisible)
+            BlobShadow.Enabled = visible;
+        Blinker.Visible = visible;
+    }
+
+    void ShowParts()
+    {
+        foreach (var model in attachedPartModels)
+            foreach (var (_, chunk) in model.ChunkInstances)
+                chunk.Renderer.Enabled = visible;
+    }
+}
+
+/// <summary>Says for each of its cube models where builders may change the cubes.</summary>
+public interface IWorldObjectWithModelingConstraint
+{
+    IModelingConstraint? GetModelConstaint(QBCubeModelInstance model);
 }

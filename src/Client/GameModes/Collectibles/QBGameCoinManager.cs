@@ -5,15 +5,16 @@ namespace Pavuro.Client.GameModes;
 /// <summary>The coins that a player earns and spends within a round. Being built here.</summary>
 public sealed class QBGameCoinManager
 {
+    /// <summary>What the player has.</summary>
+    public int GameCoinAmount { get; private set; }
+
     /// <summary>Once a frame while playing.</summary>
     public void Update(QBNetworkGame game)
     {
     }
 
     /// <summary>Starts counting afresh.</summary>
-    public void Reset(QBNetworkGame game)
-    {
-    }
+    public void Reset(QBNetworkGame game) => GameCoinAmount = 0;
 
     /// <summary>Coins come faster from now on, or no longer do.</summary>
     public void OnGameBoostChanged(bool isBoosted)

@@ -4,7 +4,7 @@ namespace Pavuro.Client.UI;
 public static class BackButtonManager
 {
     static readonly List<BackButtonSubscriber> subscribers = [];
-    static bool isWriting;
+    static bool isTaken;
 
     /// <summary>Each handler once, however often it asks.</summary>
     public static void Subscribe(BackButtonHandler handler, PavuroControls button, KeyState state, Action callback)
@@ -21,9 +21,9 @@ public static class BackButtonManager
     public static void Update()
     {
         // The key that ends writing doesn't close the window as well.
-        bool wasWriting = isWriting;
-        isWriting = InputField.Active is not null;
-        if (wasWriting || subscribers.Count == 0)
+        bool wasTaken = isTaken;
+        isTaken = Interface.TakesEscape;
+        if (wasTaken || subscribers.Count == 0)
             return;
         var newest = subscribers[^1];
         if (QBInputWrapper.GetBooleanControl(newest.Button, newest.State))

@@ -8,9 +8,7 @@ namespace Pavuro.Client.World;
 public sealed class QBCubeModelInstance : QBCubeModelBase
 {
     CullingSubscriberBase? cullingSubscriberBase;
-
-    /// <summary>From the middle of the cubes to where the object is, so that moving it takes no new look at them.</summary>
-    Vector3 positionOffset;
+    int? distanceBand;
 
     public QBCubeModelInstance(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
@@ -24,8 +22,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     public override void Initialize()
     {
         base.Initialize();
-        if (GroupId == QBGameControllerBase.WOCM?.RootGroup?.Id)
-            EnableCulling();
+        ShowByItself();
     }
 
     public override void Destroy()
@@ -37,6 +34,13 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         base.Destroy();
     }
 
+    /// <summary>Whatever lies in an ordinary group comes into view by itself. Parts of something larger are shown by that.</summary>
+    internal void ShowByItself()
+    {
+        if (cullingSubscriberBase is null && Group?.GetType() == typeof(QBGroup))
+            EnableCulling();
+    }
+
     public void EnableCulling() => SetupCulling(OnStateChanged);
 
     /// <summary>For owners that show and hide more than the cubes.</summary>
@@ -44,7 +48,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     {
         if (cullingSubscriberBase is null)
         {
-            PositionChanged += (_, change) => cullingSubscriberBase?.Position = change.NewPos - positionOffset;
+            PositionChanged += (_, _) => FitSphere();
             RotationChanged += (_, _) => FitSphere();
             ChunksChanged += _ => FitSphere();
         }
@@ -54,7 +58,11 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     }
 
     /// <summary>Has it seen as far as that band reaches, whatever its size.</summary>
-    public void SetCullDistanceBand(int distanceBandIndex) => cullingSubscriberBase?.DistanceBandIndex = distanceBandIndex;
+    public void SetCullDistanceBand(int distanceBandIndex)
+    {
+        distanceBand = distanceBandIndex;
+        FitSphere();
+    }
 
     public void OnStateChanged(SphereChange change)
     {
@@ -146,6 +154,6 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
             return;
         var bounds = GetWorldBounds();
         sphere.Setup(bounds.Extents.Length(), bounds.Center);
-        positionOffset = WorldPosition - bounds.Center;
+        sphere.DistanceBandIndex = distanceBand ?? sphere.DistanceBandIndex;
     }
 }

@@ -49,6 +49,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         child.Group = this;
         children[id] = child;
         (child as QBGroup)?.Follow(this);
+        (child as QBCubeModelInstance)?.ShowByItself();
     }
 
     public void RemoveChild(int childId)
@@ -76,6 +77,8 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
             }
         }
         Follow(Group);
+        RotationChanged += (_, _) => NotifyMembers();
+        ScaleChanged += (_, _) => NotifyMembers();
     }
 
     public override void InitializeInventory()
@@ -108,8 +111,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
             return;
         }
         base.PositionChangedNotify();
-        foreach (var child in children.Values)
-            child.PositionChangedNotify();
+        NotifyMembers();
     }
 
     /// <summary>Members follow by their ids, so that all clients count alike.</summary>
@@ -222,6 +224,12 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         followedGroup?.PositionChanged -= OnPositionChanged;
         followedGroup = group is { GroupId: not -1 } ? group : null;
         followedGroup?.PositionChanged += OnPositionChanged;
+    }
+
+    void NotifyMembers()
+    {
+        foreach (var child in children.Values)
+            child.PositionChangedNotify();
     }
 
     void OnPositionChanged(object? sender, PositionChangedEventArgs moved) => PositionChangedNotify();

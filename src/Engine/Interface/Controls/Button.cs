@@ -1,8 +1,11 @@
 namespace Pavuro.Engine;
 
 /// <summary>Acts when it's clicked with the left button.</summary>
-public sealed class Button : Control, IPointerClick
+public sealed class Button : ClickControl
 {
+    /// <summary>What the screen is for: the Return key presses it while no other control is chosen.</summary>
+    public bool IsMain { get; set; }
+
     /// <summary>Called at every click. Copies keep it: in templates use a function that finds what it needs from the button.</summary>
     public Action<Button>? OnClick { get; set; }
 
@@ -17,9 +20,5 @@ public sealed class Button : Control, IPointerClick
         Clicked?.Invoke();
     }
 
-    public void OnPointerClick(PointerEvent e)
-    {
-        if (e.Button == PointerButton.Left && IsInteractable)
-            Click();
-    }
+    internal override void Act() => Click();
 }

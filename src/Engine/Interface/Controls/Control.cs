@@ -67,6 +67,13 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     /// <summary>Looks at everything that decides about the state.</summary>
     internal void Refresh() => Show(instantly: false);
 
+    /// <summary>As under a finger, though it's a key that does it.</summary>
+    internal void ShowPress(bool down)
+    {
+        hovered = pressed = down;
+        Refresh();
+    }
+
     protected internal override void OnEnable()
     {
         hovered = pressed = false;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>One of several texts, chosen from a list that opens at a click.</summary>
-public sealed class Dropdown : Control, IPointerClick
+public sealed class Dropdown : ClickControl
 {
     const float EntryHeight = 48, LargestList = 400;
 
@@ -48,18 +48,13 @@ public sealed class Dropdown : Control, IPointerClick
 
     public bool IsOpen => list != null;
 
+    /// <summary>The one whose list lies over everything.</summary>
+    internal static Dropdown? Opened { get; private set; }
+
     public void SetQuietly(int value)
     {
         this.value = Math.Clamp(value, -1, options.Count - 1);
         ShowValue();
-    }
-
-    public void OnPointerClick(PointerEvent e)
-    {
-        if (e.Button != PointerButton.Left || !IsInteractable)
-            return;
-        Open();
-        TellUse();
     }
 
     public void Open()
@@ -76,6 +71,7 @@ public sealed class Dropdown : Control, IPointerClick
         var blocker = new Picture("Dropdown") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true, Children = { panel } };
         blocker.Add(new Button { OnClick = _ => Close() });
         list = blocker;
+        Opened = this;
         Rect.Topmost.Object.Children.Add(blocker);
 
         // Below the field, or above it where the screen ends.
@@ -89,6 +85,8 @@ public sealed class Dropdown : Control, IPointerClick
     {
         list.OrNone()?.Destroy();
         list = null;
+        if (ReferenceEquals(Opened, this))
+            Opened = null;
     }
 
     protected internal override void OnCreate() => ShowValue();
@@ -97,6 +95,12 @@ public sealed class Dropdown : Control, IPointerClick
     {
         Close();
         base.OnDisable();
+    }
+
+    internal override void Act()
+    {
+        Open();
+        TellUse();
     }
 
     PushButton MakeEntry(int index) => new(options[index])

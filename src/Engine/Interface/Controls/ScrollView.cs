@@ -95,6 +95,18 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         }
     }
 
+    /// <summary>Scrolls just so far that a part of the content is to be seen.</summary>
+    public void Reveal(Rect part)
+    {
+        Interface.Rebuild();
+        speed = owed = default;
+        var window = Window;
+        Vector2 low = window.ToLocal(part.ToScreen(part.Min)), high = window.ToLocal(part.ToScreen(part.Max));
+        Offset += new Vector2(
+            low.X < window.Min.X ? low.X - window.Min.X : MathF.Max(0, high.X - window.Max.X),
+            high.Y > window.Max.Y ? window.Max.Y - high.Y : MathF.Max(0, window.Min.Y - low.Y));
+    }
+
     public void OnBeginDrag(PointerEvent e)
     {
         if (!Draggable || e.Button != PointerButton.Left)

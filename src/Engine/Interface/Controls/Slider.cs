@@ -5,6 +5,9 @@ namespace Pavuro.Engine;
 /// <summary>A number that the player chooses by dragging. Its filled part and its handle are moved by their anchors.</summary>
 public sealed class Slider : Control, IDrag
 {
+    /// <summary>Key presses from one end to the other, where there are no whole numbers.</summary>
+    const int KeySteps = 20;
+
     [Setting] float min, max = 1, value;
     [Setting] bool wholeNumbers;
 
@@ -102,6 +105,13 @@ public sealed class Slider : Control, IDrag
     public void OnDrag(PointerEvent e) => Follow(e);
 
     protected internal override void OnCreate() => ShowValue();
+
+    /// <summary>A step to the left or right, by a key.</summary>
+    internal void Nudge(int direction)
+    {
+        Value += wholeNumbers ? direction : direction * (max - min) / KeySteps;
+        Released?.Invoke(value);
+    }
 
     void Follow(PointerEvent e)
     {

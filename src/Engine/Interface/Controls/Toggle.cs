@@ -1,7 +1,7 @@
 namespace Pavuro.Engine;
 
 /// <summary>On or off. Its mark is shown while it's on.</summary>
-public sealed class Toggle : Control, IPointerClick
+public sealed class Toggle : ClickControl
 {
     [Setting] bool value;
 
@@ -33,13 +33,11 @@ public sealed class Toggle : Control, IPointerClick
         Mark.OrNone()?.SetActive(value);
     }
 
-    public void OnPointerClick(PointerEvent e)
+    protected internal override void OnCreate() => Mark.OrNone()?.SetActive(value);
+
+    internal override void Act()
     {
-        if (e.Button != PointerButton.Left || !IsInteractable)
-            return;
         Value = !value;
         TellUse();
     }
-
-    protected internal override void OnCreate() => Mark.OrNone()?.SetActive(value);
 }

@@ -19,8 +19,10 @@ static class Pointers
     internal static void Step()
     {
         Follow();
+        var field = InputField.Active;
         // Who plays with a locked cursor can write all the same.
-        InputField.Active?.Type(Input.Changes);
+        field?.Type(Input.Changes);
+        KeyPointer.Step(Input.Changes, field);
     }
 
     static void Follow()

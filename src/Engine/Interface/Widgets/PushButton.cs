@@ -54,6 +54,7 @@ public sealed class PushButton : Row
             image.Color = value.Color;
             image.EdgeColor = value.Edge;
             button.Colors = value.Colors;
+            button.IsMain = value == ButtonLook.Accent;
             if (label is not null)
                 label.Color = value.TextColor;
             if (icon is not null)

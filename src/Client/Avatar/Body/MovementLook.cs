@@ -1,0 +1,55 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>
+/// Chooses what is seen of a movement. Its owner tells only whether he stands, walks, jumps, swims or is dead; that he slides, treads
+/// water, falls deep or has just landed shows in how fast the body goes.
+/// </summary>
+sealed class MovementLook
+{
+    /// <summary>Metres a second downwards from which on it is a fall: no slope is run down as fast, and no jump ends so.</summary>
+    const float fall = 8, deepFall = 11;
+
+    /// <summary>Metres a second over the ground, and the part of them at which it ends again.</summary>
+    const float slide = 1.8f, swim = 1.6f, end = 0.5f;
+
+    /// <summary>Metres a second at which knees begin to feel a landing.</summary>
+    const float landing = 3.5f;
+
+    /// <summary>Seconds in which a change of speed is taken for real.</summary>
+    const float reaction = 0.08f;
+
+    Vector3 velocity;
+    float fallingSpeed;
+
+    /// <summary>The name of the clip that is shown.</summary>
+    public string Shown { get; private set; } = "";
+
+    /// <summary>True when something else is to be shown from now on.</summary>
+    /// <param name="movement">What the owner says.</param>
+    /// <param name="isCarried">Asked when the body goes somewhere while it stands: whether the ground does.</param>
+    public bool Follow(string movement, Vector3 newVelocity, float seconds, Func<bool> isCarried)
+    {
+        velocity = Vector3.Lerp(velocity, newVelocity, MathF.Min(1, seconds / reaction));
+        string look = Choose(movement, MathF.Sqrt(velocity.X * velocity.X + velocity.Z * velocity.Z), isCarried);
+        if (Shown is "Jump" or "Fall" && look == "Idle" && fallingSpeed > landing)
+            look = "Land";
+        fallingSpeed = MathF.Max(-newVelocity.Y, fallingSpeed - seconds * 40);
+        if (look == Shown)
+            return false;
+        Shown = look;
+        return true;
+    }
+
+    /// <summary>The landing is over.</summary>
+    public void Stand() => Shown = "Idle";
+
+    string Choose(string movement, float speed, Func<bool> isCarried) => movement switch
+    {
+        "Swim" => speed > swim * (Shown == "Swim" ? end : 1) ? "Swim" : "Float",
+        "Jump" => -velocity.Y > deepFall * (Shown == "Fall" ? end : 1) ? "Fall" : "Jump",
+        "Idle" or "Walk" when -velocity.Y > fall * (Shown == "Fall" ? end : 1) => "Fall",
+        "Idle" when Shown == "Land" => "Land",
+        "Idle" when speed > slide * (Shown == "Slide" ? end : 1) && !isCarried() => "Slide",
+        _ => movement,
+    };
+}

@@ -1,0 +1,11 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>Writes how many frames a second there are.</summary>
+public sealed class FpsDisplay : Component
+{
+    public Text? Text { get; set; }
+
+    protected override void Update() => Text!.Value = $"{FpsCounter.Fps:0}";
+}

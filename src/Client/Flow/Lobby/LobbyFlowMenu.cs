@@ -1,0 +1,130 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>
+/// One of the screens that lead from the lobby into play: the lobby, the choice of a team, what the game is about, the choice of a role.
+/// Each knows which of the others the game calls for. One whose template the scene doesn't name is passed over.
+/// </summary>
+public abstract class LobbyFlowMenu : Component
+{
+    readonly List<LobbyFlowMenuType> menuOrder = [];
+    QBTeam? selectedTeam;
+
+    // The scene fills these in.
+
+    /// <summary>What the main camera shows meanwhile.</summary>
+    public MaskMode CameraMaskMode { get; set; } = MaskMode.SkyBoxOnly;
+
+    public SceneObject? TeamMenuTemplate { get; set; }
+
+    public SceneObject? WinningConditionBriefingMenuTemplate { get; set; }
+
+    public SceneObject? SpawnRoleMenuTemplate { get; set; }
+
+    public abstract LobbyFlowMenuType MenuType { get; }
+
+    /// <summary>For whom all this is; the player's own team until he has chosen another.</summary>
+    public QBTeam SelectedTeam
+    {
+        get => selectedTeam ?? QBGameControllerBase.LocalPlayer.Team;
+        set => selectedTeam = value;
+    }
+
+    /// <summary>None behind the last.</summary>
+    public LobbyFlowMenuType NextMenuType => Neighbour(1);
+
+    /// <summary>There is something to read before the game.</summary>
+    public bool HasBriefing => menuOrder.Contains(LobbyFlowMenuType.Briefing);
+
+    public void GoToNextMenu()
+    {
+        if (NextMenuType == LobbyFlowMenuType.None)
+            StartPlaying();
+        else
+            GoToMenu(NextMenuType);
+    }
+
+    public void GoToPreviousMenu() => GoToMenu(Neighbour(-1));
+
+    /// <summary>This one closes.</summary>
+    public void GoToMenu(LobbyFlowMenuType type)
+    {
+        FindAbove<IUIStack>()?.Pop();
+        Open(type);
+    }
+
+    /// <summary>Over this one. The lobby itself is always there, below all others.</summary>
+    public void Open(LobbyFlowMenuType type)
+    {
+        if (TemplateOf(type).OrNone() is not { } template)
+            return;
+        var menu = template.Copy();
+        menu.Get<LobbyFlowMenu>()!.SelectedTeam = SelectedTeam;
+        FindAbove<IUIStack>()?.Push(menu, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+    }
+
+    /// <summary>After the team was chosen, others may be called for.</summary>
+    public void UpdateAvailableMenues()
+    {
+        menuOrder.Clear();
+        menuOrder.Add(LobbyFlowMenuType.LobbyState);
+        if (TeamMenuTemplate != null && CanShowTeamSelect)
+            menuOrder.Add(LobbyFlowMenuType.TeamSelect);
+        if (WinningConditionBriefingMenuTemplate != null && CanShowBriefing)
+            menuOrder.Add(LobbyFlowMenuType.Briefing);
+        if (SpawnRoleMenuTemplate != null && CanShowSpawnRoleSelect)
+            menuOrder.Add(LobbyFlowMenuType.SpawnRoleSelect);
+    }
+
+    public virtual void StartPlaying()
+    {
+        FindAbove<IUIStack>()?.Pop();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+    }
+
+    protected virtual bool CanShowTeamSelect => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
+
+    /// <summary>The game can be won. So far nobody knows how.</summary>
+    protected virtual bool CanShowBriefing => false;
+
+    protected virtual bool CanShowSpawnRoleSelect => QBGameControllerBase.Game.TeamManager.TeamHasSpawnRoles(SelectedTeam);
+
+    protected override void Start()
+    {
+        MainCameraManager.Instance.OrNone()?.CamMaskMode = CameraMaskMode;
+        UpdateAvailableMenues();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (QBGameControllerBase.IsAlive && QBGameControllerBase.PlayModeUI is { InLobbyState: false })
+            QBGameControllerBase.MainCameraManager.CamMaskMode = MaskMode.Default;
+    }
+
+    SceneObject? TemplateOf(LobbyFlowMenuType type) => type switch
+    {
+        LobbyFlowMenuType.TeamSelect => TeamMenuTemplate,
+        LobbyFlowMenuType.Briefing => WinningConditionBriefingMenuTemplate,
+        LobbyFlowMenuType.SpawnRoleSelect => SpawnRoleMenuTemplate,
+        _ => null,
+    };
+
+    LobbyFlowMenuType Neighbour(int step)
+    {
+        int place = menuOrder.IndexOf(MenuType);
+        return place >= 0 && place + step is var at && at >= 0 && at < menuOrder.Count ? menuOrder[at] : LobbyFlowMenuType.None;
+    }
+}
+
+public enum LobbyFlowMenuType
+{
+    LobbyState,
+    Briefing,
+    TeamSelect,
+    SpawnRoleSelect,
+    None,
+}

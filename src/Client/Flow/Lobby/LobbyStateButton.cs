@@ -1,0 +1,64 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>
+/// Leads out of the lobby, by whatever screens the game calls for. Between two rounds it waits for the next one, unless there is
+/// something to read until then.
+/// </summary>
+public sealed class LobbyStateButton : Component, IPointerDown
+{
+    bool waits;
+
+    // The scene names these. Without a button a press anywhere on the object will do.
+
+    public Button? Button { get; set; }
+
+    /// <summary>A ring that empties until the next round.</summary>
+    public Image? CountdownFill { get; set; }
+
+    LobbyFlowMenu Menu => FindAbove<LobbyFlowMenu>()!;
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        if (Button == null && e.Button == PointerButton.Left)
+            Press();
+    }
+
+    protected override void OnCreate() => Button.OrNone()?.Clicked += Press;
+
+    protected override void OnEnable() => Wait(false);
+
+    protected override void Update()
+    {
+        CountdownFill.OrNone()?.Object.SetActive(PlayWait.RoundHasEnded);
+        CountdownFill.OrNone()?.FillAmount = QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
+        if (!waits || PlayWait.RoundHasEnded)
+            return;
+        Wait(false);
+        Go();
+    }
+
+    void Press()
+    {
+        Menu.UpdateAvailableMenues();
+        if (PlayWait.RoundHasEnded && !Menu.HasBriefing)
+            Wait(true);
+        else
+            Go();
+    }
+
+    void Wait(bool value)
+    {
+        waits = value;
+        Button.OrNone()?.Interactable = !value;
+    }
+
+    void Go()
+    {
+        if (Menu.NextMenuType == LobbyFlowMenuType.None)
+            QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        else
+            Menu.Open(Menu.NextMenuType);
+    }
+}

@@ -1,0 +1,38 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>What is seen over the world during play.</summary>
+public sealed class DesktopInGameGUIController : Component
+{
+    // The scene names these.
+
+    /// <summary>With a <see cref="ShowUse"/>.</summary>
+    public SceneObject? Use { get; set; }
+
+    /// <summary>For guests.</summary>
+    public SceneObject? TouristLogo { get; set; }
+
+    public SceneObject? LeaveEditPlayModeButton { get; set; }
+
+    /// <summary>Comes with the first thing that one aims with.</summary>
+    public IGUICrossHair? CrossHair { get; set; }
+
+    public void ShowEUseIcon(ShowUseOption option, int woId)
+    {
+        Use!.SetActive(true);
+        Use.Get<ShowUse>()!.CalculateUseGraphics(option, woId);
+    }
+
+    public void HideEUseIcon() => Use!.SetActive(false);
+
+    public IGUICrossHair? GetCrossHair() => CrossHair;
+
+    protected override void OnCreate()
+    {
+        TouristLogo!.SetActive(QBGameControllerBase.IsTouristSession);
+        LeaveEditPlayModeButton!.SetActive(QBGameControllerBase.EditModeUI is not null);
+    }
+}

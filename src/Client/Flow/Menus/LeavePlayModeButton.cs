@@ -1,0 +1,34 @@
+using System.Collections;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>Leads a builder who tries his world out back to building.</summary>
+public sealed class LeavePlayModeButton : Component
+{
+    public void Execute()
+    {
+        if (!Object.IsActive)
+        {
+            Leave();
+            return;
+        }
+        StopAllRoutines();
+        StartRoutine(LeaveSoon());
+    }
+
+    protected override void OnCreate()
+    {
+        if (QBGameControllerBase.GameMode != QBGameMode.Edit)
+            Object.SetActive(false);
+    }
+
+    IEnumerator LeaveSoon()
+    {
+        yield return null;
+        yield return null;
+        Leave();
+    }
+
+    void Leave() => FindAbove<ILeaveEditPlayModeHandler>()?.LeaveEditPlayMode();
+}

@@ -1,0 +1,131 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>Leads from a menu into play. While the player has to wait, it shows for how long.</summary>
+public abstract class PlayButtonBase : Component
+{
+    // The template fills these in.
+
+    /// <summary>A ring that empties.</summary>
+    public Image? CountdownFill { get; set; }
+
+    /// <summary>The window that it lies in closes.</summary>
+    public bool ShouldPop { get; set; }
+
+    /// <summary>Locking the cursor is playing.</summary>
+    protected virtual void StartPlaying()
+    {
+        QBGameControllerDesktop.LockCursorManager?.CursorLock = true;
+        if (ShouldPop)
+            FindAbove<IUIStack>()?.Pop();
+    }
+
+    /// <summary>In every frame in which there is nothing to wait for.</summary>
+    protected virtual void OnCountDownEnd()
+    {
+    }
+
+    protected override void Update()
+    {
+        float? left = PlayWait.Left;
+        CountdownFill!.Object.SetActive(left is not null);
+        if (left is { } share)
+            CountdownFill.FillAmount = share;
+        else
+            OnCountDownEnd();
+    }
+}
+
+/// <summary>Whoever presses it too early plays as soon as he may.</summary>
+public class PlayButton : PlayButtonBase
+{
+    /// <summary>The screen around it decides what follows, when it is asked to.</summary>
+    public event Action? OnPlayButtonPressed;
+
+    // The template fills these in.
+
+    public Button? Button { get; set; }
+
+    /// <summary>A press is left to <see cref="OnPlayButtonPressed"/>.</summary>
+    public bool ShouldConfirmPlay { get; set; }
+
+    public void Play()
+    {
+        if (!HandlePlayAvailable())
+            StartPlaying();
+    }
+
+    public void ConfirmPlay()
+    {
+        if (OnPlayButtonPressed is { } decide && !HandlePlayAvailable())
+            decide();
+    }
+
+    /// <summary>True when the player has to wait. The button remembers that he wants to play.</summary>
+    protected virtual bool HandlePlayAvailable()
+    {
+        if (PlayWait.Left is null)
+            return false;
+        Button!.Interactable = false;
+        return true;
+    }
+
+    protected override void OnCountDownEnd()
+    {
+        if (Button!.Interactable)
+            return;
+        Button.Interactable = true;
+        Press();
+    }
+
+    protected override void OnCreate() => Button!.Clicked += Press;
+
+    protected override void OnEnable() => Button!.Interactable = true;
+
+    void Press()
+    {
+        if (ShouldConfirmPlay)
+            ConfirmPlay();
+        else
+            Play();
+    }
+}
+
+/// <summary>For fingers, which need no cursor.</summary>
+public class PlayButtonMobile : PlayButton
+{
+    protected override void StartPlaying()
+    {
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        if (ShouldPop)
+            FindAbove<IUIStack>()?.Pop();
+    }
+}
+
+/// <summary>Below the explanation of a game: everybody begins it as what he usually is.</summary>
+public sealed class BriefingPlayButton : PlayButton
+{
+    protected override void StartPlaying()
+    {
+        BecomeUsual();
+        base.StartPlaying();
+    }
+
+    internal static void BecomeUsual()
+    {
+        var player = QBGameControllerBase.LocalPlayer;
+        if (player.WoId != player.DefaultSpawnRoleId)
+            player.SetActiveSpawnRole(player.DefaultSpawnRoleId);
+    }
+}
+
+public sealed class BriefingPlayButtonMobile : PlayButtonMobile
+{
+    protected override void StartPlaying()
+    {
+        BriefingPlayButton.BecomeUsual();
+        base.StartPlaying();
+    }
+}

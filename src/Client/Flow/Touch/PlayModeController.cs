@@ -1,0 +1,61 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>The root of the screens for those who play with their fingers: the menu, which is their lobby, or the controls.</summary>
+public sealed class PlayModeController : ModeControllerBase, IPlayModeUI, ICanvasController
+{
+    bool inLobbyState = true;
+
+    /// <summary>Told whether the player is in the lobby.</summary>
+    public event Action<bool>? OnLobbyStateChange;
+
+    public bool InLobbyState
+    {
+        get => inLobbyState;
+        set
+        {
+            inLobbyState = value;
+            InGameMenu!.SetActive(value);
+            PlayModeControls!.Object.SetActive(!value);
+            OnLobbyStateChange?.Invoke(value);
+        }
+    }
+
+    // The scene names these.
+
+    public PlayModeControlsBase? PlayModeControls { get; set; }
+
+    public SceneObject? InGameMenu { get; set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        QBInputWrapper.SetInputMap(new MobileInputMap());
+        InLobbyState = true;
+    }
+
+    public void ShowEUseIcon(ShowUseOption option, int woId) => PlayModeControls!.ShowEUseIcon(option);
+
+    public void HideEUseIcon() => PlayModeControls!.HideEUseIcon();
+
+    /// <summary>Comes with the first thing that one aims with.</summary>
+    public IGUICrossHair? GetCrossHair() => null;
+
+    public void SetPixelPerfect(bool pixelPerfect) => Get<Canvas>()!.PixelPerfect = pixelPerfect;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ResolutionManager.Init(Get<Canvas>()!);
+        QBGameControllerTouch.RegisterPlayModeController(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        QBGameControllerTouch.UnregisterPlayModeController();
+    }
+}

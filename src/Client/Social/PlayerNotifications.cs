@@ -1,0 +1,108 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Social;
+
+/// <summary>Tells of a player who comes or goes; of friends for longer.</summary>
+public abstract class PlayerNotification : Notification
+{
+    // The template names these.
+
+    public Text? NameLabel { get; set; }
+
+    /// <summary>Shown for friends.</summary>
+    public SceneObject? FriendPlayerFrame { get; set; }
+
+    /// <summary>Hidden for friends.</summary>
+    public SceneObject? PrestigiousPlayerFrame { get; set; }
+
+    public sealed override NotificationLifetime Lifetime => LifeTime;
+
+    protected NotificationLifetime LifeTime { get; set; } = NotificationLifetime.Low;
+
+    protected string UserName { get; private set; } = "";
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        var player = data[NotificationKey.Subject] as QBPlayer ?? FindPlayer(data, NotificationKey.Actor);
+        UserName = player.UserProfileData.UserName;
+        bool isFriend = QBGameControllerBase.Game.Friends?.IsFriend(player.ProfileID) == true;
+        LifeTime = isFriend ? NotificationLifetime.High : NotificationLifetime.Low;
+        FriendPlayerFrame!.SetActive(isFriend);
+        PrestigiousPlayerFrame!.SetActive(!isFriend);
+    }
+}
+
+/// <summary>Whoever speaks the player's language is announced with his country.</summary>
+public sealed class PlayerJoinedNotification : PlayerNotification
+{
+    const string elsewhere = "en_US";
+
+    static readonly Dictionary<string, string> countries = new()
+    {
+        ["da_DK"] = TM.N_("Denmark"),
+        ["de_DE"] = TM.N_("Germany"),
+        [elsewhere] = TM.N_("The United States"),
+        ["en_GB"] = TM.N_("The United Kingdom"),
+        ["es_ES"] = TM.N_("Spain"),
+        ["fi"] = TM.N_("Finland"),
+        ["fr_FR"] = TM.N_("France"),
+        ["id_ID"] = TM.N_("Indonesia"),
+        ["it_IT"] = TM.N_("Italy"),
+        ["nb_NO"] = TM.N_("Norway"),
+        ["nl_NL"] = TM.N_("The Netherlands"),
+        ["pl_PL"] = TM.N_("Poland"),
+        ["pt_BR"] = TM.N_("Brazil"),
+        ["ru_RU"] = TM.N_("Russia"),
+        ["sv_SE"] = TM.N_("Sweden"),
+        ["tr_TR"] = TM.N_("Turkey"),
+        ["pt"] = TM.N_("Portugal"),
+    };
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        string region = data.GetOr(NotificationKey.Region, "");
+        if (region != QBGameControllerBase.GameSessionData?.language)
+        {
+            NameLabel!.Value = UserName + TM._(" joined!");
+            return;
+        }
+        LifeTime = NotificationLifetime.High;
+        if (!countries.TryGetValue(region, out string? country))
+        {
+            Log.Warning($"Country dictionary doesn't contain regioncode {region} returning English.");
+            country = countries[elsewhere];
+        }
+        NameLabel!.Value = UserName + TM._(" joined from ") + TM._(country);
+    }
+}
+
+public sealed class PlayerLeftNotification : PlayerNotification
+{
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        NameLabel!.Value = UserName + TM._(" left!");
+    }
+}
+
+/// <summary>A hint for what the player is about to do.</summary>
+public sealed class PlayerTipNotification : Notification
+{
+    // The template names these.
+
+    public Text? TipText { get; set; }
+
+    public NotificationFade? Fader { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.High;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        TipText!.Value = data.Get<string>(NotificationKey.Text);
+        Fader!.Activate();
+    }
+}

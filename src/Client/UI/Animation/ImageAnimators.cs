@@ -1,0 +1,70 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Leads a picture from one colour to another and back, along a curve.</summary>
+public sealed class ImageAnimator : Component
+{
+    float time;
+
+    // The template fills these in.
+
+    public Image? Image { get; set; }
+
+    public Color StartColor { get; set; } = Color.White;
+
+    public Color EndColor { get; set; } = Color.White;
+
+    public Curve Curve { get; set; } = Curve.Smooth((0, 0), (1, 1));
+
+    public float Speed { get; set; } = 1;
+
+    public void SetColor(Color start, Color end) => (StartColor, EndColor) = (start, end);
+
+    /// <summary>How far it is on the way from the first colour to the second.</summary>
+    public float GetCurrentAlpha() => Curve.Evaluate(time * Speed);
+
+    protected override void Update()
+    {
+        time += Time.Delta;
+        Image!.Color = Color.Lerp(StartColor, EndColor, GetCurrentAlpha());
+    }
+
+    protected override void OnDisable() => time = 0;
+}
+
+/// <summary>Makes an element larger by a share that follows the clock.</summary>
+public sealed class ImageScaleAnimator : Component
+{
+    Vector2 startSize;
+
+    // The template fills these in.
+
+    public Rect? ScaleTarget { get; set; }
+
+    public Curve ScaleCurve { get; set; } = Curve.Constant(0);
+
+    public float ScaleSpeed { get; set; } = 1;
+
+    protected override void Start() => startSize = ScaleTarget!.Size;
+
+    protected override void Update() => ScaleTarget!.Size = startSize * (1 + ScaleCurve.Evaluate(Time.SinceSceneLoaded * ScaleSpeed));
+}
+
+/// <summary>Lets a pattern pass by.</summary>
+public sealed class BackgroundScroll : Component
+{
+    // The template fills these in.
+
+    public RawImage? Image { get; set; }
+
+    /// <summary>Parts of the picture a second, along <see cref="Direction"/>.</summary>
+    public float Speed { get; set; } = 1;
+
+    public Vector2 Direction { get; set; } = new(1, 0.2f);
+
+    /// <summary>How much of the picture is seen at once.</summary>
+    public Vector2 Scale { get; set; } = new(1, 0.4f);
+
+    protected override void OnCreate() => Image!.Window = (Image.Window.Min, Scale);
+
+    protected override void Update() => Image!.Window = (Image.Window.Min + Direction * Speed * Time.Delta, Scale);
+}

@@ -1,0 +1,142 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.UI;
+
+/// <summary>Shows the player that his avatar is hurt, by a red rim, and from where, by arrows around the middle of the picture.</summary>
+public sealed class DamageIndicator : Component
+{
+    /// <summary>For a hit of this strength the rim begins at its strongest.</summary>
+    const float strongestHit = 100;
+
+    IndicatorArrow[] arrows = [];
+    int lastArrow;
+    float damageOverlayTimer = float.NegativeInfinity, initialAlpha;
+
+    // The template fills these in.
+
+    /// <summary>Of the arrows, in units.</summary>
+    public float IndicationRadius { get; set; } = 35;
+
+    /// <summary>How much of the rim is seen, over the share of the time that is left.</summary>
+    public Curve Fade { get; set; } = Curve.Smooth((0, 0), (1, 1));
+
+    /// <summary>Seconds.</summary>
+    public float DurationPerPointOfDamage { get; set; } = 0.03f;
+
+    public int MaxNumberOfArrows { get; set; } = 3;
+
+    public Image? DamageOverlay { get; set; }
+
+    /// <summary>Copied for each arrow.</summary>
+    public DamageArrow? DirectionArrowBase { get; set; }
+
+    /// <summary>Brings the arrows' picture, if they haven't one of their own.</summary>
+    public StreamedSpriteToCallback? ArrowSpriteStream { get; set; }
+
+    public void ShowDamage(float amount, QBPlayer? dealer, PlayerKilledByType cause)
+    {
+        float seconds = DurationPerPointOfDamage * amount;
+        if (seconds <= 0)
+            return;
+        if (dealer is not null && dealer != QBGameControllerBase.LocalPlayer
+            && QBGameControllerBase.WOCM.GetWorldObjectClient(dealer.WoId)?.SceneObject.OrNone() is { IsActive: true } attacker)
+        {
+            lastArrow = (lastArrow + 1) % arrows.Length;
+            arrows[lastArrow].Show(attacker.Transform, seconds);
+        }
+        if (cause == PlayerKilledByType.Environmental)
+            return;
+        damageOverlayTimer = MathF.Max(damageOverlayTimer, seconds);
+        DamageOverlay!.Enabled = true;
+    }
+
+    public void ResetIndicators()
+    {
+        DamageOverlay!.Enabled = false;
+        damageOverlayTimer = float.NegativeInfinity;
+        foreach (var arrow in arrows)
+            arrow.Hide();
+    }
+
+    protected override void OnCreate()
+    {
+        // It lies on the screen, not before the camera that brings it.
+        Object.SetParent(null, keepWorldPose: false);
+        initialAlpha = DamageOverlay!.Color.A;
+        arrows = new IndicatorArrow[MaxNumberOfArrows];
+        for (int i = 0; i < arrows.Length; i++)
+            arrows[i] = new(DirectionArrowBase!.Object.Copy(DirectionArrowBase.Object.Parent).Get<DamageArrow>()!);
+        DirectionArrowBase!.Object.SetActive(false);
+        ArrowSpriteStream.OrNone()?.onAssetSet += sprite => Array.ForEach(arrows, arrow => arrow.Arrow.Sprite = sprite);
+        ResetIndicators();
+    }
+
+    protected override void Update()
+    {
+        foreach (var arrow in arrows)
+            arrow.Update(IndicationRadius);
+        if (damageOverlayTimer <= 0)
+        {
+            DamageOverlay!.Enabled = false;
+            return;
+        }
+        DamageOverlay!.Color = DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * strongestHit)) * initialAlpha);
+        damageOverlayTimer -= Time.Delta;
+    }
+
+    /// <summary>Points towards an attacker for a while: up is ahead, down is behind.</summary>
+    sealed class IndicatorArrow(DamageArrow arrow)
+    {
+        Transform? damageOrigin;
+        float timer;
+
+        internal DamageArrow Arrow => arrow;
+
+        internal void Show(Transform origin, float seconds)
+        {
+            (damageOrigin, timer) = (origin, seconds);
+            arrow.Enabled = true;
+        }
+
+        internal void Hide()
+        {
+            damageOrigin = null;
+            arrow.Enabled = false;
+        }
+
+        internal void Update(float radius)
+        {
+            if (damageOrigin is null)
+                return;
+            timer -= Time.Delta;
+            if (timer <= 0 || damageOrigin.Object.IsGone)
+            {
+                Hide();
+                return;
+            }
+            var place = MainCameraManager.Instance.Transform.ToLocal(damageOrigin.Position);
+            var direction = Vectors.Normalize(new Vector3(place.X, place.Z, 0));
+            if (direction == Vector3.Zero)
+                direction = Vector3.UnitY;
+            arrow.Rect.Transform.LocalRotation = Rotations.Look(Vector3.UnitZ, direction);
+            arrow.Rect.AnchoredPosition = new Vector2(direction.X, direction.Y) * radius;
+        }
+    }
+}
+
+/// <summary>One of the arrows; switched on and off with its picture.</summary>
+public sealed class DamageArrow : Component
+{
+    /// <summary>The template names it.</summary>
+    public Image? Image { get; set; }
+
+    public Sprite Sprite
+    {
+        set => Image!.Sprite = value;
+    }
+
+    protected override void OnEnable() => Image!.Enabled = true;
+
+    protected override void OnDisable() => Image!.Enabled = false;
+}

@@ -1,0 +1,93 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+
+namespace Pavuro.Client.UI;
+
+/// <summary>Lays poison, fire or ice over the picture while the avatar suffers from it: one at a time, in this order.</summary>
+public sealed class ModifierIndicator : Component
+{
+    static readonly AvatarModifierPackageType[] types = [AvatarModifierPackageType.Poison, AvatarModifierPackageType.Fire, AvatarModifierPackageType.Frozen];
+
+    OverlayWrapper[] modifierIndicators = [];
+    QBInteractableBase? localInteractable;
+
+    // The template fills these in.
+
+    public AnimatedImage PoisonOverlay { get; set; }
+
+    public AnimatedImage FireOverlay { get; set; }
+
+    public AnimatedImage IceOverlay { get; set; }
+
+    /// <summary>Over the seconds since it ended. Ends with 0.</summary>
+    public Curve FadeOutCurve { get; set; } = Curve.Smooth((0, 1), (0.6f, 0));
+
+    public void Initialize(IFollowedAvatar avatar)
+    {
+        localInteractable = avatar.Transform.Object.Get<QBInteractableBase>();
+        Enabled = true;
+    }
+
+    public void ResetIndicators()
+    {
+        foreach (var indicator in modifierIndicators)
+            indicator.Reset();
+    }
+
+    protected override void OnCreate()
+    {
+        Object.SetParent(null, keepWorldPose: false);
+        modifierIndicators = [new(PoisonOverlay, FadeOutCurve), new(FireOverlay, FadeOutCurve), new(IceOverlay, FadeOutCurve)];
+        if (localInteractable == null)
+            Enabled = false;
+    }
+
+    protected override void Update()
+    {
+        bool isShown = false;
+        for (int i = 0; i < types.Length; i++)
+        {
+            bool isActive = !isShown && localInteractable.OrNone()?.HasModifier(types[i]) == true;
+            isShown |= isActive;
+            modifierIndicators[i].Update(isActive);
+        }
+    }
+
+    /// <param name="Animator">Moves the picture's colour.</param>
+    /// <param name="StreamComponent">Brings the picture, if it hasn't one of its own.</param>
+    /// <param name="AlphaHandler">Fades it.</param>
+    public readonly record struct AnimatedImage(Image Image, ImageAnimator Animator, StreamingAsset? StreamComponent, CanvasGroup AlphaHandler);
+
+    sealed class OverlayWrapper
+    {
+        readonly AnimatedImage image;
+        readonly Curve fadeOutCurve;
+        float fadeOutTimer;
+
+        internal OverlayWrapper(AnimatedImage image, Curve fadeOutCurve)
+        {
+            (this.image, this.fadeOutCurve, fadeOutTimer) = (image, fadeOutCurve, fadeOutCurve.LastTime);
+            image.AlphaHandler.Alpha = 0;
+            Reset();
+        }
+
+        internal void Reset() => image.Image.Enabled = false;
+
+        internal void Update(bool isActive)
+        {
+            if (isActive)
+            {
+                image.AlphaHandler.Alpha = 1;
+                fadeOutTimer = 0;
+                image.StreamComponent.OrNone()?.Enabled = true;
+            }
+            else if (image.AlphaHandler.Alpha > 0.01f)
+            {
+                image.AlphaHandler.Alpha = fadeOutCurve.Evaluate(fadeOutTimer);
+                fadeOutTimer += Time.Delta;
+                return;
+            }
+            image.Animator.Enabled = image.Image.Enabled = isActive;
+        }
+    }
+}

@@ -1,0 +1,33 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Tells the player what to do.</summary>
+public sealed class InstructionMessage : Notification
+{
+    NotificationLifetime lifeTime = NotificationLifetime.High;
+
+    // The template fills these in.
+
+    public CanvasGroup? CanvasGroup { get; set; }
+
+    /// <summary>How much is seen, over the share of its time.</summary>
+    public Curve FadeCurve { get; set; } = Curve.Linear((0, 0), (0.05f, 1), (0.9f, 1), (1, 0));
+
+    public Text? Text { get; set; }
+
+    public override NotificationLifetime Lifetime => lifeTime;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        Text!.Value = data.Get<string>(NotificationKey.Text);
+        lifeTime = data.Get<NotificationLifetime>(NotificationKey.Lifetime);
+    }
+
+    protected override void OnEnable() => CanvasGroup!.Alpha = FadeCurve.Evaluate(FadeCurve.FirstTime);
+
+    protected override void Update()
+    {
+        base.Update();
+        CanvasGroup!.Alpha = FadeCurve.Evaluate(Progress);
+    }
+}

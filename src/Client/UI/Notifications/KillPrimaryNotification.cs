@@ -1,0 +1,15 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>A kill that counts: the template says what it brings.</summary>
+public sealed class KillPrimaryNotification : Notification
+{
+    public NotificationFade? Fader { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.Low;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        Fader!.Activate();
+    }
+}

@@ -1,0 +1,108 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.UI;
+
+/// <summary>Tells what it takes to use something, and which of it the player has.</summary>
+public sealed class RequirementNotification : Notification
+{
+    readonly List<SceneObject> panelsToDestroy = [];
+
+    // The template fills these in. Each panel has an INotificationRequirementPanel.
+
+    public Sprite? OnSprite { get; set; }
+
+    public Sprite? OffSprite { get; set; }
+
+    /// <summary>Where the lines go.</summary>
+    public SceneObject? Layout { get; set; }
+
+    public SceneObject? LevelPanel { get; set; }
+
+    public SceneObject? GamecoinPanel { get; set; }
+
+    public SceneObject? StarPanel { get; set; }
+
+    public SceneObject? TeamPanel { get; set; }
+
+    public SceneObject? GameTierPanel { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.Low;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        panelsToDestroy.ForEach(panel => panel.Destroy());
+        panelsToDestroy.Clear();
+        // Of an object in the world, or of one that is only thought of.
+        var settings = data[NotificationKey.Subject] as DataDictionary ?? QBGameControllerBase.WOCM.GetWorldObjectClient(data.Get<int>(NotificationKey.Subject))?.Data
+            ?? throw new ParameterException("The object isn't there");
+        var player = QBGameControllerBase.LocalPlayer;
+        if (Find("levelAmount") is { } level)
+            Add(LevelPanel!, level, player.Level >= level);
+        if (Find("gameCoinAmount") is { } coins)
+            Add(GamecoinPanel!, coins, QBGameControllerBase.Game.GameCoinManager?.GameCoinAmount >= coins);
+        if (Find("starAmount") is { } stars)
+            Add(StarPanel!, stars, player.GetGameStat(GameStatCounterType.Collectible) >= stars);
+        if (Find("team") is { } team)
+            Add(TeamPanel!, (QBTeam)team, player.Team == (QBTeam)team && QBGameControllerBase.Game.TeamManager.TeamCount != 1);
+        if (Find("RequiredRank") is { } rank)
+            Add(GameTierPanel!, rank, GamePassesManager.GamePassesActive && GamePassesManager.PlayerPlanetData is { } progress && (int)progress.GamePassTier >= rank);
+
+        int? Find(string key) => settings.GetValueOrDefault(key) as int?;
+    }
+
+    void Add(SceneObject template, object value, bool isMet)
+    {
+        var panel = template.Copy(Layout);
+        panelsToDestroy.Add(panel);
+        panel.Get<INotificationRequirementPanel>()!.OnToggleEnabled(value, isMet ? OnSprite : OffSprite, isMet);
+    }
+}
+
+/// <summary>A line of a <see cref="RequirementNotification"/>.</summary>
+public interface INotificationRequirementPanel
+{
+    void OnToggleEnabled(object value, Sprite? checkMark, bool enabled);
+}
+
+public class NotificationRequirementPanel : Component, INotificationRequirementPanel
+{
+    // The template names these.
+
+    public Image? Checkmark { get; set; }
+
+    public Text? TextField { get; set; }
+
+    public virtual void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)
+    {
+        (Checkmark!.Sprite, TextField!.Value) = (checkMark, $"{value}");
+        Styles.SetStyle(Checkmark, enabled ? ColorStyle.PositiveGreen : ColorStyle.NegativeRed);
+    }
+}
+
+/// <summary>Names the team that it takes. So far by its colour; names that builders give come with the teams' own screens.</summary>
+public sealed class NotificationTeamRequirementPanel : NotificationRequirementPanel
+{
+    static readonly Dictionary<QBTeam, string> names = new()
+    {
+        [QBTeam.Blue] = TM.N_("Blue"),
+        [QBTeam.Red] = TM.N_("Red"),
+        [QBTeam.Green] = TM.N_("Green"),
+        [QBTeam.Yellow] = TM.N_("Yellow"),
+    };
+
+    /// <summary>The template names it.</summary>
+    public Image? RequirementImage { get; set; }
+
+    public override void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)
+    {
+        base.OnToggleEnabled(value, checkMark, enabled);
+        if (value is not QBTeam team || !names.TryGetValue(team, out string? name))
+            return;
+        TextField!.Value = TM._(name);
+        Styles.TeamToSprite(RequirementImage!, team);
+        Styles.SetStyle(RequirementImage!, team);
+    }
+}

@@ -1,0 +1,46 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.UI;
+
+/// <summary>Counts down to the next round, and goes with "GO!".</summary>
+public sealed class WaitCountdownNotification : Notification
+{
+    /// <summary>Seconds into the fade at which the numbers are to be seen.</summary>
+    const float holdAt = 2;
+
+    // The template names these.
+
+    public Text? CountdownText { get; set; }
+
+    public NotificationFade? CountDownFader { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.High;
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        CountDownFader!.Activate();
+        CountDownFader.PauseAt(holdAt);
+        Show();
+    }
+
+    protected override void OnCreate() => CountDownFader!.OnFinished += Close;
+
+    protected override void Update()
+    {
+        Show();
+        bool isOver = Progress > 1;
+        base.Update();
+        // It stays as long as the fade holds.
+        if (!isOver)
+            StayOn();
+    }
+
+    void Show()
+    {
+        int left = QBGameControllerBase.Game.NetworkGameStateListener.TimeLeftMS;
+        CountdownText!.Value = left < 1 ? "GO!" : $"{left / 1000 + 1}";
+        if (left < 1)
+            CountDownFader!.Unpause();
+    }
+}

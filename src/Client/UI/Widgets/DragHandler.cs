@@ -1,0 +1,47 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Lets the player drag its object about. What nobody takes goes back to where it was.</summary>
+public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
+{
+    static DragHandler? dragged;
+
+    Vector3 startPos;
+
+    /// <summary>Something is being dragged.</summary>
+    public static bool Dragging => dragged.OrNone() is not null;
+
+    /// <summary>Of the object. The template names it.</summary>
+    public CanvasGroup? Group { get; set; }
+
+    public void OnBeginDrag(PointerEvent e)
+    {
+        Object.SetParent(Object.Root);
+        startPos = Transform.Position;
+        // What lies below gets the drop.
+        Group!.BlocksPointer = false;
+        Interface.Selected = Object;
+        dragged = this;
+    }
+
+    public void OnDrag(PointerEvent e) => Transform.Position = new(e.Position, 0);
+
+    public void OnEndDrag(PointerEvent e)
+    {
+        Group!.BlocksPointer = true;
+        if (ReferenceEquals(Object.Parent, Object.Root))
+            Transform.Position = startPos;
+        dragged = null;
+    }
+
+    protected override void Update()
+    {
+        if (Dragging)
+            QBInputWrapper.SuppressAllInput();
+    }
+
+    protected override void OnDisable()
+    {
+        if (ReferenceEquals(dragged, this))
+            dragged = null;
+    }
+}

@@ -1,0 +1,47 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.UI;
+
+/// <summary>Switches between window and full screen, which the machine does in its own time.</summary>
+public static class FullScreenController
+{
+    /// <summary>Seconds after which a machine that hasn't switched won't any more.</summary>
+    const double patience = 3;
+
+    static bool fullScreen, statCollected;
+    static double? askedAt;
+
+    /// <summary>Told of the new state when it holds.</summary>
+    public static event Action<bool>? OnFullScreenChange;
+
+    /// <summary>Off in the browsers that can't.</summary>
+    public static bool AllowFullscreenChange => BrowserComm.BrowserName != "Microsoft Internet Explorer" || BrowserComm.BrowserVersion < 8;
+
+    /// <summary>What was asked for last.</summary>
+    public static bool FullScreen
+    {
+        get => fullScreen;
+        set
+        {
+            if (fullScreen == value || !AllowFullscreenChange)
+                return;
+            (fullScreen, askedAt) = (value, Time.Real);
+            Window.FullScreen = value;
+            if (!value || statCollected)
+                return;
+            StatsWrapper.Count("FullscreenActivated", 1);
+            statCollected = true;
+        }
+    }
+
+    /// <summary>Once a frame.</summary>
+    public static void LateUpdate()
+    {
+        if (askedAt is not { } since || Window.FullScreen != fullScreen && Time.Real - since < patience)
+            return;
+        askedAt = null;
+        fullScreen = Window.FullScreen;
+        Log.Info($"Switched to fullscreen {fullScreen}");
+        OnFullScreenChange?.Invoke(fullScreen);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>
+/// Colours a box from its left to its right edge. What consists of more than one piece, such as a text, is coloured by height instead: from
+/// where its last piece stands to where its first does.
+/// </summary>
+public sealed class GradientEffectHorizontal : MeshEffect
+{
+    [Setting] Color left = Color.White, right = Color.White;
+
+    public Color Left
+    {
+        get => left;
+        set
+        {
+            left = value;
+            Redraw();
+        }
+    }
+
+    public Color Right
+    {
+        get => right;
+        set
+        {
+            right = value;
+            Redraw();
+        }
+    }
+
+    protected override void Modify(Shape shape)
+    {
+        var vertices = shape.Vertices;
+        if (vertices.Length == 4)
+        {
+            // Lower left, upper left, upper right, lower right.
+            (vertices[0].Color, vertices[1].Color, vertices[2].Color, vertices[3].Color) = (left, left, right, right);
+            return;
+        }
+        if (vertices.IsEmpty)
+            return;
+        float first = vertices[0].Position.Y, last = vertices[^1].Position.Y;
+        foreach (ref var vertex in vertices)
+            vertex.Color *= Color.Lerp(left, right, first == last ? 0 : (vertex.Position.Y - last) / (first - last));
+    }
+}

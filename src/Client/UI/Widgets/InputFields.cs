@@ -1,0 +1,23 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>While the player writes, his keys steer nothing. Without a field of its own it watches over all.</summary>
+public sealed class TextFieldInputSuppress : Component
+{
+    public InputField? InputField { get; set; }
+
+    protected override void Update()
+    {
+        if (InputField.OrNone()?.IsFocused ?? InputField.Active is not null)
+            QBInputWrapper.SuppressAllInput();
+    }
+}
+
+/// <summary>A field that has the keyboard says no more what belongs into it.</summary>
+public sealed class InputFieldFocusHidePlaceholderText : Component, ISelect, IDeselect
+{
+    public Text? PlaceholderText { get; set; }
+
+    public void OnSelect() => PlaceholderText!.Object.SetActive(false);
+
+    public void OnDeselect() => PlaceholderText!.Object.SetActive(true);
+}

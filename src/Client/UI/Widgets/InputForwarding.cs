@@ -1,0 +1,110 @@
+namespace Pavuro.Client.UI;
+
+// Pass on what the pointer does to code that sits elsewhere.
+
+public interface IDragInputReciever
+{
+    void OnBeginDrag();
+
+    void OnEndDrag();
+
+    void OnDrag();
+}
+
+public sealed class DragInputHandler : Component, IBeginDrag, IDrag, IEndDrag
+{
+    readonly List<IDragInputReciever> receivers = [];
+
+    public void AddInputReciever(IDragInputReciever receiver) => receivers.Add(receiver);
+
+    public void RemoveInputReciever(IDragInputReciever receiver) => receivers.Remove(receiver);
+
+    public void OnBeginDrag(PointerEvent e) => receivers.ForEach(receiver => receiver.OnBeginDrag());
+
+    public void OnDrag(PointerEvent e) => receivers.ForEach(receiver => receiver.OnDrag());
+
+    public void OnEndDrag(PointerEvent e) => receivers.ForEach(receiver => receiver.OnEndDrag());
+}
+
+public interface HoverInputReceiver
+{
+    void OnHoverEnter();
+
+    void OnHoverExit();
+}
+
+public sealed class HoverInputHandler : Component, IPointerEnter, IPointerExit
+{
+    readonly List<HoverInputReceiver> receivers = [];
+
+    public void SubscribeToHoverInput(HoverInputReceiver receiver) => receivers.Add(receiver);
+
+    public void UnsubscribeToHoverInput(HoverInputReceiver receiver) => receivers.Remove(receiver);
+
+    public void OnPointerEnter(PointerEvent e) => receivers.ForEach(receiver => receiver.OnHoverEnter());
+
+    public void OnPointerExit(PointerEvent e) => receivers.ForEach(receiver => receiver.OnHoverExit());
+}
+
+/// <summary>Hands presses and drags on to whoever handles them above, and keeps the player's other keys quiet meanwhile.</summary>
+public sealed class DragSuppress : Component, IPointerDown, IPointerUp, IBeginDrag, IDrag, IEndDrag
+{
+    bool isDragging;
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        Interface.Raise<IPointerDown>(Object.Parent, e);
+        isDragging = true;
+    }
+
+    public void OnPointerUp(PointerEvent e)
+    {
+        Interface.Raise<IPointerUp>(Object.Parent, e);
+        isDragging = false;
+        Interface.Selected = null;
+    }
+
+    public void OnBeginDrag(PointerEvent e) => Interface.Raise<IBeginDrag>(Object.Parent, e);
+
+    public void OnDrag(PointerEvent e) => Interface.Raise<IDrag>(Object.Parent, e);
+
+    public void OnEndDrag(PointerEvent e) => Interface.Raise<IEndDrag>(Object.Parent, e);
+
+    protected override void Update()
+    {
+        if (isDragging)
+            QBInputWrapper.SuppressAllInput();
+    }
+
+    protected override void OnDisable() => isDragging = false;
+}
+
+/// <summary>Tells of a press.</summary>
+public sealed class PointerDownController : Component, IPointerDown
+{
+    Action? pointerDownCallback;
+
+    public void Initialize(Action callback) => pointerDownCallback = callback;
+
+    public void OnPointerDown(PointerEvent e) => pointerDownCallback?.Invoke();
+}
+
+/// <summary>Shows one thing in place of another while the pointer is over its object.</summary>
+public sealed class HoverEnabler : Component, IPointerEnter, IPointerExit
+{
+    public SceneObject? ObjectToEnable { get; set; }
+
+    public SceneObject? ObjectToDisable { get; set; }
+
+    public void OnPointerEnter(PointerEvent e) => Show(true);
+
+    public void OnPointerExit(PointerEvent e) => Show(false);
+
+    protected override void OnDisable() => Show(false);
+
+    void Show(bool hovered)
+    {
+        ObjectToEnable.OrNone()?.SetActive(hovered);
+        ObjectToDisable.OrNone()?.SetActive(!hovered);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Globalization;
+
+namespace Pavuro.Client.UI;
+
+/// <summary>Shows a number on wheels. One that is too large for them shows nines.</summary>
+public sealed class RollingNumberCounterAndroid : Component
+{
+    /// <summary>From the left. The template names them.</summary>
+    public RollingNumberDigitAndroid[] Digits { get; set; } = [];
+
+    public void SetCounter(int value)
+    {
+        string text = Math.Max(0, value).ToString(CultureInfo.InvariantCulture).PadLeft(Digits.Length, '0');
+        for (int i = 0; i < Digits.Length; i++)
+            Digits[i].Number = text.Length > Digits.Length ? 9 : text[i] - '0';
+    }
+}
+
+/// <summary>A wheel: a strip of the digits 9, 0, 1 … 9 behind a window. It rolls straight to the next digit, but from 9 on to 0.</summary>
+public sealed class RollingNumberDigitAndroid : Component
+{
+    int targetNumber;
+    float firstNumPosY = 29.5f, currNumPos, targetPosY, rollTimer = 1;
+    bool started;
+
+    // The template fills these in.
+
+    public Rect? RollingDigitTransform { get; set; }
+
+    /// <summary>Height of a digit.</summary>
+    public float DigitSize { get; set; } = 29.5f;
+
+    /// <summary>Rolls in a second.</summary>
+    public float RollingSpeed { get; set; } = 6;
+
+    public int Number
+    {
+        get => targetNumber;
+        set
+        {
+            rollTimer = 0;
+            currNumPos = HeightOf(value == 0 && targetNumber == 9 ? -1 : targetNumber);
+            targetNumber = Math.Clamp(value, 0, 9);
+            targetPosY = HeightOf(targetNumber);
+            if (started)
+                Place(currNumPos);
+        }
+    }
+
+    protected override void Start()
+    {
+        started = true;
+        firstNumPosY = RollingDigitTransform!.Transform.LocalPosition.Y;
+        Rect.Size = new(Rect.Width, DigitSize);
+        // A number may have been set before the wheel knew its heights.
+        currNumPos = targetPosY = HeightOf(targetNumber);
+        Place(targetPosY);
+    }
+
+    protected override void Update()
+    {
+        if (rollTimer >= 1)
+            return;
+        rollTimer += RollingSpeed * Time.Delta;
+        Place(Numbers.Lerp(currNumPos, targetPosY, Math.Clamp(rollTimer, 0, 1)));
+    }
+
+    float HeightOf(int slot) => DigitSize * (slot + 1) - MathF.Abs(firstNumPosY);
+
+    void Place(float height) => RollingDigitTransform!.Transform.LocalPosition = RollingDigitTransform.Transform.LocalPosition with { Y = height };
+}

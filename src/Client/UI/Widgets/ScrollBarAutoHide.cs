@@ -1,0 +1,15 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Shows the scroll bar while the list is dragged.</summary>
+public sealed class ScrollBarAutoHide : Component, IBeginDrag, IEndDrag
+{
+    // The template names these.
+
+    public NotificationFade? ScrollBarFader { get; set; }
+
+    public CanvasGroup? ScrollBarGroup { get; set; }
+
+    public void OnBeginDrag(PointerEvent e) => ScrollBarGroup!.Alpha = 1;
+
+    public void OnEndDrag(PointerEvent e) => ScrollBarFader!.Activate();
+}

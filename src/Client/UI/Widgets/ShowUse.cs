@@ -1,0 +1,64 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>The sign that something can be used.</summary>
+public abstract class ShowUse : Component
+{
+    /// <param name="woId">What is to be used.</param>
+    public abstract void CalculateUseGraphics(ShowUseOption options, int woId);
+
+    public abstract void Hide();
+
+    public abstract void Show();
+}
+
+/// <summary>One of two things: for those who may, and for those who lack something.</summary>
+public sealed class ShowUse3D : ShowUse
+{
+    const ShowUseOption useButtonInsufficientOptions =
+        ShowUseOption.GameCoinsInsufficient | ShowUseOption.LevelInsufficient | ShowUseOption.StarsInsufficient | ShowUseOption.TeamRestricted;
+
+    // The template names these.
+
+    public SceneObject? CanAfford { get; set; }
+
+    public SceneObject? CanNotAfford { get; set; }
+
+    public override void CalculateUseGraphics(ShowUseOption options, int woId)
+    {
+        bool lacksSomething = (options & useButtonInsufficientOptions) != 0;
+        CanAfford!.SetActive(!lacksSomething);
+        CanNotAfford!.SetActive(lacksSomething);
+    }
+
+    public override void Hide() => SetActive(false);
+
+    public override void Show() => SetActive(true);
+
+    void SetActive(bool value)
+    {
+        CanAfford!.SetActive(value);
+        CanNotAfford!.SetActive(value);
+    }
+}
+
+/// <summary>Why the sign for using something is shown, and what using it takes.</summary>
+[Flags]
+public enum ShowUseOption : short
+{
+    Normal = 0,
+    UsingGameCoins = 1,
+    GameCoinsEnough = 2,
+    GameCoinsInsufficient = 4,
+    UsingLevels = 8,
+    LevelEnough = 16,
+    LevelInsufficient = 32,
+    UsingStars = 64,
+    StarsEnough = 128,
+    StarsInsufficient = 256,
+    UsingTeam = 512,
+    TeamAllowed = 1024,
+    TeamRestricted = 2048,
+    UsingGameRank = 4096,
+    GameRankEnough = 8192,
+    GameRankInsufficient = 16384,
+}

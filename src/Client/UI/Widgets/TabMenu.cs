@@ -1,0 +1,73 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Found above a tab: shows what it stands for.</summary>
+public interface ITabSelected
+{
+    void TabSelected(int tab);
+}
+
+/// <summary>A row of tabs, one for each category.</summary>
+public abstract class TabMenuBase : Component
+{
+    public abstract void AddTabMenuButton(int categoryIndex, string categoryName);
+
+    /// <param name="currentPage">From 1 on.</param>
+    public abstract void SelectTab(int tab, int currentPage, int pageCount);
+}
+
+public sealed class TabMenu : TabMenuBase
+{
+    readonly Dictionary<int, TabMenuButtonBase> buttons = [];
+
+    // The template names these.
+
+    /// <summary>Counts the pages, where there are several.</summary>
+    public Text? Pages { get; set; }
+
+    /// <summary>With a <see cref="TabMenuButtonBase"/>.</summary>
+    public SceneObject? TabTemplate { get; set; }
+
+    public override void AddTabMenuButton(int categoryIndex, string categoryName)
+    {
+        var button = TabTemplate!.Copy(Object).Get<TabMenuButtonBase>()!;
+        button.Initialize(categoryIndex, categoryName);
+        buttons.Add(categoryIndex, button);
+    }
+
+    public override void SelectTab(int tab, int currentPage, int pageCount)
+    {
+        Pages.OrNone()?.Value = pageCount > 1 ? $"{currentPage}/{pageCount}" : "";
+        foreach (var button in buttons.Values)
+            button.SetAsDeselected();
+        buttons[tab].SetAsSelected();
+    }
+}
+
+public abstract class TabMenuButtonBase : Component
+{
+    public abstract void Initialize(int tab, string name);
+
+    public abstract void SetAsDeselected();
+
+    public abstract void SetAsSelected();
+}
+
+/// <summary>A chosen tab looks like a pressed button, the others like those that can't be pressed.</summary>
+public sealed class TabMenuButton : TabMenuButtonBase
+{
+    // The template names these.
+
+    public Text? ButtonText { get; set; }
+
+    public Button? Button { get; set; }
+
+    public override void Initialize(int tab, string name)
+    {
+        ButtonText!.Value = name;
+        Button!.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
+    }
+
+    public override void SetAsDeselected() => Button!.Colors = Button.Colors with { Normal = Button.Colors.Disabled };
+
+    public override void SetAsSelected() => Button!.Colors = Button.Colors with { Normal = Button.Colors.Pressed };
+}

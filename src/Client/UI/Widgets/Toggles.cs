@@ -1,0 +1,134 @@
+using Pavuro.Client.Cameras;
+
+namespace Pavuro.Client.UI;
+
+/// <summary>
+/// A button that shows whether something is on. What it switches is a <see cref="ToggleHandler"/>, which answers with the state that holds
+/// then: the button shows nothing that isn't so.
+/// </summary>
+public abstract class ToggleStatHandlerBase : Component
+{
+    bool waitingForToggleCallback, toggleState;
+
+    // The template fills these in.
+
+    public Button? Button { get; set; }
+
+    public ToggleHandler? ToggleHandler { get; set; }
+
+    public bool ToggleState
+    {
+        get => toggleState;
+        set
+        {
+            if (waitingForToggleCallback)
+                Log.Error("Overriding toggle state while waiting for callback. This is undefined behaviour");
+            toggleState = value;
+            UpdateToggleState();
+        }
+    }
+
+    public void Toggle()
+    {
+        if (waitingForToggleCallback || ToggleHandler == null)
+            return;
+        waitingForToggleCallback = true;
+        ToggleHandler.ExecuteToggleState(!toggleState, ToggleCallback);
+    }
+
+    public void ToggleCallback(bool state)
+    {
+        toggleState = state;
+        UpdateToggleState();
+        waitingForToggleCallback = false;
+    }
+
+    /// <summary>Shows the state.</summary>
+    public abstract void UpdateToggleState();
+
+    protected override void Start()
+    {
+        Button = Button.OrNone() ?? Get<Button>();
+        UpdateToggleState();
+        Button!.Clicked += Toggle;
+    }
+}
+
+/// <summary>Shows another picture when it's on.</summary>
+public sealed class ToggleStateHandler : ToggleStatHandlerBase
+{
+    public Image? Image { get; set; }
+
+    public Sprite? ToggleOn { get; set; }
+
+    public Sprite? ToggleOff { get; set; }
+
+    public override void UpdateToggleState() => Image!.Sprite = ToggleState ? ToggleOn : ToggleOff;
+}
+
+/// <summary>Shines through when it's off.</summary>
+public sealed class ToggleStateHandlerTransparent : ToggleStatHandlerBase
+{
+    public Image? Image { get; set; }
+
+    public float Toggled { get; set; } = 1;
+
+    public float NotToggled { get; set; } = 0.3f;
+
+    public override void UpdateToggleState() => Image!.Color = Image.Color.WithAlpha(ToggleState ? Toggled : NotToggled);
+}
+
+/// <summary>Switches something on or off.</summary>
+public abstract class ToggleHandler : Component
+{
+    /// <param name="answer">Told of the state that holds, at once or later.</param>
+    public abstract void ExecuteToggleState(bool wanted, Action<bool> answer);
+}
+
+/// <summary>On is silence.</summary>
+public sealed class MuteToggleExecute : ToggleHandler
+{
+    public override void ExecuteToggleState(bool wanted, Action<bool> answer)
+    {
+        MainCameraManager.Mute = wanted;
+        answer(wanted);
+    }
+}
+
+public sealed class FullscreenToggleExecute : ToggleHandler
+{
+    /// <summary>Shows the state once the screen has switched.</summary>
+    public ToggleStatHandlerBase? ToggleStateHandler { get; set; }
+
+    public override void ExecuteToggleState(bool wanted, Action<bool> answer)
+    {
+        if (!FullScreenController.AllowFullscreenChange)
+        {
+            FindAbove<IModalPopupCreator>()?.Create(
+                TM._("Fullscreen is not supported in \nInternet Explorer version 8+.\n\nPlease use another browser\n to use fullscreen."), TM._("Error"));
+            return;
+        }
+        answer(!wanted);
+        FullScreenController.FullScreen = wanted;
+    }
+
+    protected override void OnCreate()
+    {
+        ToggleStateHandler!.ToggleState = Window.FullScreen;
+        FullScreenController.OnFullScreenChange += FullscreenChanged;
+    }
+
+    protected override void OnDestroy() => FullScreenController.OnFullScreenChange -= FullscreenChanged;
+
+    void FullscreenChanged(bool isFullScreen) => ToggleStateHandler!.ToggleState = isFullScreen;
+}
+
+/// <summary>Switches nothing.</summary>
+public sealed class ToggleHandlerTest : ToggleHandler
+{
+    public override void ExecuteToggleState(bool wanted, Action<bool> answer)
+    {
+        answer(wanted);
+        Log.Info($"Toggle is {wanted}");
+    }
+}

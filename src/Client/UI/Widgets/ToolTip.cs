@@ -1,0 +1,100 @@
+namespace Pavuro.Client.UI;
+
+/// <summary>Found above whatever the pointer rests on: explains it.</summary>
+public interface IHandleToolTip
+{
+    /// <summary>In every frame in which it shall be seen.</summary>
+    /// <param name="position">In pixels.</param>
+    void SendToolTip(Vector2 position, string text);
+}
+
+/// <summary>Explains its object when the pointer has rested on it for a moment.</summary>
+public sealed class ToolTip : Component, IPointerEnter, IPointerExit
+{
+    const float timeBeforeToolTip = 0.1f;
+
+    string toolTipText = "";
+    float pointerEnterTime;
+    bool hasEntered;
+    Vector2? mousePosOnToolTip;
+
+    /// <summary>In English. The template says it.</summary>
+    public string Text { get; set; } = TM.N_("Tooltip");
+
+    public void SetText(string text)
+    {
+        Text = text;
+        Translate();
+        TM.LanguageChanged(Translate);
+    }
+
+    public void OnPointerEnter(PointerEvent e) => (pointerEnterTime, hasEntered) = (Time.Now, true);
+
+    public void OnPointerExit(PointerEvent e) => (pointerEnterTime, hasEntered) = (Time.Now, false);
+
+    protected override void OnCreate() => SetText(Text);
+
+    protected override void OnDisable() => hasEntered = false;
+
+    protected override void Update()
+    {
+        if (!hasEntered)
+            return;
+        var pointer = QBInputWrapper.GetPointerPosition();
+        var place = new Vector2(pointer.X, pointer.Y);
+        hasEntered = Rect.Contains(place);
+        if (!hasEntered || Time.Now - pointerEnterTime <= timeBeforeToolTip)
+        {
+            mousePosOnToolTip = null;
+            return;
+        }
+        mousePosOnToolTip ??= place;
+        FindAbove<IHandleToolTip>()?.SendToolTip(mousePosOnToolTip.Value, toolTipText);
+    }
+
+    void Translate() => toolTipText = TM._(Text);
+}
+
+/// <summary>Shows the explanations of everything below its object, one at a time.</summary>
+public sealed class ToolTipController : Component, IHandleToolTip
+{
+    ToolTipUI? view;
+    bool updatedThisFrame;
+
+    /// <summary>With a <see cref="ToolTipUI"/>.</summary>
+    public SceneObject? ToolTipTemplate { get; set; }
+
+    public void SendToolTip(Vector2 position, string text)
+    {
+        if (text.Length == 0)
+            return;
+        view!.Object.SetActive(true);
+        view.Set(position, text);
+        updatedThisFrame = true;
+    }
+
+    protected override void OnCreate() => view = ToolTipTemplate!.Copy(Object).Get<ToolTipUI>();
+
+    protected override void LateUpdate()
+    {
+        if (!updatedThisFrame)
+            view!.Object.SetActive(false);
+        updatedThisFrame = false;
+    }
+}
+
+public sealed class ToolTipUI : Component
+{
+    public Text? ToolTipText { get; set; }
+
+    public void Set(Vector2 screenPosition, string text)
+    {
+        ToolTipText!.Value = text;
+        Rect.Pivot = GetPivot(screenPosition);
+        Transform.Position = new(screenPosition, 0);
+        Object.SiblingIndex = int.MaxValue;
+    }
+
+    /// <summary>It opens away from the nearest edges of the screen.</summary>
+    public static Vector2 GetPivot(Vector2 screenPosition) => new(screenPosition.X > Screen.Width / 2f ? 1 : 0, screenPosition.Y > Screen.Height / 2f ? 1 : 0);
+}

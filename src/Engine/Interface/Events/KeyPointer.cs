@@ -1,0 +1,182 @@
+using System.Numerics;
+
+namespace Pavuro.Engine;
+
+/// <summary>
+/// Does with the keys what the pointer does with the mouse: Tab and the arrows go from control to control, Return and the space bar press.
+/// Whatever a click would reach can be chosen.
+/// </summary>
+static class KeyPointer
+{
+    /// <summary>Units between a control and the ring around it.</summary>
+    const float RingGap = 6, RingWidth = 3;
+
+    /// <summary>How much worse it is to lie beside the way than further along it.</summary>
+    const float Aside = 3;
+
+    static Control? held;
+    static SceneObject? ring;
+    static bool inUse;
+
+    static Control? Chosen => Interface.Selected?.Get<Control>();
+
+    /// <param name="field">Had the keyboard when the keys were pressed.</param>
+    internal static void Step(List<InputChange> changes, InputField? field)
+    {
+        if (!Interface.KeysChoose || Input.CursorLocked)
+        {
+            if (ring is not null)
+                Choose(null);
+            inUse = false;
+            return;
+        }
+        foreach (var change in changes)
+        {
+            if (change.Kind == InputChangeKind.Press)
+                Press(change.Key, field);
+            else if (change.Kind == InputChangeKind.Release)
+                Release(change.Key);
+        }
+        // After a window has closed, or the control with it, the keys go on somewhere.
+        if (inUse && (Chosen is not { } chosen || !IsReachable(chosen)))
+            Choose(First());
+        if (ring.OrNone() is not null && !ReferenceEquals(ring!.Parent, Interface.Selected))
+            HideRing();
+    }
+
+    static void Press(Key key, InputField? field)
+    {
+        bool back = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
+        switch (key)
+        {
+            case Key.MouseLeft or Key.MouseRight or Key.MouseMiddle:
+                inUse = false;
+                break;
+            case Key.Escape:
+                Dropdown.Opened?.Close();
+                break;
+            case Key.Tab:
+                Go(back ? -1 : 1);
+                break;
+            case Key.Up or Key.Down when field is not { MultiLine: true }:
+                Go(new Vector2(0, key == Key.Up ? 1 : -1));
+                break;
+            case Key.Left or Key.Right when field is null:
+                int direction = key == Key.Left ? -1 : 1;
+                if (Chosen is Slider slider)
+                    slider.Nudge(direction);
+                else
+                    Go(new Vector2(direction, 0));
+                break;
+            case Key.Return or Key.KeypadEnter or Key.Space when field is null && held is null:
+                held = Chosen ?? (key == Key.Space ? null : Reachable().Find(control => control is Button { IsMain: true }));
+                held?.ShowPress(true);
+                break;
+        }
+    }
+
+    static void Release(Key key)
+    {
+        if (key is not (Key.Return or Key.KeypadEnter or Key.Space) || held is not { } control)
+            return;
+        held = null;
+        if (control.IsGone)
+            return;
+        control.ShowPress(false);
+        if (control is ClickControl clicked && IsReachable(control))
+            clicked.Act();
+    }
+
+    /// <summary>To the next one, or the one before, in the order in which they were made.</summary>
+    static void Go(int step)
+    {
+        var controls = Reachable();
+        if (controls.Count == 0)
+            return;
+        int place = Chosen is { } chosen ? controls.IndexOf(chosen) : -1;
+        Choose(place < 0 ? First() : controls[(place + step + controls.Count) % controls.Count]);
+    }
+
+    /// <summary>To the nearest one on that side.</summary>
+    static void Go(Vector2 direction)
+    {
+        if (Chosen is not { } chosen)
+        {
+            Choose(First());
+            return;
+        }
+        var from = MiddleOf(chosen.Rect);
+        Control? best = null;
+        float shortest = float.MaxValue;
+        foreach (var control in Reachable())
+        {
+            var way = MiddleOf(control.Rect) - from;
+            float along = Vector2.Dot(way, direction), distance = along + Aside * (way - along * direction).Length();
+            if (along < 1 || distance >= shortest)
+                continue;
+            (best, shortest) = (control, distance);
+        }
+        Choose(best ?? chosen);
+    }
+
+    static Control? First()
+    {
+        var controls = Reachable();
+        return controls.Find(control => control is Button { IsMain: true }) ?? (controls.Count > 0 ? controls[0] : null);
+    }
+
+    static void Choose(Control? control)
+    {
+        inUse = control is not null;
+        HideRing();
+        Interface.Selected = control?.Object;
+        if (control is null)
+            return;
+        control.Object.GetAbove<ScrollView>()?.Reveal(control.Rect);
+        // A field shows by itself that it's written in.
+        if (control is InputField)
+            return;
+        var shape = new Picture("Chosen")
+        {
+            Anchor = Anchor.Fill, Margins = -RingGap, KeepAspect = false,
+            Color = Color.Clear, BorderWidth = RingWidth, EdgeColor = Look.Accent, Radius = (control.Get<Image>()?.Radius ?? 0) + RingGap,
+        };
+        control.Object.Children.Add(shape);
+        ring = shape;
+    }
+
+    static void HideRing()
+    {
+        ring.OrNone()?.Destroy();
+        ring = null;
+    }
+
+    static List<Control> Reachable()
+    {
+        var controls = new List<Control>();
+        foreach (var canvas in Canvas.All)
+            canvas.Object.CollectBelow(controls);
+        controls.RemoveAll(control => !IsReachable(control));
+        return controls;
+    }
+
+    static bool IsReachable(Control control)
+    {
+        if (control is ScrollBar || !control.IsActiveAndEnabled || !control.IsInteractable)
+            return false;
+        if (IsUnder(control.Object, MiddleOf(control.Rect)))
+            return true;
+        // Scrolled out of sight: choosing it brings it back.
+        return control.Object.GetAbove<ScrollView>() is { IsActiveAndEnabled: true } list && IsUnder(list.Object, MiddleOf(list.Rect));
+    }
+
+    static bool IsUnder(SceneObject thing, Vector2 pixel)
+    {
+        for (var place = Interface.Pick(pixel); place is not null; place = place.Parent)
+            if (ReferenceEquals(place, thing))
+                return true;
+        return false;
+    }
+
+    static Vector2 MiddleOf(Rect rect) => rect.ToScreen((rect.Min + rect.Max) / 2);
+}

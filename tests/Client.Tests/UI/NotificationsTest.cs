@@ -1,0 +1,121 @@
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.UI;
+
+public sealed class NotificationsTest : ScreenFixture
+{
+    [Fact]
+    public void A_queue_shows_one_after_the_other_and_nothing_twice()
+    {
+        Open<NotificationAreaQueue>();
+        string warning = string.Concat("Lava", "!");
+        Post("First");
+        Post(warning);
+        Post(warning);
+        Post(string.Concat("Lava", "!"));
+        Assert.Equal(["First"], Shown());
+        Pass(51);
+        Assert.Equal(["Lava!"], Shown());
+        Pass(51);
+        Assert.Equal(["Lava!"], Shown());
+        Pass(51);
+        Assert.Empty(Shown());
+    }
+
+    [Fact]
+    public void The_newest_comes_first_and_the_oldest_gives_way_when_there_are_many()
+    {
+        Open<NotificationArea>();
+        foreach (string text in (string[])["1", "2", "3", "4", "5", "6"])
+            Post(text);
+        Assert.Equal(["6", "5", "4", "3", "2"], Shown());
+    }
+
+    [Fact]
+    public void Some_take_the_place_of_the_one_before()
+    {
+        Open<NotificationAreaSingleInstance>();
+        Post("Old");
+        Post("New");
+        Assert.Equal(["New"], Shown());
+    }
+
+    [Fact]
+    public void What_can_not_wait_goes_first_and_what_has_waited_too_long_is_forgotten()
+    {
+        Open<NotificationAreaSingleInstanceQueue>();
+        Post("Shown", 12);
+        Post("Stale");
+        Pass(60, 0.15f);
+        Post("Fresh");
+        Post("Now", 3, now: true);
+        Assert.Equal(["Now"], Shown());
+        Pass(31, 0.1f);
+        Assert.Equal(["Fresh"], Shown());
+    }
+
+    [Fact]
+    public void What_others_send_wrongly_is_not_shown()
+    {
+        var manager = Open<NotificationArea>();
+        manager.InstantiateNotification(NotificationType.ModalNotification, new() { [NotificationKey.Text] = 7 });
+        manager.InstantiateNotification(NotificationType.Kill, new());
+        Assert.Empty(Shown());
+        Assert.Empty(TakeErrors());
+    }
+
+    [Fact]
+    public void A_manager_that_goes_leaves_the_next_one_in_office()
+    {
+        var first = Open<NotificationArea>();
+        var second = Open<NotificationArea>();
+        first.Object.Destroy();
+        Pass();
+        Assert.Same(second, NotificationsManager.ActiveInstance);
+        second.Object.Destroy();
+        Pass();
+        NotificationController.PushNotification("Nobody hears it", null, 1);
+        Assert.Empty(TakeErrors());
+    }
+
+    [Fact]
+    public void A_fade_holds_where_it_is_told_to()
+    {
+        var group = new CanvasGroup();
+        var box = new Box("Box") { Components = { group, new NotificationFade { Group = group, Duration = 2, TextVisibilityCurve = Curve.Linear((0, 0), (0.5f, 1), (1, 0)) } } }.Copy(Screen);
+        var (fade, alpha) = (box.Get<NotificationFade>()!, box.Get<CanvasGroup>()!);
+        int ends = 0;
+        fade.OnFinished += () => ends++;
+        fade.Activate();
+        fade.PauseAt(1);
+        Pass(200);
+        Assert.True(fade.IsPaused && ends == 0);
+        Assert.Equal(1, alpha.Alpha, 0.001f);
+        fade.Unpause();
+        Pass(51);
+        Assert.Equal((1, 0f), (ends, alpha.Alpha));
+    }
+
+    static void Post(string text, int seconds = 1, bool now = false)
+    {
+        var data = new ParameterTable { [NotificationKey.Text] = text, [NotificationKey.ShowNow] = now };
+        NotificationController.PushNotification(NotificationType.ModalNotification, data, (NotificationLifetime)seconds);
+    }
+
+    NotificationsManager Open<T>() where T : NotificationArea, new()
+    {
+        var (text, icon) = (new Label("Text") { Plain = true }, new Picture("Icon"));
+        var panel = new Row("Panel") { Components = { new ModalNotification { Type = NotificationType.ModalNotification, Text = text, Icon = icon } }, Children = { icon, text } };
+        var pool = new NotificationObjectPool { Elements = [new(panel)] };
+        var holder = new Column("Holder");
+        var area = new T { ObjectPool = pool, ContentHolder = holder };
+        return new Box("Notices")
+        {
+            Components = { new NotificationsManager { NotificationAreas = [area] }, area }, Children = { holder, new Box("Pool") { Components = { pool } } },
+        }.Copy(Screen).Get<NotificationsManager>()!;
+    }
+
+    string[] Shown() => [.. Screen.GetAllBelow<Text>().Select(text => text.Value)];
+}

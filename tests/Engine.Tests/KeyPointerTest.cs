@@ -1,0 +1,90 @@
+namespace Pavuro.Engine.Tests;
+
+public sealed class KeyPointerTest : InterfaceTest
+{
+    readonly List<string> pressed = [];
+
+    public KeyPointerTest() => Interface.KeysChoose = true;
+
+    public override void Dispose()
+    {
+        Interface.KeysChoose = false;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Return_presses_what_the_screen_is_for_and_the_arrows_choose_others()
+    {
+        Show(Named(Buttons.Normal("Back")), Named(Buttons.Accent("Play")), Named(Buttons.Normal("Leave")));
+        Tap(Key.Return);
+        Tap(Key.Down);
+        Tap(Key.Down);
+        Tap(Key.Space);
+        Tap(Key.Up);
+        Tap(Key.Up);
+        Tap(Key.Up);
+        Tap(Key.Return);
+        Tap(Key.Tab, Key.LeftShift);
+        Tap(Key.Return);
+        Assert.Equal(["Play", "Leave", "Back", "Leave"], pressed);
+        Interface.KeysChoose = false;
+        Tap(Key.Return);
+        Assert.Equal(4, pressed.Count);
+    }
+
+    [Fact]
+    public void Only_what_a_click_would_reach_can_be_chosen()
+    {
+        Show(Named(Buttons.Accent("Below")), Named(Buttons.Normal("Also below")));
+        var blocker = new Picture("Blocker") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true, KeepAspect = false }.Copy(Screen);
+        Tap(Key.Return);
+        var window = Show(Named(Buttons.Normal("Window")));
+        Tap(Key.Tab);
+        Tap(Key.Return);
+        // The keys go on with what is there when the window has gone.
+        blocker.Destroy();
+        window.Destroy();
+        Loop.Frame(0.01f);
+        Loop.Frame(0.01f);
+        Tap(Key.Space);
+        Assert.Equal(["Window", "Below"], pressed);
+    }
+
+    [Fact]
+    public void Keys_move_sliders_write_in_fields_and_scroll_lists()
+    {
+        var list = new ScrollBox("List") { Size = new(300, 200) };
+        for (int i = 0; i < 20; i++)
+            list.Items.Add(Buttons.Normal($"{i}"));
+        var (slider, field) = (new SliderBar("Slider") { Max = 10, WholeNumbers = true, Value = 5 }, new TextField("Field"));
+        var screen = Show(slider, field, list);
+        Tap(Key.Tab);
+        Tap(Key.Right);
+        Tap(Key.Right);
+        Tap(Key.Left);
+        Assert.Equal(6, screen.GetBelow<Slider>()!.Value);
+        Tap(Key.Tab);
+        Type("a b");
+        Tap(Key.Left);
+        Assert.Equal("a b", screen.GetBelow<InputField>()!.Value);
+        for (int i = 0; i < 20; i++)
+            Tap(Key.Tab);
+        Assert.Equal(0, screen.GetBelow<ScrollView>()!.VerticalPosition, 0.01f);
+    }
+
+    SceneObject Show(params SceneObject[] things)
+    {
+        var panel = new Panel("Panel") { Anchor = Anchor.Centre };
+        foreach (var thing in things)
+            panel.Children.Add(thing);
+        var shown = panel.Copy(Screen);
+        Loop.Frame(0.01f);
+        return shown;
+    }
+
+    PushButton Named(PushButton button)
+    {
+        button.OnClick = clicked => pressed.Add(clicked.Object.Name);
+        return button;
+    }
+}
