@@ -11,6 +11,7 @@ public sealed class Database : IDisposable
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
     SqliteTransaction? transaction;
+    Exception? failure;
 
     /// <param name="schema">Makes the tables that there aren't yet.</param>
     public Database(string path, string schema)
@@ -41,7 +42,15 @@ public sealed class Database : IDisposable
         // The connection itself can't be changed inside a transaction.
         if (!sql.StartsWith("PRAGMA", StringComparison.Ordinal) && !sql.Contains("TACH ", StringComparison.Ordinal))
             Begin();
-        return Prepare(sql, parameters).ExecuteNonQuery();
+        try
+        {
+            return Prepare(sql, parameters).ExecuteNonQuery();
+        }
+        catch (SqliteException exception)
+        {
+            failure = exception;
+            throw;
+        }
     }
 
     public List<T> Query<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> parameters)
@@ -56,8 +65,11 @@ public sealed class Database : IDisposable
     /// <summary>From here to the next commit everything is read as it is now, whoever writes meanwhile.</summary>
     public void Begin() => transaction ??= connection.BeginTransaction(deferred: true);
 
+    /// <exception cref="IOException">Some of it couldn't be written, so nothing is.</exception>
     public void Commit()
     {
+        if (failure != null)
+            throw new IOException("What was changed can't be written down", failure);
         transaction?.Commit();
         Rollback();
     }
@@ -67,6 +79,7 @@ public sealed class Database : IDisposable
     {
         transaction?.Dispose();
         transaction = null;
+        failure = null;
     }
 
     /// <summary>What hasn't been committed is forgotten.</summary>
