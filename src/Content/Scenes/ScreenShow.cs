@@ -6,7 +6,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Opens what there is to see, closes it after a while, and says what it was.</summary>
+/// <summary>Opens what there is to see, closes it after a while, and says what it was. Page Down goes on at once.</summary>
 sealed class ScreenShow : Component
 {
     const float seconds = 3;
@@ -40,6 +40,9 @@ sealed class ScreenShow : Component
             ("PlayerJoined", () => Post(NotificationType.PlayerJoined, (NotificationKey.Actor, 1))),
             ("Damage", () => Create(FeedbackScreens.Damage()).Get<DamageIndicator>()!.ShowDamage(90, null, PlayerKilledByType.Sword)),
             ("Healing", () => Create(FeedbackScreens.Healing()).Get<HealingIndicator>()!.ShowHealing(-10, null, PlayerKilledByType.None)),
+            ("Poison", () => Push(FeedbackScreens.Ailment("poison"))),
+            ("Fire", () => Push(FeedbackScreens.Ailment("burning"))),
+            ("Ice", () => Push(FeedbackScreens.Ailment("frozen"))),
             ("Using", () => Use(ShowUseOption.Normal)),
             ("Using what the player can't", () => Use(ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient)),
             ("PlayerLeft", () => Post(NotificationType.PlayerLeft, (NotificationKey.Actor, 2))),
@@ -48,9 +51,10 @@ sealed class ScreenShow : Component
         {
             Caption!.Value = $"{i + 1}/{sights.Length} {sights[i].Name}";
             sights[i].Show();
-            yield return Wait.Seconds(seconds);
+            for (float shown = 0; shown < seconds && !Input.WentDown(Key.PageDown); shown += Time.Delta)
+                yield return null;
             FindAbove<IUIStack>()!.PopToGroup(UIGroupFlags.StackBottom);
-            yield return Wait.Seconds(0.5f);
+            yield return Wait.Seconds(0.3f);
         }
     }
 

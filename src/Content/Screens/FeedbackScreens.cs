@@ -21,7 +21,7 @@ static class FeedbackScreens
 
     internal static Overlay Damage()
     {
-        var rim = Rim("damage", Color.White);
+        var rim = Rim("damage");
         var picture = new Picture("Arrow") { Sprite = Assets.Texture("icons/damage-direction"), Size = new(72), Color = Look.Warning };
         var arrow = new DamageArrow { Image = picture };
         picture.Add(arrow);
@@ -35,13 +35,13 @@ static class FeedbackScreens
 
     internal static Overlay Healing()
     {
-        var rim = Rim("healing", Color.White);
+        var rim = Rim("healing");
         return new("Healing") { Order = Order, Components = { new HealingIndicator { HealthOverlay = rim } }, Children = { rim } };
     }
 
     static Overlay Modifiers()
     {
-        var (poison, fire, ice) = (Pulsing("poison", 0.7f, 0.9f), Pulsing("burning", 0.6f, 2.6f), Pulsing("frozen", 0.85f, 0.3f));
+        var (poison, fire, ice) = (Pulsing("poison", 0.4f, 0.9f), Pulsing("burning", 0.35f, 2.6f), Pulsing("frozen", 0.5f, 0.3f));
         return new("Modifiers")
         {
             Order = Order, Components = { new ModifierIndicator { PoisonOverlay = poison, FireOverlay = fire, IceOverlay = ice } },
@@ -53,11 +53,19 @@ static class FeedbackScreens
     /// <param name="beats">A second.</param>
     static ModifierIndicator.AnimatedImage Pulsing(string name, float faintest, float beats)
     {
-        var picture = Rim(name, Color.White);
-        var animator = picture.Add(new ImageAnimator { Image = picture, EndColor = Color.White.WithAlpha(faintest), Speed = beats, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
+        var picture = Ailment(name);
+        var animator = picture.Add(new ImageAnimator { Image = picture, StartColor = picture.Color, EndColor = Color.White.WithAlpha(faintest), Speed = beats, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
         animator.Curve.Loops = true;
         return new(picture, animator, null, picture.Add<CanvasGroup>());
     }
 
-    static Picture Rim(string name, Color color) => new(name) { Anchor = Anchor.Fill, Sprite = Assets.Texture("overlays/" + name), KeepAspect = false, Color = color };
+    /// <summary>So strong that one can still see what comes from the side.</summary>
+    internal static Picture Ailment(string name)
+    {
+        var rim = Rim(name);
+        rim.Color = Color.White.WithAlpha(0.6f);
+        return rim;
+    }
+
+    static Picture Rim(string name) => new(name) { Anchor = Anchor.Fill, Sprite = Assets.Texture("overlays/" + name), KeepAspect = false };
 }
