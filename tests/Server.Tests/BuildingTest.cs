@@ -122,7 +122,7 @@ public class BuildingTest
         using var first = SimulatedClient.Join(server.Server);
         first.ReportPose(new Vector3(4, 5, 6), TransformPackageType.Stop);
         // The last step before it, which comes late.
-        first.ReportPose(new Vector3(3, 5, 6), ago: 200);
+        first.ReportPose(new Vector3(3, 5, 6), ago: 5000);
         foreach (object health in new object[] { 40f, 50 })
         {
             first.Send(new UpdateWorldObjectRunTimeData(first.Figure, new() { { "health", health } }));

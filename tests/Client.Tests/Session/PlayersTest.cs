@@ -1,5 +1,5 @@
-using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
+using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Network.Tests;
 using Pavuro.Server.Tests;
@@ -62,13 +62,15 @@ public sealed class PlayersTest : IDisposable
         using var other = Joining("Two");
         int own = QBGameControllerBase.LocalPlayer.WoId;
         Assert.Equal((int)SpawnRoleModeType.Hidden, other.World.WorldObjects[own].RunTimeData["spawnRoleModeType"]);
-        var figure = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!.SceneObject.GetBelow<BoneAnimation>(includeInactive: true)!.Object;
-        Assert.False(figure.IsActive);
+        run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
+        Assert.False(IsSeen());
 
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        run.Until(() => figure.IsActive);
+        run.Until(IsSeen);
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Hidden } }));
-        run.Until(() => !figure.IsActive);
+        run.Until(() => !IsSeen());
+
+        bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!.SceneObject.GetBelow<Renderer>() is not null;
     }
 
     /// <summary>Who joins late over a bad line computes the same frames as those who were there from the start.</summary>
