@@ -181,7 +181,7 @@ public class LayoutTest : InterfaceTest
                 break;
             case 7:
                 var parent = things[random.Next(things.Count)];
-                for (var above = parent; above is not null; above = above.Parent)
+                for (var above = parent; above != null; above = above.Parent)
                     if (ReferenceEquals(above, thing))
                         return;
                 if (thing != things[0])

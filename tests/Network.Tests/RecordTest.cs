@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using System.Reflection;
+using CsCheck;
 using Pavuro.Model;
 
 namespace Pavuro.Network.Tests;
@@ -58,7 +59,42 @@ public class RecordTest
         Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1L }, { 84, false } }));
         Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1 }, { 84, true }, { 24, "here" }, { 25, 2f }, { 26, 3f } }));
 
+        // One player whose data nobody understands keeps nobody out.
+        var setup = new PlayModeSetup { Body = 5, Players = new() { { 1, new() { Region = "en_US" } } } };
+        var table = new MessageBody(new MessageWriter().Event(setup)[2..]).ReadTable();
+        Assert.Equal("en_US", Join(table).Players![1].Region);
+        ((ParameterTable)((OrderedDictionary<int, object>)table[13]!)[1])[224] = """{"Gold":"much"}""";
+        Assert.Equal((5, null), (Join(table).Body, Join(table).Players));
+
+        static PlayModeSetup Join(ParameterTable table) => new MessageBody(new MessageWriter().Event(61, table)[2..]).Read<PlayModeSetup>();
+
         static TransferOwnership Read(ParameterTable table) => new MessageBody(new MessageWriter().Operation(6, table)[2..]).Read<TransferOwnership>();
+    }
+
+    /// <summary>Whoever sends damaged bytes is sent away, and a record must not hide the damage.</summary>
+    [Fact]
+    public void DamagedBytesNeverBecomeARecord()
+    {
+        var wish = new RequestBuiltInItem(BuiltInItem.CubeModel, 5, new(1, 21, 0), 7, true, new(1, 2, 3), Quaternion.Identity, Vector3.One);
+        byte[] good = new MessageWriter().Operation(wish)[2..].ToArray();
+        Gen.Select(Gen.Int[0, good.Length - 1], Gen.Byte, Gen.Int[0, good.Length - 1], Gen.Byte, Gen.Int[1, good.Length]).Sample((at, value, also, other, length) =>
+        {
+            byte[] bytes = good[..length];
+            if (at < length)
+                bytes[at] = value;
+            if (also < length)
+                bytes[also] = other;
+            var body = new MessageBody(bytes);
+            try
+            {
+                body.Read<RequestBuiltInItem>();
+            }
+            catch (Exception exception) when (exception is MalformedMessageException or ParameterException or InvalidFloatException)
+            {
+                return;
+            }
+            body.ReadTable();
+        }, iter: 100_000, threads: 1);
     }
 
     static void Carry<T>(T record) where T : class

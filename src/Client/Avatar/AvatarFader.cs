@@ -31,7 +31,7 @@ public sealed class AvatarFader : Component
         Object.CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
         {
-            if (renderer.SharedMaterial is not { } material || !FadeShaders.TryGetValue(material.Shader, out var shader))
+            if (renderer.SharedMaterial.OrNone() is not { } material || !FadeShaders.TryGetValue(material.Shader, out var shader))
                 continue;
             if (!faded.TryGetValue(material, out var copy))
             {

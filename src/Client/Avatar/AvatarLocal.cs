@@ -16,8 +16,8 @@ public sealed class AvatarLocal : Component
 
     public void Initialize(IFollowedAvatar avatar)
     {
-        CameraController = CamerasTemplate?.Copy().Get<PlayCameras>();
-        CameraController?.Initialize(avatar);
+        CameraController = CamerasTemplate.OrNone()?.Copy().Get<PlayCameras>();
+        CameraController.OrNone()?.Initialize(avatar);
     }
 
     protected override void OnDestroy() => CameraController.OrNone()?.Object.Destroy();

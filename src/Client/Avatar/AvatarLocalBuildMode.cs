@@ -12,17 +12,17 @@ public sealed class AvatarLocalBuildMode : Component
 
     public void Initialize(QBBuildModeAvatarLocal avatar)
     {
-        AvatarCamerasDesktopBuildMode = CamerasTemplate?.Copy().Get<AvatarCamerasDesktopBuildMode>();
-        AvatarCamerasDesktopBuildMode?.Initialize(avatar);
+        AvatarCamerasDesktopBuildMode = CamerasTemplate.OrNone()?.Copy().Get<AvatarCamerasDesktopBuildMode>();
+        AvatarCamerasDesktopBuildMode.OrNone()?.Initialize(avatar);
     }
 
     /// <summary>The builder's eyes show the world.</summary>
     public void Activate()
     {
-        AvatarCamerasDesktopBuildMode?.ActivateCameraController();
-        AvatarCamerasDesktopBuildMode?.SetCamera(CameraType.EditorCamera);
+        AvatarCamerasDesktopBuildMode.OrNone()?.ActivateCameraController();
+        AvatarCamerasDesktopBuildMode.OrNone()?.SetCamera(CameraType.EditorCamera);
         var view = MainCameraManager.Instance;
-        view.FieldOfView = view.CurrentCamera?.FieldOfView ?? view.FieldOfView;
+        view.FieldOfView = view.CurrentCamera.OrNone()?.FieldOfView ?? view.FieldOfView;
     }
 
     protected override void OnDestroy() => AvatarCamerasDesktopBuildMode.OrNone()?.Object.Destroy();

@@ -59,7 +59,7 @@ public abstract class QBAvatar : QBGroup
         LayerUtil.SetLayerRecursively(Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
         SceneObject.Add(new FigureMovement());
         figure = SceneObject.GetBelow<BoneAnimation>();
-        figure?.Attach(this, IsLocal);
+        figure.OrNone()?.Attach(this, IsLocal);
         Animation.OnChange += OnAnimationChange;
         OnAnimationChange(Animation.Value);
     }
@@ -73,7 +73,7 @@ public abstract class QBAvatar : QBGroup
     /// <summary>It has left the vehicle in which it sat.</summary>
     public virtual void OnLeaveVehicle() => SceneObject.SetParent(Group?.SceneObject);
 
-    protected void ShowFigure(bool shown) => figure?.Object.SetActive(shown);
+    protected void ShowFigure(bool shown) => figure.OrNone()?.Object.SetActive(shown);
 
-    void OnAnimationChange(object? record) => figure?.AnimationChangeHandler(record);
+    void OnAnimationChange(object? record) => figure.OrNone()?.AnimationChangeHandler(record);
 }

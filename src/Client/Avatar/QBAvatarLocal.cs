@@ -12,9 +12,9 @@ public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObj
     SpawnRoleDataReceiver? spawnRoleDataReceiver;
     string currAnim = "";
 
-    public override Vector3 VelocityRelative => walking?.Motor?.Velocity ?? Vector3.Zero;
+    public override Vector3 VelocityRelative => walking.OrNone()?.Motor.OrNone()?.Velocity ?? Vector3.Zero;
 
-    public override bool IsOnFoot => walking?.Motor is { Grounded: true };
+    public override bool IsOnFoot => walking.OrNone()?.Motor.OrNone() is { Grounded: true };
 
     protected override bool IsLocal => true;
 
@@ -37,7 +37,7 @@ public sealed class QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObj
         UnSuspend();
         (WorldPosition, WorldRotation) = (position, rotation);
         SceneObject.SetActive(true);
-        walking?.Reset();
+        walking.OrNone()?.Reset();
     }
 
     public void DeActivate(int idTo, SpawnRoleDataReceiver receiver)

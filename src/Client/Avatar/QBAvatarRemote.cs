@@ -10,7 +10,7 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
 {
     AvatarRemoteMovementCalculator? movement;
 
-    public override Vector3 VelocityRelative => movement?.VelocityEstimate ?? Vector3.Zero;
+    public override Vector3 VelocityRelative => movement.OrNone()?.VelocityEstimate ?? Vector3.Zero;
 
     protected override bool IsLocal => false;
 

@@ -14,7 +14,7 @@ public sealed class QBBuildModeAvatarLocal(WorldObjectTable data, WorldObjectMap
             body.SceneObject.SetActive(false);
         SetNetworkObject(true);
         var builder = SceneObject.Get<AvatarLocalBuildMode>();
-        builder?.Initialize(this);
-        builder?.Activate();
+        builder.OrNone()?.Initialize(this);
+        builder.OrNone()?.Activate();
     }
 }

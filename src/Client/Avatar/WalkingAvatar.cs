@@ -57,21 +57,21 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
 
     public Vector3 VelocityRelative => Motor.Velocity;
 
-    public void SetTransparency(float factor) => fader?.SetTransparency(factor);
+    public void SetTransparency(float factor) => fader.OrNone()?.SetTransparency(factor);
 
     /// <summary>Puts the avatar somewhere else.</summary>
     public void GoTo(Vector3 position, float yaw)
     {
         Transform.SetPose(position, Rotation = Rotations.FromAngles(0, yaw, 0));
         Motor.Reset();
-        MainCameraManager.Instance.OrNone()?.CurrentCamera?.Reset();
+        MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone()?.Reset();
     }
 
     /// <summary>The owner was put somewhere else: the body follows, and from now on the player begins here.</summary>
     public void Reset()
     {
         start = (Transform.Position, Transform.Angles.Y);
-        if (Motor is not null)
+        if (Motor != null)
             BeginAnew();
     }
 
@@ -84,26 +84,26 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         sound = Get<AvatarSound>();
         figure = Object.GetBelow<BoneAnimation>();
         if (Owner is null)
-            figure?.Attach(null, isLocal: true);
+            figure.OrNone()?.Attach(null, isLocal: true);
         Interactable = Object.Add(new AvatarInteractable { LooksForParent = false });
         Motor = Object.Add(new AvatarMotor { LooksForParent = false });
         Motor.Init(Interactable, new(0, AvatarMotor.Height / 2, 0), Owner, new(), Surroundings);
         Motor.Reset();
         parts = Get<AvatarLocal>();
-        if (parts is { HasStick: true })
+        if (parts.OrNone() is { HasStick: true })
             input = new InputToPlayerMovementAndroid();
-        parts?.Initialize(this);
-        parts?.CameraController?.ActivateCameraController();
-        parts?.CameraController?.SetCamera(CameraType.ThirdPerson);
+        parts.OrNone()?.Initialize(this);
+        parts.OrNone()?.CameraController.OrNone()?.ActivateCameraController();
+        parts.OrNone()?.CameraController.OrNone()?.SetCamera(CameraType.ThirdPerson);
         Interactable.OnDamageTaken += (amount, _, _) => OnDamage(amount);
-        Motor.OnWallJump += () => sound?.HandleWallJump();
-        Motor.OnActiveBounce += () => sound?.HandleActiveBounce();
+        Motor.OnWallJump += () => sound.OrNone()?.HandleWallJump();
+        Motor.OnActiveBounce += () => sound.OrNone()?.HandleActiveBounce();
         Motor.GetSizeState.CameraScaleEvent += (_, size) => ScaleCamera(size.Scale);
     }
 
     protected override void FixedUpdate()
     {
-        if (Motor is null)
+        if (Motor == null)
             return;
         input.HandleInputState(fromFrameUpdate: false);
         Jump = input.Jump && deadUntil is null;
@@ -148,7 +148,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         bool isNew = avatar?.IsInMode(SpawnRoleModeType.Hidden) == true && QBGameControllerBase.IsInitialized;
         bool isInLobby = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
         bool isShownInLobby = MainCameraManager.Instance.OrNone()?.CurrentCamera is LobbyStateCamera;
-        if (isInLobby != isShownInLobby && parts?.CameraController is { } cameras)
+        if (isInLobby != isShownInLobby && parts.OrNone()?.CameraController.OrNone() is { } cameras)
         {
             if (isInLobby)
             {
@@ -173,7 +173,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
     void HandleLeaps()
     {
         if (Motor.IsJumping && !isJumping)
-            sound?.HandleJump();
+            sound.OrNone()?.HandleJump();
         isJumping = Motor.IsJumping;
         if (!Motor.Grounded)
         {
@@ -182,7 +182,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
             return;
         }
         if (airSeconds > longestStep && fallingSpeed > 0 && Motor.WaterProximity < swimStartProximity)
-            sound?.HandleLanding(fallingSpeed);
+            sound.OrNone()?.HandleLanding(fallingSpeed);
         airSeconds = 0;
     }
 
@@ -210,7 +210,7 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         if (Owner is QBAvatarLocal avatar)
             avatar.SetAnimation(movement);
         else
-            figure?.StartAnimation(movement, 0);
+            figure.OrNone()?.StartAnimation(movement, 0);
     }
 
     void OnDamage(float amount)
@@ -218,14 +218,14 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         (Owner as QBAvatarLocal)?.ShowHealth(Interactable.Health);
         if (deadUntil is not null || amount <= 0)
             return;
-        sound?.HandleDamage();
+        sound.OrNone()?.HandleDamage();
         if (Interactable.Health > 0)
             return;
         deadUntil = Time.Now + QBLocalPlayer.RespawnDuration;
-        sound?.HandleDeath();
+        sound.OrNone()?.HandleDeath();
         Show("Dead");
         (Owner as QBAvatarLocal)?.SetMode(SpawnRoleModeType.Dead);
-        parts?.CameraController?.SetCamera(CameraType.DeadCamera);
+        parts.OrNone()?.CameraController.OrNone()?.SetCamera(CameraType.DeadCamera);
     }
 
     void BeginAnew()
@@ -234,9 +234,9 @@ public sealed class WalkingAvatar : Component, IMotorAPI, IFollowedAvatar
         {
             deadUntil = null;
             // Up at once: nobody is to be seen getting up in another place.
-            figure?.Play("Idle");
+            figure.OrNone()?.Play("Idle");
             (Owner as QBAvatarLocal)?.SetMode(SpawnRoleModeType.Playing);
-            parts?.CameraController?.SetCamera(CameraType.ThirdPerson);
+            parts.OrNone()?.CameraController.OrNone()?.SetCamera(CameraType.ThirdPerson);
         }
         Interactable.Revive();
         (Owner as QBAvatarLocal)?.ShowHealth(Interactable.Health);

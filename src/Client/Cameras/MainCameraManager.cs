@@ -75,8 +75,8 @@ public sealed class MainCameraManager : Component
 
     public bool TertiaryCameraActive
     {
-        get => TertiaryCamera is { Object.ActiveSelf: true };
-        set => TertiaryCamera?.Object.ActiveSelf = value;
+        get => TertiaryCamera.OrNone() is { Object.ActiveSelf: true };
+        set => TertiaryCamera.OrNone()?.Object.ActiveSelf = value;
     }
 
     /// <summary>Vertical angle in degrees.</summary>
@@ -86,7 +86,7 @@ public sealed class MainCameraManager : Component
         set
         {
             MainCamera.FieldOfView = value;
-            TertiaryCamera?.FieldOfView = value;
+            TertiaryCamera.OrNone()?.FieldOfView = value;
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class MainCameraManager : Component
     public Vector3 FireDirection => Transform.Forward;
 
     /// <summary>Where shots start: before whatever the camera touches.</summary>
-    public Vector3 FireOrigin => Transform.Position + Transform.Forward * (CurrentCamera?.CameraRadius ?? 0);
+    public Vector3 FireOrigin => Transform.Position + Transform.Forward * (CurrentCamera.OrNone()?.CameraRadius ?? 0);
 
     /// <summary>Told to those who hide what would stand in the way of the avatar alone. Set by <see cref="CamMaskMode"/> too.</summary>
     public bool BlueModeEnabled { get; set; }
@@ -172,7 +172,7 @@ public sealed class MainCameraManager : Component
             return;
         cameraController.UpdateCamera(ProtectedTransform);
         TransitionCamera.UpdateCamera(cameraController, ProtectedTransform);
-        if (CurrentCamera is { } camera)
+        if (CurrentCamera.OrNone() is { } camera)
             MainCamera.Near = Math.Clamp(camera.CameraRadius * nearShare, nearestNear, ordinaryNear);
     }
 
@@ -184,9 +184,9 @@ public sealed class MainCameraManager : Component
     /// <summary>Input that cameras must leave alone from now on.</summary>
     public void IgnoreInputTypes(IgnoreInputTypes inputTypes) => OnIgnoreInputTypes?.Invoke(this, new(inputTypes));
 
-    public void PlayPlingSound() => PlingSound?.Play();
+    public void PlayPlingSound() => PlingSound.OrNone()?.Play();
 
-    public void EnableScreenOptimizer() => ScreenSizeOptimizer?.Enabled = true;
+    public void EnableScreenOptimizer() => ScreenSizeOptimizer.OrNone()?.Enabled = true;
 
     protected override void OnCreate()
     {

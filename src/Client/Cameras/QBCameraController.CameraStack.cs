@@ -42,7 +42,7 @@ public sealed partial class QBCameraController
         internal void PushCamera(QBCameraController controller, QBCameraBase camera)
         {
             DropGone(controller);
-            CurCamera?.Suspend(controller);
+            CurCamera.OrNone()?.Suspend(controller);
             PutOn(controller, camera);
         }
 
@@ -56,14 +56,14 @@ public sealed partial class QBCameraController
             if (wasTop)
             {
                 TakeOffGone(controller);
-                CurCamera?.Resume(controller);
+                CurCamera.OrNone()?.Resume(controller);
             }
         }
 
         internal void UpdateCamera(QBCameraController controller, ProtectedTransform target)
         {
             DropGone(controller);
-            CurCamera?.UpdateCamera(controller, target);
+            CurCamera.OrNone()?.UpdateCamera(controller, target);
         }
 
         void PutOn(QBCameraController controller, QBCameraBase camera)
@@ -86,7 +86,7 @@ public sealed partial class QBCameraController
         void DropGone(QBCameraController controller)
         {
             if (TakeOffGone(controller))
-                CurCamera?.Resume(controller);
+                CurCamera.OrNone()?.Resume(controller);
         }
 
         bool TakeOffGone(QBCameraController controller)

@@ -17,7 +17,7 @@ public sealed partial class QBCameraController
 
     public void Deactivate() => cameraStack.Deactivate();
 
-    public void Respawn() => CurCamera?.Reset();
+    public void Respawn() => CurCamera.OrNone()?.Reset();
 
     /// <summary>Clears the stack for this camera.</summary>
     public void SetCamera(CameraType cameraType) => SetCamera(cameraStack[cameraType]);

@@ -36,7 +36,8 @@ public sealed class EditorArea : GameArea
     {
         if (session.gamePublishedURL.Length == 0)
             Log.Warning("s.gamePublishedURL is null or empty string");
-        else if (!Uri.TryCreate(session.gamePublishedURL, UriKind.Absolute, out var address) || (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback))
+        else if (!Uri.TryCreate(session.gamePublishedURL, UriKind.Absolute, out var address)
+            || (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback))
             Log.Error("The address to report published games to isn't safe.");
         else
             SendForm(session);

@@ -19,7 +19,7 @@ public class EditorStateMachine : FSMEntity, IEditorStateMachine
     public void FocusOn(QBWorldObjectClient wo, float seconds)
     {
         var cameras = QBGameControllerBase.MainCameraManager;
-        cameras.CurrentCamera?.FocusOnObject(wo, seconds, Vector3.Zero, Vector3.Zero);
+        cameras.CurrentCamera.OrNone()?.FocusOnObject(wo, seconds, Vector3.Zero, Vector3.Zero);
         cameras.BlueModeEnabled = true;
     }
 

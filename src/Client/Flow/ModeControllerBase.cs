@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -22,7 +23,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
     {
         if (fpsCounter.OrNone() is { } shown)
             shown.Destroy();
-        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate?.Copy(Object) : null;
+        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate.OrNone()?.Copy(Object) : null;
     }
 
     /// <summary>In the first frame in the world.</summary>
@@ -30,6 +31,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
     {
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
         QBGameControllerBase.MainCameraManager.Init();
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
     }
 
     protected override void OnCreate()
@@ -41,7 +43,14 @@ public abstract class ModeControllerBase : Component, IToggleFps
             QBGameControllerBase.OnFirstFrameUpdateActorReady += SetUIReady;
     }
 
-    protected override void OnDestroy() => QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
+    protected override void OnDestroy()
+    {
+        QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
+    }
+
+    /// <summary>For pictures of the world alone: nothing shows them again.</summary>
+    void HideUI() => Object.SetActive(false);
 
     void SetUIReady()
     {

@@ -19,7 +19,7 @@ public sealed class GreyOutObjectScript : Component
 
     void Show(bool visible, bool grey)
     {
-        foreach (var renderer in (PickupObject ?? Object).GetAllBelow<Renderer>())
+        foreach (var renderer in (PickupObject.OrNone() ?? Object).GetAllBelow<Renderer>())
         {
             if (!ownMaterials.TryGetValue(renderer, out var own))
                 ownMaterials.Add(renderer, own = renderer.SharedMaterials);

@@ -55,7 +55,7 @@ public abstract partial class QBGameControllerBase
         instance!.modeController = controller;
         // They may be built anew while the game runs.
         if (IsInitialized)
-            controller?.Initialize();
+            controller.OrNone()?.Initialize();
     }
 
     static void ToggleLogging()

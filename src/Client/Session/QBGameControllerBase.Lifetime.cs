@@ -17,7 +17,7 @@ public abstract partial class QBGameControllerBase
         StreamedSharedMaterialHandler.Reset,
         LoggerManager.Destroy,
         CullingApiWrapper.Destroy,
-        () => instance!.DebugLog?.Shut(),
+        () => instance!.DebugLog.OrNone()?.Shut(),
         TM.Destroy,
         AsyncWWWManager.Reset,
         UpdateController.Clear,
@@ -74,21 +74,21 @@ public abstract partial class QBGameControllerBase
         LogBuild();
         PlayerPrefsManager.EarlyInitialize();
         StatsWrapper.Initialize(PlayerPrefsManager.IsFirstTimeSession, RegionConfig.StatsConfig);
-        DebugLog?.Initialize(RegionConfig.DebuggerLoggerConfig, RegionConfig.ErrorReportConfig);
-        StylesTemplate?.Copy(Object);
+        DebugLog.OrNone()?.Initialize(RegionConfig.DebuggerLoggerConfig, RegionConfig.ErrorReportConfig);
+        StylesTemplate.OrNone()?.Copy(Object);
         loadStats = new();
-        TemplatePoolTemplate?.Copy();
+        TemplatePoolTemplate.OrNone()?.Copy();
         levelLoader = Object.GetOrAdd<LevelLoader>();
         audioManager = Object.GetOrAdd<AudioManager>();
         browserComm = Object.GetBelow<BrowserComm>();
         StreamingAssetManager.Current = Object.GetBelow<StreamingAssetManager>();
         AudioEventHandler.Init(BuildSounds);
-        Themes?.Initialize();
+        Themes.OrNone()?.Initialize();
         UpdateController.AddUpdateObject(this);
         // A world that is still being built is no sight, and costs a slow machine seconds to draw.
         MainCamera.OrNone()?.CamMaskMode = MaskMode.SkyBoxOnly;
         MeshDataPool.Create();
-        waterPlaneManager = WaterPlaneTemplate?.Copy().Get<WaterPlaneManager>();
+        waterPlaneManager = WaterPlaneTemplate.OrNone()?.Copy().Get<WaterPlaneManager>();
         Loop.QuitNotice += OnApplicationQuit;
     }
 

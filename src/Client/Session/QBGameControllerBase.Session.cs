@@ -21,7 +21,7 @@ public abstract partial class QBGameControllerBase
     public static bool UsingDevSessionData => PavuroSettings.ShowDebugLogin;
 
     /// <summary>How often the token may still be renewed.</summary>
-    public static int ReAuthTries => instance?.reAuthTestTries ?? 0;
+    public static int ReAuthTries => instance.OrNone()?.reAuthTestTries ?? 0;
 
     public static void SetGameSessionData(GameSessionData session)
     {
@@ -33,7 +33,7 @@ public abstract partial class QBGameControllerBase
     /// <summary>Fetches a new token and joins anew; false when that was done too often.</summary>
     public static bool TryReauth()
     {
-        if (Game is null || instance is null || --instance.reAuthTestTries < 0)
+        if (Game is null || instance == null || --instance.reAuthTestTries < 0)
             return false;
         DisconnectIsOk = true;
         Game.Peer.Disconnect();

@@ -54,7 +54,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         add => Instance.firstFrameUpdateActorReady!.Callbacks += value;
         remove
         {
-            if (instance?.firstFrameUpdateActorReady is { } waiting)
+            if (instance.OrNone()?.firstFrameUpdateActorReady is { } waiting)
                 waiting.Callbacks -= value;
         }
     }
@@ -68,7 +68,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static bool SeekAdConsent { get; set; }
 
     /// <summary>The session with the game server. Null until the client knows where to play, like everything below that comes from it.</summary>
-    public static QBNetworkGame Game { get; internal set; } = null!;
+    public static QBNetworkGame Game { get; set; } = null!;
 
     /// <summary>The world's objects; null before the client has joined.</summary>
     public static QBWorldObjectClientManagerNetwork WOCM => Game?.WorldObjectClientManager!;
@@ -113,7 +113,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     /// <summary>In the world and playing, be it that a builder tries his world out.</summary>
     public static bool IsPlaying => instance != null && SessionState.IsPlaying;
 
-    public static IAdManager? AdManager => instance?.GetAdManager();
+    public static IAdManager? AdManager => instance.OrNone()?.GetAdManager();
 
     /// <summary>What was fixed when the client was built.</summary>
     public static PavuroSettingsContainer PavuroSettings
@@ -129,16 +129,16 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static RegionConfig RegionConfig => Instance.RegionConfigManager.RegionConfig;
 
-    public static MainCameraManager MainCameraManager => Instance.MainCamera ?? throw new InvalidOperationException("The scene has no main camera.");
+    public static MainCameraManager MainCameraManager => Instance.MainCamera.OrNone() ?? throw new InvalidOperationException("The scene has no main camera.");
 
-    public static WaterPlaneManager? WaterPlaneManager => instance?.waterPlaneManager;
+    public static WaterPlaneManager? WaterPlaneManager => instance.OrNone()?.waterPlaneManager;
 
-    public static SkyboxManager? SkyboxManager => instance?.Skybox;
+    public static SkyboxManager? SkyboxManager => instance.OrNone()?.Skybox;
 
     /// <summary>Plays the world's sounds.</summary>
     public static AudioManager? AudioManager => instance.OrNone()?.audioManager;
 
-    public static BrowserComm? BrowserComm => instance?.browserComm;
+    public static BrowserComm? BrowserComm => instance.OrNone()?.browserComm;
 
     public static LevelLoader LevelLoader => Instance.levelLoader;
 
@@ -153,7 +153,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static TimeReward TimeReward => Instance.timeReward;
 
     /// <summary>When the parts of the program were ready.</summary>
-    public static LoadStats? LoadStats => instance?.loadStats;
+    public static LoadStats? LoadStats => instance.OrNone()?.loadStats;
 
     static QBGameControllerBase Instance => instance.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
 

@@ -16,7 +16,7 @@ public class QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : 
     public override void Initialize()
     {
         base.Initialize();
-        waterManager?.AddWaterPlaneLogicCube(this);
+        waterManager.OrNone()?.AddWaterPlaneLogicCube(this);
         Data!.TryAdd(colorKey, Kind.NewData()[colorKey]);
         OnDataUpdate();
     }
@@ -26,7 +26,7 @@ public class QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : 
         base.OnDataUpdate();
         if (Data!.GetValueOrDefault(colorKey) is not float[] { Length: >= 3 } color)
             return;
-        waterManager?.WaterColor = new(color[0], color[1], color[2], 0.8f);
+        waterManager.OrNone()?.WaterColor = new(color[0], color[1], color[2], 0.8f);
         Component!.MeshRenderers[0].Material.SetColor("_MaskedColor", new(color[0], color[1], color[2]));
     }
 

@@ -84,7 +84,7 @@ public sealed class SplashController : Component
 
     void Splash(Vector3 place, Vector3 velocity, Color waterColor)
     {
-        QBGameControllerBase.AudioManager?.Play("AvatarWaterSplashSound", SplashSound, place,
+        QBGameControllerBase.AudioManager.OrNone()?.Play("AvatarWaterSplashSound", SplashSound, place,
             SplashSoundVolume * Math.Clamp(-velocity.Y / loudestSpeed, 0, 1), SoundRangeDistance.Long, 1);
         float speed = velocity.Length();
 

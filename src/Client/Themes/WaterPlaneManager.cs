@@ -35,7 +35,7 @@ public sealed class WaterPlaneManager : Component
         set
         {
             isActive = value;
-            Surface?.Object.ActiveSelf = value;
+            Surface.OrNone()?.Object.ActiveSelf = value;
             if (!value)
             {
                 SetUnderWater(false);
@@ -53,19 +53,19 @@ public sealed class WaterPlaneManager : Component
 
     public Color WaterColor
     {
-        get => Surface?.Material.GetColor("_RefrColor") ?? Color.White;
+        get => Surface.OrNone()?.Material.GetColor("_RefrColor") ?? Color.White;
         set
         {
-            UnderwaterCameraPlane?.Material.SetColor("_Color", value);
-            Surface?.Material.SetColor("_RefrColor", value);
+            UnderwaterCameraPlane.OrNone()?.Material.SetColor("_Color", value);
+            Surface.OrNone()?.Material.SetColor("_RefrColor", value);
             Atmosphere.WaterColor = new(value.R * 0.45f, value.G * 0.62f, value.B * 0.72f);
         }
     }
 
     public Color HorizonColor
     {
-        get => Surface?.Material.GetColor("_HorizonColor") ?? Color.White;
-        set => Surface?.Material.SetColor("_HorizonColor", value);
+        get => Surface.OrNone()?.Material.GetColor("_HorizonColor") ?? Color.White;
+        set => Surface.OrNone()?.Material.SetColor("_HorizonColor", value);
     }
 
     /// <summary>What sees the water.</summary>
@@ -75,11 +75,11 @@ public sealed class WaterPlaneManager : Component
         {
             if (eye == value)
                 return;
-            eye?.BeforeCull -= BeginPicture;
-            eye?.AfterRender -= EndPicture;
+            eye.OrNone()?.BeforeCull -= BeginPicture;
+            eye.OrNone()?.AfterRender -= EndPicture;
             eye = value;
-            eye?.BeforeCull += BeginPicture;
-            eye?.AfterRender += EndPicture;
+            eye.OrNone()?.BeforeCull += BeginPicture;
+            eye.OrNone()?.AfterRender += EndPicture;
         }
     }
 
@@ -135,7 +135,7 @@ public sealed class WaterPlaneManager : Component
         Atmosphere.WaterLevel = WaterLevel;
         HorizonColor = Atmosphere.FogColor;
         Splash.OrNone()?.CleanUpInactiveObjectIDs();
-        Surface?.Transform.Position = camera.Transform.Position with { Y = WaterLevel };
+        Surface.OrNone()?.Transform.Position = camera.Transform.Position with { Y = WaterLevel };
         // It counts as where it was until it is wholly on the other side.
         float border = Border(camera);
         SetUnderWater(camera.Transform.Position.Y < WaterLevel + (isUnderWater ? border : -border));
@@ -152,12 +152,12 @@ public sealed class WaterPlaneManager : Component
         if (MathF.Abs(height) < border)
             camera.Transform.Position = eyePosition with { Y = WaterLevel + (isUnderWater ? -border : border) };
         ShowPane(camera);
-        Surface?.DrawMirror(camera);
+        Surface.OrNone()?.DrawMirror(camera);
     }
 
     void EndPicture(Camera camera) => camera.Transform.Position = eyePosition;
 
-    void SetQuality(int level) => Surface?.Mode = level == QBQualitySettings.QualityHD ? 1 : 0;
+    void SetQuality(int level) => Surface.OrNone()?.Mode = level == QBQualitySettings.QualityHD ? 1 : 0;
 
     void SetUnderWater(bool underWater)
     {
@@ -175,7 +175,7 @@ public sealed class WaterPlaneManager : Component
 
     void ShowPane(Camera camera)
     {
-        if (UnderwaterCameraPlane is not { } pane)
+        if (UnderwaterCameraPlane.OrNone() is not { } pane)
             return;
         pane.Enabled = isUnderWater;
         if (!isUnderWater)

@@ -54,7 +54,7 @@ public sealed class WaterSurface : Component
         Renderer.AsksWhetherSeen = true;
     }
 
-    protected override void OnDestroy() => picture?.Return();
+    protected override void OnDestroy() => picture.OrNone()?.Return();
 
     /// <summary>For the picture that a camera is about to make.</summary>
     public void DrawMirror(Camera camera)
@@ -63,15 +63,15 @@ public sealed class WaterSurface : Component
         bool isMirroring = Mode == 1 && height is > 0 and < mirrorHeight;
         // After a while without water in sight the picture is too old: the first glance sees the sky alone.
         Material.SetFloat("_Reflective", isMirroring && Time.Frame < nextMirror + mirrorFrames ? 1 : 0);
-        if (Atmosphere.Sky is { } sky)
+        if (Atmosphere.Sky.OrNone() is { } sky)
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
         if (!isMirroring || Time.Frame < nextMirror || !Renderer.IsSeen)
             return;
         nextMirror = Time.Frame + mirrorFrames;
         int width = Math.Max(1, camera.PixelWidth / mirrorShare), tall = Math.Max(1, camera.PixelHeight / mirrorShare);
-        if (picture is null || picture.Width != width || picture.Height != tall)
+        if (picture == null || picture.Width != width || picture.Height != tall)
         {
-            picture?.Return();
+            picture.OrNone()?.Return();
             picture = RenderTexture.Take(width, tall);
             Material.SetTexture("_ReflectionTex", picture);
         }

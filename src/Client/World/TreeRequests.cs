@@ -16,7 +16,8 @@ public static class TreeRequests
             bool preview)
         {
             Log.Info("AddItemToWorld");
-            requests.Send(new AddItemToWorld(item, group, requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation, preview));
+            requests.Send(new AddItemToWorld(item, group, requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation,
+                preview));
         }
 
         public void AddPlanetToPlanet(int gameId, int subtreeId) => requests.Send(new AddPlanetToPlanet(gameId, subtreeId));

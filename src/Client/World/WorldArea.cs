@@ -141,8 +141,8 @@ public sealed class WorldArea : GameArea
     {
         // Nobody chooses materials while playing.
         var pictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null : TemplatePool.Instance.MaterialButtonTextureGenerator.Object.Copy();
-        Game.MaterialRepository.AddMaterials(list.Materials, pictures?.Get<MaterialButtonTextureGenerator>());
-        pictures?.Destroy();
+        Game.MaterialRepository.AddMaterials(list.Materials, pictures.OrNone()?.Get<MaterialButtonTextureGenerator>());
+        pictures.OrNone()?.Destroy();
         QBGameControllerBase.RegisterOverrideMaterials();
     }
 }

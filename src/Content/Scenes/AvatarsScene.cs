@@ -1,23 +1,33 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Cubes;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Players' bodies: from all sides, and every movement, once as it is and once taken apart into its moments.</summary>
+/// <summary>
+/// Players' bodies: from all sides, looking, pointing and waving, burning, frozen and what else can happen to them, and every movement, once as it is and once taken apart into its moments.
+/// </summary>
 static class AvatarsScene
 {
     const int Moments = 8;
     const float Apart = 1.9f, RowDepth = 6;
+
+    static readonly AvatarModifierPackageType[] effects =
+    [
+        AvatarModifierPackageType.Fire, AvatarModifierPackageType.Poison, AvatarModifierPackageType.Frozen, AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Shielded,
+        AvatarModifierPackageType.SpawnProtection, AvatarModifierPackageType.Shrunken, AvatarModifierPackageType.Enlarged, AvatarModifierPackageType.NinjaRun,
+    ];
 
     internal static IEnumerable<SceneObject> Build()
     {
         foreach (var thing in Daylight.Lawn())
             if (thing.Name != "Camera")
                 yield return thing;
-        var places = new List<(Vector3, float, float)> { (new(0, 1.6f, -8.5f), 4, 0), (new(-2.8f, 1.6f, -3.6f), 6, 0), (new(0.2f, 1.6f, -3.6f), 6, 0) };
+        var places = new List<(Vector3, float, float)> { (new(0, 1.6f, -14.5f), 4, 0), (new(0, 1.6f, -9.8f), 6, 0), (new(0, 1.8f, -2.5f), 6, 0), (new(0, 2.2f, 6.6f), 6, 0) };
         for (int row = 0; row < Movements.All.Length; row++)
-            places.Add((new(0, 2.4f, RowDepth * (row + 1) - 11.5f), 8, 0));
+            places.Add((new(0, 2.4f, RowDepth * (row + 4) - 11.5f), 8, 0));
         yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 }, new AudioListener(), new FlyingCamera { Places = [.. places] } } };
+        yield return GameTemplates.Pool();
         yield return new SceneObject("Figures")
         {
             Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") }, new Line() },
@@ -26,6 +36,7 @@ static class AvatarsScene
 
     sealed class Line : Component
     {
+        readonly List<AvatarLimbManagerRemote> speakers = [];
         LoneBodies bodies = null!;
 
         protected override void Start()
@@ -33,28 +44,58 @@ static class AvatarsScene
             bodies = new(new() { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial });
             float[] turns = [180, 150, 90, 0, 215];
             for (int i = 0; i < turns.Length; i++)
-                Stand(new((i - 2) * Apart * 1.4f, 0, 0), turns[i]);
+                Stand(new((i - 2) * Apart * 1.4f, 0, -RowDepth), turns[i]);
+            for (int i = 0; i < 6; i++)
+            {
+                var body = Stand(new((i - 2.5f) * Apart * 1.2f, 0, RowDepth), 180);
+                speakers.Add(new(body.Transform, body, null, null));
+            }
+            for (int i = 0; i < effects.Length; i++)
+            {
+                var figure = SceneObject.Create(effects[i].ToString());
+                figure.Transform.SetPose(new((i - (effects.Length - 1) / 2f) * Apart * 1.15f, 0, RowDepth * 2.5f), Rotations.FromAngles(0, 180, 0));
+                figure.Add(new AffectedFigure { Body = bodies.Stand(figure), Type = effects[i] });
+            }
             for (int row = 0; row < Movements.All.Length; row++)
             {
                 var clip = Movements.All[row];
-                float z = RowDepth * (row + 1);
-                Stand(new(-Apart * (Moments / 2 + 0.5f), 0, z), 90).Play(clip.Name);
-                float length = clip.Loops ? clip.Length : MathF.Min(clip.Length, 1);
+                float z = RowDepth * (row + 4), length = clip.Loops ? clip.Length : MathF.Min(clip.Length, 1);
+                Move(new(-Apart * (Moments / 2 + 0.5f), 0, z), clip.Name);
                 for (int i = 0; i < Moments; i++)
                 {
-                    var moment = Stand(new((i - Moments / 2 + 0.5f) * Apart, 0, z), 90);
-                    moment.Play(clip.Name);
-                    var state = moment[clip.Name]!;
+                    var state = Move(new((i - Moments / 2 + 0.5f) * Apart, 0, z), clip.Name);
                     (state.Time, state.Speed) = (length * i / Moments, 0);
                 }
             }
         }
 
-        AnimationPlayer Stand(Vector3 place, float yaw)
+        /// <summary>One after the other: no, yes, hello, and looks and points about.</summary>
+        protected override void LateUpdate()
+        {
+            speakers[0].StartEmote(EmoteTypes.Shake);
+            speakers[1].StartEmote(EmoteTypes.Nod);
+            speakers[2].StartEmote(EmoteTypes.Wave);
+            float around = MathF.Sin(Time.Now) * 80, up = MathF.Sin(Time.Now * 0.7f) * 40;
+            speakers[3].UpdateHeadRotationRemotely(around, 0);
+            speakers[4].UpdateHeadRotationRemotely(0, up);
+            speakers[5].UpdateHeadRotationRemotely(around, up / 2);
+            speakers[5].UpdatePointingRemotely(around, up);
+            foreach (var speaker in speakers)
+                speaker.UpdateLimbRotations(Vector3.UnitZ);
+        }
+
+        AnimationState Move(Vector3 place, string movement)
+        {
+            var player = Stand(place, 90).BoneAnimation.AvatarAnimation;
+            player.Play(movement);
+            return player[movement]!;
+        }
+
+        QBBodyObject Stand(Vector3 place, float yaw)
         {
             var body = bodies.Stand();
             body.Transform.SetPose(place, Rotations.FromAngles(0, yaw, 0));
-            return body.BoneAnimation.AvatarAnimation;
+            return body;
         }
     }
 }

@@ -62,6 +62,7 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> Parting()
     {
+        yield return StyleTables.Create();
         yield return JoiningScreens.Parting();
     }
 

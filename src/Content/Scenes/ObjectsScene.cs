@@ -60,7 +60,7 @@ static class ObjectsScene
                 _ => null,
             };
             // Settings and parts of screens have no place here.
-            if (template?.GetBelow<Renderer>() is null)
+            if (template == null || template.GetBelow<Renderer>() is null)
                 continue;
             template.Name = name;
             templates.Add(template.Get<DestroyOnParticleSystemFinish>() is null ? template : new(name) { Components = { new Fountain { Template = template } } });
@@ -79,7 +79,7 @@ static class ObjectsScene
     {
         float lowest = 0;
         foreach (var renderer in template.GetAllBelow<MeshRenderer>())
-            if (renderer.Get<MeshFilter>()?.Mesh is not null)
+            if (renderer.Get<MeshFilter>()?.Mesh != null)
                 lowest = MathF.Min(lowest, renderer.Bounds.Min.Y);
         if (template.Get<Collider>() is BoxCollider box)
             lowest = MathF.Min(lowest, box.Center.Y - box.Size.Y / 2);

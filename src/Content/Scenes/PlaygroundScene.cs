@@ -88,7 +88,7 @@ static class PlaygroundScene
         LoneCubeModel Show(RuntimePrototypeCubeModel prototype, Vector3 place, SceneObject? parent = null)
         {
             var model = world.Show(prototype, ++models);
-            if (parent is not null)
+            if (parent != null)
                 model.SceneObject.SetParent(parent, keepWorldPose: false);
             // Cells are centred on their places: half of one more, and their lower sides lie there.
             model.SceneObject.Transform.LocalPosition = place + new Vector3(0, prototype.Scale / 2, 0);

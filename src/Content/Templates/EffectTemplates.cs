@@ -11,6 +11,7 @@ namespace Pavuro.Content;
 static class EffectTemplates
 {
     static readonly Curve fades = Curve.Smooth((0, 0), (0.15f, 1), (1, 0));
+    static readonly Shader force = Shader.Register("Shield", ShaderText.Read(typeof(EffectTemplates), "Shield"), ShaderState.Fade);
 
     internal static void Fill(TemplatePool pool)
     {
@@ -72,25 +73,32 @@ static class EffectTemplates
     {
         const float radius = 0.95f;
         const int segments = 24;
-        var force = new Material(Shader.Register("Shield", ShaderText.Read(typeof(EffectTemplates), "Shield"), ShaderState.Fade));
-        force.SetColor("m_Color", "#7CD0FF00");
-        force.SetFloat("_Rim", 5);
+        var hidden = Force(rim: 5);
+        hidden.SetColor("m_Color", "#7CD0FF00");
         var light = new Material("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = "#68BFF0" };
-        var line = new LineRenderer { Points = Kit.Circle(segments, radius), IsLocal = true, Width = 0.05f, SharedMaterial = light };
+        var line = new LineRenderer { Points = Kit.Circle(segments, radius), IsLocal = true, Width = 0.1f, SharedMaterial = light };
         var orbs = new ParticleSystem { SharedMaterial = Kit.Glow("glow", "#7CD0FF"), Rate = 0, Speed = 0, Lifetime = float.PositiveInfinity, Size = 0.35f, IsLocal = true };
         var turning = new SceneObject("Ring") { Components = { line, orbs } };
         var ring = new RotatingShieldLine
         {
-            LineTransform = turning.Transform, LineRotationSpeed = new(0, 3, 0), OrbSpawner = orbs, Segments = segments, Radius = radius, Line = line,
+            LineTransform = turning.Transform, LineRotationSpeed = new(0, 90, 0), OrbSpawner = orbs, Segments = segments, Radius = radius, Line = line,
         };
         var ball = new SceneObject("Force")
         {
             Transform = { LocalScale = new(2.3f) },
-            Components = { new MeshFilter { Mesh = Shapes.Sphere(20, 14) }, new MeshRenderer { SharedMaterial = force, Shadows = ShadowMode.Off } },
+            Components = { new MeshFilter { Mesh = Shapes.Sphere(20, 14) }, new MeshRenderer { SharedMaterial = hidden, Shadows = ShadowMode.Off } },
         };
-        var shield = new ShieldedModifier { ShieldRenderer = ball.Get<MeshRenderer>()!, TargetRimVisibility = 1.5f, TargetAlpha = 0.7f, LineRenderer = ring };
-        _ = new SceneObject("Shield") { Components = { shield, ring }, Children = { turning.At(0, 1), ball.At(0, 1) } };
+        var shield = new ShieldedModifier { ShieldRenderer = ball.Get<MeshRenderer>()!, TargetRimVisibility = 1.5f, TargetAlpha = 0.7f, LineRenderer = ring, StartSound = Assets.Sound("player/shield"), HitSound = Assets.Sound("player/shield-hit") };
+        _ = new SceneObject("Shield") { Components = { shield, ring, new AudioSource { PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2, MaxDistance = 30 } }, Children = { turning.At(0, 0.4f), ball.At(0, 0.4f) } };
         return shield;
+    }
+
+    /// <summary>A ball of it is clear in the middle and bright towards its outline, the narrower the larger the rim.</summary>
+    internal static Material Force(float rim)
+    {
+        var material = new Material(force);
+        material.SetFloat("_Rim", rim);
+        return material;
     }
 
     static ObjectiveArrow Arrow()

@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
@@ -35,14 +36,16 @@ static class PooledEffects
             Shape = EmitterShape.Ball, Radius = 0.5f, Speed = new(0.2f, 0.8f), Gravity = -1.6f, Size = new(0.12f, 0.26f), AlphaOverLife = swells,
         }),
 
-        Of(PoolEnums.BurningModifier, 2, Upright(Stream("flame", "#FFC76E", rate: 36, size: 0.8f, rises: 1.6f, spread: 0.35f))),
-        Of(PoolEnums.MutantModifier, 2, Stream("swirl", "#8CF04A", rate: 12, size: 0.8f, rises: 1.1f, spread: 0.5f)),
-        Of(PoolEnums.PoisonModifier, 2, Stream("bubble", "#7CE05A", rate: 12, size: 0.24f, rises: 0.9f, spread: 0.35f)),
-        Of(PoolEnums.FrozenModifier, 2, Stream("snowflake", "#DFF4FF", rate: 14, size: 0.24f, rises: 1.1f, spread: 0.6f)),
+        Of(PoolEnums.BurningModifier, 2, Burning()),
+        Of(PoolEnums.MutantModifier, 2, Worn(new MutantModifier { Blink = BlinkType.Poison }, "player/grow", "world/oculus",
+            Body(Stream("swirl", "#8CF04A", rate: 12, size: 0.8f, rises: 1.1f, spread: 0.5f)), Shine("#7CF04A"))),
+        Of(PoolEnums.PoisonModifier, 2, Worn(new ParticleModifier { Bone = BodyData.PartIndex.Head, Blink = BlinkType.Poison, StaysBehind = true }, "player/poisoned", null,
+            Stream("bubble", "#5FD03A", rate: 22, size: 0.34f, rises: 0.9f, spread: 0.6f))),
+        Of(PoolEnums.FrozenModifier, 2, Frozen()),
         Of(PoolEnums.NinjaRunModifier, 2, Running()),
-        Of(PoolEnums.MouseModifier, 2, Voice("player/shrink")),
-        Of(PoolEnums.GrowthModifier, 2, Voice("player/grow")),
-        Of(PoolEnums.InvulnerabilityModifier, 2, Kit.Glass("", Toy.Join(Form.Ball(Color.White, 1.15f)), "#FFFFFF38").Get<MeshRenderer>()!),
+        Of(PoolEnums.MouseModifier, 2, Resizing(0.25f)),
+        Of(PoolEnums.GrowthModifier, 2, Resizing(2)),
+        Of(PoolEnums.InvulnerabilityModifier, 2, Bubble()),
     ];
 
     static Pool Of(PoolEnums kind, int size, Component template)
@@ -110,22 +113,85 @@ static class PooledEffects
     static ParticleSystem Stream(string texture, Color color, float rate, float size, float rises, float spread) =>
         EffectTemplates.Stream("", texture, color, rate, size, rises, spread, grows: 1).Get<ParticleSystem>()!;
 
-    static ParticleSystem Upright(ParticleSystem flames)
+    /// <summary>Out of all parts of a body that stands there.</summary>
+    static ParticleSystem Body(ParticleSystem system)
     {
-        (flames.Turn, flames.TurnSpeed) = (new(-15, 15), default);
-        return flames;
+        (system.Shape, system.BoxSize) = (EmitterShape.Box, new(1, 1.4f, 0.9f));
+        system.Object!.At(0, 0.85f);
+        return system;
     }
 
+    static ParticleModifier Burning()
+    {
+        var flames = Body(Stream("flame", "#FFC76E", rate: 80, size: 0.75f, rises: 1.3f, spread: 0));
+        flames.Lifetime = new(0.35f, 0.75f);
+        (flames.Turn, flames.TurnSpeed, flames.EndTint) = (new(-15, 15), default, "#FF5A2A");
+        var sparks = Body(Stream("spark", "#FFD080", rate: 16, size: 0.07f, rises: 2.6f, spread: 0));
+        sparks.SharedMaterial = Kit.Glow("spark", Color.White);
+        flames.Object!.Children.Add(sparks.Object!.At(0, 0));
+        return Worn(new ParticleModifier { StaysBehind = true }, "player/burning", "ambient/fire", flames, Shine("#FF9A3C").At(0, 1));
+    }
+
+    static ParticleModifier Frozen()
+    {
+        var ice = new SceneObject("Ice");
+        foreach (var (x, z, height, lean) in ((float, float, float, float)[])[(0.3f, 0.22f, 0.62f, 14), (-0.34f, 0.16f, 0.5f, -18), (0.1f, -0.32f, 0.7f, 4), (-0.16f, 0.36f, 0.34f, -6), (0.42f, -0.14f, 0.36f, 26), (-0.38f, -0.24f, 0.42f, -22)])
+        {
+            var crystal = Kit.Glass("Crystal", Toy.Join(Form.Box(Color.White, 0.26f, height, 0.26f, 0.05f).Turn(yaw: x * 100).Turn(roll: -lean).At(x, height / 2 - 0.06f, z)), "#BFE8FFB0");
+            ice.Children.Add(crystal);
+        }
+        return Worn(new ParticleModifier { Blink = BlinkType.Frozen, Shell = ice.Transform }, "player/frozen", null,
+            Body(Stream("snowflake", "#DFF4FF", rate: 14, size: 0.24f, rises: 0.5f, spread: 0.6f)), ice);
+    }
+
+    /// <summary>Hangs what an avatar wears below the component that knows when.</summary>
+    /// <param name="start">Heard when it begins.</param>
+    /// <param name="loop">Heard as long as it lasts.</param>
+    static T Worn<T>(T modifier, string start, string? loop, ParticleSystem particles, params ReadOnlySpan<SceneObject> more) where T : ParticleModifier
+    {
+        (modifier.StartSound, modifier.Particles) = (Assets.Sound(start), particles);
+        var worn = new SceneObject("") { Components = { modifier, Voice(loop) }, Children = { particles.Object! } };
+        foreach (var thing in more)
+            worn.Children.Add(thing);
+        return modifier;
+    }
+
+    static SceneObject Shine(Color color) => new("Shine") { Components = { new Light { Color = color, Range = 4, Intensity = 0.9f } } };
+
     /// <summary>A ribbon behind the back, and the wind of his speed.</summary>
-    static AudioSource Running()
+    static NinjaRunModifier Running()
     {
         var wind = new AudioSource { Clip = Assets.Sound("ambient/wind"), Loop = true, SpatialBlend = 1, Volume = 0.4f, MinDistance = 2, MaxDistance = 20 };
-        var ribbon = new TrailRenderer { SharedMaterial = Ribbon("#B48CFF"), Lifetime = 0.6f, StartWidth = 1, EndWidth = 0.3f, Edge = Vector3.UnitY };
-        _ = new SceneObject("") { Components = { wind }, Children = { new SceneObject("Trail") { Transform = { LocalPosition = new(0, 0.9f, 0) }, Components = { ribbon } } } };
-        return wind;
+        var ribbon = new TrailRenderer { SharedMaterial = Ribbon("#B48CFF"), Lifetime = 0.6f, Edge = Vector3.UnitY };
+        var running = new NinjaRunModifier { TrailRenderer = ribbon, StartWidth = 1, EndWidth = 0.3f, TrailHeight = 0.9f, SoundEffect = wind };
+        _ = new SceneObject("") { Components = { running, wind }, Children = { new SceneObject("Trail") { Components = { ribbon } } } };
+        return running;
+    }
+
+    static SizeModifier Resizing(float size)
+    {
+        var modifier = new SizeModifier { TargetSize = size, GrowSound = Assets.Sound("player/grow"), ShrinkSound = Assets.Sound("player/shrink") };
+        _ = new SceneObject("") { Components = { modifier, Voice(null) } };
+        return modifier;
+    }
+
+    static InvulnerabilityModifier Bubble()
+    {
+        var ball = new SceneObject("Ball")
+        {
+            Transform = { LocalPosition = new(0, 0.4f, 0), LocalScale = new(2.5f) },
+            Components = { new MeshFilter { Mesh = Shapes.Sphere(24, 16) }, new MeshRenderer { SharedMaterial = EffectTemplates.Force(rim: 2.2f), Shadows = ShadowMode.Off } },
+        };
+        Color[] colors = [Paint.TeamBlue, Paint.TeamRed, Paint.TeamGreen, Paint.TeamYellow, Paint.White, "#BFE8FF"];
+        var bubble = new InvulnerabilityModifier { Bubble = ball.Get<MeshRenderer>()!, TeamColors = Array.ConvertAll(colors, color => color.WithAlpha(0.75f)), StartSound = Assets.Sound("player/respawn") };
+        _ = new SceneObject("") { Components = { bubble, Voice(null) }, Children = { ball } };
+        return bubble;
     }
 
     static Material Ribbon(Color color) => new("Particle") { MainTexture = Assets.Texture("effects/trail"), Color = color };
 
-    static AudioSource Voice(string sound) => new() { Clip = Assets.Sound(sound), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2, MaxDistance = 30 };
+    static AudioSource Voice(string? loop) => new()
+    {
+        Clip = loop is null ? null : Assets.Sound(loop), Loop = loop is not null, PlaysOnStart = loop is not null, Volume = 0.5f, SpatialBlend = 1, MinDistance = 2, MaxDistance = 30,
+    };
 }

@@ -14,21 +14,27 @@ public sealed class LoneBodies(LoneCubeWorld world)
     public QBBodyObject Stand(SceneObject? avatar = null)
     {
         var body = AvatarTemplates.Body().Object.Copy(avatar).Get<QBBodyObject>()!;
-        Dress(body.BodyData);
+        Dress(body);
         return body;
     }
 
-    void Dress(BodyData skeleton)
+    void Dress(QBBodyObject body)
     {
+        var filters = new List<MeshFilter>();
         foreach (var part in ObjectKinds.Of(BlueprintType.Body).Parts)
         {
             if (!models.TryGetValue(part.Name, out var model))
                 model = models[part.Name] = Build(part.Name);
             var shown = world.Show(model, ++lastId);
             foreach (var (_, chunk) in shown.ChunkInstances)
+            {
                 chunk.Collider.Enabled = false;
-            skeleton.Attach(part.Name, shown.SceneObject);
+                filters.Add(chunk.Filter);
+            }
+            body.BodyData.Attach(part.Name, shown.SceneObject);
         }
+        body.AvatarBlinker.MeshFilters = [.. filters];
+        body.AvatarBlinker.EnableBlinking();
     }
 
     RuntimePrototypeCubeModel Build(string part)

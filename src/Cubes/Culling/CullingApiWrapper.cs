@@ -34,7 +34,7 @@ public static class CullingApiWrapper
             if (culling is null)
                 return;
             culling.Camera = value;
-            culling.Reference = value?.Transform;
+            culling.Reference = value.OrNone()?.Transform;
         }
     }
 

@@ -22,7 +22,7 @@ public sealed class MaterialButtonTextureGenerator : Component
         MeshRenderer.SharedMaterial = material;
     }
 
-    protected override void OnDestroy() => MeshRenderer.SharedMaterial?.Destroy();
+    protected override void OnDestroy() => MeshRenderer.SharedMaterial.OrNone()?.Destroy();
 
     public Texture TakePicture(Mesh mesh)
     {

@@ -28,7 +28,7 @@ public sealed class MaterialLoader : Component
     {
         Current = this;
         CubeModelMaterial = new(CubeShader) { Name = "CubeModel", Color = Color.White };
-        if (LowResMaterials is not null)
+        if (LowResMaterials != null)
             SetMainTexture(LowResMaterials);
     }
 
@@ -39,7 +39,7 @@ public sealed class MaterialLoader : Component
     {
         Urls.onStreamingAssetsUrlAvailable -= DownloadWhenPossible;
         AsyncWWWManager.UnsubscribeWWWRequest(OnDownloadFinished);
-        CubeModelMaterial.MainTexture?.Destroy();
+        CubeModelMaterial.MainTexture.OrNone()?.Destroy();
         CubeModelMaterial.Destroy();
     }
 
@@ -69,7 +69,7 @@ public sealed class MaterialLoader : Component
         var reading = Task.Run(() => bundle.FileNames.Count() == 1 && bundle.LoadAll<Texture>() is [var atlas] ? MaterialSheet.Create(atlas) : null);
         while (!reading.IsCompleted)
             yield return null;
-        if (reading.Result is { } sheet)
+        if (reading.Result.OrNone() is { } sheet)
             Show(sheet);
         else
             Log.Error("Failed to load highres texture from bundle as multiple assets where included");
@@ -79,7 +79,7 @@ public sealed class MaterialLoader : Component
     /// <summary>Copies of the material, such as faders make, show the same picture and so the new one too.</summary>
     void Show(Texture sheet)
     {
-        if (CubeModelMaterial.MainTexture is { } shown)
+        if (CubeModelMaterial.MainTexture.OrNone() is { } shown)
             shown.BecomeLike(sheet);
         else
             CubeModelMaterial.MainTexture = sheet;

@@ -14,7 +14,7 @@ public sealed class QBMaterial
         UnlockPriceGold = priceGold;
         IsUnlocked = isUnlocked;
         Mesh = CubeOf((byte)materialId);
-        ButtonTexture = buttonPictures?.TakePicture(Mesh);
+        ButtonTexture = buttonPictures.OrNone()?.TakePicture(Mesh);
     }
 
     /// <summary>Only felt.</summary>

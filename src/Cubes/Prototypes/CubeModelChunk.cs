@@ -38,9 +38,9 @@ public sealed class CubeModelChunk
     /// <summary>The box around all cells that can be seen, in the model's space.</summary>
     public Bounds MeshBounds { get; private set; }
 
-    public bool HasMesh => mesh is not null;
+    public bool HasMesh => mesh != null;
 
-    public SharedMeshData GetMeshData() => new(mesh ??= new() { Name = Name }, world.CubeModelMaterial);
+    public SharedMeshData GetMeshData() => new(mesh = mesh.OrNone() ?? new() { Name = Name }, world.CubeModelMaterial);
 
     /// <summary>The cube of a cell, empty where there is none.</summary>
     public CubeCell this[IntVector cell]
@@ -132,7 +132,7 @@ public sealed class CubeModelChunk
         foreach (var instance in instances)
             instance.SceneObject.Destroy();
         instances.Clear();
-        mesh?.Destroy();
+        mesh.OrNone()?.Destroy();
         mesh = null;
     }
 

@@ -3,7 +3,7 @@ namespace Pavuro.Engine;
 /// <summary>
 /// Base of everything that can be destroyed while others still hold a reference to it.
 /// A destroyed object compares equal to null, so "is it still there?" is the plain test <c>thing == null</c>.
-/// (<c>is null</c>, <c>?.</c> and <c>??</c> look at the reference alone: use them only where nothing can have been destroyed.)
+/// (<c>is null</c>, <c>?.</c> and <c>??</c> look at the reference alone: outside the engine the build refuses them.)
 /// </summary>
 public abstract class EngineObject
 {

@@ -40,9 +40,9 @@ public sealed class StreamPngToSprite : Component
 
     public void DestroyTexture()
     {
-        loaded?.Destroy();
+        loaded.OrNone()?.Destroy();
         loaded = null;
-        if (Shown is { } image)
+        if (Shown.OrNone() is { } image)
             image.Texture = null;
     }
 
@@ -58,7 +58,7 @@ public sealed class StreamPngToSprite : Component
             return;
         }
         loaded = texture;
-        if (Shown is { } image)
+        if (Shown.OrNone() is { } image)
             image.Texture = texture;
         OnDownloadFinish?.Invoke();
     }

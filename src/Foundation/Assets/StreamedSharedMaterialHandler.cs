@@ -14,7 +14,7 @@ public sealed class StreamedSharedMaterialHandler : Component
 
     public void StartTextureStreaming()
     {
-        if (streamComponentSet || StreamedTextureToSharedMaterialTemplate is not { } template || StreamingAssetManager.Current is not { } manager)
+        if (streamComponentSet || StreamedTextureToSharedMaterialTemplate.OrNone() is not { } template || StreamingAssetManager.Current.OrNone() is not { } manager)
             return;
         streamComponentSet = true;
         manager.Instantiate(template);

@@ -10,8 +10,8 @@ public sealed class OneShotPooledParticleSystem : Component
 
     public static ParticleSystem? Instantiate(PoolEnums kind)
     {
-        var effect = EnumPoolManager.Current.Instantiate<Component>(kind)?.Get<OneShotPooledParticleSystem>();
-        if (effect is null)
+        var effect = EnumPoolManager.Current.Instantiate<Component>(kind).OrNone()?.Get<OneShotPooledParticleSystem>();
+        if (effect == null)
             return null;
         effect.type = kind;
         return effect.Particles;
@@ -21,7 +21,7 @@ public sealed class OneShotPooledParticleSystem : Component
     public static ParticleSystem? Instantiate(PoolEnums kind, Vector3 position, Quaternion rotation)
     {
         var particles = Instantiate(kind);
-        if (particles is not null)
+        if (particles != null)
         {
             particles.Transform.LocalPosition = position;
             particles.Transform.LocalRotation = rotation;
@@ -29,11 +29,11 @@ public sealed class OneShotPooledParticleSystem : Component
         return particles;
     }
 
-    protected override void OnCreate() => Particles ??= Get<ParticleSystem>();
+    protected override void OnCreate() => Particles = Particles.OrNone() ?? Get<ParticleSystem>();
 
     protected override void Update()
     {
-        if (Particles is null || Particles.Time >= Particles.Duration)
+        if (Particles == null || Particles.Time >= Particles.Duration)
             EnumPoolManager.Current.Return(this, type);
     }
 }

@@ -33,7 +33,7 @@ public class AudioOnOffComponent : Component
     /// <summary>Starts somewhere in the sound, so that several machines don't sound as one.</summary>
     public virtual void TurnOn()
     {
-        if (OnClip is null)
+        if (OnClip == null)
             return;
         onOffAudioSource.Clip = OnClip;
         onOffAudioSource.Pitch = Between(OnMinPitch, OnMaxPitch);
@@ -48,7 +48,7 @@ public class AudioOnOffComponent : Component
 
     protected override void OnCreate()
     {
-        var source = AudioSourceTemplate?.Copy(Object) ?? SceneObject.Create("OnOffSource", Object);
+        var source = AudioSourceTemplate.OrNone()?.Copy(Object) ?? SceneObject.Create("OnOffSource", Object);
         onOffAudioSource = source.GetOrAdd<AudioSource>();
         onOffAudioSource.Loop = Loop;
     }

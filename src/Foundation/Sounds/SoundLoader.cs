@@ -73,7 +73,7 @@ public sealed class SoundLoader
             Log.Error("Failed to download, www error: " + request.Error);
             return;
         }
-        if (AudioSource.OrNone() is not { } source || StreamingAsset.UnpackBundle_Cached<AudioClip>(request) is not { } clip)
+        if (AudioSource.OrNone() is not { } source || StreamingAsset.UnpackBundle_Cached<AudioClip>(request).OrNone() is not { } clip)
             return;
         source.Stop();
         source.Clip = clip;

@@ -9,7 +9,7 @@ public sealed class StreamedAudioClipToAudioSource : StreamingAssetT<AudioClip>
     {
         if ((AudioSource ?? Get<AudioSource>()).OrNone() is not { } source)
             return;
-        bool plays = source.Loop && source.IsPlaying || source.PlaysOnStart && source.Clip is null;
+        bool plays = source.Loop && source.IsPlaying || source.PlaysOnStart && source.Clip == null;
         source.Stop();
         source.Clip = Asset;
         if (plays)

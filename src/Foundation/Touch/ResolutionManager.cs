@@ -8,10 +8,10 @@ public static class ResolutionManager
     /// <summary>Told the reference resolution when it becomes known.</summary>
     public static event Action<Vector2>? OnReferenceResolution;
 
-    public static bool Initialized => scaler is not null;
+    public static bool Initialized => scaler != null;
 
     /// <summary>The screen itself while there is no canvas.</summary>
-    public static Vector2 ReferenceResolution => scaler?.ReferenceResolution ?? ScreenSize;
+    public static Vector2 ReferenceResolution => scaler.OrNone()?.ReferenceResolution ?? ScreenSize;
 
     /// <summary>Units of the canvas for a pixel, along each side.</summary>
     public static Vector2 PhysicalDistanceToPixels => ReferenceResolution / ScreenSize * ScaleToPhysicalSize.DpiScale;

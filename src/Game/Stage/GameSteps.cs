@@ -26,7 +26,7 @@ static class GameSteps
         StageSteps.Register("stand", (_, words) => Stand(words));
         StageSteps.Conditions["playing"] = IsPlaying;
         var flying = StageSteps.DegreesPerPixel;
-        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
+        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
         StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count > 1;
         StageSteps.Conditions["together"] = IsTogether;
         StageSteps.Conditions["apart"] = () => !IsTogether();
@@ -69,7 +69,7 @@ static class GameSteps
     static IEnumerator Stand(List<string> words)
     {
         var place = new Vector3(words.Number(1), words.Number(2), words.Number(3));
-        if (WalkingAvatar.Current is { } walking)
+        if (WalkingAvatar.Current.OrNone() is { } walking)
         {
             walking.GoTo(place, words.Number(4));
         }

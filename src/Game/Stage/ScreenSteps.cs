@@ -13,7 +13,7 @@ static class ScreenSteps
         StageSteps.Values["notices"] = () => string.Join(", ", Notices());
     }
 
-    static IEnumerable<string> Notices() => NotificationsManager.ActiveInstance?.NotificationAreas
+    static IEnumerable<string> Notices() => NotificationsManager.ActiveInstance.OrNone()?.NotificationAreas
         .SelectMany(area => area.ObjectPool!.ActiveInstances)
         .Select(notice => $"{notice.Type} \"{string.Join(' ', notice.Object.GetAllBelow<Text>().Select(text => text.Value))}\"") ?? [];
 }

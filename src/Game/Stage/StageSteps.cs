@@ -241,7 +241,7 @@ static class StageSteps
     {
         var shown = Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Text>())
             .Where(found => found.IsActiveAndEnabled).Reverse().ToList();
-        var match = shown.Find(found => found.Value == text) ?? shown.Find(found => found.Value.Contains(text, StringComparison.OrdinalIgnoreCase));
-        return match?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
+        var match = shown.Find(found => found.Value == text).OrNone() ?? shown.Find(found => found.Value.Contains(text, StringComparison.OrdinalIgnoreCase));
+        return match.OrNone()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
     }
 }

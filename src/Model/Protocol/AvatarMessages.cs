@@ -2,7 +2,7 @@ namespace Pavuro.Model;
 
 /// <summary>Chooses the avatar with which the player is to appear.</summary>
 [Operation(QBOperationCodes.SetActiveAvatar)]
-public sealed record SetActiveAvatar([Key(126)] int Avatar) : IOperation;
+public sealed record SetActiveAvatar([Key(126)] int Avatar) : IAnsweredOperation;
 
 /// <summary>Which avatar the player has chosen.</summary>
 [Event(QBEventCodes.GetActiveAvatar)]
@@ -31,10 +31,10 @@ public sealed record RequestAccessoryData : IOperation;
 /// <summary>Puts an accessory on.</summary>
 [Operation(QBOperationCodes.SetAvatarAccessorySlot)]
 public sealed record SetAvatarAccessorySlot([Key(126)] int Body, [Key(105)] int StreamedAsset, [Key(114)] float Offset,
-    [Key(34)] float Scale) : IOperation;
+    [Key(34)] float Scale) : IAnsweredOperation;
 
 [Operation(QBOperationCodes.UnEquipAccessory)]
-public sealed record UnEquipAccessory([Key(126)] int Body, [Key(191)] AccessorySlotType Slot) : IOperation;
+public sealed record UnEquipAccessory([Key(126)] int Body, [Key(191)] AccessorySlotType Slot) : IAnsweredOperation;
 
 [Operation(QBOperationCodes.UpdateAvatarAccessoryOffset)]
 public sealed record UpdateAvatarAccessoryOffset([Key(126)] int Body, [Key(113)] AccessorySlotType Slot,
@@ -53,7 +53,7 @@ public sealed record AvatarShopRecord([Key(89)] byte[] Data, [Key(75)] int Price
 
 /// <summary>Offers an avatar to other players.</summary>
 [Operation(QBOperationCodes.AddAvatarToAvatarShopInventory)]
-public sealed record AddAvatarToAvatarShopInventory([Key(22)] int Avatar, [Key(166)] string Name) : IOperation;
+public sealed record AddAvatarToAvatarShopInventory([Key(22)] int Avatar, [Key(166)] string Name) : IAnsweredOperation;
 
 [Operation(QBOperationCodes.DeleteAvatarFromShopInventory)]
-public sealed record DeleteAvatarFromShopInventory([Key(22)] int Avatar) : IOperation;
+public sealed record DeleteAvatarFromShopInventory([Key(22)] int Avatar) : IAnsweredOperation;

@@ -73,4 +73,4 @@ public sealed record AddItemToMarketPlace([Key(40)] int Item, [Key(42)] string N
 public sealed record MarketPlaceAnswer([Key(40)] int Item, [Key(135)] int ShopItem);
 
 [Operation(QBOperationCodes.RemoveItemFromMarketPlace)]
-public sealed record RemoveItemFromMarketPlace([Key(40)] int Item) : IOperation;
+public sealed record RemoveItemFromMarketPlace([Key(40)] int Item) : IAnsweredOperation;

@@ -4,13 +4,16 @@ namespace Pavuro.Model;
 
 /// <summary>
 /// What a client asks of the game server. Every message is a record that both ends use: its code stands over it, and the key of each
-/// value before that. Values travel in the order of the declaration. One that may be null is left out when it is; whatever else is
-/// missing, or of another type, makes the message unreadable.
+/// value before that. Values travel in the order of the declaration. One that may be null is left out when it is, and is null when it
+/// can't be read; whatever else is missing, or of another type, makes the message unreadable.
 /// </summary>
 public interface IOperation;
 
-/// <summary>An operation whose answer tells something. A refusal brings back what was asked.</summary>
-public interface IOperation<TAnswer> : IOperation;
+/// <summary>An operation that the client awaits an answer to. A refusal brings back what was asked.</summary>
+public interface IAnsweredOperation : IOperation;
+
+/// <summary>An operation whose answer tells something.</summary>
+public interface IOperation<TAnswer> : IAnsweredOperation;
 
 /// <summary>What the game server tells its clients unasked.</summary>
 public interface IEvent;

@@ -33,7 +33,7 @@ public sealed record WorldObjectUpdated([Key(22)] int Object, [Key(35)] int Time
 
 /// <summary>Replaces all that an object is set to.</summary>
 [Operation(QBOperationCodes.UpdateWorldObjectData)]
-public sealed record UpdateWorldObjectData([Key(22)] int Object, [Key(18)] DataDictionary Data) : IOperation;
+public sealed record UpdateWorldObjectData([Key(22)] int Object, [Key(18)] DataDictionary Data) : IAnsweredOperation;
 
 [Event(QBEventCodes.UpdateWorldObjectData)]
 public sealed record WorldObjectDataUpdated([Key(22)] int Object, [Key(18)] DataDictionary Data) : IEvent;

@@ -33,7 +33,7 @@ public sealed record NextLevelGoldReward([JsonKey(245)] GoldRewardedForLevelData
 
 /// <summary>The player has played a game that was new to him and earns gold.</summary>
 [Operation(QBOperationCodes.ClaimPlayingNewGameRewardedGold)]
-public sealed record ClaimPlayingNewGameRewardedGold : IOperation;
+public sealed record ClaimPlayingNewGameRewardedGold : IAnsweredOperation;
 
 [Operation(QBOperationCodes.ClaimGamePointWelcomeReward)]
 public sealed record ClaimGamePointWelcomeReward : IOperation;

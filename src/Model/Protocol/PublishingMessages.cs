@@ -3,13 +3,13 @@ namespace Pavuro.Model;
 /// <summary>A piece of something large. The answer asks for the next one.</summary>
 /// <param name="Upload">The same for all pieces of a thing.</param>
 [Operation(QBOperationCodes.UploadBytes)]
-public sealed record UploadBytes([Key(191)] int Upload, [Key(245)] byte[] Data) : IOperation;
+public sealed record UploadBytes([Key(191)] int Upload, [Key(245)] byte[] Data) : IAnsweredOperation;
 
 /// <summary>Says what the last upload shows.</summary>
 [Operation(QBOperationCodes.UploadScreenshot)]
-public sealed record UploadScreenshot([Key(117)] ImageType Type) : IOperation;
+public sealed record UploadScreenshot([Key(117)] ImageType Type) : IAnsweredOperation;
 
 /// <summary>Gives players the world as it stands now.</summary>
 /// <param name="HasNewPicture">Whether the last upload is a picture of it.</param>
 [Operation(QBOperationCodes.PublishPlanet)]
-public sealed record PublishPlanet([Key(64)] bool HasNewPicture) : IOperation;
+public sealed record PublishPlanet([Key(64)] bool HasNewPicture) : IAnsweredOperation;

@@ -38,7 +38,7 @@ public sealed record FriendsListed([Key(51)] OrderedDictionary<int, FriendRecord
 public sealed record FriendRecord([Key(0)] int ProfileId, [Key(26)] int FriendProfileId, [Key(28)] FriendStatus Status);
 
 [Operation(QBOperationCodes.RequestFriendshipByProfileID)]
-public sealed record RequestFriendship([Key(53)] int ProfileId) : IOperation;
+public sealed record RequestFriendship([Key(53)] int ProfileId) : IAnsweredOperation;
 
 /// <param name="ProfileId">Who asks.</param>
 [Event(QBEventCodes.FriendRequest)]

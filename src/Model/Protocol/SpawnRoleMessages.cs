@@ -13,7 +13,7 @@ public sealed record SpawnRoleActivated([Key(254)] int Actor, [Key(191)] int Ava
 
 /// <summary>Asks for the role that an object of the world describes.</summary>
 [Operation(QBOperationCodes.CreateSpawnRole)]
-public sealed record CreateSpawnRole([Key(22)] int Creator) : IOperation;
+public sealed record CreateSpawnRole([Key(22)] int Creator) : IAnsweredOperation;
 
 /// <summary>The figures that another player can be.</summary>
 [Event(QBEventCodes.ReplicateSpawnRoleData)]

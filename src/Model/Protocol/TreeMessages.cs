@@ -18,7 +18,7 @@ public sealed record CubeModelWish([Key(1)] float? Scale = null, [Key(2)] byte? 
 /// <param name="IsPreview">The player tries out what he hasn't bought.</param>
 [Operation(QBOperationCodes.AddItemToWorld)]
 public sealed record AddItemToWorld([Key(40)] int Item, [Key(23)] int Group, [Key(20)] int Owner, [Key(39)] bool StaysOnLeave,
-    [Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation, [Key(125)] bool IsPreview) : IOperation;
+    [Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation, [Key(125)] bool IsPreview) : IAnsweredOperation;
 
 /// <summary>Puts a part of another world into this one.</summary>
 [Operation(QBOperationCodes.AddPlanetToPlanet)]
@@ -26,7 +26,7 @@ public sealed record AddPlanetToPlanet([Key(86)] int World, [Key(22)] int Object
 
 /// <summary>Moves objects into another group.</summary>
 [Operation(QBOperationCodes.TransferWorldObjectsToGroup)]
-public sealed record TransferWorldObjectsToGroup([Key(22)] int Group, [Key(72)] int[] Objects) : IOperation;
+public sealed record TransferWorldObjectsToGroup([Key(22)] int Group, [Key(72)] int[] Objects) : IAnsweredOperation;
 
 [Event(QBEventCodes.TransferWorldObjectsToGroup)]
 public sealed record WorldObjectsTransferredToGroup([Key(22)] int Group, [Key(72)] int[] Objects) : IEvent;

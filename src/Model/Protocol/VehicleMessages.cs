@@ -6,7 +6,7 @@ namespace Pavuro.Model;
 /// <param name="Position">Of the seat within the vehicle.</param>
 [Operation(QBOperationCodes.AttachWorldObjectToSeat)]
 public sealed record AttachWorldObjectToSeat([Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation, [Key(141)] byte Seat,
-    [Key(142)] SeatType SeatType, [Key(72)] Seating Objects) : IOperation;
+    [Key(142)] SeatType SeatType, [Key(72)] Seating Objects) : IAnsweredOperation;
 
 /// <summary>Somebody sits down.</summary>
 [Event(QBEventCodes.AttachWorldObjectToSeat)]
@@ -18,7 +18,7 @@ public sealed record Seating([Key(4)] int Vehicle, [Key(0)] int Passenger);
 /// <param name="Position">Of the seat within the vehicle.</param>
 [Operation(QBOperationCodes.SpawnVehicleWithDriver)]
 public sealed record SpawnVehicleWithDriver([Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation, [Key(141)] byte Seat,
-    [Key(142)] SeatType SeatType, [Key(72)] VehicleSpawning Objects) : IOperation;
+    [Key(142)] SeatType SeatType, [Key(72)] VehicleSpawning Objects) : IAnsweredOperation;
 
 /// <summary>Somebody has a copy of the vehicle, which everybody makes as with <see cref="ITreeCloned"/>, and sits in it.</summary>
 /// <param name="Time">When it was taken, in ms of the server's clock.</param>
@@ -31,7 +31,7 @@ public sealed record VehicleSpawning([Key(1)] int Spawner, [Key(0)] int Driver, 
 
 /// <summary>Gets up.</summary>
 [Operation(QBOperationCodes.DetachWorldObjectFromVehicle)]
-public sealed record DetachWorldObjectFromVehicle([Key(22)] int Passenger) : IOperation;
+public sealed record DetachWorldObjectFromVehicle([Key(22)] int Passenger) : IAnsweredOperation;
 
 [Event(QBEventCodes.DetachWorldObjectFromVehicle)]
 public sealed record WorldObjectDetachedFromVehicle([Key(22)] int Passenger) : IEvent;

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text.Json;
 using Pavuro.Model;
 
 namespace Pavuro.Network;
@@ -16,7 +17,7 @@ abstract class MessageField<TRecord>(PropertyInfo property, byte key)
     /// <summary>How many keys it takes.</summary>
     public virtual int Size => 1;
 
-    /// <summary>Whether it may be null, and is left out then.</summary>
+    /// <summary>Whether it may be null: then it is left out, and stays null when something unreadable comes.</summary>
     public bool IsOptional { get; } = new NullabilityInfoContext().Create(property).ReadState == NullabilityState.Nullable;
 
     /// <summary>Returns how many entries it has written.</summary>
@@ -70,9 +71,19 @@ sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
 
     public override bool TryRead(ref MessageReader reader, TRecord record, byte key)
     {
-        if (!form.TryRead(ref reader, out var value))
-            return false;
-        set(record, value);
+        var start = reader;
+        try
+        {
+            if (!form.TryRead(ref reader, out var value))
+                return IsOptional;
+            set(record, value);
+        }
+        catch (Exception exception) when (IsOptional && exception is ParameterException or JsonException)
+        {
+            // Nobody depends on it, and the rest may be fine.
+            reader = start;
+            reader.ReadValue(reader.ReadTag());
+        }
         return true;
     }
 }

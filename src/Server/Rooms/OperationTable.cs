@@ -17,7 +17,7 @@ public sealed class OperationTable
         Add<T>(right, (sender, parameters) => handle(sender, parameters.Read<T>()), false);
 
     /// <summary>An operation that is always answered: that it is done, or with the code of its refusal.</summary>
-    public void Answer<T>(Right right, Action<Player, T> handle) where T : class, IOperation =>
+    public void Answer<T>(Right right, Action<Player, T> handle) where T : class, IAnsweredOperation =>
         Add<T>(right, (sender, parameters) =>
         {
             handle(sender, parameters.Read<T>());

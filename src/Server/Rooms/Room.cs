@@ -165,7 +165,7 @@ public sealed class Room
             server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (returnCode != 0)
-            Refuse(sender, code, returnCode, parameters.ReadTable(), operation?.IsAnswered ?? Answered.Contains((QBOperationCodes)code));
+            Refuse(sender, code, returnCode, parameters.ReadTable(), operation?.IsAnswered ?? Answered.Contains(code));
         RunAfterwards();
     }
 

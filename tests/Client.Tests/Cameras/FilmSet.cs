@@ -18,7 +18,7 @@ sealed class FilmSet : IDisposable
         Loop.Frame(0.02f);
         Loop.Frame(0.02f);
         Manager = CameraTemplates.MainCamera(new()).Copy().Get<MainCameraManager>()!;
-        Cameras = (template ?? CameraTemplates.Desktop()).Copy().Get<PlayCameras>()!;
+        Cameras = (template.OrNone() ?? CameraTemplates.Desktop()).Copy().Get<PlayCameras>()!;
         Cameras.Initialize(Actor);
         Input.CursorLocked = true;
     }
@@ -78,7 +78,7 @@ sealed class Actor : IFollowedAvatar
     public void Hold(PickupItem? item)
     {
         CurrentPickup = item;
-        if (item is null)
+        if (item == null)
             return;
         var hand = SceneObject.Create("Hand", Transform.Object);
         item.FirstPersonTransform = SceneObject.Create("FirstPersonPose", hand).Transform;

@@ -151,7 +151,7 @@ public sealed class SoundsTest : FoundationFixture
         loader.LoadSound();
         Until(() => ready == 1);
         server.LateAnswers.Set();
-        Until(() => other.AudioSource!.Clip is not null);
+        Until(() => other.AudioSource!.Clip != null);
         Assert.Equal((shortClip.SampleCount, 1), (loader.AudioSource!.Clip!.SampleCount, ready));
 
         loader.LoadSound();

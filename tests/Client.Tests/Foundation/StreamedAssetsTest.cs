@@ -51,7 +51,7 @@ public sealed class StreamedAssetsTest : FoundationFixture
 
         Urls.Init(server.Address, server.Address + "ok/");
         gone.Destroy();
-        Until(() => received is not null && image.Sprite is not null && flare.Flare is not null);
+        Until(() => received != null && image.Sprite != null && flare.Flare != null);
         Assert.Same(received, image.Sprite);
         Assert.Equal((4, 8, 2), (received!.Texture.Width, flare.Flare!.Texture.Width, server.Asked.Count));
     }
@@ -70,7 +70,7 @@ public sealed class StreamedAssetsTest : FoundationFixture
             Advance(40);
             return Lines.Any(line => line.Text.Contains(told));
         });
-        Assert.Equal(isFound ? 4 : null, asset.Asset?.Texture.Width);
+        Assert.Equal(isFound ? 4 : null, asset.Asset.OrNone()?.Texture.Width);
     }
 
     /// <summary>Lists of pictures use their entries again: the answer to an earlier question mustn't show there.</summary>
@@ -126,7 +126,7 @@ public sealed class StreamedAssetsTest : FoundationFixture
         run.UntilPlaying();
         run.Until(() => TM._("Welcome!") == "Willkommen!");
         var sounds = SoundTemplates.Streamed().URLS.Select(sound => Make<StreamedAudioClip>(sound.Url)).ToList();
-        run.Until(() => sounds.All(sound => sound.Asset is { Length: > 1 }));
+        run.Until(() => sounds.All(sound => sound.Asset.OrNone() is { Length: > 1 }));
         Assert.Empty(run.TakeErrors());
     }
 }

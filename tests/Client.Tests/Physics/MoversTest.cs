@@ -135,7 +135,7 @@ public sealed class MoversTest : IDisposable
     SceneObject Move(RuntimePrototypeCubeModel prototype, Vector3 at, PlaygroundMover mover, SceneObject? parent = null)
     {
         var model = place.Add(prototype);
-        if (parent is not null)
+        if (parent != null)
             model.SceneObject.SetParent(parent, keepWorldPose: false);
         model.SceneObject.Transform.LocalPosition = at;
         movers.CubeModelMovableMap.Add(model.Id, model.SceneObject.Add(mover));

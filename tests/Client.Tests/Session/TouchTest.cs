@@ -26,7 +26,7 @@ public sealed class TouchTest : IDisposable
     public void AFingerWalksJumpsAndLooksAround()
     {
         run.Join();
-        run.Until(() => WalkingAvatar.Current is { Motor.Grounded: true } && QBGameControllerBase.IsInitialized);
+        run.Until(() => WalkingAvatar.Current.OrNone()?.Motor.OrNone() is { Grounded: true } && QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Frames(20);
         var avatar = WalkingAvatar.Current!;

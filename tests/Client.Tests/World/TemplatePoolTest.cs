@@ -20,17 +20,17 @@ public class TemplatePoolTest
         {
             if (value is Component { Object: null })
                 faults.Add($"{name} hangs on no object");
-            var template = value as SceneObject ?? (value as Component)?.Object;
-            if (template?.Get<ObjectTemplate>() is { } parts && (parts.Collider is null || parts.MeshRenderers.Length == 0 && parts.Object.GetBelow<Renderer>() is null))
+            var template = (value as SceneObject).OrNone() ?? (value as Component).OrNone()?.Object;
+            if (template.OrNone()?.Get<ObjectTemplate>() is { } parts && (parts.Collider == null || parts.MeshRenderers.Length == 0 && parts.Object.GetBelow<Renderer>() is null))
                 faults.Add($"{name} can't be seen or picked");
-            foreach (var component in template?.GetAllBelow<Component>(includeInactive: true) ?? [])
+            foreach (var component in template.OrNone()?.GetAllBelow<Component>(includeInactive: true) ?? [])
             {
                 // What a holder names must be there, and in its own tree, or copies would share it.
                 if (component.GetType().Assembly != typeof(Component).Assembly && component.GetType().Assembly != typeof(GameTemplates).Assembly)
                     foreach (var part in component.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(part => part.SetMethod is { IsPublic: true } && typeof(Component).IsAssignableFrom(part.PropertyType)))
                         if (part.GetValue(component) is Component named ? named.Object?.Root != template!.Root : new NullabilityInfoContext().Create(part).ReadState == NullabilityState.NotNull)
                             faults.Add($"{name}: {component.GetType().Name}.{part.Name} is missing or elsewhere");
-                if (component is MeshFilter { Mesh: { } mesh } && Inward(mesh) > 0.1f)
+                if (component is MeshFilter filter && filter.Mesh.OrNone() is { } mesh && Inward(mesh) > 0.1f)
                     faults.Add($"{name}: {component.Object.Name} is inside out");
             }
         }

@@ -45,5 +45,5 @@ public sealed class AvatarSound : Component
 
     public void HandleDeath() => Play("Death", SoundDeath);
 
-    void Play(string name, AudioClip? clip) => QBGameControllerBase.AudioManager?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, 1);
+    void Play(string name, AudioClip? clip) => QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, 1);
 }

@@ -55,7 +55,7 @@ public sealed class BoneAnimation : Component
         set => fallbackWalkSpeed = value * animationWalkSpeed;
     }
 
-    AudioSource AudioSource => audioSource ??= Get<AudioSource>()!;
+    AudioSource AudioSource => audioSource = audioSource.OrNone() ?? Get<AudioSource>()!;
 
     public void Attach(QBAvatar? avatar, bool isLocal) => (qbAvatar, this.isLocal) = (avatar, isLocal);
 
@@ -134,7 +134,7 @@ public sealed class BoneAnimation : Component
         var feet = Transform.Position;
         AudioSource.Clip = GetFootstep(feet);
         AudioSource.Pitch = GetFootstepPitch();
-        QBGameControllerBase.AudioManager?.Play("Footstep", AudioSource, isLocal && ear is not null ? ear.Position + ear.Forward : feet);
+        QBGameControllerBase.AudioManager.OrNone()?.Play("Footstep", AudioSource, isLocal && ear is not null ? ear.Position + ear.Forward : feet);
     }
 
     public static float GetFootstepPitch() => 0.7f + Random.Shared.NextSingle() * 0.5f;

@@ -29,6 +29,8 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
 
     public BodyData BodyData => bodyObject.BodyData;
 
+    public AvatarBlinker Blinker => bodyObject.AvatarBlinker;
+
     public AvatarBlobShadowController BlobShadow => bodyObject.AvatarBlobShadowController;
 
     public IReadOnlyList<QBCubeModelInstance> AttachedParts => attachedPartModels;
@@ -73,7 +75,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         set
         {
             collidersEnabled = value;
-            Collider?.Enabled = value;
+            Collider.OrNone()?.Enabled = value;
             foreach (var model in attachedPartModels)
                 foreach (var (_, chunk) in model.ChunkInstances)
                     chunk.Collider.Enabled = value;
@@ -110,6 +112,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         if (avatar is null)
             return;
         Animation.Attach(avatar, isLocal);
+        Blinker.EnableBlinking();
         CollidersEnabled = false;
         BlobShadow.Enabled = true;
     }
@@ -117,6 +120,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
     public void Detach()
     {
         Animation.Detach();
+        Blinker.DisableBlinking();
         BlobShadow.Enabled = false;
     }
 
@@ -163,6 +167,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
             BodyData.Attach(name, model.SceneObject);
         }
         ShowParts();
+        Blinker.MeshFilters = [.. attachedPartModels.SelectMany(model => model.MeshFilters)];
     }
 
     void UpdateVisibility()
@@ -170,6 +175,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         ShowParts();
         if (shadowVisible)
             BlobShadow.Enabled = visible;
+        Blinker.Visible = visible;
     }
 
     void ShowParts()

@@ -3,9 +3,12 @@ namespace Pavuro.Client.Avatar;
 /// <summary>A ring with three orbs that turns about an avatar.</summary>
 public sealed class RotatingShieldLine : Component
 {
+    const int orbs = 3;
+    const float orbSize = 0.32f;
+
     public Transform LineTransform { get; set; } = null!;
 
-    /// <summary>Degrees about each axis.</summary>
+    /// <summary>Degrees a second about each axis.</summary>
     public Vector3 LineRotationSpeed { get; set; }
 
     public ParticleSystem OrbSpawner { get; set; } = null!;
@@ -15,4 +18,27 @@ public sealed class RotatingShieldLine : Component
     public float Radius { get; set; } = 1;
 
     public LineRenderer Line { get; set; } = null!;
+
+    protected override void OnCreate()
+    {
+        var points = new Vector3[Segments + 1];
+        for (int i = 0; i <= Segments; i++)
+            points[i] = PointAt((float)i / Segments) * Radius;
+        Line.Points = points;
+    }
+
+    protected override void Update()
+    {
+        LineTransform.LocalRotation = Quaternion.Normalize(LineTransform.LocalRotation * Rotations.FromAngles(LineRotationSpeed * Time.Delta));
+        // They are gone whenever the avatar was hidden.
+        for (int i = OrbSpawner.Count; i < orbs; i++)
+            OrbSpawner.Emit(new Particle { Position = PointAt((float)i / orbs) * Radius, Size = orbSize, Color = Color.White, Lifetime = float.MaxValue });
+    }
+
+    /// <param name="part">Of the whole round.</param>
+    static Vector3 PointAt(float part)
+    {
+        var (sin, cos) = MathF.SinCos(part * MathF.Tau);
+        return new(sin, 0, cos);
+    }
 }

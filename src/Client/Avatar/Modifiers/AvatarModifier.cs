@@ -1,4 +1,97 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What is seen on an avatar while something acts on it.</summary>
-public abstract class AvatarModifier : Component;
+/// <summary>What is seen and heard of something that acts on an avatar, until it has faded.</summary>
+public abstract class AvatarModifier : Component
+{
+    static readonly Dictionary<AvatarModifierPackageType, PoolEnums> pools = new()
+    {
+        [AvatarModifierPackageType.Fire] = PoolEnums.BurningModifier, [AvatarModifierPackageType.FlamerBurn] = PoolEnums.BurningModifier,
+        [AvatarModifierPackageType.Mutant] = PoolEnums.MutantModifier, [AvatarModifierPackageType.Poison] = PoolEnums.PoisonModifier,
+        [AvatarModifierPackageType.Frozen] = PoolEnums.FrozenModifier, [AvatarModifierPackageType.NinjaRun] = PoolEnums.NinjaRunModifier,
+        [AvatarModifierPackageType.Shrunken] = PoolEnums.MouseModifier, [AvatarModifierPackageType.Enlarged] = PoolEnums.GrowthModifier,
+        [AvatarModifierPackageType.SpawnProtection] = PoolEnums.InvulnerabilityModifier,
+    };
+
+    /// <summary>Heard when it begins.</summary>
+    public AudioClip? StartSound { get; set; }
+
+    protected IAffectedAvatar Owner { get; private set; } = null!;
+
+    protected bool IsActivated { get; private set; }
+
+    /// <summary>When it began or was renewed.</summary>
+    protected float TimeStamp { get; private set; }
+
+    /// <summary>A new one; null for a type that isn't seen.</summary>
+    public static AvatarModifier? CreateFromType(AvatarModifierPackageType type) =>
+        type == AvatarModifierPackageType.Shielded ? TemplatePool.Instance.ShieldModifier.Object.Copy().Get<AvatarModifier>()
+        : pools.TryGetValue(type, out var kind) ? EnumPoolManager.Current.Instantiate<AvatarModifier>(kind) : null;
+
+    /// <summary>It begins anew.</summary>
+    public virtual void ResetTimeStamp() => TimeStamp = Time.Now;
+
+    public void Activate(IAffectedAvatar avatar)
+    {
+        (Owner, IsActivated, TimeStamp) = (avatar, true, Time.Now);
+        Object.SetParent(avatar.Transform.Object, keepWorldPose: false);
+        if (StartSound != null && Object.IsActive)
+            Get<AudioSource>()?.PlayOnce(StartSound);
+        OnActivated();
+    }
+
+    /// <summary>It fades, and destroys its object then; at once where nobody sees it.</summary>
+    public void Deactivate()
+    {
+        IsActivated = false;
+        if (Object.IsActive)
+            OnDeactivated();
+        else
+            End();
+    }
+
+    public virtual void OnHealthChange(float health)
+    {
+    }
+
+    public virtual void OnModeChange(SpawnRoleModeType mode)
+    {
+    }
+
+    protected virtual void OnActivated()
+    {
+    }
+
+    protected virtual void OnDeactivated() => End();
+
+    /// <summary>Leaves nothing on the avatar.</summary>
+    protected virtual void End() => Object.Destroy();
+
+    /// <summary>Who fades and isn't seen any more is through.</summary>
+    protected override void OnDisable()
+    {
+        if (!IsActivated && Owner is not null)
+            End();
+    }
+}
+
+/// <summary>An avatar as those effects see it.</summary>
+public interface IAffectedAvatar
+{
+    Transform Transform { get; }
+
+    QBBodyObject Body { get; }
+
+    /// <summary>Of the player at this machine.</summary>
+    bool IsLocal { get; }
+
+    /// <summary>None where teams don't matter.</summary>
+    QBTeam Team { get; }
+
+    /// <summary>How large it is when nothing acts on it.</summary>
+    float Size { get; }
+
+    /// <summary>How large it is now.</summary>
+    void SetScale(float scale);
+}

@@ -1,13 +1,79 @@
+using System.Collections;
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The shield about an avatar; its sphere flashes with each hit.</summary>
+/// <summary>The shield about an avatar: a ring that turns, and a sphere that flashes with each hit.</summary>
 public sealed class ShieldedModifier : AvatarModifier
 {
+    /// <summary>Seconds.</summary>
+    const float fadeIn = 0.1f, fadeOut = 0.6f;
+
+    Material shieldMat = null!;
+    bool readyToPlayEffect = true;
+    float? prevHealth;
+
     public MeshRenderer ShieldRenderer { get; set; } = null!;
 
+    /// <summary>At the height of a flash.</summary>
     public float TargetRimVisibility { get; set; }
 
     public float TargetAlpha { get; set; }
 
     public RotatingShieldLine LineRenderer { get; set; } = null!;
+
+    public AudioClip? HitSound { get; set; }
+
+    public override void OnHealthChange(float health)
+    {
+        if (health < prevHealth && readyToPlayEffect && Object.IsActive)
+            StartRoutine(MakeVisible());
+        prevHealth = health;
+    }
+
+    /// <summary>Who is hidden has no shield to be seen; one who dies keeps it as it is.</summary>
+    public override void OnModeChange(SpawnRoleModeType mode)
+    {
+        if (mode.HasFlag(SpawnRoleModeType.Hidden))
+            Object.SetActive(false);
+        else if (mode.HasFlag(SpawnRoleModeType.Playing))
+            Object.SetActive(true);
+    }
+
+    protected override void OnActivated()
+    {
+        shieldMat = ShieldRenderer.Material;
+        Object.SetParent(Owner.Body.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object, keepWorldPose: false);
+        if (QBGameControllerBase.PlayModeUI is { InLobbyState: true })
+            Object.SetActive(false);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        readyToPlayEffect = true;
+    }
+
+    protected override void OnDestroy() => shieldMat.OrNone()?.Destroy();
+
+    IEnumerator MakeVisible()
+    {
+        readyToPlayEffect = false;
+        Get<AudioSource>()?.PlayOnce(HitSound);
+        float restingRim = shieldMat.GetFloat("_Rim");
+        for (float seconds = 0; seconds < fadeIn + fadeOut; seconds += Time.Delta)
+        {
+            float strength = seconds < fadeIn ? seconds / fadeIn : 1 - (seconds - fadeIn) / fadeOut;
+            Show(Numbers.Lerp(restingRim, TargetRimVisibility, strength), TargetAlpha * strength);
+            yield return null;
+        }
+        Show(restingRim, 0);
+        readyToPlayEffect = true;
+    }
+
+    void Show(float rim, float alpha)
+    {
+        shieldMat.SetFloat("_Rim", rim);
+        shieldMat.SetColor("m_Color", shieldMat.GetColor("m_Color").WithAlpha(alpha));
+    }
 }

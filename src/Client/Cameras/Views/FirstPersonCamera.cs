@@ -50,7 +50,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         var view = Manager.ProtectedTransform.Rotation;
         Transform.Rotation = view;
         SmoothRotation.SetTargetRotation(view);
-        ModifierIndicator?.Initialize(AvatarLocal);
+        ModifierIndicator.OrNone()?.Initialize(AvatarLocal);
         AvatarLocal.SetTransparency(1);
         haveHiddenVehicle = false;
         steadyHead.Clear();
@@ -65,7 +65,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     /// <summary>The item may have been put away meanwhile: then the camera below shows the world.</summary>
     public override void Resume(QBCameraController camController)
     {
-        if (AvatarLocal.CurrentPickup is { FirstPersonCapable: true })
+        if (AvatarLocal.CurrentPickup.OrNone() is { FirstPersonCapable: true })
             Enter(camController);
         else
             camController.RemoveCamera(this);
@@ -75,7 +75,7 @@ public abstract class FirstPersonCamera : AvatarCamera
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
-        if (AvatarLocal.CurrentPickup is not { IsInFirstPersonMode: true })
+        if (AvatarLocal.CurrentPickup.OrNone() is not { IsInFirstPersonMode: true })
             return;
         UpdateAvatar();
         Transform.Position = steadyHead.Follow(AvatarLocal.BodyPosition + new Vector3(0, CameraHeight, 0), CameraRadius, IgnoreAvatarId);
@@ -97,9 +97,9 @@ public abstract class FirstPersonCamera : AvatarCamera
 
     protected override void OnDestroy()
     {
-        DamageIndicator?.Object.Destroy();
-        HealingIndicator?.Object.Destroy();
-        ModifierIndicator?.Object.Destroy();
+        DamageIndicator.OrNone()?.Object.Destroy();
+        HealingIndicator.OrNone()?.Object.Destroy();
+        ModifierIndicator.OrNone()?.Object.Destroy();
     }
 
     void ActivateFirstPerson()
@@ -108,12 +108,12 @@ public abstract class FirstPersonCamera : AvatarCamera
         MoveItemToFirstpersonView(AvatarLocal.CurrentPickup);
         HideBody(true);
         AvatarLocal.OnEquip += MoveItemToFirstpersonView;
-        if (HealingIndicator is not null)
+        if (HealingIndicator != null)
             AvatarLocal.OnDamageTaken += HealingIndicator.ShowHealing;
-        if (DamageIndicator is not null)
+        if (DamageIndicator != null)
             AvatarLocal.OnDamageTaken += DamageIndicator.ShowDamage;
-        DamageIndicator?.Enabled = true;
-        ModifierIndicator?.Enabled = true;
+        DamageIndicator.OrNone()?.Enabled = true;
+        ModifierIndicator.OrNone()?.Enabled = true;
         Manager.StartTransitionCam(enterTime, soft: false);
     }
 
@@ -127,20 +127,20 @@ public abstract class FirstPersonCamera : AvatarCamera
         if (haveHiddenVehicle)
             ShowVehicle();
         AvatarLocal.OnEquip -= MoveItemToFirstpersonView;
-        if (HealingIndicator is not null)
+        if (HealingIndicator != null)
             AvatarLocal.OnDamageTaken -= HealingIndicator.ShowHealing;
-        if (DamageIndicator is not null)
+        if (DamageIndicator != null)
             AvatarLocal.OnDamageTaken -= DamageIndicator.ShowDamage;
-        DamageIndicator?.ResetIndicators();
-        DamageIndicator?.Enabled = false;
-        ModifierIndicator?.ResetIndicators();
-        ModifierIndicator?.Enabled = false;
+        DamageIndicator.OrNone()?.ResetIndicators();
+        DamageIndicator.OrNone()?.Enabled = false;
+        ModifierIndicator.OrNone()?.ResetIndicators();
+        ModifierIndicator.OrNone()?.Enabled = false;
         Manager.StartTransitionCam(leaveTime, soft: false);
     }
 
     void MoveItemToFirstpersonView(PickupItem? item)
     {
-        if (item is not { FirstPersonCapable: true })
+        if (item == null || !item.FirstPersonCapable)
             return;
         item.EnterFirstPersonView(this);
         WeaponBob.Initialize(item.Transform);
@@ -169,7 +169,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     {
         haveHiddenVehicle = true;
         vehiclesHiddenMeshRenderers.Clear();
-        AvatarLocal.Vehicle?.CollectBelow(vehiclesHiddenMeshRenderers);
+        AvatarLocal.Vehicle.OrNone()?.CollectBelow(vehiclesHiddenMeshRenderers);
         foreach (var renderer in vehiclesHiddenMeshRenderers)
             renderer.Shadows = ShadowMode.ShadowOnly;
     }

@@ -32,13 +32,13 @@ public sealed class TransitionCamera : QBCameraBase
             return;
         TransitionPercentage = 1;
         // Nobody else would lead it there any more.
-        if (Manager.CurrentCamera is { } camera)
+        if (Manager.CurrentCamera.OrNone() is { } camera)
             Manager.FieldOfView = camera.FieldOfView;
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
-        if (TransitionPercentage >= 1 || camController.CurCamera is not { } camera)
+        if (TransitionPercentage >= 1 || camController.CurCamera.OrNone() is not { } camera)
             return;
         float before = TransitionPercentage;
         TransitionPercentage = time > 0 ? MathF.Min(before + Time.Delta / time, 1) : 1;

@@ -21,18 +21,18 @@ public sealed class LobbyStateButton : Component, IPointerDown
 
     public void OnPointerDown(PointerEvent e)
     {
-        if (Button is null && e.Button == PointerButton.Left)
+        if (Button == null && e.Button == PointerButton.Left)
             Press();
     }
 
-    protected override void OnCreate() => Button?.Clicked += Press;
+    protected override void OnCreate() => Button.OrNone()?.Clicked += Press;
 
     protected override void OnEnable() => Wait(false);
 
     protected override void Update()
     {
-        CountdownFill?.Object.SetActive(PlayWait.RoundHasEnded);
-        CountdownFill?.FillAmount = QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
+        CountdownFill.OrNone()?.Object.SetActive(PlayWait.RoundHasEnded);
+        CountdownFill.OrNone()?.FillAmount = QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
         if (!waits || PlayWait.RoundHasEnded)
             return;
         Wait(false);
@@ -51,7 +51,7 @@ public sealed class LobbyStateButton : Component, IPointerDown
     void Wait(bool value)
     {
         waits = value;
-        Button?.Interactable = !value;
+        Button.OrNone()?.Interactable = !value;
     }
 
     void Go()

@@ -12,7 +12,7 @@ public sealed class InGameControls : Component
     protected override void OnCreate()
     {
         // The stick lies below the buttons, which a finger on it would otherwise never reach.
-        AvatarJoystickTemplate?.Copy(Object);
-        InGameButtons = InGameButtonsTemplate?.Object.Copy(Object).Get<InGameButtons>();
+        AvatarJoystickTemplate.OrNone()?.Copy(Object);
+        InGameButtons = InGameButtonsTemplate.OrNone()?.Object.Copy(Object).Get<InGameButtons>();
     }
 }

@@ -27,7 +27,7 @@ public sealed class JoystickControllerStack : Component
             ControlType.Jetpack => JetPackControls,
             _ => Avatar,
         };
-        if (template is null)
+        if (template == null)
         {
             Log.Warning($"There is no layout of touch controls for {type}.");
             template = Avatar;
@@ -52,13 +52,13 @@ public sealed class JoystickControllerStack : Component
     public void ShowEUseIcon(ShowUseOption option)
     {
         if (controls.Count > 0)
-            controls[^1].InGameButtons?.ShowEUseIcon(option);
+            controls[^1].InGameButtons.OrNone()?.ShowEUseIcon(option);
     }
 
     public void HideEUseIcon()
     {
         if (controls.Count > 0)
-            controls[^1].InGameButtons?.HideEUseIcon();
+            controls[^1].InGameButtons.OrNone()?.HideEUseIcon();
     }
 
     protected override void OnCreate()

@@ -23,13 +23,13 @@ public sealed class PlayModeControlsBase : Component
     public void ShowEUseIcon(ShowUseOption option)
     {
         JoystickControllerStack!.ShowEUseIcon(option);
-        UseButtonLarge?.SetActive(true);
+        UseButtonLarge.OrNone()?.SetActive(true);
     }
 
     public void HideEUseIcon()
     {
         JoystickControllerStack!.HideEUseIcon();
-        UseButtonLarge?.SetActive(false);
+        UseButtonLarge.OrNone()?.SetActive(false);
     }
 
     protected override void OnEnable() => speedTest ??= new(msBeforeSpeedTest);

@@ -65,7 +65,7 @@ public class QBPointLight : QBLogicObject, ILogicWorldObject
             lightObject.PointLightPlaneTransform.LocalScale = new(MathF.Max(range * haloScale, minimumScale));
         }
         if (Data!.GetValueOrDefault("halo") is int halo)
-            lightObject.PointLightPlaneMesh.Material.MainTexture = lightObject.HaloTextures.ElementAtOrDefault(halo - 1) ?? lightObject.HaloTextures[0];
+            lightObject.PointLightPlaneMesh.Material.MainTexture = lightObject.HaloTextures.ElementAtOrDefault(halo - 1).OrNone() ?? lightObject.HaloTextures[0];
         lightObject.PointLightPlaneMesh.Enabled = IsHaloVisible;
         SetupCulling(lightObject.VisualObject, light.Range);
     }

@@ -102,7 +102,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     {
         if (CubeModel is null)
             return false;
-        QBGameControllerBase.MainCameraManager.CurrentCamera?.FocusOnObject(CubeModel, 2, Vector3.Zero, Vector3.Zero);
+        QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()?.FocusOnObject(CubeModel, 2, Vector3.Zero, Vector3.Zero);
         editor.EnterGroup(this);
         editor.SelectWO(CubeModel.Id, addToSelection: false, showVisuals: true);
         editor.Event = EditorEvent.EditCubes;

@@ -32,7 +32,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
         get => base.Visible;
         set
         {
-            line?.Enabled = value;
+            line.OrNone()?.Enabled = value;
             foreach (var node in nodes.Values)
                 node.Visible = value;
             Platform?.Visible = value;
@@ -129,7 +129,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
     /// <summary>From the first node along the chain, up to its end or back to where it began.</summary>
     void UpdateLine()
     {
-        if (line is null || Platform is null)
+        if (line == null || Platform is null)
             return;
         var points = new List<Vector3>(nodes.Count);
         for (var node = startNode; node is not null && points.Count < nodes.Count; node = node.Next == startNode ? null : node.Next)

@@ -10,7 +10,7 @@ public sealed class QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap w
 
     public QBMovingPlatformNode? Next { get; set; }
 
-    public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, Collider?.Bounds.Size / Transform.Scale ?? Vector3.One);
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, Collider.OrNone()?.Bounds.Size / Transform.Scale ?? Vector3.One);
 
     /// <summary>Without one of its nodes a platform is none: all of it goes.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>

@@ -89,7 +89,7 @@ static class QBRaycast
 
         public readonly bool Read(out VoxelHit hit)
         {
-            if (other is not null)
+            if (other != null)
             {
                 ReadOther(out hit);
                 return true;

@@ -85,7 +85,7 @@ static class QBSweptElipsoidCheck
                 cube.Read(cube.Point, out hit);
             else
                 hit = default;
-            return hit.Collider is not null;
+            return hit.Collider != null;
         }
     }
 

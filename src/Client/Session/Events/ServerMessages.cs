@@ -24,7 +24,7 @@ public sealed class ServerMessages
     public void On<T>(Action<T> handler) where T : class, IEvent => Add<T, Handler>(events, parameters => handler(parameters.Read<T>()));
 
     /// <summary>The answer to an operation, of which only matters whether it was done.</summary>
-    public void OnAnswer<T>(Action<Answer> handler) where T : IOperation =>
+    public void OnAnswer<T>(Action<Answer> handler) where T : IAnsweredOperation =>
         Add<T, Action<short, byte[]>>(answers, (returnCode, _) => handler(new(returnCode)));
 
     public void OnAnswer<T, TAnswer>(Action<Answer<TAnswer>> handler) where T : IOperation<TAnswer> where TAnswer : class =>

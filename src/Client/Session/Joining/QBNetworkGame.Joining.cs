@@ -111,7 +111,7 @@ public sealed partial class QBNetworkGame
 
         var player = CreateLocalPlayer(session, answer.Actor, (int)answer.Ownership,
             answer.UserProfile);
-        if (ThemeRepository.Instance is { } themes)
+        if (ThemeRepository.Instance.OrNone() is { } themes)
             themes.ThemesEnabled = answer.ThemesEnabled;
         player.Team = answer.Team;
         QBPlayerContainer.Add(player);

@@ -52,15 +52,15 @@ public sealed partial class QBNetworkGame
     void PlayModeSetup(ModeSetup setup)
     {
         AllModesSetup(setup);
-        if (setup is not { RoundState: { } state, RoundStart: { } start, RoundDuration: { } duration })
-            throw new ParameterException("A world without a round");
         CreatePlayersFromUserList(setup.Players);
         if (setup.Statistics is { } statistics)
             GameStatCounterManager.SetStats(statistics);
+        if (setup is not { RoundState: { } state, RoundStart: { } start, RoundDuration: { } duration })
+            throw new ParameterException("A world without a round");
         NetworkGameStateListener.ChangeState(state, start, duration, fromSnapshot: true);
     }
 
-    /// <summary>All those who were there before.</summary>
+    /// <summary>All those who were there before, or, when one of them can't be read, nobody.</summary>
     void CreatePlayersFromUserList(OrderedDictionary<int, PlayerRecord>? users)
     {
         if (users is null)

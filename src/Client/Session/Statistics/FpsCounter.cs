@@ -15,7 +15,7 @@ public sealed class FpsCounter : Component
     /// <summary>The player has pressed play.</summary>
     public static bool StartedPlaying { get; set; }
 
-    public static float Fps => instance?.fps ?? 0;
+    public static float Fps => instance.OrNone()?.fps ?? 0;
 
     protected override void OnCreate() => instance = this;
 

@@ -68,7 +68,7 @@ public sealed class DamageIndicator : Component
         for (int i = 0; i < arrows.Length; i++)
             arrows[i] = new(DirectionArrowBase!.Object.Copy(DirectionArrowBase.Object.Parent).Get<DamageArrow>()!);
         DirectionArrowBase!.Object.SetActive(false);
-        ArrowSpriteStream?.onAssetSet += sprite => Array.ForEach(arrows, arrow => arrow.Arrow.Sprite = sprite);
+        ArrowSpriteStream.OrNone()?.onAssetSet += sprite => Array.ForEach(arrows, arrow => arrow.Arrow.Sprite = sprite);
         ResetIndicators();
     }
 

@@ -38,7 +38,7 @@ public sealed class ModifierIndicator : Component
     {
         Object.SetParent(null, keepWorldPose: false);
         modifierIndicators = [new(PoisonOverlay, FadeOutCurve), new(FireOverlay, FadeOutCurve), new(IceOverlay, FadeOutCurve)];
-        if (localInteractable is null)
+        if (localInteractable == null)
             Enabled = false;
     }
 
@@ -79,7 +79,7 @@ public sealed class ModifierIndicator : Component
             {
                 image.AlphaHandler.Alpha = 1;
                 fadeOutTimer = 0;
-                image.StreamComponent?.Enabled = true;
+                image.StreamComponent.OrNone()?.Enabled = true;
             }
             else if (image.AlphaHandler.Alpha > 0.01f)
             {

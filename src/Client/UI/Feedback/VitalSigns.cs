@@ -17,7 +17,7 @@ public sealed class VitalSigns : Component
 
     protected override void Update()
     {
-        if (WalkingAvatar.Current.OrNone() is not { Motor: not null } avatar)
+        if (WalkingAvatar.Current.OrNone() is not { } avatar || avatar.Motor == null)
             return;
         Show(Health, HealthBar, avatar.Interactable.Health / AvatarInteractable.MaxHealth);
         Show(Breath, BreathBar, avatar.Motor.Oxygen / avatar.Motor.MostOxygen);
@@ -25,7 +25,7 @@ public sealed class VitalSigns : Component
 
     static void Show(SceneObject? row, Image? bar, float share)
     {
-        row?.SetActive(share < 1);
-        bar?.FillAmount = share;
+        row.OrNone()?.SetActive(share < 1);
+        bar.OrNone()?.FillAmount = share;
     }
 }

@@ -24,7 +24,7 @@ public class NotificationArea : Component
 
     protected void Show(NotificationType type, ParameterTable data)
     {
-        if (ObjectPool!.GetPanel(type) is not { } panel)
+        if (ObjectPool!.GetPanel(type).OrNone() is not { } panel)
         {
             Log.Warning("Notification is null");
             return;

@@ -49,6 +49,7 @@ public sealed class NotificationController : Component
                 FriendRequestAccepted(data);
                 break;
             default:
+                RememberPlayer(data);
                 Show(type, data);
                 break;
         }
@@ -70,13 +71,20 @@ public sealed class NotificationController : Component
             PushNotification(player.UserProfileData.UserName + TM._(" accepted your friend request!"), null, answerLifetime);
     }
 
+    /// <summary>Whom it is about may be gone when its turn comes.</summary>
+    static void RememberPlayer(IDictionary<byte, object?> data)
+    {
+        if (data.TryGetValue(NotificationKey.Actor, out object? actor) && actor is int number && QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(number, out var player))
+            data[NotificationKey.Subject] = player;
+    }
+
     protected override void OnCreate() => QBGameControllerBase.OnReceivedNotification += OnNotificationReceived;
 
     protected override void OnDestroy() => QBGameControllerBase.OnReceivedNotification -= OnNotificationReceived;
 
     static void Show(NotificationType type, IDictionary<byte, object?> data)
     {
-        if (NotificationsManager is { } manager)
+        if (NotificationsManager.OrNone() is { } manager)
             manager.InstantiateNotification(type, ParameterTable.Of(data));
         else
             Log.Info($"Nobody sees the notice {type}: {string.Join(", ", data.Values)}");

@@ -10,8 +10,8 @@ public sealed class NotificationMotion : Component
 
     protected override void OnEnable()
     {
-        notification ??= Get<Notification>();
-        group ??= Object.GetOrAdd<CanvasGroup>();
+        notification = notification.OrNone() ?? Get<Notification>();
+        group = group.OrNone() ?? Object.GetOrAdd<CanvasGroup>();
         group.Alpha = 0;
     }
 

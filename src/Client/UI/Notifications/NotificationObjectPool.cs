@@ -19,7 +19,7 @@ public sealed class NotificationObjectPool : Component
     /// <summary>An active panel of that type; null when there is no template for it.</summary>
     public Notification? GetPanel(NotificationType type)
     {
-        if (idle.Find(panel => panel.Type == type) is not { } panel)
+        if (idle.Find(panel => panel.Type == type).OrNone() is not { } panel)
             return CreateTempPanel(type);
         idle.Remove(panel);
         HandOut(panel);

@@ -13,7 +13,7 @@ public sealed class NotificationSlideOut : Component
 
     protected override void Update()
     {
-        notification ??= Get<Notification>();
+        notification = notification.OrNone() ?? Get<Notification>();
         if (notification!.Progress > SlideOutStartTime)
             Rect.AnchoredPosition += SlideVelocity * Time.Delta;
     }

@@ -11,7 +11,7 @@ public sealed class NotificationsManager : Component
 
     public void InstantiateNotification(NotificationType type, ParameterTable data)
     {
-        if (Array.Find(NotificationAreas, area => area.CanInstantiateNotificationType(type)) is { } area)
+        if (Array.Find(NotificationAreas, area => area.CanInstantiateNotificationType(type)).OrNone() is { } area)
             area.InstantiateNotification(type, data);
         else
             Log.Warning($"Could not find a notification area who could instantiate notification of type {type}");

@@ -116,7 +116,7 @@ public sealed class UIStack : Component, IUIStack
     public bool IsUIElementBlocked(SceneObject sceneObject)
     {
         int index = -1;
-        for (var place = sceneObject; place is not null && index < 0; place = place.Parent)
+        for (var place = sceneObject; place != null && index < 0; place = place.Parent)
             index = IndexOf(place);
         if (index >= 0)
             return elements.FindIndex(index + 1, Blocks) >= 0;
@@ -135,8 +135,8 @@ public sealed class UIStack : Component, IUIStack
 
     protected override void LateUpdate()
     {
-        if (Blocker is { CatchesPointer: false, Color.A: 0 })
-            Blocker.Object.SetActive(false);
+        if (Blocker.OrNone() is { CatchesPointer: false, Color.A: 0 } blocker)
+            blocker.Object.SetActive(false);
         if (elements.Exists(Blocks))
             QBInputWrapper.SuppressShortcutKeys();
         if (TakesPointer)
@@ -184,7 +184,7 @@ public sealed class UIStack : Component, IUIStack
         var blocker = Blocker!;
         darkness ??= blocker.Color;
         var blocking = elements.FindLast(Blocks);
-        InputBlocker?.Enabled = blocking is not null && blocking.Option.HasFlag(UIPushOption.SuppressInput);
+        InputBlocker.OrNone()?.Enabled = blocking is not null && blocking.Option.HasFlag(UIPushOption.SuppressInput);
         if (blocking is null)
         {
             blocker.CatchesPointer = false;

@@ -23,7 +23,7 @@ public sealed class WindowMotion : Component
         foreach (var part in Object.GetAllBelow<Component>(includeInactive: true))
             if (part != this && part.GetType().Assembly != typeof(Component).Assembly)
                 part.Destroy();
-        for (var place = Interface.Selected; place is not null; place = place.Parent)
+        for (var place = Interface.Selected; place != null; place = place.Parent)
             if (ReferenceEquals(place, Object))
                 Interface.Selected = null;
         FindGroup().BlocksPointer = false;
@@ -53,5 +53,5 @@ public sealed class WindowMotion : Component
         Transform.LocalScale = new(size, size, 1);
     }
 
-    CanvasGroup FindGroup() => group ??= Object.GetOrAdd<CanvasGroup>();
+    CanvasGroup FindGroup() => group = group.OrNone() ?? Object.GetOrAdd<CanvasGroup>();
 }

@@ -10,7 +10,7 @@ public class TextStyleBase : Component
 
     public ColorStyle ColorStyle { get; set; } = ColorStyle.White;
 
-    protected override void OnCreate() => Styles.SetStyle(Text ??= Get<Text>()!, TextStyle, ColorStyle);
+    protected override void OnCreate() => Styles.SetStyle(Text = Text.OrNone() ?? Get<Text>()!, TextStyle, ColorStyle);
 }
 
 public sealed class TextStyleObject : TextStyleBase;
@@ -28,7 +28,7 @@ public sealed class ButtonStyleObject : Component
 
     public SoundStyle SoundStyle { get; set; } = SoundStyle.ButtonClick;
 
-    protected override void OnCreate() => Styles.SetStyle(Button ??= Get<Button>()!, ButtonStyle, ColorStyle, SoundStyle);
+    protected override void OnCreate() => Styles.SetStyle(Button = Button.OrNone() ?? Get<Button>()!, ButtonStyle, ColorStyle, SoundStyle);
 }
 
 public sealed class ColorStyleObject : Component
@@ -37,7 +37,7 @@ public sealed class ColorStyleObject : Component
 
     public ColorStyle ImageStyle { get; set; } = ColorStyle.White;
 
-    protected override void OnCreate() => Styles.SetStyle(Graphic ??= Get<Graphic>()!, ImageStyle);
+    protected override void OnCreate() => Styles.SetStyle(Graphic = Graphic.OrNone() ?? Get<Graphic>()!, ImageStyle);
 }
 
 public sealed class EffectStyleObject : Component
@@ -53,9 +53,9 @@ public sealed class EffectStyleObject : Component
     protected override void OnCreate()
     {
         // The gradient first: it may not colour the others.
-        Gradient ??= Object.GetOrAdd<VerticalGradient>();
-        Outline ??= Object.GetOrAdd<OutlineEffect>();
-        Shadow ??= Object.GetOrAdd<ShadowEffect>();
+        Gradient = Gradient.OrNone() ?? Object.GetOrAdd<VerticalGradient>();
+        Outline = Outline.OrNone() ?? Object.GetOrAdd<OutlineEffect>();
+        Shadow = Shadow.OrNone() ?? Object.GetOrAdd<ShadowEffect>();
         Styles.SetStyle(this, EffectStyle);
     }
 }
@@ -78,7 +78,7 @@ public sealed class TextButton : Component
 
     protected override void OnCreate()
     {
-        Button ??= Object.GetBelow<Button>(includeInactive: true);
-        Text ??= Object.GetBelow<Text>(includeInactive: true);
+        Button = Button.OrNone() ?? Object.GetBelow<Button>(includeInactive: true);
+        Text = Text.OrNone() ?? Object.GetBelow<Text>(includeInactive: true);
     }
 }

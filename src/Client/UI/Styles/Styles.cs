@@ -39,7 +39,7 @@ public sealed class Styles : Component
     /// <summary>The button's colours in each state, its own colour, and the sound with which it answers.</summary>
     public static void SetStyle(Button button, ButtonStyle style, ColorStyle color, SoundStyle sound)
     {
-        if (Current is not { } styles)
+        if (Current.OrNone() is not { } styles)
             return;
         button.Colors = Find(styles.Buttons, style, ButtonColors.Default);
         (button.Target.OrNone() ?? button.Get<Graphic>())?.Color = GetColor(color);
@@ -50,7 +50,7 @@ public sealed class Styles : Component
 
     public static void SetStyle(Text text, TextStyle style, ColorStyle color)
     {
-        if (Current is not { } styles)
+        if (Current.OrNone() is not { } styles)
             return;
         Find(styles.Texts, style, TextStyleDef.Plain).Set(text);
         text.Color = GetColor(color);
@@ -58,7 +58,7 @@ public sealed class Styles : Component
 
     public static void SetStyle(Graphic graphic, ColorStyle color)
     {
-        if (Current is not null)
+        if (Current != null)
             graphic.Color = GetColor(color);
     }
 
@@ -66,7 +66,7 @@ public sealed class Styles : Component
 
     public static void SetStyle(EffectStyleObject effects, EffectStyle style)
     {
-        if (Current is { } styles)
+        if (Current.OrNone() is { } styles)
             Find(styles.Effects, style, EffectStyleDef.None).Set(effects);
     }
 
@@ -74,7 +74,7 @@ public sealed class Styles : Component
     public static Color GetTeamColor(QBTeam team, bool dark) =>
         GetColor(ColorOf(QBGameControllerBase.Game?.TeamManager is { TeamCount: > 1 } ? team : QBTeam.None, dark));
 
-    public static Color GetColor(ColorStyle style) => Current is { } styles ? Find(styles.Colors, style, missing) : missing;
+    public static Color GetColor(ColorStyle style) => Current.OrNone() is { } styles ? Find(styles.Colors, style, missing) : missing;
 
     /// <summary>Six digits, as texts want them: <c>&lt;color=#FF8000&gt;</c>.</summary>
     public static string ColorToHex(Color color)
@@ -91,14 +91,14 @@ public sealed class Styles : Component
 
     public static void TeamToSprite(Image image, QBTeam team)
     {
-        if (Current is { } styles)
+        if (Current.OrNone() is { } styles)
             image.Sprite = Find(styles.TeamIcons, team, null);
     }
 
     public static void PlayUISound(SoundStyle style)
     {
-        if (style != SoundStyle.NoSound && Current is { } styles)
-            styles.player?.PlayOnce(Find(styles.Sounds, style, null));
+        if (style != SoundStyle.NoSound && Current.OrNone() is { } styles)
+            styles.player.OrNone()?.PlayOnce(Find(styles.Sounds, style, null));
     }
 
     public static RarityStylesDef GetAccessoryColorsFromPrice(int price) => FindRarity(rarity => price < rarity.PriceRange);
@@ -107,7 +107,7 @@ public sealed class Styles : Component
 
     protected override void OnCreate()
     {
-        current ??= this;
+        current = current.OrNone() ?? this;
         player = Object.Add(new AudioSource { PlaysOnStart = false });
         Control.Used += Answer;
     }
@@ -141,7 +141,7 @@ public sealed class Styles : Component
     /// <summary>The rarest where nothing else holds.</summary>
     static RarityStylesDef FindRarity(Predicate<RarityStylesDef> fits)
     {
-        var rarities = Current is { Rarities.Length: > 0 } styles ? styles.Rarities : [new(AccessoryRarity.Common, 0, 0, missing, missing)];
+        var rarities = Current.OrNone() is { Rarities.Length: > 0 } styles ? styles.Rarities : [new(AccessoryRarity.Common, 0, 0, missing, missing)];
         return Array.Find(rarities, fits) ?? rarities[^1];
     }
 }

@@ -11,7 +11,7 @@ public sealed class AddDotsToTruncatedText : Component
     /// <summary>Of the same object unless the template names another.</summary>
     public Text? Text { get; set; }
 
-    protected override void OnCreate() => Text ??= Get<Text>();
+    protected override void OnCreate() => Text = Text.OrNone() ?? Get<Text>();
 
     // Before anybody sees it.
     protected override void LateUpdate()

@@ -7,7 +7,7 @@ public sealed class TextFieldInputSuppress : Component
 
     protected override void Update()
     {
-        if (InputField?.IsFocused ?? InputField.Active is not null)
+        if (InputField.OrNone()?.IsFocused ?? InputField.Active is not null)
             QBInputWrapper.SuppressAllInput();
     }
 }

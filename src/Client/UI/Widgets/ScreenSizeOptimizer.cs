@@ -29,16 +29,16 @@ public sealed class ScreenSizeOptimizer : Component
         camera!.BeforeCull -= Begin;
         camera.AfterRender -= End;
         picture.OrNone()?.Object.Root.Destroy();
-        renderTarget?.Return();
+        renderTarget.OrNone()?.Return();
         renderTarget = null;
     }
 
     void Begin(Camera drawing)
     {
         int width = Smaller(Screen.Width, MinWidthInPixels), height = (int)((float)Screen.Height / Screen.Width * width);
-        if (renderTarget is null || renderTarget.Width != width || renderTarget.Height != height)
+        if (renderTarget == null || renderTarget.Width != width || renderTarget.Height != height)
         {
-            renderTarget?.Return();
+            renderTarget.OrNone()?.Return();
             renderTarget = RenderTexture.Take(width, height);
             picture!.Texture = renderTarget;
         }

@@ -30,7 +30,7 @@ public abstract class ToggleStatHandlerBase : Component
 
     public void Toggle()
     {
-        if (waitingForToggleCallback || ToggleHandler is null)
+        if (waitingForToggleCallback || ToggleHandler == null)
             return;
         waitingForToggleCallback = true;
         ToggleHandler.ExecuteToggleState(!toggleState, ToggleCallback);
@@ -48,7 +48,7 @@ public abstract class ToggleStatHandlerBase : Component
 
     protected override void Start()
     {
-        Button ??= Get<Button>();
+        Button = Button.OrNone() ?? Get<Button>();
         UpdateToggleState();
         Button!.Clicked += Toggle;
     }

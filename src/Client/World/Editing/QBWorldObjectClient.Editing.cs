@@ -134,11 +134,11 @@ public abstract partial class QBWorldObjectClient
 
     // Between these points the links are drawn.
 
-    public Vector3 GetInputConnectorPos() => (inputConnectorObject ?? SceneObject).Transform.Position;
+    public Vector3 GetInputConnectorPos() => (inputConnectorObject.OrNone() ?? SceneObject).Transform.Position;
 
-    public Vector3 GetOutputConnectorPos() => (outputConnectorObject ?? SceneObject).Transform.Position;
+    public Vector3 GetOutputConnectorPos() => (outputConnectorObject.OrNone() ?? SceneObject).Transform.Position;
 
-    public Vector3 GetObjectConnectorPos() => (objectConnectorObject ?? SceneObject).Transform.Position;
+    public Vector3 GetObjectConnectorPos() => (objectConnectorObject.OrNone() ?? SceneObject).Transform.Position;
 
     public bool IsPointOverInputConnector(Vector3 mousePoint) => IsPointOver(inputConnectorObject, mousePoint);
 
@@ -153,7 +153,7 @@ public abstract partial class QBWorldObjectClient
             return Pick(SelectedConnector.Output, EditorEvent.ESAddLink);
         return IsOf(objectConnectorObject) && Pick(SelectedConnector.Object, EditorEvent.ESAddObjectLink);
 
-        bool IsOf(SceneObject? connector) => connector?.GetBelow<Collider>() == collider;
+        bool IsOf(SceneObject? connector) => connector.OrNone()?.GetBelow<Collider>() == collider;
 
         bool Pick(SelectedConnector connector, EditorEvent next)
         {
@@ -174,7 +174,7 @@ public abstract partial class QBWorldObjectClient
 
         static void Paint(SceneObject? connector, Material material)
         {
-            if (connector?.GetBelow<Renderer>() is { } renderer)
+            if (connector.OrNone()?.GetBelow<Renderer>() is { } renderer)
                 renderer.SharedMaterial = material;
         }
     }
@@ -199,15 +199,15 @@ public abstract partial class QBWorldObjectClient
 
     void SetConnectorsActive(bool active)
     {
-        inputConnectorObject?.ActiveSelf = active;
-        outputConnectorObject?.ActiveSelf = active;
-        objectConnectorObject?.ActiveSelf = active;
+        inputConnectorObject.OrNone()?.ActiveSelf = active;
+        outputConnectorObject.OrNone()?.ActiveSelf = active;
+        objectConnectorObject.OrNone()?.ActiveSelf = active;
     }
 
     protected T FindOrCreateBox<T>(float scale) where T : Component, new() =>
         SceneObject.GetBelow<T>() ?? CreateBox(typeof(T).Name, scale).Add<T>();
 
     static bool IsPointOver(SceneObject? connector, Vector3 mousePoint) =>
-        connector is { IsActive: true } && connector.GetBelow<Collider>() is { } collider && Camera.Main is { } camera
+        connector.OrNone() is { IsActive: true } shown && shown.GetBelow<Collider>() is { } collider && Camera.Main is { } camera
         && Colliders.RayCast(collider, camera.ScreenToRay(new(mousePoint.X, mousePoint.Y)), float.MaxValue, out _);
 }

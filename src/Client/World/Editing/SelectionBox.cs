@@ -19,7 +19,7 @@ public sealed class SelectionBox : Component
     {
         speed = 1 / seconds;
         Object.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
-        renderer ??= Object.Add(new MeshRenderer { Shadows = ShadowMode.Off });
+        renderer = renderer.OrNone() ?? Object.Add(new MeshRenderer { Shadows = ShadowMode.Off });
         renderer.SharedMaterial.OrNone()?.Destroy();
         renderer.SharedMaterial = material.Copy();
         fullAlpha = material.Color.A;
@@ -45,7 +45,7 @@ public sealed class SelectionBox : Component
 
     protected override void OnDestroy()
     {
-        renderer?.SharedMaterial.OrNone()?.Destroy();
+        renderer.OrNone()?.SharedMaterial.OrNone()?.Destroy();
         mesh.OrNone()?.Destroy();
     }
 

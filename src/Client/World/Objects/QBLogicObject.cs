@@ -14,7 +14,7 @@ public abstract class QBLogicObject : QBWorldObjectClient
         PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
         PreviewLayerMask |= LayerFlags.Logic;
         SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Logic);
-        localBounds = ComputeLocalBounds(Template ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
+        localBounds = ComputeLocalBounds(Template.OrNone() ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
@@ -48,7 +48,7 @@ public abstract class QBLogicObject : QBWorldObjectClient
     {
         cullingSubscriberBase?.Destroy();
         cullingSubscriberBase = null;
-        lodSceneObject?.ActiveSelf = true;
+        lodSceneObject.OrNone()?.ActiveSelf = true;
     }
 
     /// <summary>Around all that the template draws; a cube where it draws nothing.</summary>

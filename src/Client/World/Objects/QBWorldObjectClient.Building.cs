@@ -20,7 +20,7 @@ public abstract partial class QBWorldObjectClient
             rotation = Quaternion.Identity;
         }
         string name = ToString();
-        if (Template is not { } template)
+        if (Template.OrNone() is not { } template)
         {
             SceneObject = SceneObject.Create(name);
             Transform.SetPose(position, rotation);
@@ -31,7 +31,7 @@ public abstract partial class QBWorldObjectClient
             SceneObject.Name = name;
         }
         Component = SceneObject.Get<ObjectTemplate>();
-        Collider = Component?.Collider ?? SceneObject.Get<Collider>();
+        Collider = Component.OrNone()?.Collider.OrNone() ?? SceneObject.Get<Collider>();
         Transform.LocalScale = NumbersOr(LocalScale, Vector3.One, "scale");
 
         CreateConnectors();

@@ -120,7 +120,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     /// <summary>The first enabled component on the scene object or above it.</summary>
     public static T? GetEnabledEngineComponentHighestInHierarchy<T>(SceneObject sceneObject) where T : Component
     {
-        for (var place = sceneObject; place is not null; place = place.Parent)
+        for (var place = sceneObject; place != null; place = place.Parent)
             if (place.Get<T>() is { Enabled: true } component)
                 return component;
         return null;

@@ -12,7 +12,7 @@ sealed class SessionCubeWorld(QBWorldObjectClientManager worldObjects) : ICubeWo
 
     public SceneObject ChunkTemplate => TemplatePool.Instance.CubeModelChunkTemplate.Object;
 
-    public Material? CubeModelMaterial => QBGameControllerBase.MaterialLoader?.CubeModelMaterial;
+    public Material? CubeModelMaterial => QBGameControllerBase.MaterialLoader.OrNone()?.CubeModelMaterial;
 
     public ICubeModelObject? FindCubeModel(int worldObjectId) => worldObjects.GetWorldObjectClient(worldObjectId) as ICubeModelObject;
 

@@ -1,0 +1,97 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>What a figure can say without words. Players tell each other the numbers.</summary>
+public enum EmoteTypes : byte
+{
+    None = 0,
+    Shake = 1,
+    Nod = 2,
+    Wave = 3,
+}
+
+/// <summary>
+/// The emotes of one figure, one at a time: each swings its limbs to and fro for a while, and lets neither look nor pointing interfere.
+/// </summary>
+public sealed class AvatarEmotes
+{
+    readonly Dictionary<EmoteTypes, Emote> emotes;
+    Emote? running;
+    float secondsLeft;
+    bool isActive = true;
+
+    public AvatarEmotes(LimbRotator limbs)
+    {
+        var (head, right, left) = (limbs.Head, limbs.RightArm, limbs.LeftArm);
+        emotes = new()
+        {
+            [EmoteTypes.Shake] = new(EmoteTypes.Shake, 1, 2, 5, [head], (_, even) => (even ? -25 : 25, head.Target.Pitch)),
+            [EmoteTypes.Nod] = new(EmoteTypes.Nod, 1, 2, 5, [head], (_, even) => (head.Target.Yaw, even ? -15 : 15)),
+            [EmoteTypes.Wave] = new(EmoteTypes.Wave, 2, 1.5f, 8, [right, left], (limb, even) => (limb == right ? 65 : -65, even ? -50 : 0)),
+        };
+    }
+
+    /// <summary>Told the one that runs from now on, or none when it has ended.</summary>
+    public event Action<EmoteTypes>? OnEmoteUpdate;
+
+    /// <summary>Seconds that it takes.</summary>
+    public float GetLifeTime(EmoteTypes type) => emotes[type].LifeTime;
+
+    /// <summary>A figure that isn't there says nothing.</summary>
+    public void SetIsActive(bool isActive)
+    {
+        this.isActive = isActive;
+        if (!isActive)
+            Stop();
+    }
+
+    /// <summary>Starts one unless something as important runs.</summary>
+    public bool TryStartEmote(EmoteTypes type)
+    {
+        if (!isActive || !emotes.TryGetValue(type, out var emote) || running is not null && running.Priority >= emote.Priority)
+            return false;
+        Stop();
+        (running, secondsLeft) = (emote, emote.LifeTime);
+        foreach (var limb in emote.Limbs)
+            (limb.IsEventControllingLimb, limb.InterpolationSpeed) = (true, emote.Swings / emote.LifeTime * 0.5f);
+        OnEmoteUpdate?.Invoke(type);
+        return true;
+    }
+
+    public void Update(float seconds)
+    {
+        if (running is null)
+            return;
+        secondsLeft -= seconds;
+        if (secondsLeft <= 0)
+        {
+            Stop();
+            return;
+        }
+        bool isEven = (int)(running.Swings * secondsLeft / running.LifeTime) % 2 == 0;
+        foreach (var limb in running.Limbs)
+        {
+            var target = running.GetTarget(limb, isEven);
+            if (target != limb.Target)
+                limb.SetNewRotation(target.Yaw, target.Pitch);
+        }
+    }
+
+    void Stop()
+    {
+        if (running is not { } emote)
+            return;
+        running = null;
+        foreach (var limb in emote.Limbs)
+        {
+            (limb.IsEventControllingLimb, limb.InterpolationSpeed) = (false, LimbController.UsualSpeed);
+            // The head is asked for by the look again at once, the arms by nobody.
+            limb.StopRotating();
+        }
+        OnEmoteUpdate?.Invoke(EmoteTypes.None);
+    }
+
+    /// <param name="Priority">Only something higher interrupts it.</param>
+    /// <param name="LifeTime">Seconds.</param>
+    /// <param name="GetTarget">Where a limb swings, by turns.</param>
+    sealed record Emote(EmoteTypes Type, int Priority, float LifeTime, int Swings, LimbController[] Limbs, Func<LimbController, bool, (float Yaw, float Pitch)> GetTarget);
+}

@@ -1,0 +1,50 @@
+namespace Pavuro.Client.Avatar;
+
+/// <summary>Lets another player's figure look, point and express itself as he tells.</summary>
+public sealed class AvatarLimbManagerRemote : AvatarLimbManager
+{
+    const float maxYaw = 90, maxPitch = 45;
+
+    (float Yaw, float Pitch) head, pointing;
+
+    /// <param name="told">What its owner shares; nothing for a figure without one.</param>
+    public AvatarLimbManagerRemote(Transform avatar, QBBodyObject body, AvatarEnabledChangeHandler? enabledChangeHandler, LimbRotationRuntimeData? told)
+        : base(avatar, body, enabledChangeHandler)
+    {
+        if (told is null)
+            return;
+        told.HeadRotationYaw.OnChange += yaw => UpdateHeadRotationRemotely((float)yaw!, head.Pitch);
+        told.HeadRotationPitch.OnChange += pitch => UpdateHeadRotationRemotely(head.Yaw, (float)pitch!);
+        told.PointRotationYaw.OnChange += yaw => UpdatePointingRemotely((float)yaw!, pointing.Pitch);
+        told.PointRotationPitch.OnChange += pitch => UpdatePointingRemotely(pointing.Yaw, (float)pitch!);
+        told.Emote.OnChange += emote => StartEmote((EmoteTypes)(int)emote!);
+    }
+
+    /// <summary>Runs its time, also when its owner is through sooner.</summary>
+    public override void StartEmote(EmoteTypes type) => Emotes.TryStartEmote(type);
+
+    /// <summary>Degrees to the right and down.</summary>
+    public void UpdateHeadRotationRemotely(float yaw, float pitch)
+    {
+        ResetIdleTimer();
+        head = (Math.Clamp(Numbers.AngleBetween(0, yaw), -maxYaw, maxYaw), Math.Clamp(Numbers.AngleBetween(0, pitch), -maxPitch, maxPitch));
+    }
+
+    /// <summary>It goes on pointing there until it hears 0 for both.</summary>
+    public void UpdatePointingRemotely(float yaw, float pitch)
+    {
+        if (!IsActive)
+            return;
+        pointing = (yaw, pitch);
+        if (pointing == default)
+            StopPointing();
+    }
+
+    protected override void UpdateLook() => Look(head.Yaw, head.Pitch, leans: true);
+
+    protected override void UpdatePointing()
+    {
+        if (pointing != default)
+            Point(Numbers.AngleBetween(0, pointing.Yaw), Numbers.AngleBetween(0, pointing.Pitch), 0);
+    }
+}

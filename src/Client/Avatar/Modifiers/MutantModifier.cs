@@ -1,0 +1,23 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>The glow of a mutant. Whom he touches is hurt; his own client tells.</summary>
+public sealed class MutantModifier : ParticleModifier
+{
+    /// <summary>Times the radius of his body.</summary>
+    const float reach = 2;
+
+    static readonly Collider[] touched = new Collider[32];
+
+    protected override void Update()
+    {
+        base.Update();
+        if (!IsActivated || !Owner.IsLocal)
+            return;
+        float radius = AvatarMotor.Radius * reach * Owner.Transform.Scale.Y;
+        foreach (var collider in touched.AsSpan(0, Colliders.OverlapSphere(Owner.Transform.Position, radius, (int)LayerFlags.Player, touched)))
+            if (collider.Object.Get<IAffectedAvatar>() is { IsLocal: false })
+                collider.Object.Get<InteractionDataHandlerBase>()?.HandleInteraction(new(InteractionPackageType.MutantHit), local: false);
+    }
+}

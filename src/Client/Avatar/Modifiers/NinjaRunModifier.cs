@@ -1,0 +1,67 @@
+using System.Collections;
+using Pavuro.Client.Cameras;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>The ribbon and the wind behind somebody who runs faster than others can.</summary>
+public sealed class NinjaRunModifier : AvatarModifier
+{
+    /// <summary>Metres in a frame from which on others hear him, and how loud.</summary>
+    const float minRemoteSpeed = 0.1f, remoteVolume = 0.5f;
+
+    Vector3 oldPosition;
+    float oldScale, initialVolume;
+
+    public TrailRenderer TrailRenderer { get; set; } = null!;
+
+    /// <summary>Of an avatar of size 1; in metres.</summary>
+    public float StartWidth { get; set; }
+
+    public float EndWidth { get; set; }
+
+    public float TrailHeight { get; set; }
+
+    public AudioSource SoundEffect { get; set; } = null!;
+
+    protected override void OnCreate() => initialVolume = SoundEffect.Volume;
+
+    protected override void OnActivated()
+    {
+        oldPosition = Owner.Transform.Position;
+        FitTrail();
+    }
+
+    protected override void Update()
+    {
+        if (!IsActivated)
+            return;
+        // It would fill the view of somebody who looks out of his own eyes.
+        TrailRenderer.Enabled = !Owner.IsLocal || MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone()?.CameraType != CameraType.FirstPersonCamera;
+        if (Owner.Transform.LocalScale.X != oldScale)
+            FitTrail();
+        float way = Vector3.Distance(Owner.Transform.Position, oldPosition);
+        SoundEffect.Volume = initialVolume * (Owner.IsLocal ? MathF.Min(1, way) : way > minRemoteSpeed ? remoteVolume : 0);
+        oldPosition = Owner.Transform.Position;
+    }
+
+    protected override void OnDeactivated()
+    {
+        SoundEffect.Volume = 0;
+        StartRoutine(LeaveTrail());
+    }
+
+    IEnumerator LeaveTrail()
+    {
+        TrailRenderer.Object.SetParent(null);
+        TrailRenderer.Object.Destroy(TrailRenderer.Lifetime);
+        yield return Wait.Seconds(TrailRenderer.Lifetime);
+        End();
+    }
+
+    void FitTrail()
+    {
+        oldScale = Owner.Transform.LocalScale.X;
+        (TrailRenderer.StartWidth, TrailRenderer.EndWidth) = (StartWidth * oldScale, EndWidth * oldScale);
+        TrailRenderer.Transform.LocalPosition = TrailRenderer.Transform.LocalPosition with { Y = TrailHeight };
+    }
+}

@@ -1,0 +1,62 @@
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.Diagnostics;
+
+namespace Pavuro.Analyzers.Tests;
+
+public class GoneThingsTest
+{
+    static readonly MetadataReference[] references =
+    [
+        .. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(path => MetadataReference.CreateFromFile(path)),
+    ];
+
+    [Theory]
+    [InlineData("lamp?.Switch()")]
+    [InlineData("lamp?.Other?.Switch()")]
+    [InlineData("_ = lamp ?? other")]
+    [InlineData("lamp ??= other")]
+    [InlineData("_ = lamp is null")]
+    [InlineData("_ = lamp is not null")]
+    [InlineData("_ = lamp is { }")]
+    [InlineData("_ = lamp is { IsOn: true }")]
+    [InlineData("_ = lamp is Lamp")]
+    [InlineData("_ = lamp is not Component { } found")]
+    [InlineData("_ = lamp.OrNone() is { Other: not null }")]
+    [InlineData("_ = lamp switch { null => 1, _ => 2 }")]
+    [InlineData("_ = thing is null")]
+    public void What_overlooks_that_a_thing_is_gone_is_an_error(string statement) => Assert.NotEmpty(Find(statement));
+
+    [Theory]
+    [InlineData("_ = lamp == null || lamp != null && lamp.IsOn")]
+    [InlineData("lamp.OrNone()?.Switch()")]
+    [InlineData("_ = lamp.OrNone() ?? other")]
+    [InlineData("_ = (lamp ?? other).OrNone()")]
+    [InlineData("_ = lamp.OrNone() is { IsOn: true } found")]
+    [InlineData("_ = Object.Get<Lamp>() is { } found")]
+    [InlineData("Object.GetAbove<Lamp>()?.Switch()")]
+    [InlineData("Object.Parent?.Get<Lamp>()?.Switch()")]
+    [InlineData("_ = (lamp.OrNone() ?? Get<Lamp>()) is { }")]
+    [InlineData("_ = lamp is { IsGone: true }")]
+    [InlineData("_ = component is Lamp found")]
+    [InlineData("_ = text?.Length ?? 0")]
+    public void What_asks_for_it_may_be_written(string statement) => Assert.Empty(Find(statement));
+
+    static IEnumerable<string> Find(string statement)
+    {
+        string code = $$"""
+            using Pavuro.Engine;
+            class Lamp : Component
+            {
+                public bool IsOn;
+                public Lamp Other { get; set; }
+                public void Switch() { }
+                void Test<T>(Lamp lamp, Lamp other, Component component, T thing, string text) where T : Component { {{statement}}; }
+            }
+            """;
+        var compilation = CSharpCompilation.Create("Test", [CSharpSyntaxTree.ParseText(code, cancellationToken: TestContext.Current.CancellationToken)], references,
+            new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary));
+        Assert.Empty(compilation.GetDiagnostics().Where(found => found.Severity == DiagnosticSeverity.Error));
+        return compilation.WithAnalyzers([new GoneThings()]).GetAnalyzerDiagnosticsAsync().GetAwaiter().GetResult().Select(found => found.ToString());
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+
+namespace Pavuro.Client.Tests.Avatar;
+
+/// <summary>How figures look, point and express themselves.</summary>
+public sealed class LimbsTest : IDisposable
+{
+    readonly SceneObject somebody = SceneObject.Create("Somebody");
+    readonly QBBodyObject body;
+    readonly AvatarLimbManagerRemote limbs;
+
+    public LimbsTest()
+    {
+        body = AvatarTemplates.Body().Object.Copy(somebody).Get<QBBodyObject>()!;
+        body.BoneAnimation.Attach(null, isLocal: true);
+        somebody.Transform.LocalAngles = new(0, 200, 0);
+        limbs = new(somebody.Transform, body, null, null);
+    }
+
+    public void Dispose()
+    {
+        somebody.Destroy();
+        Loop.Frame(0);
+    }
+
+    [Fact]
+    public void The_head_follows_the_view_as_far_as_a_neck_can_and_the_trunk_leans()
+    {
+        foreach (var (yaw, pitch, headYaw, headPitch, lean) in ((float, float, float, float, float)[])
+            [(0, 0, 0, 0, 0), (120, 0, 89, 0, 0), (300, 0, -60, 0, 0), (0, 30, 0, 38.7f, 20), (0, 330, 0, -38.7f, -20), (0, 80, 0, 45, 20)])
+        {
+            limbs.UpdateHeadRotationRemotely(yaw, pitch);
+            Run(1.5f);
+            var look = Direction(BodyData.PartIndex.Head, Vector3.UnitZ);
+            Assert.Equal(headYaw, MathFunctions.SignedYawFromLocalDirection(look), 1f);
+            Assert.Equal(headPitch, MathFunctions.PitchFromLocalDirection(look), 1f);
+            // Breathing moves it, too.
+            Assert.Equal(lean, MathFunctions.PitchFromLocalDirection(Direction(BodyData.PartIndex.Torso, Vector3.UnitZ)), 2.5f);
+        }
+        body.BoneAnimation.StartAnimation("Dead", 0);
+        Run(1.5f);
+        Assert.True(Direction(BodyData.PartIndex.Head, Vector3.UnitZ).Y > 0.9f);
+    }
+
+    [Fact]
+    public void The_arm_on_that_side_points_until_it_is_told_to_stop()
+    {
+        foreach (float yaw in (float[])[60, 350, 330, 280])
+        {
+            limbs.UpdatePointingRemotely(yaw, 10);
+            Run(2);
+            bool isRight = yaw is < 180 or > 340;
+            var right = Direction(BodyData.PartIndex.RArm, Vector3.UnitX);
+            var left = Direction(BodyData.PartIndex.LArm, -Vector3.UnitX);
+            Assert.Equal(yaw, MathFunctions.NormalizeAngle(MathFunctions.SignedYawFromLocalDirection(isRight ? right : left)), 0.5f);
+            Assert.True((isRight ? left : right).Y < -0.9f);
+        }
+        limbs.UpdatePointingRemotely(0, 0);
+        Run(0.5f);
+        Assert.True(Direction(BodyData.PartIndex.LArm, -Vector3.UnitX).Y < -0.9f);
+    }
+
+    [Fact]
+    public void Only_a_wave_interrupts_another_emote()
+    {
+        var told = new List<string>();
+        limbs.OnEmoteStart += told.Add;
+        foreach (var emote in (EmoteTypes[])[EmoteTypes.Shake, EmoteTypes.Nod, EmoteTypes.Shake, EmoteTypes.Wave, EmoteTypes.Nod, EmoteTypes.None, (EmoteTypes)9])
+            limbs.StartEmote(emote);
+        Assert.Equal(["Shake", "Wave"], told);
+        Run(0.5f);
+        Assert.True(Direction(BodyData.PartIndex.RArm, Vector3.UnitX).Y > -0.2f);
+        Run(1.5f);
+        Assert.True(Direction(BodyData.PartIndex.RArm, Vector3.UnitX).Y < -0.9f);
+        limbs.StartEmote(EmoteTypes.Nod);
+        Assert.Equal(3, told.Count);
+    }
+
+    [Fact]
+    public void A_gesture_is_four_swings_within_two_seconds()
+    {
+        Assert.True(Swing(new(startsPositive: true), 0.3f, 355, 15, 350, 20, 340));
+        Assert.True(Swing(new(startsPositive: false), 0.3f, 0, 345, 10, 340, 5));
+        Assert.False(Swing(new(startsPositive: true), 0.3f, 0, 9, 0, 9, 0, 9, 0));
+        Assert.False(Swing(new(startsPositive: true), 0.8f, 355, 15, 350, 20, 340));
+
+        static bool Swing(AvatarEmoteRecogniser recogniser, float seconds, params float[] angles)
+        {
+            bool isSeen = false;
+            foreach (float angle in angles)
+            {
+                // It rests a moment where it turns back.
+                for (int i = 0; i < 2; i++)
+                {
+                    Loop.Frame(seconds / 2);
+                    isSeen |= recogniser.Follow(angle);
+                }
+            }
+            return isSeen;
+        }
+    }
+
+    void Run(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.02f)
+        {
+            Loop.Frame(0.02f);
+            limbs.UpdateLimbRotations(somebody.Transform.Forward);
+        }
+    }
+
+    Vector3 Direction(BodyData.PartIndex part, Vector3 axis) =>
+        somebody.Transform.DirectionToLocal(body.BodyData.GetPartBone(part).DirectionToWorld(axis));
+}
