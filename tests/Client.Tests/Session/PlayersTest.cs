@@ -1,5 +1,7 @@
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Network.Tests;
