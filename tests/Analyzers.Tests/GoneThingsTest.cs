@@ -1,16 +1,7 @@
-using Microsoft.CodeAnalysis;
-using Microsoft.CodeAnalysis.CSharp;
-using Microsoft.CodeAnalysis.Diagnostics;
-
 namespace Pavuro.Analyzers.Tests;
 
 public class GoneThingsTest
 {
-    static readonly MetadataReference[] references =
-    [
-        .. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(path => MetadataReference.CreateFromFile(path)),
-    ];
-
     [Theory]
     [InlineData("lamp?.Switch()")]
     [InlineData("lamp?.Other?.Switch()")]
@@ -42,21 +33,14 @@ public class GoneThingsTest
     [InlineData("_ = text?.Length ?? 0")]
     public void What_asks_for_it_may_be_written(string statement) => Assert.Empty(Find(statement));
 
-    static IEnumerable<string> Find(string statement)
-    {
-        string code = $$"""
-            using Pavuro.Engine;
-            class Lamp : Component
-            {
-                public bool IsOn;
-                public Lamp Other { get; set; }
-                public void Switch() { }
-                void Test<T>(Lamp lamp, Lamp other, Component component, T thing, string text) where T : Component { {{statement}}; }
-            }
-            """;
-        var compilation = CSharpCompilation.Create("Test", [CSharpSyntaxTree.ParseText(code, cancellationToken: TestContext.Current.CancellationToken)], references,
-            new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary));
-        Assert.Empty(compilation.GetDiagnostics().Where(found => found.Severity == DiagnosticSeverity.Error));
-        return compilation.WithAnalyzers([new GoneThings()]).GetAnalyzerDiagnosticsAsync().GetAwaiter().GetResult().Select(found => found.ToString());
-    }
+    static IEnumerable<string> Find(string statement) => Analysis.Run(new GoneThings(), $$"""
+        using Pavuro.Engine;
+        class Lamp : Component
+        {
+            public bool IsOn;
+            public Lamp Other { get; set; }
+            public void Switch() { }
+            void Test<T>(Lamp lamp, Lamp other, Component component, T thing, string text) where T : Component { {{statement}}; }
+        }
+        """);
 }

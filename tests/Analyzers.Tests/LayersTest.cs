@@ -1,0 +1,23 @@
+namespace Pavuro.Analyzers.Tests;
+
+public class LayersTest
+{
+    [Theory]
+    [InlineData("Session", "using Pavuro.Client.World;", "Thing")]
+    [InlineData("World", "", "Avatar.Figure")]
+    [InlineData("World", "", "Pavuro.Client.Avatar.Figure")]
+    [InlineData("Physics", "using Figure = Pavuro.Client.Avatar.Figure;", "Figure")]
+    public void Who_stands_below_an_area_may_not_name_it(string area, string usings, string type) => Assert.Single(Find(area, usings, type));
+
+    [Theory]
+    [InlineData("World", "using Pavuro.Client.Session;", "Game")]
+    [InlineData("World", "", "Session.Game")]
+    [InlineData("Avatar", "using Pavuro.Client.Logic;", "Signal")]
+    [InlineData("Logic", "", "Avatar.Figure")]
+    public void All_others_may(string area, string usings, string type) => Assert.Empty(Find(area, usings, type));
+
+    static IEnumerable<string> Find(string area, string usings, string type) => Analysis.Run(new Layers(),
+        "namespace Pavuro.Client.Session { public class Game; }", "namespace Pavuro.Client.World { public class Thing; }",
+        "namespace Pavuro.Client.Logic { public class Signal; }", "namespace Pavuro.Client.Avatar { public class Figure; }",
+        $"{usings} namespace Pavuro.Client.{area}; class User {{ {type} used; int Avatar; int Sum(int Avatar) => this.Avatar + Avatar; }}");
+}
