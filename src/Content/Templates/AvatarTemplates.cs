@@ -16,14 +16,14 @@ public static class AvatarTemplates
         Walker("LocalAvatar").With(Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
             new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
-    public static SceneObject Remote() => Walker("RemoteAvatar");
+    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar"));
 
     internal static void Fill(TemplatePool pool, bool touch)
     {
         pool.Add<QBAvatarLocal>(Local(touch));
         pool.Add<QBAvatarRemote>(Remote());
         pool.Add<QBBuildModeAvatarLocal>(BuilderTemplates.Local());
-        pool.Add<QBBuildModeAvatarRemote>(Walker("RemoteBuilder"));
+        pool.Add<QBBuildModeAvatarRemote>(WithPlate(Walker("RemoteBuilder")));
         pool.Add<QBPreviewAvatar>(new SceneObject("PreviewAvatar") { Layer = playerLayer });
         pool.Add<QBBody>(Body());
         pool.Add<QBAvatarSpawnRoleCreator>(RoleCreator());
@@ -34,6 +34,30 @@ public static class AvatarTemplates
     {
         Layer = playerLayer, Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) } },
     };
+
+    static SceneObject WithPlate(SceneObject avatar)
+    {
+        var plate = Plate();
+        avatar.Children.Add(plate.Object);
+        return avatar.With(new AvatarUIHandlerRemote { Plate = plate, IconMaterial = Placard.MakeMaterial(), IconMaterialVisibleThroughWalls = Placard.MakeMaterial("UnlitThroughWalls") });
+    }
+
+    /// <summary>Over the head: the name, the bars below it, the level on their left, and an arrow down to who it is.</summary>
+    internal static AvatarPlate Plate()
+    {
+        var label = new Placard { Size = 0.24f };
+        var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
+        var badge = new Placard
+        {
+            Size = 0.16f, Offset = new(-0.72f, -0.17f), Farthest = 25,
+            Shapes = [Diamond(0.17f, Paint.Ink), Diamond(0.14f, Paint.Gold)],
+        };
+        var plate = new AvatarPlate { Label = label, Icon = icon, Badge = badge };
+        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, 2.3f, 0) }, Components = { plate, icon, label, badge } };
+        return plate;
+
+        static PlacardShape Diamond(float size, Color color) => new(new(-size, 0.055f), new(0, 0.055f + size), new(size, 0.055f), new(0, 0.055f - size), color);
+    }
 
     static AudioSource StepSource() => new() { PlaysOnStart = false, SpatialBlend = 1, Volume = 0.35f, MinDistance = 3, MaxDistance = 25 };
 

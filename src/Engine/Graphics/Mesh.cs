@@ -26,6 +26,9 @@ public sealed class Mesh : Asset
     /// <summary>The uploaded twin, once it was drawn.</summary>
     internal GpuMesh? Gpu;
 
+    /// <summary>For a small packed mesh that stands in many places: all are drawn in one call, whichever is nearer.</summary>
+    public bool IsDrawnTogether { get; set; }
+
     /// <summary>Local box; found from the vertices when they change, unless it is set after them.</summary>
     public Bounds Bounds
     {
