@@ -43,7 +43,7 @@ public static class AvatarTemplates
     }
 
     /// <summary>Over the head: the name, the bars below it, the level on their left, and an arrow down to who it is.</summary>
-    internal static AvatarPlate Plate()
+    public static AvatarPlate Plate()
     {
         var label = new Placard { Size = 0.24f };
         var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
