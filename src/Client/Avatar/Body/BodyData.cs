@@ -47,8 +47,6 @@ public sealed partial class BodyData : Component
         model.SetParent(GetPartBone(name).Object, keepWorldPose: false);
         place.LocalRotation = Rotations.Look(forward, up);
         place.LocalPosition = Vector3.Transform(offset * size, place.LocalRotation);
-        foreach (var filter in model.GetAllBelow<MeshFilter>())
-            filter.Mesh.OrNone()?.IsDrawnTogether = true;
     }
 
     static CubeSpace GetCubes(string name) => Array.Find(ObjectKinds.Of(BlueprintType.Body).Parts, part => part.Name == name)!.Cubes!;

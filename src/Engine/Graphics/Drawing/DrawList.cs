@@ -110,6 +110,8 @@ sealed class DrawList
             var light = reach is null ? 0 : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All : reach.At(sphere);
             var materials = renderer.SharedMaterials;
             var mesh = meshes[slot];
+            if (mesh is { FarShape: { IsGone: false } far } && depth > mesh.FarFrom)
+                mesh = far;
             int parts = mesh?.PartCount ?? 1;
             for (int part = 0; part < parts; part++)
             {
