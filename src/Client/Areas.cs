@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
@@ -26,6 +27,7 @@ public static class Areas
         new WorldArea(),
         new LogicArea(),
         new AvatarArea(),
+        new CamerasArea(),
         new SpawnRolesArea(),
         new ThemesArea(),
         new GameModesArea(),

@@ -12,11 +12,12 @@ sealed class LocalServer(ServerOptions options) : IDisposable
     GameServer? own;
 
     /// <summary>What the client is started with.</summary>
+    /// <exception cref="ServerFailure">There is no server, and none can be started.</exception>
     public string CreateSessionPackage(SessionRequest request)
     {
         for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
         {
-            if (own is not null)
+            if (own is { Ended.IsCompleted: false })
                 return own.CreateSessionPackage(request);
             if (RunningServer.CreateSessionPackage(options.DataFolder, request) is { } package)
                 return package;
@@ -24,7 +25,7 @@ sealed class LocalServer(ServerOptions options) : IDisposable
             {
                 own = GameServer.Start(options);
             }
-            catch (IOException) when (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience)
+            catch (FolderInUseException) when (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience)
             {
                 // Another one has the accounts and worlds, but can't be asked yet, or any more.
             }

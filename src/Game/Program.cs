@@ -46,10 +46,18 @@ else if (options.Scene is not null)
 }
 else
 {
-    if (options.SessionPackage is { } package)
-        entrance.Enter(package);
-    else
-        entrance.Enter(new SessionRequest { Player = Environment.UserName, Language = GetLanguage() });
+    try
+    {
+        if (options.SessionPackage is { } package)
+            entrance.Enter(package);
+        else
+            entrance.Enter(new SessionRequest { Player = Environment.UserName, Language = GetLanguage() });
+    }
+    catch (ServerFailure reason)
+    {
+        Window.Close();
+        return Fail(reason.Message);
+    }
 }
 Action afterFrame = HotReload.Step;
 if (script is not null)

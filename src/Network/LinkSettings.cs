@@ -17,6 +17,8 @@ static class LinkSettings
         UpdateTime = 5,
         PingInterval = 1000,
         DisconnectTimeout = disconnectTimeout,
+        // Large messages are cut up by ourselves: the library would hold any number of half ones for anybody.
+        MaxFragmentsCount = 0,
     };
 
     sealed class Silence : INetLogger

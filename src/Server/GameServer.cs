@@ -1,77 +1,66 @@
-using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
+using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 using Pavuro.Network;
 
 namespace Pavuro.Server;
 
 /// <summary>
-/// The local game server. One thread does everything that concerns the game, some hundred rounds a second: hear the
-/// clients, run the rooms, write down what has changed, and only then answer.
+/// The local game server. Each running world has a thread of its own, and so have the lobby, through which everybody comes, and every HTTP
+/// request. What they share may be used by all of them at any time: accounts, sessions, purchases, and the list of worlds.
 /// </summary>
 public sealed class GameServer : IDisposable
 {
     const string ApplicationName = "QBGameServer";
     const string SampleWorld = "sample";
-    const int RoundMilliseconds = 10;
 
     readonly ServerOptions options;
     readonly FileStream folderLock;
-    readonly Database database;
-    readonly NetworkHost host;
-    readonly Lobby lobby;
+    readonly SharedDatabase database;
     readonly WebFront web;
-    readonly Thread thread;
-    readonly ConcurrentQueue<Action> work = new();
-    readonly ConcurrentQueue<Action<Exception?>> answers = new();
-    volatile bool stopping;
-    volatile bool stopped;
+    readonly Lobby lobby;
+    readonly TaskCompletionSource<Exception?> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    int isStopping;
 
     GameServer(ServerOptions options)
     {
         this.options = options;
-        Directory.CreateDirectory(options.DataFolder);
         folderLock = Lock(options.DataFolder);
         try
         {
-            database = new Database(Path.Combine(options.DataFolder, "server.db"));
+            database = OpenDatabase(options.DataFolder);
             Profiles = new ProfileStore(database);
-            Worlds = new WorldStore(database);
+            Worlds = new WorldStore(database, Path.Combine(options.DataFolder, "worlds"));
             Purchases = new PurchaseStore(database);
             Sessions = new SessionDirectory(database, Profiles, options);
-            CreateSampleWorld();
+            if (Worlds.Find(SampleWorld) == null)
+                Worlds.Create(new WorldRecord { Name = SampleWorld, OpenToBuilders = true }, options.SampleWorld());
             Rooms = new RoomDirectory(this);
-            lobby = new Lobby(this);
-            host = new NetworkHost(new HostOptions
-            {
-                Address = options.Address,
-                Port = options.GamePort,
-                ApplicationName = ApplicationName,
-            }, lobby);
-            web = new WebFront(this, options);
+            Host = Listen(options.GamePort, port => new NetworkHost(
+                new() { Address = options.Address, Port = port, ApplicationName = ApplicationName, ClockStart = options.ClockStart }));
+            web = Listen(options.WebPort, port => new WebFront(this, options, port));
         }
         catch
         {
-            host?.Dispose();
+            Host?.Dispose();
             database?.Dispose();
             folderLock.Dispose();
             throw;
         }
-        thread = new Thread(Run) { Name = "Game server", IsBackground = true };
-        thread.Start();
+        lobby = new Lobby(this, Host, Fail);
         new RunningServer(WebAddress, PackageKey).Leave(options.DataFolder);
     }
 
     /// <summary>"host:port" of the game connection.</summary>
-    public string GameAddress => PublicAddress(host.Port);
+    public string GameAddress => PublicAddress(Host.Port);
 
     /// <summary>The base of all HTTP services, with a slash at its end.</summary>
     public string WebAddress => $"http://{PublicAddress(web.Port)}/";
 
     /// <summary>The clock that all clients share, in ms. It wraps around.</summary>
-    public int Time => host.ServerTimeInMilliSeconds;
+    public int Time => Host.ServerTimeInMilliSeconds;
 
     public ProfileStore Profiles { get; }
 
@@ -83,109 +72,50 @@ public sealed class GameServer : IDisposable
 
     public RoomDirectory Rooms { get; }
 
+    /// <summary>Done when the server has ended: with what has ended it, or with null when it was stopped.</summary>
+    public Task<Exception?> Ended => ended.Task;
+
+    internal NetworkHost Host { get; }
+
     /// <summary>Who knows it may open sessions for anybody.</summary>
     internal string PackageKey { get; } = SessionDirectory.Secret();
 
-    internal MessageWriter Writer => host.Writer;
-
-    /// <exception cref="IOException">Another server works on the data folder: ask that one, by <see cref="RunningServer"/>.</exception>
+    /// <exception cref="ServerFailure">It can't be started here.</exception>
     public static GameServer Start(ServerOptions options) => new(options);
 
     /// <summary>What a client is started with: the argument from which it learns where, as whom and how it plays.</summary>
-    public string CreateSessionPackage(SessionRequest request) => Ask(() => OpenSession(request)).GetAwaiter().GetResult();
-
-    /// <summary>
-    /// Runs something on the game thread, where all of the game's data lives, and answers when what it has changed is written down.
-    /// </summary>
-    public Task<T> Ask<T>(Func<T> question)
+    /// <exception cref="ArgumentException">There is no such world.</exception>
+    public string CreateSessionPackage(SessionRequest request)
     {
-        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        work.Enqueue(() =>
-        {
-            try
-            {
-                var result = question();
-                answers.Enqueue(failure =>
-                {
-                    if (failure == null)
-                        answer.SetResult(result);
-                    else
-                        answer.SetException(failure);
-                });
-            }
-            catch (Exception exception)
-            {
-                answer.SetException(exception);
-            }
-        });
-        if (stopped)
-        {
-            DoWork();
-            Answer();
-        }
-        return answer.Task;
+        var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
+        string key = Sessions.Open(new(account, FindWorld(request, account.Value).Id, request.Mode, request.Language));
+        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(WebAddress + "session/" + key));
     }
 
     public void Log(string message) => options.Log(message);
 
+    /// <summary>Writes down everything that has arrived, and ends.</summary>
     public void Dispose()
     {
-        stopping = true;
-        thread.Join();
+        Stop(null);
+        ended.Task.Wait();
+    }
+
+    // A server that can't receive anybody any more had better be gone: whoever runs it can start it again.
+    void Fail(Exception reason) => new Thread(() => Stop(reason)).Start();
+
+    void Stop(Exception? reason)
+    {
+        if (Interlocked.Exchange(ref isStopping, 1) != 0)
+            return;
         RunningServer.Remove(options.DataFolder);
+        lobby.Stop();
+        Rooms.Close();
         web.Dispose();
-        host.Dispose();
+        Host.Dispose();
         database.Dispose();
         folderLock.Dispose();
-    }
-
-    void Run()
-    {
-        var watch = Stopwatch.StartNew();
-        long next = 0;
-        try
-        {
-            bool isLast;
-            do
-            {
-                // Whatever has arrived by the end is still done and written down.
-                isLast = stopping;
-                host.Receive();
-                DoWork();
-                lobby.Update();
-                Rooms.Update();
-                // Nothing is said to be done before it is written down.
-                database.Commit();
-                host.Send();
-                Answer();
-                next = Math.Max(next + RoundMilliseconds, watch.ElapsedMilliseconds);
-                Thread.Sleep((int)Math.Max(1, next - watch.ElapsedMilliseconds));
-            }
-            while (!isLast);
-        }
-        catch (Exception exception)
-        {
-            // A server that can't keep its word any more had better be gone: its clients notice, and nothing is lost silently.
-            Log($"The server has to stop. {exception}");
-            host.Dispose();
-            Answer(exception);
-        }
-        // Nobody who asks now may wait for ever.
-        stopped = true;
-        DoWork();
-        Answer();
-    }
-
-    void DoWork()
-    {
-        while (work.TryDequeue(out var action))
-            action();
-    }
-
-    void Answer(Exception? failure = null)
-    {
-        while (answers.TryDequeue(out var answer))
-            answer(failure);
+        ended.SetResult(reason);
     }
 
     string PublicAddress(int port)
@@ -195,32 +125,60 @@ public sealed class GameServer : IDisposable
         return name == null ? new IPEndPoint(options.Address, port).ToString() : $"{name}:{port}";
     }
 
-    internal string OpenSession(SessionRequest request)
-    {
-        var profile = request.Player == null ? ProfileStore.Guest() : Profiles.FindOrCreate(request.Player);
-        string key = Sessions.Open(profile, FindWorld(request, profile).Id, request.Mode, request.Language);
-        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(WebAddress + "session/" + key));
-    }
-
     // Builders open a new world by naming one that there is not.
     WorldRecord FindWorld(SessionRequest request, ProfileRecord profile)
     {
         string name = request.World ?? SampleWorld;
         var world = int.TryParse(name, out int id) ? Worlds.Find(id) : Worlds.Find(name);
         if (world == null && (request.Mode != QBGameMode.Edit || profile.IsGuest || id != 0))
-            throw new ArgumentException($"There is no world \"{name}\"");
-        return world ?? Worlds.Create(new WorldRecord { Name = name, Owner = profile.Id }, SmallIsland.Create());
-    }
-
-    void CreateSampleWorld()
-    {
-        if (Worlds.Find(SampleWorld) != null)
-            return;
-        Worlds.Create(new WorldRecord { Name = SampleWorld, OpenToBuilders = true }, options.SampleWorld());
-        database.Commit();
+            throw new ArgumentException($"There is no world \"{name}\".");
+        return (world ?? Worlds.FindOrCreate(new WorldRecord { Name = name, Owner = profile.Id }, SmallIsland.Create())).Value;
     }
 
     // Two servers on the same data would undo each other's work.
-    static FileStream Lock(string folder) =>
-        new(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+    static FileStream Lock(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return new(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException exception) when (IsSharingViolation(exception))
+        {
+            throw new FolderInUseException(folder);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new ServerFailure($"The folder {folder} can't be written to.", exception);
+        }
+    }
+
+    // The system's own number for it: on Linux, on macOS and on Windows.
+    static bool IsSharingViolation(IOException exception) => (exception.HResult & 0xFFFF) is 11 or 35 or 32;
+
+    static SharedDatabase OpenDatabase(string folder)
+    {
+        string path = Path.Combine(folder, "server.db");
+        try
+        {
+            return new(path);
+        }
+        catch (SqliteException exception)
+        {
+            throw new ServerFailure($"The accounts in {path} can't be read: {exception.Message}", exception);
+        }
+    }
+
+    T Listen<T>(int port, Func<int, T> open)
+    {
+        try
+        {
+            return open(port);
+        }
+        catch (Exception exception) when (exception is IOException or SocketException)
+        {
+            throw new ServerFailure($"Nobody can be received at {new IPEndPoint(options.Address, port)}: "
+                + "another program does that already, or the address isn't one of this machine.", exception);
+        }
+    }
 }

@@ -3,43 +3,71 @@ using System.Runtime.InteropServices;
 using Pavuro.Model;
 using Pavuro.Server;
 
-var options = new ServerOptions { Log = Console.WriteLine };
-var request = new SessionRequest();
-for (int i = 0; i < args.Length; i++)
+const string Usage = """
+    pavuro-server [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER]
+    Serves this machine alone unless given another address (0.0.0.0 for everybody).
+    Prints the argument with which a client plays here: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
+    """;
+
+if (args.Contains("--help"))
 {
-    string Value() => ++i < args.Length ? args[i] : throw new ArgumentException($"{args[^1]} needs a value");
-    switch (args[i])
+    Console.WriteLine(Usage);
+    return 0;
+}
+try
+{
+    return Serve();
+}
+catch (Exception exception) when (exception is ServerFailure or ArgumentException)
+{
+    return Fail(exception.Message);
+}
+
+int Serve()
+{
+    var options = new ServerOptions { Log = Console.WriteLine };
+    var request = new SessionRequest();
+    for (int i = 0; i < args.Length; i += 2)
     {
-        case "--data": options.DataFolder = Value(); break;
-        case "--address": options.Address = IPAddress.Parse(Value()); break;
-        case "--host": options.PublicHost = Value(); break;
-        case "--port": options.GamePort = int.Parse(Value()); break;
-        case "--web-port": options.WebPort = int.Parse(Value()); break;
-        case "--files": options.StreamedFiles = Value(); break;
-        case "--player": request = request with { Player = Value() }; break;
-        case "--world": request = request with { World = Value() }; break;
-        case "--mode": request = request with { Mode = Enum.Parse<QBGameMode>(Value(), ignoreCase: true) }; break;
-        default:
-            Console.Error.WriteLine("""
-                pavuro-server [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER]
-                Serves this machine alone unless given another address (0.0.0.0 for everybody).
-                Prints the argument with which a client plays here: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
-                """);
-            return 2;
+        string name = args[i], value = i + 1 < args.Length ? args[i + 1] : "";
+        switch (name)
+        {
+            case "--data": options.DataFolder = Text(); break;
+            case "--address": options.Address = IPAddress.TryParse(value, out var address) ? address : throw Wrong("an address such as 0.0.0.0"); break;
+            case "--host": options.PublicHost = Text(); break;
+            case "--port": options.GamePort = Port(); break;
+            case "--web-port": options.WebPort = Port(); break;
+            case "--files": options.StreamedFiles = Directory.Exists(value) ? value : throw Wrong("a folder that there is"); break;
+            case "--player": request = request with { Player = Text() }; break;
+            case "--world": request = request with { World = Text() }; break;
+            case "--mode": request = request with { Mode = Enum.TryParse<QBGameMode>(value, true, out var mode) ? mode : throw Wrong("play, edit or charactereditor") }; break;
+            default: throw new ArgumentException($"There is no argument {name}; --help tells which there are.");
+        }
+
+        string Text() => value != "" ? value : throw Wrong("a value");
+
+        int Port() => ushort.TryParse(value, out ushort port) ? port : throw Wrong("a number up to 65535");
+
+        ArgumentException Wrong(string expected) => new($"{name} needs {expected}, not \"{value}\".");
+    }
+
+    using var server = GameServer.Start(options);
+    Console.WriteLine($"Game on {server.GameAddress}, services on {server.WebAddress}");
+    Console.WriteLine(server.CreateSessionPackage(request));
+    var stopped = new TaskCompletionSource();
+    using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+    using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+    return Task.WhenAny(stopped.Task, server.Ended).Result == stopped.Task ? 0 : Fail($"The server has to stop: {server.Ended.Result!.Message}");
+
+    void Stop(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        stopped.TrySetResult();
     }
 }
 
-using var server = GameServer.Start(options);
-Console.WriteLine($"Game on {server.GameAddress}, services on {server.WebAddress}");
-Console.WriteLine(server.CreateSessionPackage(request));
-using var stop = new ManualResetEventSlim();
-using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
-using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-stop.Wait();
-return 0;
-
-void Stop(PosixSignalContext signal)
+static int Fail(string reason)
 {
-    signal.Cancel = true;
-    stop.Set();
+    Console.Error.WriteLine(reason);
+    return 1;
 }

@@ -5,8 +5,10 @@ namespace Pavuro.Server;
 public sealed class ServerOptions
 {
     /// <summary>Where accounts and worlds are kept.</summary>
-    public string DataFolder { get; set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Pavuro", "server");
+    public string DataFolder { get; set; } = Path.Combine(
+        // Also where it doesn't exist yet: else the first start would write into whatever folder it was called from.
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "Pavuro", "server");
 
     /// <summary>Who can reach the server: this machine alone, unless told otherwise.</summary>
     public IPAddress Address { get; set; } = IPAddress.Loopback;
@@ -29,5 +31,9 @@ public sealed class ServerOptions
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);
 
+    /// <summary>Where the clients' clock begins, in ms: well above zero, for "0" stands for "long ago" in many places of the game.</summary>
+    internal int ClockStart { get; set; } = 1_000_000;
+
+    /// <summary>Gets a line of the log. Any thread calls it.</summary>
     public Action<string> Log { get; set; } = _ => { };
 }

@@ -130,6 +130,35 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
+    public void What_is_covered_or_too_small_can_be_left_out()
+    {
+        var thing = Put(Shapes.Card, new(1, 0, 0), new(0, 0, 3));
+        thing.AsksWhetherSeen = true;
+        var wall = Put(Shapes.Card, new(0, 1, 0), new(0, 0, 2));
+        wall.Transform.LocalScale = new(4, 4, 1);
+        AfterFrames(thing, isSeen: false);
+        wall.Enabled = false;
+        AfterFrames(thing, isSeen: true);
+
+        // About eleven pixels wide from here.
+        Assert.Equal((255, 0, 0), Look(32, 32));
+        camera.LeastPixels = 6;
+        Assert.Equal((255, 0, 0), Look(32, 32));
+        camera.LeastPixels = 9;
+        Assert.Equal((0, 0, 255), Look(32, 32));
+    }
+
+    void AfterFrames(Renderer thing, bool isSeen)
+    {
+        for (int i = 0; i < 100 && thing.IsSeen != isSeen; i++)
+        {
+            Loop.Frame(0.01f);
+            target.Read();
+        }
+        Assert.Equal(isSeen, thing.IsSeen);
+    }
+
+    [Fact]
     public void Pictures_keep_their_alpha_and_add_up_when_nothing_is_cleared()
     {
         var smooth = new RenderTexture(Size, Size, 16, samples: 4);

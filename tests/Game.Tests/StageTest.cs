@@ -152,6 +152,7 @@ public sealed class StageTest : IDisposable
             until together
             until apart
             until alone
+            print notices
             leave
             """, """
             join sample play as Two
@@ -167,6 +168,7 @@ public sealed class StageTest : IDisposable
             """);
         Assert.True(code == 0, output);
         Assert.Matches("players (One, Two|Two, One)", output);
+        Assert.Matches("notices Player(Joined|Left) \"Two ", output);
     }
 
     /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>

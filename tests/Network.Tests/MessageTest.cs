@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using CsCheck;
 using Pavuro.Model;
 
@@ -58,6 +59,26 @@ public class MessageTest
             }
             return GC.GetAllocatedBytesForCurrentThread() - before < 200_000;
         }, iter: 100_000, threads: 1);
+    }
+
+    [Fact]
+    public void WhatIsNoTextIsNoMessage() => Assert.Throws<MalformedMessageException>(() => Read([3, 7, 1, 0, 8, 2, 0xFF, 0xFF]));
+
+    /// <summary>Numbers that a plain table would put all into one place take no longer than others.</summary>
+    [Fact]
+    public void NobodyCanChooseNumbersThatKeepTheReaderBusy()
+    {
+        const int Count = 40_000, Places = 43_627;
+        Assert.InRange(Enumerable.Range(0, 3).Min(_ => Time(Places)), 0, 100 + 10 * Time(1));
+
+        static double Time(int distance)
+        {
+            byte[] message = [3, 7, 1, 0, 16, Count & 0x7F | 0x80, Count >> 7 & 0x7F | 0x80, Count >> 14,
+                .. Enumerable.Range(0, Count).SelectMany(i => (byte[])[.. BitConverter.GetBytes(i * distance), 1])];
+            long start = Stopwatch.GetTimestamp();
+            Assert.Equal(Count, Read(message).Get<OrderedDictionary<int, object>>(0).Count);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
     }
 
     [Fact]

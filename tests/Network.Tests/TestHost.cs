@@ -5,7 +5,7 @@ using Pavuro.Model;
 namespace Pavuro.Network.Tests;
 
 /// <summary>A server that answers every operation with its own parameters.</summary>
-sealed class TestHost : IHostListener, IDisposable
+sealed class TestHost : IDisposable
 {
     readonly NetworkHost host;
     readonly Thread thread;
@@ -15,7 +15,7 @@ sealed class TestHost : IHostListener, IDisposable
     {
         var options = new HostOptions { ApplicationName = "Test" };
         change?.Invoke(options);
-        host = new NetworkHost(options, this);
+        host = new NetworkHost(options);
         thread = new Thread(Run) { IsBackground = true };
         thread.Start();
     }
@@ -32,16 +32,6 @@ sealed class TestHost : IHostListener, IDisposable
 
     public void Do(Action<IReadOnlyList<HostConnection>> work) => Work.Enqueue(work);
 
-    public void OnConnected(HostConnection connection) => Connections.Add(connection);
-
-    public void OnDisconnected(HostConnection connection) => Connections.Remove(connection);
-
-    public void OnOperation(HostConnection connection, byte operationCode, MessageBody parameters)
-    {
-        OperationCount++;
-        connection.Answer(operationCode, (short)-operationCode, parameters.ReadTable());
-    }
-
     public void Dispose()
     {
         stopping = true;
@@ -53,10 +43,21 @@ sealed class TestHost : IHostListener, IDisposable
     {
         while (!stopping)
         {
-            host.Receive();
+            while (host.TryAccept(out var connection))
+            {
+                connection.Welcome();
+                Connections.Add(connection);
+            }
+            Connections.RemoveAll(connection => !connection.Receive((code, parameters) =>
+            {
+                OperationCount++;
+                connection.Answer(code, (short)-code, parameters.ReadTable());
+            }));
             while (Work.TryDequeue(out var work))
                 work(Connections);
-            host.Send();
+            foreach (var connection in Connections)
+                connection.Flush();
+            host.Hurry();
             Thread.Sleep(2);
         }
     }

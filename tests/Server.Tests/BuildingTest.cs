@@ -73,6 +73,29 @@ public class BuildingTest
     }
 
     [Fact]
+    public void WhatALeaverHeldIsFreeAgainAndWhatHeHadBorrowedGoes()
+    {
+        using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int group = Create(bob, ann, BuiltInItem.Group, bob.World.RootIdWo), inner = Create(bob, ann, BuiltInItem.CubeModel, group);
+        int gate = bob.CopyGate(1)[0];
+        int tried = bob.Ask(new CloneWorldObjectTree(gate, Owner: bob.Actor, ToRootGroup: true, AsPreview: true)).Read<WorldObjectAnswer>().Object;
+        bob.Ask(new LockHierarchy(group, true));
+        bob.Ask(new TransferOwnership(gate, bob.Actor, HasTransform: false));
+        foreach (int held in (int[])[group, inner, gate])
+            Assert.Equal(-1, ann.Ask(new LockHierarchy(held, true)).ReturnCode);
+
+        bob.Dispose();
+        foreach (int held in (int[])[group, inner, gate])
+        {
+            ann.Await<OwnershipTransferred>(change => (change.Object, change.Owner) == (held, 0));
+            Assert.Equal(0, ann.Ask(new LockHierarchy(held, true)).ReturnCode);
+        }
+        ann.Await<WorldObjectUnregistered>(gone => gone.Object == tried);
+    }
+
+    [Fact]
     public void PlayersGetWhatWasPublishedAndCanChangeNothing()
     {
         using var server = new TestServer();
@@ -99,7 +122,7 @@ public class BuildingTest
         using var first = SimulatedClient.Join(server.Server);
         first.ReportPose(new Vector3(4, 5, 6), TransformPackageType.Stop);
         // The last step before it, which comes late.
-        first.ReportPose(new Vector3(3, 5, 6), ago: 200);
+        first.ReportPose(new Vector3(3, 5, 6), ago: 5000);
         foreach (object health in new object[] { 40f, 50 })
         {
             first.Send(new UpdateWorldObjectRunTimeData(first.Figure, new() { { "health", health } }));
@@ -238,14 +261,14 @@ public class BuildingTest
         for (int i = 0; i < 10; i++)
             into.Create(WorldObjectType.Group, into.Root.Id, Vector3.Zero);
         into.CreatePrototype([], 1);
-        var added = into.Add(PavuroDataPackage.Read(new BytePacker(from.WritePart(blueprint, false)), false), into.Root);
+        var added = into.Add(World.Read(new BytePacker(from.WritePart(blueprint, false))), into.Root);
 
         Assert.Equal((12, into.Root.Id, 2), (added.Id, added.GroupId, added.Members.Count));
         var children = (DataDictionary)((DataDictionary)added.Data!["BlueprintData"]!)["ChildrenMap"]!;
         Assert.Equal([13, 14], children.Values);
         Assert.Equal((13, 14), (into.Links.Values.Single().OutputWOID, into.Links.Values.Single().InputWOID));
-        Assert.All(added.Members, member => Assert.Equal(2, into.PrototypeOf(member)!.ID));
-        Assert.Equal([2], into.Remove(added).Select(unused => unused.ID));
+        Assert.All(added.Members, member => Assert.Equal(2, into.PrototypeOf(member)!.Id));
+        Assert.Equal([2], into.Remove(added).Select(unused => unused.Id));
         Assert.Empty(into.Links);
     }
 
@@ -260,7 +283,7 @@ public class BuildingTest
         var land = world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, new(0.1f), world.CreatePrototype(cells, 4));
         var lamp = world.Create(WorldObjectType.PointLight, world.Root.Id, new(1 / 3f), data: new() { { "range", 0.1f }, { "team", 2 } });
         world.AddLink(land.Id, lamp.Id);
-        Assert.Equal(101, world.PrototypeOf(land)!.Cubes.Count);
+        Assert.Equal(101, world.PrototypeOf(land)!.CubeCount);
 
         string path = Path.GetTempFileName();
         WorldFile.Save(world, path);

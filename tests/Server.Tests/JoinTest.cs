@@ -38,6 +38,16 @@ public class JoinTest
     }
 
     [Fact]
+    public void PlayersSeeEachOtherMoveHoweverLongTheServerHasBeenRunning()
+    {
+        using var server = new TestServer(options => options.ClockStart = int.MinValue + 1000);
+        using var first = SimulatedClient.Join(server.Server);
+        using var second = SimulatedClient.Join(server.Server);
+        second.ReportPose(Vector3.One);
+        first.Await<WorldObjectUpdated>(pose => pose.Object == second.Figure);
+    }
+
+    [Fact]
     public void ALateJoinerCountsTheSameLogicSteps()
     {
         using var server = new TestServer();

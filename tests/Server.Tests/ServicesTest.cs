@@ -1,7 +1,6 @@
 using System.Net;
 using System.Text.Json;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
@@ -87,7 +86,7 @@ public class ServicesTest
     {
         using var server = new TestServer();
         string folder = server.Options.DataFolder;
-        Assert.Throws<IOException>(() => GameServer.Start(new() { DataFolder = folder }));
+        Assert.Throws<FolderInUseException>(() => GameServer.Start(new() { DataFolder = folder }));
         string? package = RunningServer.CreateSessionPackage(folder, new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit });
         using (var second = new SimulatedClient(package!))
             second.Until(() => second.IsPlaying);

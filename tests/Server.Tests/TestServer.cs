@@ -27,12 +27,15 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>Begins a new round for those who play in the sample world.</summary>
-    public void StartRound() => Server.Ask(() =>
+    public void StartRound() => Ask(QBGameMode.Play, room =>
     {
-        var session = new Session { Profile = ProfileStore.Guest(), WorldId = Server.Worlds.Find("sample")!.Id, Mode = QBGameMode.Play, Language = "" };
-        Server.Rooms.Open(session).StartRound();
+        room.StartRound();
         return true;
-    }).GetAwaiter().GetResult();
+    });
+
+    /// <summary>Asks something in a room of the sample world.</summary>
+    public T Ask<T>(QBGameMode mode, Func<Room, T> question) =>
+        Server.Rooms.Ask(new(Server.Profiles.Guest(), Server.Worlds.Find("sample")!.Value.Id, mode, ""), question).GetAwaiter().GetResult();
 
     public void Dispose()
     {

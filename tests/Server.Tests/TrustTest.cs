@@ -41,6 +41,8 @@ public class TrustTest
             ("places have an end", () => Report(1e30f, 0)),
             ("places are numbers", () => Report(float.NaN, 0)),
             ("nobody knows the future", () => Report(1, 60_000)),
+            ("nothing hits so hard", () => eve.Send(new CallWorldObject(annsBody,
+                new() { { 0, new InteractionData(InteractionPackageType.ImpulseGunHit, new Vector3(0, 1e9f, 0)).ToByteArray() } }))),
         };
         eve.Responses.Clear();
         foreach (var (why, tryIt) in wrong)
@@ -78,6 +80,36 @@ public class TrustTest
             { 22, eve.Figure }, { 35, eve.Peer.ServerTimeInMilliSeconds + ahead }, { 24, 0f }, { 25, height }, { 26, 0f }, { 157, new byte[3] },
             { 36, TransformPackageType.Stop },
         });
+    }
+
+    [Fact]
+    public void ARefusalTellsNoMoreThanWhatItIsAbout()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server);
+        using var eve = SimulatedClient.Join(server.Server);
+        eve.Peer.SendOperation((byte)QBOperationCodes.UnregisterWorldObject, new() { { 22, ann.Figure }, { 99, new byte[800_000] } });
+        eve.Until(() => eve.Responses.Count == 1);
+        Assert.Equal((-1, ann.Figure), (eve.Responses[0].ReturnCode, eve.Responses[0].Read<WorldObjectAnswer>().Object));
+        Assert.InRange(eve.Responses[0].Parameters.Length, 0, 20);
+    }
+
+    [Fact]
+    public void AWorldCanNotBeMadeTooLargeToBeSent()
+    {
+        using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        int group = eve.Create(BuiltInItem.Group, eve.World.RootIdWo)!.Value, heavy = eve.CopyGate(1)[0];
+        eve.Ask(new TransferWorldObjectsToGroup(group, [heavy]));
+        eve.Send(new UpdateWorldObjectDataPartial(heavy, new() { { "text", new string('a', 95_000) } }));
+        int copies = 1;
+        while (eve.Copy(group) is { ReturnCode: 0 } copy)
+        {
+            Assert.InRange(copies *= 2, 0, 500);
+            eve.Ask(new TransferWorldObjectsToGroup(group, [copy.Read<WorldObjectAnswer>().Object]));
+        }
+        using var late = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        Assert.Equal(copies, late.World.WorldObjects.Values.Count(part => part.Data!.ContainsKey("text")));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class NetworkBenchmark : IBenchmark
         }),
     ];
 
-    sealed class Road : IHostListener, IPeerListener
+    sealed class Road : IPeerListener
     {
         // What a moving player causes most.
         static readonly WorldObjectUpdated pose = new(1234, 567_890, new byte[3], TransformPackageType.Interpolate, new(1, 2, 3));
@@ -29,7 +29,7 @@ public sealed class NetworkBenchmark : IBenchmark
 
         public Road()
         {
-            host = new NetworkHost(new HostOptions { ApplicationName = "Bench" }, this);
+            host = new NetworkHost(new HostOptions { ApplicationName = "Bench" });
             peer = new NetworkPeer(this);
             peer.Connect($"127.0.0.1:{host.Port}", "Bench");
             while (!peer.IsConnected || client == null)
@@ -43,14 +43,6 @@ public sealed class NetworkBenchmark : IBenchmark
                 for (int end = Math.Min(events, sent + 5000); sent < end; sent++)
                     client!.Send(pose, Delivery.Reliable);
         }
-
-        public void OnConnected(HostConnection connection) => client = connection;
-
-        public void OnOperation(HostConnection connection, byte operationCode, MessageBody parameters)
-        {
-        }
-
-        public void OnDisconnected(HostConnection connection) => throw new UnreachableException();
 
         public void DebugReturn(DebugLevel level, string message)
         {
@@ -68,8 +60,10 @@ public sealed class NetworkBenchmark : IBenchmark
 
         void Turn()
         {
-            host.Receive();
-            host.Send();
+            if (client == null)
+                host.TryAccept(out client);
+            client?.Flush();
+            host.Hurry();
             peer.Service();
         }
     }

@@ -1,19 +1,17 @@
 using System.Diagnostics;
-using System.Numerics;
-using System.Text;
-using System.Text.Json;
 using Pavuro.Model;
-using Pavuro.Network;
+using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>How many players, each of whom reports its pose five times a second to all others, one core can serve.</summary>
+/// <summary>How many players one core can serve, and whether one world holds up the others.</summary>
 public sealed class ServerBenchmark : IBenchmark
 {
-    const int Players = 200;
+    const int Players = 200, Worlds = 20, HeavyWorlds = 10;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
+        // Each player reports its pose five times a second to all others.
         new("server.clients_at_5hz", "clients", () =>
         {
             var crowd = new Crowd(Players);
@@ -24,31 +22,81 @@ public sealed class ServerBenchmark : IBenchmark
                 return Players / Math.Sqrt(cores);
             };
         }),
+        // While a world of 2 million cubes is read, changed, and handed to a second builder.
+        new("server.rooms_20_worst_pause_ms", "ms", () =>
+        {
+            var street = new Street();
+            return street.OpenHeavyWorld;
+        }) { IsCold = true },
     ];
 
-    /// <summary>A server in a process of its own, and its players in this one.</summary>
+    /// <summary>Worlds with a player in each, who asks the server one question after the other.</summary>
+    sealed class Street
+    {
+        readonly ServerProcess server = new(Build);
+        readonly List<Walker> players = [];
+        int opened;
+
+        public Street()
+        {
+            for (int i = 0; i < Worlds; i++)
+                players.Add(Join(new() { World = $"light{i}" }));
+            new Thread(() =>
+            {
+                for (; ; Thread.Sleep(1))
+                    players.ForEach(player => player.Ask());
+            }) { IsBackground = true }.Start();
+        }
+
+        /// <summary>The longest that anybody had to wait meanwhile, in ms.</summary>
+        public double OpenHeavyWorld()
+        {
+            string world = $"heavy{opened++ % HeavyWorlds}";
+            foreach (var player in players)
+                player.LongestWait = 0;
+            var first = Join(new() { World = world, Player = "First", Mode = QBGameMode.Edit });
+            first.Send(new UpdatePrototype(1, new CubeDelta(CubeAction.Deleted, default).ToBytes()));
+            var second = Join(new() { World = world, Player = "Second", Mode = QBGameMode.Edit });
+            first.Leave();
+            second.Leave();
+            return players.Max(player => player.LongestWait);
+        }
+
+        Walker Join(SessionRequest request)
+        {
+            var walker = new Walker(server.OpenSession(request));
+            for (; !walker.IsPlaying; Thread.Sleep(1))
+                walker.Turn(isReporting: false);
+            return walker;
+        }
+
+        static void Build(GameServer server)
+        {
+            for (int i = 0; i < Worlds; i++)
+                server.Worlds.Create(new() { Name = $"light{i}" }, SmallIsland.Create());
+            var random = new Random(1);
+            var cells = new Dictionary<IntVector, CubeCell>();
+            for (int x = 0; x < 200; x++)
+                for (int y = 0; y < 50; y++)
+                    for (int z = 0; z < 200; z++)
+                        cells.Add(new(x, y, z), new((byte)random.Next(20)));
+            var heavy = new World();
+            heavy.Create(WorldObjectType.SpawnPointBlue, heavy.Root.Id, new(0, 200, 0));
+            heavy.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, heavy.Root.Id, default, heavy.CreatePrototype(cells, 4));
+            for (int i = 0; i < HeavyWorlds; i++)
+                server.Worlds.Create(new() { Name = $"heavy{i}", OpenToBuilders = true }, heavy);
+        }
+    }
+
+    /// <summary>A server, and its players in this process.</summary>
     sealed class Crowd
     {
-        readonly Process server;
+        readonly ServerProcess server = new();
         readonly List<Walker> walkers = [];
 
         public Crowd(int size)
         {
-            string folder = Directory.CreateTempSubdirectory("pavuro-bench-").FullName;
-            server = Process.Start(new ProcessStartInfo("dotnet",
-                [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", folder]) { RedirectStandardOutput = true })!;
-            AppDomain.CurrentDomain.ProcessExit += (_, _) =>
-            {
-                server.Kill();
-                server.WaitForExit();
-                Directory.Delete(folder, true);
-            };
-            string line;
-            do
-                line = server.StandardOutput.ReadLine()!;
-            while (!line.StartsWith("pavuroPackage:", StringComparison.Ordinal));
-            _ = server.StandardOutput.ReadToEndAsync();
-            string session = Encoding.UTF8.GetString(Convert.FromBase64String(line["pavuroPackage:".Length..]));
+            string session = server.OpenSession(new());
             for (int i = 0; i < size; i++)
             {
                 var walker = new Walker(session);
@@ -63,13 +111,12 @@ public sealed class ServerBenchmark : IBenchmark
         {
             foreach (var walker in walkers)
                 walker.Heard = 0;
-            server.Refresh();
-            var before = server.TotalProcessorTime;
+            var before = server.ProcessorTime;
             long start = Stopwatch.GetTimestamp();
             int reports = 0;
             while (Stopwatch.GetElapsedTime(start) < time)
                 reports += Turn();
-            double cores = (server.TotalProcessorTime - before) / Stopwatch.GetElapsedTime(start);
+            double cores = (server.ProcessorTime - before) / Stopwatch.GetElapsedTime(start);
             // The last ones are still on their way.
             while (HeardByAll < 0.8 * reports && Stopwatch.GetElapsedTime(start) < time + TimeSpan.FromSeconds(1))
                 Turn(isReporting: false);
@@ -90,72 +137,6 @@ public sealed class ServerBenchmark : IBenchmark
             });
             Thread.Sleep(5);
             return reports;
-        }
-    }
-
-    sealed class Walker : IPeerListener
-    {
-        static readonly HttpClient web = new();
-
-        readonly NetworkPeer peer;
-        readonly JsonElement session;
-        readonly byte[] rotation = QuaternionCompression.ToBytes(Quaternion.Identity);
-        int figure;
-        long nextReport;
-
-        public Walker(string address)
-        {
-            session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
-            peer = new NetworkPeer(this);
-            peer.Connect(session.GetProperty("serverIP").GetString()!, "QBGameServer");
-        }
-
-        public bool IsPlaying { get; private set; }
-
-        public int Heard { get; set; }
-
-        /// <summary>Whether it was time to report the pose.</summary>
-        public bool Turn(bool isReporting)
-        {
-            peer.Service();
-            long now = Environment.TickCount64;
-            if (!isReporting || !IsPlaying || now < nextReport)
-                return false;
-            // Five times a second, also after a delay: the server passes on nothing quicker.
-            nextReport = Math.Max(nextReport, now - 50) + 200;
-            peer.Send(new UpdateWorldObject(figure, peer.ServerTimeInMilliSeconds, new(now % 100 * 0.1f, 1, 2), rotation,
-                TransformPackageType.Interpolate), Delivery.Sequenced);
-            return true;
-        }
-
-        public void DebugReturn(DebugLevel level, string message)
-        {
-        }
-
-        public void OnStatusChanged(StatusCode statusCode)
-        {
-            if (statusCode != StatusCode.Connect)
-                throw new InvalidOperationException($"A player fell out: {statusCode}");
-            peer.Send(new JoinGame(session.GetProperty("planetID").GetInt32(), QBGameMode.Play, "en_US",
-                session.GetProperty("token").GetString()!, "", "", BuildTarget.StandAlone, 3, "", JoinSessionFlags.None));
-        }
-
-        public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters) => peer.Send(new Syncronize());
-
-        public void OnEvent(byte code, MessageBody parameters)
-        {
-            switch ((QBEventCodes)code)
-            {
-                case QBEventCodes.UpdateWorldObject:
-                    Heard++;
-                    break;
-                case QBEventCodes.SetupUserPlayMode:
-                    figure = parameters.Read<PlayModeSetup>().Roles.activeSpawnRole;
-                    break;
-                case QBEventCodes.SetActorReady:
-                    IsPlaying = true;
-                    break;
-            }
         }
     }
 }

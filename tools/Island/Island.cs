@@ -9,7 +9,7 @@ sealed class Island
 {
     static readonly Vector3 fineTerrainPosition = new(-1.5f);
 
-    readonly Dictionary<Func<CubeSculpture>, QBPrototype> models = [];
+    readonly Dictionary<Func<CubeSculpture>, Prototype> models = [];
 
     public World World { get; } = new();
 
@@ -27,21 +27,21 @@ sealed class Island
     }
 
     /// <summary>A model that can stand in many places.</summary>
-    public QBPrototype Model(CubeSculpture cubes, float size = 1) => World.CreatePrototype(cubes.Cells, size);
+    public Prototype Model(CubeSculpture cubes, float size = 1) => World.CreatePrototype(cubes.Cells, size);
 
     /// <summary>The same for models that are built in one way only: they are made when they're first asked for.</summary>
-    public QBPrototype Model(Func<CubeSculpture> build, float size = 1) =>
+    public Prototype Model(Func<CubeSculpture> build, float size = 1) =>
         models.TryGetValue(build, out var model) ? model : models[build] = Model(build(), size);
 
     /// <summary>Stands a model somewhere, with the bottom of its cells of height 0 at the given height.</summary>
-    public WorldObjectNode Place(QBPrototype model, Vector3 place, float degrees = 0)
+    public WorldObjectNode Place(Prototype model, Vector3 place, float degrees = 0)
     {
-        CubeCount += model.Cubes.Values.Sum(row => CubeDataPacker.GetCubesInRow(row[0]));
+        CubeCount += model.CubeCount;
         return World.CreateModel(WorldObjectType.CubeModel, World.Root.Id, place + new Vector3(0, model.Scale / 2, 0), model, Turned(degrees));
     }
 
     /// <summary>Stands a model on the ground.</summary>
-    public WorldObjectNode Stand(QBPrototype model, float x, float z, float degrees = 0, float sunk = 0) =>
+    public WorldObjectNode Stand(Prototype model, float x, float z, float degrees = 0, float sunk = 0) =>
         Place(model, new(x, Land.HeightAt(x, z) - sunk, z), degrees);
 
     public WorldObjectNode Create(WorldObjectType type, Vector3 place, DataDictionary? data = null, float degrees = 0) =>

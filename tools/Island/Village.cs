@@ -36,7 +36,7 @@ static class Village
         foreach (var (x, z) in new[] { (-5, -14), (5, -14), (-5, 14), (5, 14), (-4, -30), (4, 28) })
             Lantern.Stand(island, Ground.Village.X + x, Ground.Village.Y + z);
 
-        void Settle(Model.QBPrototype house, float x, float z, float degrees)
+        void Settle(Server.Prototype house, float x, float z, float degrees)
         {
             island.Place(house, At(x, z) + new Vector3(0, House.FloorHeight, 0), degrees);
             island.Light(At(x, z) + new Vector3(0, 3.4f, 0), 1, 0.75f, 0.42f, 8);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Model;
+using Pavuro.Server;
 
 namespace Pavuro.Island;
 
@@ -10,11 +11,11 @@ static class Woods
 
     public static void Plant(Island island)
     {
-        QBPrototype[] oaks = [island.Model(Oak(0, Stuff.Grass)), island.Model(Oak(1, Stuff.Moss)), island.Model(Oak(2, Stuff.Grass)), island.Model(OldOak())];
-        QBPrototype[] pines = [island.Model(Pine(11, false)), island.Model(Pine(14, false))], white = [island.Model(Pine(12, true))];
-        QBPrototype[] birches = [island.Model(Birch(Stuff.Meadow)), island.Model(Birch(Stuff.Grass))], autumn = [island.Model(Birch(Stuff.Amber)), island.Model(Oak(1, Stuff.Orange)), island.Model(Birch(Stuff.Yellow))], palms = [island.Model(Palm(7)), island.Model(Palm(9))];
-        QBPrototype[] rocks = [island.Model(Boulder(2.3f)), island.Model(Boulder(1.6f))];
-        QBPrototype[] small = [island.Model(Bush()), .. new[] { Stuff.Red, Stuff.Yellow, Stuff.Pink, Stuff.Blue }.Select(colour => island.Model(Flowers(colour), 0.25f))];
+        Prototype[] oaks = [island.Model(Oak(0, Stuff.Grass)), island.Model(Oak(1, Stuff.Moss)), island.Model(Oak(2, Stuff.Grass)), island.Model(OldOak())];
+        Prototype[] pines = [island.Model(Pine(11, false)), island.Model(Pine(14, false))], white = [island.Model(Pine(12, true))];
+        Prototype[] birches = [island.Model(Birch(Stuff.Meadow)), island.Model(Birch(Stuff.Grass))], autumn = [island.Model(Birch(Stuff.Amber)), island.Model(Oak(1, Stuff.Orange)), island.Model(Birch(Stuff.Yellow))], palms = [island.Model(Palm(7)), island.Model(Palm(9))];
+        Prototype[] rocks = [island.Model(Boulder(2.3f)), island.Model(Boulder(1.6f))];
+        Prototype[] small = [island.Model(Bush()), .. new[] { Stuff.Red, Stuff.Yellow, Stuff.Pink, Stuff.Blue }.Select(colour => island.Model(Flowers(colour), 0.25f))];
 
         for (int column = -20; column <= 20; column++)
             for (int row = -20; row <= 20; row++)

@@ -1,6 +1,26 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
 /// <summary>The players' figures.</summary>
-public sealed class AvatarArea : GameArea;
+public sealed class AvatarArea : GameArea
+{
+    public SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager { get; } = new();
+}
+
+/// <summary>How everybody reaches figures.</summary>
+public static class AvatarAccess
+{
+    extension(QBGameControllerBase)
+    {
+        public static SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager => QBGameControllerBase.Area<AvatarArea>().SkinnedMeshOptimizeManager;
+    }
+
+    extension(QBLocalPlayer player)
+    {
+        /// <summary>Null when it isn't there.</summary>
+        public QBBody? Body => QBGameControllerBase.WOCM.GetWorldObjectClient<QBBody>(player.DefaultBodyWoId);
+    }
+}

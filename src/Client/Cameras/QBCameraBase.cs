@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 

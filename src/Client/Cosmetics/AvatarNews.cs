@@ -16,6 +16,8 @@ public static class AvatarNews
 
     extension(QBNetworkGame game)
     {
+        public AvatarRepository AvatarShopRepository => game.Get<AvatarRepository>();
+
         /// <summary>What is known of the avatars in the avatar editor.</summary>
         public ref QbAvatarMetaDataWoMap AvatarMetaDataWoMap => ref game.Get<Kept>().AvatarMetaDataWoMap;
 

@@ -1,5 +1,4 @@
 using Pavuro.Client.Flow;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Editor;
@@ -14,10 +13,6 @@ public sealed class DesktopEditModeController : ModeControllerBase, IEditModeUI
         get => SessionState.TriesWorldOut;
         private set => SessionState.TriesWorldOut = value;
     }
-
-    public PlayerInventoryRepository? PlayerInventoryRepository { get; set; }
-
-    public ClientShopRepository? ClientShopRepository { get; set; }
 
     public bool IsGridSnap { get; set; } = true;
 

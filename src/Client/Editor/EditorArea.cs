@@ -11,6 +11,18 @@ public sealed class EditorArea : GameArea
         messages.OnAnswer<UploadScreenshot>(answer => Game.ScreenshotUploaded?.Invoke(answer.IsDone));
     }
 
+    public override void Start(QBGameControllerBase root)
+    {
+        AudioEventHandler.Init(root.Object.GetBelow<AudioBuild>());
+        if (QBGameControllerBase.BrowserComm.OrNone() is not { } page)
+            return;
+        page.PictureWanted += static () => QBGameControllerBase.OperationRequests.UploadGameScreenShot();
+        page.PublishingWanted += static () => QBGameControllerBase.OperationRequests?.PublishPlanet(out _);
+    }
+
+    /// <summary>The tools have done their work.</summary>
+    public override void Update() => AudioEventHandler.Update();
+
     public override void Reset()
     {
         DrawPlane.Reset();

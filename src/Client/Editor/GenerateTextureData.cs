@@ -1,4 +1,5 @@
 using System.Collections;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Editor;

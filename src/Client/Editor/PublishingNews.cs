@@ -13,6 +13,10 @@ public static class PublishingNews
 
     extension(QBNetworkGame game)
     {
+        /// <summary>Takes a picture of the world as the player sees it; the PNG file comes some frames later.</summary>
+        public void GeneratePlanetScreenShot(Action<byte[]> callback) =>
+            SceneObject.Create("GenerateTexture").Add<GenerateTextureData>().GenerateTextureDataCameraView(callback);
+
         /// <summary>How publishing went, in words for the player.</summary>
         public ref Action<string>? OnPublishedPlanet => ref game.Get<Listeners>().OnPublishedPlanet;
 

@@ -1,5 +1,3 @@
-using Pavuro.Client.Session;
-
 namespace Pavuro.Client.Flow;
 
 /// <summary>The root of the screens on which avatars are dressed. So far they only exist.</summary>

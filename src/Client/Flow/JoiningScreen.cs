@@ -1,4 +1,6 @@
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 

@@ -1,4 +1,6 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -30,6 +32,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
     {
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
         QBGameControllerBase.MainCameraManager.Init();
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
     }
 
     protected override void OnCreate()
@@ -41,7 +44,14 @@ public abstract class ModeControllerBase : Component, IToggleFps
             QBGameControllerBase.OnFirstFrameUpdateActorReady += SetUIReady;
     }
 
-    protected override void OnDestroy() => QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
+    protected override void OnDestroy()
+    {
+        QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
+    }
+
+    /// <summary>For pictures of the world alone: nothing shows them again.</summary>
+    void HideUI() => Object.SetActive(false);
 
     void SetUIReady()
     {

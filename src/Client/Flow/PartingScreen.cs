@@ -21,7 +21,11 @@ public sealed class PartingScreen : Component
 
     public void Quit() => Loop.Quit();
 
-    protected override void OnCreate() => Input.CursorLocked = false;
+    protected override void OnCreate()
+    {
+        Input.CursorLocked = false;
+        Interface.KeysChoose = true;
+    }
 
     protected override void Start()
     {

@@ -1,4 +1,6 @@
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
@@ -14,6 +16,45 @@ public sealed class GameModesArea : GameArea
         messages.On<GameBoostChanged>(change => Game.GameCoinManager.OnGameBoostChanged(change.IsBoosted));
         messages.On<CollectiblePickedUp>(OnCollectiblePickedUp);
         messages.On<CollectTheItemDroppedOff>(drop => Game.LogicClock.EnqueueLogicEvent(drop.Time, () => DropOff(drop.Objects[0], drop.Objects[1])));
+    }
+
+    public override void OnJoined(JoinAnswer answer)
+    {
+        Game.TeamManager.OnTeamAdded += Game.GameStatCounterManager.OnTeamAdded;
+        Game.TeamManager.OnTeamRemoved += Game.GameStatCounterManager.OnTeamRemoved;
+        Game.WinningConditionManager.Initialize(Game.GameStatCounterManager);
+        Game.QBPlayerContainer.OnLocalPlayerReady += static () => Game.GameCoinManager.Reset(Game);
+    }
+
+    public override void OnSetup(ModeSetup setup)
+    {
+        if (setup.Statistics is { } statistics)
+            Game.GameStatCounterManager.SetStats(statistics);
+    }
+
+    public override void OnPlayerLeft(QBPlayer player)
+    {
+        Game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(player.ActorNr, player.Team);
+        Game.GameStatCounterManager.RemoveStatsFromActor(player.ActorNr);
+    }
+
+    public override void Update()
+    {
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+            Game.GameCoinManager.Update(Game);
+    }
+
+    public override void OnRound(QBGameStateType state)
+    {
+        if (state == QBGameStateType.Round)
+        {
+            Game.GameCoinManager.Reset(Game);
+            Game.WinningConditionManager.Reset();
+        }
+        else if (state == QBGameStateType.RoundEnded)
+        {
+            Game.LocalPlayer.ResetCheckpoint();
+        }
     }
 
     public override void PostReset() => GamePointGainEffectManager.PostResetCleanup();

@@ -1,5 +1,5 @@
-using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Inventory;
 

@@ -8,6 +8,8 @@ public static class InventoryNews
     sealed class Kept
     {
         public ItemCategories? ItemCategories;
+        public PlayerInventoryRepository? PlayerInventoryRepository;
+        public ClientShopRepository? ClientShopRepository;
         public Action<int, IDictionary<byte, object?>?>? PurchaseProductResponseHandler;
         public Action<bool>? OnItemAddedToWorld, OnMarketPlaceActionComplete;
         public Action<string>? OnAddWorldObjectToInventoryCallbackDev;
@@ -16,6 +18,10 @@ public static class InventoryNews
 
     extension(QBNetworkGame game)
     {
+        public PlayerRepository PlayerRepository => game.Get<PlayerRepository>();
+
+        public ShopRepository ShopRepository => game.Get<ShopRepository>();
+
         /// <summary>Null before the server has sent them.</summary>
         public ref ItemCategories? ItemCategories => ref game.Get<Kept>().ItemCategories;
 
@@ -33,5 +39,16 @@ public static class InventoryNews
 
         /// <summary>The content of an item, for a look at it.</summary>
         public ref EventHandler<ReceivedItemFromQueryEventArgs>? ReceivedItemFromQuery => ref game.Get<Kept>().ReceivedItemFromQuery;
+    }
+
+    extension(IEditModeUI screens)
+    {
+        // These are null before the server has sent them.
+
+        /// <summary>What the builder has.</summary>
+        public ref PlayerInventoryRepository? PlayerInventoryRepository => ref QBGameControllerBase.Game.Get<Kept>().PlayerInventoryRepository;
+
+        /// <summary>What he can buy.</summary>
+        public ref ClientShopRepository? ClientShopRepository => ref QBGameControllerBase.Game.Get<Kept>().ClientShopRepository;
     }
 }

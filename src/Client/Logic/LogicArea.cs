@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
@@ -32,6 +33,30 @@ public sealed class LogicArea : GameArea
         messages.On<TriggerBoxStayBegun>(stay => FindTriggerBox(stay.Object, "OnTriggerBoxStayBegin")?.Enter(stay.Actor));
         messages.On<TriggerBoxStayEnded>(stay => FindTriggerBox(stay.Object, "OnTriggerBoxStayEnd")?.Exit());
     }
+
+    public override void OnJoined(JoinAnswer answer)
+    {
+        // Its clock goes from here on.
+        Game.Get<MoveableController>();
+        Game.WorldObjectClientManager.Removed += id => Game?.LogicObjectManager?.RemoveLogicObjectFromUpdate(id);
+    }
+
+    public override void OnSetup(ModeSetup setup)
+    {
+        if (setup.LogicTime % LogicObjectManagerClientWrapper.StepMilliseconds != 0)
+            Log.Error("stepTimestamp is not correctly incremented");
+        Game.Set(new LogicObjectManagerClientWrapper(Game.Set(new LogicObjectManagerClient(setup.LogicTime)), setup.LogicTime));
+    }
+
+    public override void Update() => Game.Find<LogicObjectManagerClientWrapper>()?.Update();
+
+    public override void OnRound(QBGameStateType state)
+    {
+        if (state == QBGameStateType.Round)
+            Game.Find<LogicObjectManagerClientWrapper>()?.Reset();
+    }
+
+    public override void OnQuit() => Game?.LogicObjectManager?.Clear();
 
     static void OnLinkAdded(LinkAdded added)
     {

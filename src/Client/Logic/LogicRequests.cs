@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 using static Pavuro.Model.LogicObjectManager;
 
 namespace Pavuro.Client.Logic;

@@ -55,8 +55,19 @@ public sealed class ProgressionArea : GameArea
         messages.On<NextLevelGoldReward>(next => Game.LevelRewardsManager.SetNextLevelReward(next.Reward.Level, next.Reward.GoldReward));
     }
 
+    public override void OnJoined(JoinAnswer answer)
+    {
+        PricesManager.Init(answer.Prices);
+        Game.LocalPlayer.Set(new PlayerLeveling(Game.LocalPlayer));
+    }
+
+    public override void OnEntered() => LevelingManager.Initialize(Game.LocalPlayer.ProfileID);
+
+    public override void OnQuit() => PricesManager.Reset();
+
     public override void Reset()
     {
+        Game?.LocalPlayer?.Find<PlayerLeveling>()?.Destroy();
         BadgeManager.Reset();
         LevelingManager.Destroy();
         RewardTracker.Reset();

@@ -1,16 +1,7 @@
-using Pavuro.Client.Cameras;
-using Pavuro.Client.Editor;
-using Pavuro.Client.Flow;
-using Pavuro.Client.Progression;
-using Pavuro.Client.UI;
-using Pavuro.Cubes;
-
 namespace Pavuro.Client.Session;
 
 public abstract partial class QBGameControllerBase
 {
-    ModeControllerBase? modeController;
-
     /// <summary>The controller's own part of the frame, one subscriber among the others.</summary>
     public void UpdateControllerUpdate()
     {
@@ -19,8 +10,10 @@ public abstract partial class QBGameControllerBase
             return;
         try
         {
-            UpdateGame();
-            AudioEventHandler.Update();
+            Game.Update();
+            // The answer to the join may have ended the session.
+            if (JoinState == QBJoinState.Playing && Game is not null && !IsInitialized)
+                Enter();
         }
         catch (Exception exception)
         {
@@ -40,22 +33,10 @@ public abstract partial class QBGameControllerBase
     protected override void LateUpdate()
     {
         UpdateController.LateUpdate();
-        if (!IsInitialized)
+        if (!IsInitialized || Game is null)
             return;
-        Game?.LateUpdate();
-        Game?.World?.WorldInventory?.LateUpdate();
-        MainCameraManager.UpdateCamera();
-    }
-
-    /// <summary>The root of the present mode's screens, or none any more.</summary>
-    protected static void Register(ModeControllerBase? controller)
-    {
-        if (instance == null)
-            return;
-        instance!.modeController = controller;
-        // They may be built anew while the game runs.
-        if (IsInitialized)
-            controller.OrNone()?.Initialize();
+        foreach (var area in PresentAreas)
+            area.LateUpdate();
     }
 
     static void ToggleLogging()
@@ -72,25 +53,11 @@ public abstract partial class QBGameControllerBase
         }
     }
 
-    void UpdateGame()
-    {
-        Game.Update();
-        // The answer to the join may have ended the session.
-        if (JoinState != QBJoinState.Playing || Game is null)
-            return;
-        if (!IsInitialized)
-            Initialize();
-        BackButtonManager.Update();
-        AwayMonitor.Update();
-    }
-
     /// <summary>The first frame in the world.</summary>
-    void Initialize()
+    static void Enter()
     {
         IsInitialized = true;
-        MainCamera.OrNone()?.CamMaskMode = MaskMode.Default;
-        modeController.OrNone()?.Initialize();
-        LevelingManager.Initialize(LocalPlayer.ProfileID);
-        MaterialLoader.OrNone()?.Initialize();
+        foreach (var area in PresentAreas)
+            area.OnEntered();
     }
 }

@@ -1,9 +1,3 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cameras;
-using Pavuro.Client.Editor;
-using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
-using Pavuro.Client.Themes;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Session;
@@ -25,18 +19,16 @@ public abstract partial class QBGameControllerBase
         DataUploadManager.Reset,
     ];
 
-    readonly SkinnedMeshOptimizeManager skinnedMeshOptimizeManager = new();
-    readonly FlagDebriefingControl flagDebriefingControl = new();
-    readonly GoldRewardManager goldRewardManager = new();
-    readonly TimeReward timeReward = new();
     LoadStats loadStats = new();
     LevelLoader levelLoader = null!;
     AudioManager? audioManager;
     BrowserComm? browserComm;
-    WaterPlaneManager? waterPlaneManager;
 
     /// <summary>Also those of the last session, until the next controller comes.</summary>
-    internal static IReadOnlyList<GameArea> PresentAreas { get; private set; } = [];
+    internal static GameArea[] PresentAreas { get; private set; } = [];
+
+    /// <summary>What an area keeps as long as there is a game, whatever becomes of the session.</summary>
+    public static T Area<T>() where T : GameArea => PresentAreas.OfType<T>().First();
 
     // The scene fills in what follows.
 
@@ -48,24 +40,6 @@ public abstract partial class QBGameControllerBase
 
     public DebugLogHandler? DebugLog { get; set; }
 
-    public MainCameraManager? MainCamera { get; set; }
-
-    /// <summary>What builders hear of their work.</summary>
-    public AudioBuild? BuildSounds { get; set; }
-
-    public ThemeRepository? Themes { get; set; }
-
-    public SkyboxManager? Skybox { get; set; }
-
-    /// <summary>With a <see cref="UI.Styles"/>.</summary>
-    public SceneObject? StylesTemplate { get; set; }
-
-    /// <summary>With a <see cref="World.TemplatePool"/>.</summary>
-    public SceneObject? TemplatePoolTemplate { get; set; }
-
-    /// <summary>With a <see cref="Themes.WaterPlaneManager"/>.</summary>
-    public SceneObject? WaterPlaneTemplate { get; set; }
-
     protected override void OnCreate()
     {
         instance = this;
@@ -75,20 +49,15 @@ public abstract partial class QBGameControllerBase
         PlayerPrefsManager.EarlyInitialize();
         StatsWrapper.Initialize(PlayerPrefsManager.IsFirstTimeSession, RegionConfig.StatsConfig);
         DebugLog.OrNone()?.Initialize(RegionConfig.DebuggerLoggerConfig, RegionConfig.ErrorReportConfig);
-        StylesTemplate.OrNone()?.Copy(Object);
         loadStats = new();
-        TemplatePoolTemplate.OrNone()?.Copy();
         levelLoader = Object.GetOrAdd<LevelLoader>();
         audioManager = Object.GetOrAdd<AudioManager>();
         browserComm = Object.GetBelow<BrowserComm>();
         StreamingAssetManager.Current = Object.GetBelow<StreamingAssetManager>();
-        AudioEventHandler.Init(BuildSounds);
-        Themes.OrNone()?.Initialize();
         UpdateController.AddUpdateObject(this);
-        // A world that is still being built is no sight, and costs a slow machine seconds to draw.
-        MainCamera.OrNone()?.CamMaskMode = MaskMode.SkyBoxOnly;
         MeshDataPool.Create();
-        waterPlaneManager = WaterPlaneTemplate.OrNone()?.Copy().Get<WaterPlaneManager>();
+        foreach (var area in PresentAreas)
+            area.Start(this);
         Loop.QuitNotice += OnApplicationQuit;
     }
 

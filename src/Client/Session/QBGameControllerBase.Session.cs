@@ -1,7 +1,5 @@
 using System.Text;
 using System.Text.Json;
-using Pavuro.Client.Flow;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Session;
 
@@ -27,7 +25,6 @@ public abstract partial class QBGameControllerBase
     {
         GameSessionData = session;
         PlayerPrefsManager.Initialize(session.planetID, session.profileID);
-        AwayMonitor.Initialize(session.gameMode);
     }
 
     /// <summary>Fetches a new token and joins anew; false when that was done too often.</summary>
@@ -92,9 +89,6 @@ public abstract partial class QBGameControllerBase
         Log.Error("Failed to connect");
         ApplicationQuit(new QuitConnectionError());
     }
-
-    /// <summary>Materials that a developer tries out, declared below the controller. The game comes without.</summary>
-    public static void RegisterOverrideMaterials() => Instance.Object.GetBelow<OverrideMaterials>()?.Register(Game.MaterialRepository);
 
     void OnReceivedSessionData(WebRequest request)
     {

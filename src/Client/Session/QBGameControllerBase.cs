@@ -1,12 +1,3 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cameras;
-using Pavuro.Client.Editor;
-using Pavuro.Client.Flow;
-using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
-using Pavuro.Client.SpawnRoles;
-using Pavuro.Client.Themes;
-using Pavuro.Client.World;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Session;
@@ -41,6 +32,9 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static bool IsAlive => instance != null;
 
+    /// <summary>The one in the scene; null without a game.</summary>
+    public static QBGameControllerBase? Root => instance.OrNone();
+
     /// <summary>True from the first frame in the world.</summary>
     public static bool IsInitialized
     {
@@ -68,17 +62,12 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static bool SeekAdConsent { get; set; }
 
     /// <summary>The session with the game server. Null until the client knows where to play, like everything below that comes from it.</summary>
-    public static QBNetworkGame Game { get; internal set; } = null!;
-
-    /// <summary>The world's objects; null before the client has joined.</summary>
-    public static QBWorldObjectClientManagerNetwork WOCM => Game?.WorldObjectClientManager!;
+    public static QBNetworkGame Game { get; set; } = null!;
 
     public static QBNetworkGame.OperationRequests OperationRequests => Game?.OperationRequestSender!;
 
     /// <summary>Null before the client has joined.</summary>
     public static QBLocalPlayer LocalPlayer => Game?.LocalPlayer!;
-
-    public static SpawnRoleDataMediator SpawnRoleDataMediatorLocal => LocalPlayer?.SpawnRoleDataMediator!;
 
     public static GameEventManager GameEventManager => Game?.GameEventManager!;
 
@@ -113,8 +102,6 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     /// <summary>In the world and playing, be it that a builder tries his world out.</summary>
     public static bool IsPlaying => instance != null && SessionState.IsPlaying;
 
-    public static IAdManager? AdManager => instance.OrNone()?.GetAdManager();
-
     /// <summary>What was fixed when the client was built.</summary>
     public static PavuroSettingsContainer PavuroSettings
     {
@@ -129,12 +116,6 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static RegionConfig RegionConfig => Instance.RegionConfigManager.RegionConfig;
 
-    public static MainCameraManager MainCameraManager => Instance.MainCamera.OrNone() ?? throw new InvalidOperationException("The scene has no main camera.");
-
-    public static WaterPlaneManager? WaterPlaneManager => instance.OrNone()?.waterPlaneManager;
-
-    public static SkyboxManager? SkyboxManager => instance.OrNone()?.Skybox;
-
     /// <summary>Plays the world's sounds.</summary>
     public static AudioManager? AudioManager => instance.OrNone()?.audioManager;
 
@@ -144,21 +125,10 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static EmbeddedPlayerConfig EmbeddedPlayerConfig => Instance.EmbeddedPlayer;
 
-    public static SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager => Instance.skinnedMeshOptimizeManager;
-
-    public static FlagDebriefingControl FlagDebriefingControl => Instance.flagDebriefingControl;
-
-    public static GoldRewardManager GoldRewardManager => Instance.goldRewardManager;
-
-    public static TimeReward TimeReward => Instance.timeReward;
-
     /// <summary>When the parts of the program were ready.</summary>
     public static LoadStats? LoadStats => instance.OrNone()?.loadStats;
 
     static QBGameControllerBase Instance => instance.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
-
-    /// <summary>The screens of play mode, while they exist.</summary>
-    public static IPlayModeUI? PlayModeUI { get; set; }
 
     /// <summary>The screens of edit mode, while they exist.</summary>
     public static IEditModeUI? EditModeUI { get; set; }
@@ -173,6 +143,4 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static void PostNotification(NotificationType type, IDictionary<byte, object?> payload) => OnReceivedNotification?.Invoke(type, payload);
 
     internal static void PostGameInit() => OnPostGameInit?.Invoke();
-
-    protected abstract IAdManager GetAdManager();
 }

@@ -1,18 +1,12 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Editor;
-using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
-using Pavuro.Client.World;
-using Pavuro.Cubes;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 
 /// <summary>
 /// The session with the game server: connects, joins, holds what belongs to the game and the players, and takes its part in every
-/// frame. Each concern has a file of its own and registers what it wants to hear in <see cref="RegisterHandlers"/>.
+/// frame. What it keeps for the areas of the game they reach by names of their own, such as Game.World.
 /// </summary>
-public sealed partial class QBNetworkGame : IPeerListener, IDisposable
+public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposable
 {
     const string appName = "QBGameServer";
 
@@ -26,16 +20,14 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
     };
 
     readonly NetworkLoggingConfig networkLoggingConfig;
-    readonly EmbeddedSiteConfigData embeddedSiteConfigData;
     readonly ServerMessages messages = new();
     readonly StatusChangedHandling statusChangedHandling;
     double prevServiceCallTime = double.NegativeInfinity;
-    bool isDisposed;
 
     public QBNetworkGame(NetworkLoggingConfig networkLoggingConfig, EmbeddedSiteConfigData embeddedSiteConfigData)
     {
         this.networkLoggingConfig = networkLoggingConfig;
-        this.embeddedSiteConfigData = embeddedSiteConfigData;
+        EmbeddedSiteConfigData = embeddedSiteConfigData;
         JoinUIUpdater.Reset();
         QBGameControllerBase.JoinState = QBJoinState.Joining;
         Peer = new NetworkPeer(this)
@@ -60,6 +52,9 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
 
     public NetworkPeer Peer { get; }
 
+    /// <summary>What the site that shows the game allows.</summary>
+    public EmbeddedSiteConfigData EmbeddedSiteConfigData { get; }
+
     public QBConnState ConnState { get; internal set; }
 
     public OperationRequests OperationRequestSender { get; }
@@ -67,19 +62,7 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
     /// <summary>The state of the round and the time that is left.</summary>
     public QBNetworkGameStateListener NetworkGameStateListener { get; } = new();
 
-    public QBItemBusinessLogic ItemBusinessLogic { get; } = new();
-
     public GameEventManager GameEventManager { get; } = new();
-
-    public TransformNetworkManager TransformNetworkManager { get; } = new();
-
-    public RuntimeVariableNetworkManager RuntimeVariableNetworkManager { get; } = new();
-
-    public QBTeamManager TeamManager { get; } = new();
-
-    public GameStatCounterManager GameStatCounterManager { get; } = new();
-
-    public LevelRewardsManager LevelRewardsManager { get; } = new();
 
     public QBPlayerContainer QBPlayerContainer { get; } = new();
 
@@ -112,21 +95,6 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         }
     }
 
-    /// <summary>Once a frame, when everything has moved: everybody is told where things are at this moment of the server's time.</summary>
-    public void LateUpdate()
-    {
-        if (QBGameControllerBase.JoinState != QBJoinState.Playing)
-            return;
-        try
-        {
-            TransformNetworkManager.Update(this);
-        }
-        catch (Exception exception)
-        {
-            Log.Error($"Exception in late update: {exception}");
-        }
-    }
-
     /// <summary>Receives and sends, but not more often than is worth it.</summary>
     public void Service()
     {
@@ -136,35 +104,14 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
         prevServiceCallTime = Time.Real;
     }
 
-    /// <summary>Empties the world and what only holds in it.</summary>
-    public void Cleanup()
-    {
-        StopBuilding();
-        if (World is not null)
-        {
-            World.WorldObjectClientManager.Cleanup();
-            LogicObjectManager?.Clear();
-        }
-        if (MaterialRepository is not null)
-            QBMaterialRepository.Reset();
-        PricesManager.Reset();
-    }
-
     /// <summary>Lets go of the connection and of the frame; another session may follow.</summary>
     public void Dispose()
     {
-        isDisposed = true;
-        StopBuilding();
         sessionLocatorPing?.Dispose();
         GameStateController?.Dispose();
-        LocalPlayer?.Destroy();
         Peer.Dispose();
         ServerTime.Reset();
     }
-
-    /// <summary>Takes a picture of the world as the player sees it; the PNG file comes some frames later.</summary>
-    public void GeneratePlanetScreenShot(Action<byte[]> callback) =>
-        SceneObject.Create("GenerateTexture").Add<GenerateTextureData>().GenerateTextureDataCameraView(callback);
 
     /// <summary>For screens that come and go: hears an event that belongs to no area. Subscribing twice means being called twice.</summary>
     public void SubscribeToEvent<T>(Action<T> callback) where T : IEvent => messages.Subscribe(callback);
@@ -213,28 +160,16 @@ public sealed partial class QBNetworkGame : IPeerListener, IDisposable
     void UpdateInternal()
     {
         Service();
-        logicObjectManagerClientWrapper?.Update();
-        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
-        {
-            RuntimeVariableNetworkManager.SendRuntimeData();
-            GameCoinManager.Update(this);
-        }
+        foreach (var area in QBGameControllerBase.PresentAreas)
+            area.Update();
         NetworkGameStateListener.Update();
     }
 
     void OnGameStateChanged()
     {
         var state = NetworkGameStateListener.CurrentGameState;
-        if (state == QBGameStateType.Round)
-        {
-            logicObjectManagerClientWrapper?.Reset();
-            World.WorldObjectClientManager.ResetWorld();
-            WinningConditionManager.Reset();
-        }
-        else if (state == QBGameStateType.RoundEnded)
-        {
-            LocalPlayer.ResetCheckpoint();
-        }
+        foreach (var area in QBGameControllerBase.PresentAreas.Reverse())
+            area.OnRound(state);
         GameEventManager.GameStateManager.NotifyGameStateType(state);
     }
 }

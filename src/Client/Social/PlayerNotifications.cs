@@ -25,9 +25,9 @@ public abstract class PlayerNotification : Notification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        var player = FindPlayer(data, NotificationKey.Actor);
+        var player = data[NotificationKey.Subject] as QBPlayer ?? FindPlayer(data, NotificationKey.Actor);
         UserName = player.UserProfileData.UserName;
-        bool isFriend = QBGameControllerBase.Game.Friends.IsFriend(player.ProfileID);
+        bool isFriend = QBGameControllerBase.Game.Friends?.IsFriend(player.ProfileID) == true;
         LifeTime = isFriend ? NotificationLifetime.High : NotificationLifetime.Low;
         FriendPlayerFrame!.SetActive(isFriend);
         PrestigiousPlayerFrame!.SetActive(!isFriend);

@@ -32,6 +32,12 @@ public sealed class SocialArea : GameArea
             SayChatBubbleVisibilityManager.Notify(change.Actor, change.Shown.GetDataValue<bool>("V")));
     }
 
+    public override void OnPlayerLeft(QBPlayer player) => QBGameControllerBase.PostGameMsg(QBGameMsgType.UserLeft, new ParameterTable
+    {
+        { GameMessages.Actor, player.ActorNr }, { GameMessages.UserName, player.UserProfileData.UserName },
+        { GameMessages.IsFriend, Game.Friends.IsFriend(player.ProfileID) },
+    });
+
     static void OnFriendsListed(FriendsListed list)
     {
         if (list.Friends is null)

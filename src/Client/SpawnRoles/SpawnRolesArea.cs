@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.SpawnRoles;
 
@@ -19,6 +20,16 @@ public sealed class SpawnRolesArea : GameArea
                 Game.LocalPlayer.CreateSpawnRoleFailed();
         });
     }
+
+    public override void OnSetup(ModeSetup setup)
+    {
+        Log.Info($"Spawn roles: {setup.Roles}");
+        Game.LocalPlayer.SetupPlayerWorldObjects(setup.Body, setup.Roles);
+        Game.LocalPlayer.SpawnRolesMetaData = setup.RoleDefaults;
+    }
+
+    public override void OnPlayerFound(QBPlayer player, PlayerRecord record) =>
+        player.SetupSpawnRoleManager(new SpawnRoleChangeHandlerRemote(), record.Roles);
 
     static void OnSetSpawnRoleBody(SpawnRoleBodySwitchData bodies)
     {

@@ -5,8 +5,36 @@ namespace Pavuro.Client.Themes;
 /// <summary>Sky, water and gravity.</summary>
 public sealed class ThemesArea : GameArea
 {
+    public WaterPlaneManager? WaterPlaneManager { get; private set; }
+
+    public SkyboxManager? SkyboxManager { get; private set; }
+
     public override void Register(ServerMessages messages) => messages.OnAnswer<GetThemesData, ThemesAnswer>(answer =>
         ThemeSelection.CallbackHandler.OnThemeDataReceived?.Invoke(answer.IsDone ? answer.Values.Themes : []));
 
+    public override void Start(QBGameControllerBase root)
+    {
+        root.Object.Get<ThemeRepository>()?.Initialize();
+        WaterPlaneManager = Scenes.FindFirst<WaterPlaneManager>();
+        SkyboxManager = root.Object.GetBelow<SkyboxManager>();
+    }
+
+    public override void OnJoined(JoinAnswer answer) => ThemeRepository.Instance.OrNone()?.ThemesEnabled = answer.ThemesEnabled;
+
     public override void Reset() => ThemeRepository.Clear();
+}
+
+/// <summary>How everybody reaches sky and water.</summary>
+public static class ThemesAccess
+{
+    static ThemesArea? Area => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<ThemesArea>() : null;
+
+    extension(QBGameControllerBase)
+    {
+        // These are null without a game.
+
+        public static WaterPlaneManager? WaterPlaneManager => Area?.WaterPlaneManager;
+
+        public static SkyboxManager? SkyboxManager => Area?.SkyboxManager;
+    }
 }

@@ -7,7 +7,10 @@ public sealed class WaterSurface : Component
     const int mirrorShare = 3;
 
     /// <summary>What is farther away is too low over the horizon to be seen in the water.</summary>
-    const float mirrorFar = 260;
+    const float mirrorFar = 170;
+
+    /// <summary>The waves swallow whatever has fewer pixels in the mirror.</summary>
+    const float mirrorPixels = 7;
 
     /// <summary>The mirror is drawn in every fourth frame only. Until then its picture stays where it lay on the water.</summary>
     const int mirrorFrames = 4;
@@ -26,7 +29,7 @@ public sealed class WaterSurface : Component
 
     Camera mirror = null!;
     RenderTexture? picture;
-    int nextMirror;
+    int nextMirror = int.MinValue;
 
     public MeshRenderer Renderer { get; set; } = null!;
 
@@ -45,7 +48,11 @@ public sealed class WaterSurface : Component
     /// <summary>For the pane before an eye in the water.</summary>
     public static Material CreatePaneMaterial() => new(paneShader) { Name = "Underwater", Queue = 4000 };
 
-    protected override void OnCreate() => mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false });
+    protected override void OnCreate()
+    {
+        mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false, LeastPixels = mirrorPixels });
+        Renderer.AsksWhetherSeen = true;
+    }
 
     protected override void OnDestroy() => picture.OrNone()?.Return();
 
@@ -54,10 +61,11 @@ public sealed class WaterSurface : Component
     {
         float height = camera.Transform.Position.Y - Transform.Position.Y;
         bool isMirroring = Mode == 1 && height is > 0 and < mirrorHeight;
-        Material.SetFloat("_Reflective", isMirroring ? 1 : 0);
+        // After a while without water in sight the picture is too old: the first glance sees the sky alone.
+        Material.SetFloat("_Reflective", isMirroring && Time.Frame < nextMirror + mirrorFrames ? 1 : 0);
         if (Atmosphere.Sky.OrNone() is { } sky)
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
-        if (!isMirroring || Time.Frame < nextMirror)
+        if (!isMirroring || Time.Frame < nextMirror || !Renderer.IsSeen)
             return;
         nextMirror = Time.Frame + mirrorFrames;
         int width = Math.Max(1, camera.PixelWidth / mirrorShare), tall = Math.Max(1, camera.PixelHeight / mirrorShare);

@@ -5,5 +5,11 @@ namespace Pavuro.Client.UI;
 /// <summary>What screens have in common.</summary>
 public sealed class UIArea : GameArea
 {
+    public override void Update()
+    {
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+            BackButtonManager.Update();
+    }
+
     public override void PostReset() => BackButtonManager.PostDestroyCleanup();
 }

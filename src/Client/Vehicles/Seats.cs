@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
@@ -18,5 +19,11 @@ public static class Seats
             else
                 vehicle.Enter(avatar, seatID);
         }
+    }
+
+    extension(QBNetworkGame game)
+    {
+        /// <summary>Null before the client has joined.</summary>
+        public QBLocalObjectController PlayerController => game.Find<QBLocalObjectController>()!;
     }
 }

@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
@@ -19,6 +20,8 @@ public sealed class VehiclesArea : GameArea
         messages.OnAnswer<SpawnVehicleWithDriver>(answer => Game.PlayerController.HandleAttachWorldObjectToSeat(answer.IsDone));
         messages.OnAnswer<DetachWorldObjectFromVehicle>(answer => Game.PlayerController.HandleDetachWorldObjectFromVehicle(answer.IsDone));
     }
+
+    public override void OnJoined(JoinAnswer answer) => Game.Set(new QBLocalObjectController(Game.WorldObjectClientManager));
 
     /// <summary>A player gets a copy of the vehicle that the spawner holds, and sits in it already.</summary>
     static void OnVehicleSpawnedWithDriver(VehicleSpawnedWithDriver spawned)

@@ -10,8 +10,14 @@ public sealed class WorldArea : GameArea
 
     static QBWorldObjectClientManagerNetwork Objects => Game.WorldObjectClientManager;
 
+    ServerMessages messages = null!;
+    WorldLoader? loader;
+
     public override void Register(ServerMessages messages)
     {
+        this.messages = messages;
+        messages.On<GameSnapshotData>(piece => loader!.Add(piece));
+
         messages.On<WorldObjectUnregistered>(gone => World.OnUnregisterWorldObject(gone.Object));
         messages.OnAnswer<UnregisterWorldObject, WorldObjectAnswer>(OnUnregisterWorldObjectResponse);
         messages.On<WorldObjectUpdated>(OnUpdateWorldObject);
@@ -67,6 +73,54 @@ public sealed class WorldArea : GameArea
         });
         messages.On<TerrainChanged>(change => World.RuntimeEventManager?.HandleRuntimeEvent(RuntimeEvent.Create(change.Change)));
         messages.On<TerrainReset>(_ => World.RuntimeEventManager?.ResetTerrain());
+    }
+
+    public override void OnJoined(JoinAnswer answer)
+    {
+        Game.Set(new WorldNetwork());
+        Game.Set(new QBMaterialRepository());
+    }
+
+    public override void OnSetup(ModeSetup setup)
+    {
+        loader = new(Game, messages);
+        loader.Start();
+    }
+
+    public override void OnEntered() => QBGameControllerBase.MaterialLoader.OrNone()?.Initialize();
+
+    public override void Update()
+    {
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+            Game.RuntimeVariableNetworkManager.SendRuntimeData();
+    }
+
+    /// <summary>Everybody is told where things are at this moment of the server's time.</summary>
+    public override void LateUpdate()
+    {
+        Game.TransformNetworkManager.Update(Game);
+        World.WorldInventory.LateUpdate();
+    }
+
+    public override void OnRound(QBGameStateType state)
+    {
+        if (state == QBGameStateType.Round)
+            Objects.ResetWorld();
+    }
+
+    public override void OnQuit()
+    {
+        PavuroDataHandler.Reset();
+        if (Game?.World is null)
+            return;
+        Objects.Cleanup();
+        QBMaterialRepository.Reset();
+    }
+
+    public override void Reset()
+    {
+        PavuroDataHandler.Reset();
+        loader = null;
     }
 
     static void OnUnregisterWorldObjectResponse(Answer<WorldObjectAnswer> answer)
@@ -143,6 +197,7 @@ public sealed class WorldArea : GameArea
         var pictures = QBGameControllerBase.GameMode == QBGameMode.Play ? null : TemplatePool.Instance.MaterialButtonTextureGenerator.Object.Copy();
         Game.MaterialRepository.AddMaterials(list.Materials, pictures.OrNone()?.Get<MaterialButtonTextureGenerator>());
         pictures.OrNone()?.Destroy();
-        QBGameControllerBase.RegisterOverrideMaterials();
+        // Materials that a developer tries out, declared below the game's root object. The game comes without.
+        QBGameControllerBase.Root.OrNone()?.Object.GetBelow<OverrideMaterials>()?.Register(Game.MaterialRepository);
     }
 }

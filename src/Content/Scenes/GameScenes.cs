@@ -1,5 +1,4 @@
 using Pavuro.Client;
-using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
@@ -32,36 +31,33 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> Base(QBGameControllerBase controller)
     {
-        var (cameras, themes, log, streaming) = (new MainCameraManager(), new ThemeRepository(), new DebugLogHandler(), new StreamingAssetManager());
-        var buildSounds = SoundTemplates.Build();
+        var log = new DebugLogHandler();
         var levels = new LevelLoader { ScenesForModeMap = controller is QBGameControllerTouch ? LevelLoader.Touch : LevelLoader.Desktop };
         controller.Areas = Areas.Create();
-        controller.MainCamera = cameras;
-        controller.Themes = themes;
         controller.DebugLog = log;
-        controller.BuildSounds = buildSounds;
-        controller.StylesTemplate = StyleTables.Create();
-        controller.TemplatePoolTemplate = GameTemplates.Pool(touch: controller is QBGameControllerTouch);
-        controller.WaterPlaneTemplate = WaterTemplates.Manager();
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
         yield return Daylight.Create(haze: 0.002f);
-        yield return CameraTemplates.MainCamera(cameras);
+        yield return CameraTemplates.MainCamera(new());
+        yield return GameTemplates.Pool(touch: controller is QBGameControllerTouch);
+        yield return WaterTemplates.Manager();
         yield return JoiningScreens.Joining();
         yield return new SceneObject("GameController")
         {
-            Components = { log, levels, new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-64") }, themes, new FpsCounter(), controller },
+            Components = { log, levels, new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-64") }, new ThemeRepository(), new FpsCounter(), controller },
             Children =
             {
                 new SceneObject("BrowserComm") { Components = { new BrowserComm() } },
-                new SceneObject("StreamingAssets") { Components = { streaming } },
-                new SceneObject("BuildSounds") { Components = { buildSounds } },
+                new SceneObject("StreamingAssets") { Components = { new StreamingAssetManager() } },
+                new SceneObject("BuildSounds") { Components = { SoundTemplates.Build() } },
+                StyleTables.Create(),
             },
         };
     }
 
     static IEnumerable<SceneObject> Parting()
     {
+        yield return StyleTables.Create();
         yield return JoiningScreens.Parting();
     }
 

@@ -11,6 +11,7 @@ public static class TestScenes
         ["Effects"] = EffectsScene.Build,
         ["Crowd"] = CrowdScene.Build,
         ["Widgets"] = WidgetScene.Build,
+        ["Screens"] = ScreensScene.Build,
         ["Playground"] = PlaygroundScene.Build,
         ["Controls"] = ControlsScene.Build,
         ["Objects"] = ObjectsScene.Build,

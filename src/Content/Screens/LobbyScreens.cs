@@ -12,7 +12,7 @@ static class LobbyScreens
     /// <summary>Before he plays for the first time. A click anywhere in the world begins; below stand the buttons, and which keys there are.</summary>
     internal static SceneObject Lobby()
     {
-        var (play, leave) = (Play("Play"), Leave());
+        var (play, leave) = (Play(TM.N_("Play")), Leave());
         (play.MinWidth, play.Height, leave.Height) = (320, 72, 72);
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play) });
         return Hidden(new Box("Lobby")
@@ -43,7 +43,7 @@ static class LobbyScreens
     /// <param name="touch">For fingers, which need neither mouse speed nor keys, and begin here too.</param>
     internal static SceneObject Menu(bool touch = false)
     {
-        var play = Play(touch ? "Play" : "Continue");
+        var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
         play.Add(touch ? new PlayButtonMobile { Button = play, CountdownFill = Ring(play) } : new PlayButton { Button = play, CountdownFill = Ring(play) });
         var menu = new Panel("Menu")
@@ -65,7 +65,7 @@ static class LobbyScreens
     }
 
     /// <summary>Which key does what.</summary>
-    static Panel Help()
+    internal static Panel Help()
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var keys = new Column("Keys") { Spacing = Look.Medium, Stretch = true };

@@ -1,6 +1,6 @@
-using System.Numerics;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -17,7 +17,7 @@ static class NoticeScreens
         [
             Area<NotificationArea>("Kills", Anchor.TopRight, new(-Look.Large, -Look.Large), Align.TopRight, Kill()),
             Area<NotificationAreaSingleInstanceQueue>("Middle", Anchor.Centre, new(0, 240), Align.Centre, KillPrimary(), WaitCountdown()),
-            Area<NotificationAreaSingleInstance>("Hints", Anchor.Bottom, new(0, 300), Align.Centre, Requirement(), Instruction(), Tip()),
+            Area<NotificationAreaSingleInstance>("Hints", Anchor.Bottom, new(0, 250), Align.Centre, Requirement(), Instruction(), Tip()),
             Area<NotificationAreaQueue>("News", Anchor.Right, new(-Look.Large, 0), Align.Right, Modal(),
                 Player(new PlayerJoinedNotification { Type = NotificationType.PlayerJoined }), Player(new PlayerLeftNotification { Type = NotificationType.PlayerLeft })),
         ];
@@ -41,7 +41,7 @@ static class NoticeScreens
     static Row Kill()
     {
         // The colours of teams are marked up; names are escaped.
-        var text = new Label("Text") { Text = "", MaxWidth = CardWidth };
+        var text = new Label("Text") { Text = "", TextSize = TextLook.Caption.Size, MaxWidth = 560 };
         return Card("Kill", new KillNotification { Type = NotificationType.Kill, Label = text }, text);
     }
 
@@ -61,7 +61,7 @@ static class NoticeScreens
 
     static Column KillPrimary()
     {
-        var score = Shout("Score", "Score +1", 48);
+        var score = Shout("Score", TM.N_("Score +1"), 48);
         return Faded("KillPrimary", Curve.Linear((0, 0), (0.1f, 1), (0.7f, 1), (1, 0)), 2, fader => new KillPrimaryNotification { Type = NotificationType.KillPrimary, Fader = fader }, score);
     }
 
@@ -163,7 +163,7 @@ static class NoticeScreens
         return label;
     }
 
-    static Label Text() => new("Text") { Text = "", Plain = true, MaxWidth = CardWidth };
+    static Label Text() => new("Text") { Text = "", TextSize = TextLook.Caption.Size, Plain = true, MaxWidth = CardWidth };
 
     static Picture Icon(string name, Color color) => new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(32), Color = color };
 }

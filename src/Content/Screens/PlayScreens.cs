@@ -17,7 +17,7 @@ static class PlayScreens
     static Box UseSign()
     {
         var (can, cannot) = (Sign("Can", "use", Look.Accent, TextLook.Body), Sign("Cannot", "lock", Look.Warning, TextLook.Body));
-        var sign = new Box("Use") { Anchor = Anchor.Bottom, Position = new(0, 220), Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot } }, Children = { can, cannot } };
+        var sign = new Box("Use") { Anchor = Anchor.Bottom, Position = new(0, 180), Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot } }, Children = { can, cannot } };
         sign.SetActive(false);
         return sign;
     }
@@ -30,7 +30,7 @@ static class PlayScreens
             new Row("Line")
             {
                 Spacing = Look.Medium,
-                Children = { new Label("Key") { Text = "E", Plain = true, Look = TextLook.Number, Color = color }, new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = color } },
+                Children = { new Label("Key") { Text = $"{Key.E}", Plain = true, Look = TextLook.Number, Color = color }, new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = color } },
             },
         },
     };

@@ -1,4 +1,5 @@
 using Pavuro.Client.Flow;
+using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
@@ -16,7 +17,24 @@ static class TouchScreens
         var walking = new InGameControls { AvatarJoystickTemplate = Walking() };
         _ = new Box("Walking") { Anchor = Anchor.Fill, Components = { walking } };
         var stack = new JoystickControllerStack { Avatar = walking };
-        return new Box("Controls") { Anchor = Anchor.Fill, Components = { stack, new PlayModeControlsBase { JoystickControllerStack = stack } } };
+        // The stack makes its layouts later, so the button needs a place that lies over them.
+        var menu = Menu();
+        return new Box("Controls")
+        {
+            Anchor = Anchor.Fill, Components = { new PlayModeControlsBase { JoystickControllerStack = stack }, new BackButtonHandler { InvokedButton = menu } },
+            Children = { new Box("Layouts") { Anchor = Anchor.Fill, Components = { stack } }, menu },
+        };
+    }
+
+    static PushButton Menu()
+    {
+        var button = new PushButton("Menu")
+        {
+            Look = new(Look.Inset, Look.Text) { Edge = Color.Clear }, Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge), Size = new(96), Padding = 0,
+            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/menu"), Size = new(52) } },
+        }.Calls<EnterLobbyState>(enter => enter.LobbyState());
+        button.Add(new EnterLobbyState());
+        return button;
     }
 
     /// <summary>On the left a stick, which appears where the finger comes down; on the right looking around and jumping.</summary>

@@ -45,7 +45,7 @@ public static class CameraTemplates
     {
         var set = new AvatarCamerasDesktop();
         return Set(set,
-            Eye(set.FirstPersonDesktopCamera = new() { CameraHeight = eyeHeight }, camera => camera.SmoothRotation = new()),
+            Hurting(set.FirstPersonDesktopCamera = new() { CameraHeight = eyeHeight }, camera => camera.SmoothRotation = new()),
             Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 0.75f, 0) }, camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake()));
     }
 
@@ -53,7 +53,7 @@ public static class CameraTemplates
     {
         var set = new AvatarCamerasMobile();
         return Set(set,
-            Eye(set.FirstPersonMobileCamera = new() { CameraHeight = eyeHeight }, camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
+            Hurting(set.FirstPersonMobileCamera = new() { CameraHeight = eyeHeight }, camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
             Eye(set.ThirdPersonMobileCamera = new() { LookAtHeightOffsetBase = new(0, 1.5f, 0) },
                 camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()));
     }
@@ -85,6 +85,14 @@ public static class CameraTemplates
         var eye = new SceneObject(camera.GetType().Name) { Components = { camera } };
         foreach (var helper in helpers)
             eye.Add(helper(camera));
+        return eye;
+    }
+
+    /// <summary>One that shows what hurts.</summary>
+    static SceneObject Hurting<T>(T camera, params ReadOnlySpan<Func<T, Component>> helpers) where T : FirstPersonCamera
+    {
+        var eye = Eye(camera, helpers);
+        FeedbackScreens.AddTo(camera);
         return eye;
     }
 

@@ -61,6 +61,9 @@ public sealed class Camera : Component
     /// <summary>For water: draws the world as it is reflected at this height, without what lies below.</summary>
     public float? MirrorHeight { get; set; }
 
+    /// <summary>What has fewer pixels from its middle to its rim isn't drawn.</summary>
+    public float LeastPixels { get; set; }
+
     public CameraClear Clear { get; set; } = CameraClear.Sky;
 
     public Color Background { get; set; } = Color.Black;

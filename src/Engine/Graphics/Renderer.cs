@@ -57,6 +57,14 @@ public abstract class Renderer : Component, ITransformWatcher
     /// <summary>True when a camera drew it in this frame or the last.</summary>
     public bool IsVisible => VisibleFrame >= Time.Frame - 1;
 
+    /// <summary>Has cameras find out whether it is covered by other things. For few renderers, which cause much work elsewhere.</summary>
+    public bool AsksWhetherSeen { get; set; }
+
+    /// <summary>Like <see cref="IsVisible"/>, and not wholly covered, if that is asked for: known some frames late.</summary>
+    public bool IsSeen => IsVisible && Sight is not { WasSeen: false };
+
+    internal SightQuery? Sight { get; set; }
+
     internal virtual Mesh? FindMesh() => null;
 
     /// <summary>Looks again at mesh, place and layer before the next picture.</summary>

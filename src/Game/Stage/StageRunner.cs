@@ -35,7 +35,7 @@ static class StageRunner
         try
         {
             using var server = scripts.Exists(JoinsGame) ? GameServer.Start(new ServerOptions { DataFolder = folder }) : null;
-            server?.Ask(() => server.Worlds.Create(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create())).GetAwaiter().GetResult();
+            server?.Worlds.Create(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
             return Play(scripts, options);
         }
         finally

@@ -61,16 +61,23 @@ static class WorldSteps
             "group" => BuiltInItem.Group,
             _ => throw new StageException($"there is no \"{words[1]}\" to create."),
         };
-        int newest = Registry.WorldObjects.Keys.Max();
+        current = -1;
+        var world = QBGameControllerBase.Game.World;
+        world.InitializedGameQueryData += OnCreated;
         QBGameControllerBase.OperationRequests.RequestBuiltInItem(kind, Registry.RootGroup.Id, new(1, Stone, 0),
             Position(words, 2), Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
-        return Await(() =>
+        return Await(() => current != -1);
+
+        // Others create things, too.
+        void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
         {
-            current = Registry.WorldObjects.Keys.Where(id => id > newest).DefaultIfEmpty(-1).Min();
+            if (created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr)
+                return;
+            world.InitializedGameQueryData -= OnCreated;
+            current = created.RootWO!.Id;
             if (kind == BuiltInItem.Group)
                 newestGroup = current;
-            return current != -1;
-        });
+        }
     }
 
     // group: puts the object into the group that was created last

@@ -198,6 +198,22 @@ public static class CubeDataPacker
         return stream.ToArray();
     }
 
+    /// <summary>Writes one row of those in <see cref="WriteRows"/>.</summary>
+    public static void WriteRow(BytePacker stream, CubeRow row)
+    {
+        var cube = row.Cube;
+        Span<byte> bytes = stackalloc byte[6 + LongestRecord + 2];
+        BinaryPrimitives.WriteInt16BigEndian(bytes, row.Start.X);
+        BinaryPrimitives.WriteInt16BigEndian(bytes[2..], row.Start.Y);
+        BinaryPrimitives.WriteInt16BigEndian(bytes[4..], row.Start.Z);
+        var flags = (cube.IsFull ? CubeCompression.IdentityCorners : 0) | (cube.HasOneMaterial ? CubeCompression.SingleMaterial : 0);
+        bytes[6] = SetCubesInRow((byte)flags, row.Length);
+        // What is written too much lies behind the end.
+        BinaryPrimitives.WriteUInt64LittleEndian(bytes[7..], cube.Corners);
+        BinaryPrimitives.WriteUInt64LittleEndian(bytes[(cube.IsFull ? 7 : 15)..], cube.Materials);
+        stream.Write(bytes[..(6 + GetDataLength((byte)flags))]);
+    }
+
     /// <summary>The cube dictionary that <see cref="WriteRows"/> gave the bytes of.</summary>
     public static Dictionary<IntVector, byte[]> ReadRows(ReadOnlySpan<byte> data)
     {

@@ -96,7 +96,13 @@ public static class BytePackerFunctionsVersion11
         stream.Write(package.Prototypes.Count);
         foreach (var prototype in package.Prototypes.Values)
             WritePrototype(stream, prototype);
+        WriteObjects(stream, package, writeRuntimeData);
+        return stream;
+    }
 
+    /// <summary>Writes what follows the prototypes: the world objects that the root leads to, and all links.</summary>
+    public static void WriteObjects(BytePacker stream, PavuroDataPackage package, bool writeRuntimeData)
+    {
         var worldObjects = new List<QBWorldObject>();
         package.WorldObjects[package.RootIdWo].TraverseRecursiveTail(worldObject =>
         {
@@ -113,15 +119,17 @@ public static class BytePackerFunctionsVersion11
         stream.Write(package.ObjectLinks.Count);
         foreach (var link in package.ObjectLinks.Values)
             WriteIds(stream, link.Id, link.ObjectConnectorWOID, link.ObjectWOID);
-        return stream;
     }
 
-    public static void WritePrototype(BytePacker stream, QBPrototype prototype)
+    public static void WritePrototype(BytePacker stream, QBPrototype prototype) => WritePrototype(stream, prototype.ID, prototype.Scale,
+        prototype.InsertedInWorldByProfileID, QBPrototype.GetPrototypeData(prototype.Cubes));
+
+    /// <param name="cubes">In the byte form of <see cref="CubeDataPacker.WriteRows"/>.</param>
+    public static void WritePrototype(BytePacker stream, int id, float scale, int author, byte[] cubes)
     {
-        byte[] cubes = QBPrototype.GetPrototypeData(prototype.Cubes);
-        stream.Write(prototype.ID);
-        stream.Write(prototype.Scale);
-        stream.Write(prototype.InsertedInWorldByProfileID);
+        stream.Write(id);
+        stream.Write(scale);
+        stream.Write(author);
         stream.Write(cubes.Length);
         stream.Write(cubes);
     }

@@ -33,21 +33,27 @@ public sealed class PavuroDataPackage
                 Data = new() { [QBPrototype.CubesKey] = CubeDataPacker.ReadRows((byte[])record[(byte)PrototypeDataParameters.Data]!) },
             });
         }
+        package.ReadObjects(stream, readRuntimeData);
+        return package;
+    }
+
+    /// <summary>Reads what follows the prototypes: the objects and the links between them.</summary>
+    public void ReadObjects(BytePacker stream, bool readRuntimeData)
+    {
         for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.WorldObjects); left > 0; left--)
-            package.Add(new WorldObjectNode(BytePackerFunctionsVersion11.GetWorldObjectDataParameters(stream, readRuntimeData)));
-        if (package.WorldObjects.TryGetValue(package.RootIdWo, out var root) && package.WorldObjects.ContainsKey(root.GroupId))
+            Add(new WorldObjectNode(BytePackerFunctionsVersion11.GetWorldObjectDataParameters(stream, readRuntimeData)));
+        if (WorldObjects.TryGetValue(RootIdWo, out var root) && WorldObjects.ContainsKey(root.GroupId))
             throw new InvalidDataException($"The root {root.Id} stands in the group {root.GroupId}, which it leads to.");
         for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.Links); left > 0; left--)
         {
             var link = new Link(stream.ReadInt32(), stream.ReadInt32(), stream.ReadInt32(), false);
-            package.Links.Add(link.Id, link);
+            Links.Add(link.Id, link);
         }
         for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.ObjectLinks); left > 0; left--)
         {
             var link = new ObjectLink(stream.ReadInt32(), stream.ReadInt32(), stream.ReadInt32(), true);
-            package.ObjectLinks.Add(link.Id, link);
+            ObjectLinks.Add(link.Id, link);
         }
-        return package;
     }
 
     /// <summary>Says who brings all the prototypes into the world.</summary>

@@ -9,7 +9,7 @@ namespace Pavuro.Model;
 /// </summary>
 public interface IOperation;
 
-/// <summary>An operation that the client awaits an answer to. A refusal brings back what was asked.</summary>
+/// <summary>An operation that the client awaits an answer to. A refusal tells no more of it than what the answer has a place for.</summary>
 public interface IAnsweredOperation : IOperation;
 
 /// <summary>An operation whose answer tells something.</summary>

@@ -7,36 +7,37 @@ namespace Pavuro.Network;
 /// Puts arriving packages in order: one that may be lost says how many reliable ones were sent before it, and waits for
 /// those. So nobody hears where a thing is before having heard of the thing.
 /// </summary>
-sealed class Arrivals(Action<NetPacketReader> pass)
+/// <param name="pass">Gets each package, and whether it is a reliable one.</param>
+sealed class Arrivals(Action<NetPacketReader, bool> pass)
 {
-    public const int HeadSize = 2;
+    public const int HeadSize = sizeof(uint);
 
     // Some seconds' worth.
     const int MostWaiting = 100;
 
-    readonly Queue<(ushort After, NetPacketReader Package)> waiting = new();
-    ushort reliableCount;
+    readonly Queue<(uint After, NetPacketReader Package)> waiting = new();
+    uint reliableCount;
 
     public void Add(NetPacketReader package, DeliveryMethod method)
     {
         if (method == DeliveryMethod.ReliableOrdered)
         {
             reliableCount++;
-            pass(package);
+            pass(package, true);
         }
-        else if (package.AvailableBytes < HeadSize || waiting.Count == MostWaiting)
+        else if (method != DeliveryMethod.Sequenced || package.AvailableBytes < HeadSize || waiting.Count == MostWaiting)
         {
             package.Recycle();
         }
         else
         {
-            waiting.Enqueue((BinaryPrimitives.ReadUInt16LittleEndian(package.RawData.AsSpan(package.Position)), package));
+            waiting.Enqueue((BinaryPrimitives.ReadUInt32LittleEndian(package.RawData.AsSpan(package.Position)), package));
             package.SkipBytes(HeadSize);
         }
-        while (waiting.TryPeek(out var next) && (short)(next.After - reliableCount) <= 0)
+        while (waiting.TryPeek(out var next) && (int)(next.After - reliableCount) <= 0)
         {
             waiting.Dequeue();
-            pass(next.Package);
+            pass(next.Package, false);
         }
     }
 }

@@ -6,16 +6,29 @@ namespace Pavuro.Network;
 /// Takes received packages apart into messages. It remembers its place, so whoever is called with one message may ask
 /// for the next ones and gets them in order.
 /// </summary>
-struct Inbox
+/// <param name="largest">The longest message that is taken, in bytes.</param>
+struct Inbox(int largest)
 {
     NetPacketReader? package;
+    bool isReliable;
 
-    public void Open(NetPacketReader received) => package = received;
+    /// <summary>A message that is larger than a package: what has come of it, and how long it will be.</summary>
+    byte[] begun = [];
+    int begunLength;
+    int begunSize;
+
+    /// <summary>The longest message that is taken, in bytes.</summary>
+    public int Largest { readonly get; set; } = largest;
+
+    /// <param name="isReliable">Whether it belongs to those that all arrive, in order: a message may go on from one to the next.</param>
+    public void Open(NetPacketReader received, bool isReliable) => (package, this.isReliable) = (received, isReliable);
 
     /// <summary>The next message of the open package; none when it is used up, and it is closed then.</summary>
     public bool TryNext(out ReadOnlySpan<byte> message)
     {
         message = default;
+        if (begunSize == 0 && begun.Length > 0)
+            begun = [];
         if (package == null)
             return false;
         if (package.AvailableBytes == 0)
@@ -23,13 +36,16 @@ struct Inbox
             Close();
             return false;
         }
+        if (isReliable && begunSize > 0)
+            return TryGoOn(out message);
+
         ReadOnlySpan<byte> rest = package.RawData.AsSpan(package.Position, package.AvailableBytes);
         int before = rest.Length;
         int size;
         try
         {
             size = MessageReader.ReadCount(ref rest);
-            if (size > rest.Length || size < 3)
+            if (size < 3 || size > Largest || size > rest.Length && !isReliable)
                 throw new MalformedMessageException("A message of impossible length");
         }
         catch (MalformedMessageException)
@@ -38,8 +54,14 @@ struct Inbox
             Close();
             throw;
         }
+        package.SkipBytes(before - rest.Length);
+        if (size > rest.Length)
+        {
+            begunSize = size;
+            return TryGoOn(out message);
+        }
         message = rest[..size];
-        package.SkipBytes(before - rest.Length + size);
+        package.SkipBytes(size);
         return true;
     }
 
@@ -48,5 +70,24 @@ struct Inbox
     {
         package?.Recycle();
         package = null;
+    }
+
+    bool TryGoOn(out ReadOnlySpan<byte> message)
+    {
+        int part = Math.Min(begunSize - begunLength, package!.AvailableBytes);
+        // It grows with what comes, not with what is announced.
+        if (begun.Length < begunLength + part)
+            Array.Resize(ref begun, Math.Min(begunSize, 2 * (begunLength + part)));
+        package.RawData.AsSpan(package.Position, part).CopyTo(begun.AsSpan(begunLength));
+        package.SkipBytes(part);
+        begunLength += part;
+        message = begun.AsSpan(0, begunLength);
+        if (begunLength < begunSize)
+        {
+            Close();
+            return false;
+        }
+        begunLength = begunSize = 0;
+        return true;
     }
 }

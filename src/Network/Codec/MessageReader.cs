@@ -11,6 +11,9 @@ namespace Pavuro.Network;
 /// </summary>
 ref struct MessageReader(ReadOnlySpan<byte> message)
 {
+    // What is no text would grow when it is passed on.
+    static readonly UTF8Encoding text = new(false, throwOnInvalidBytes: true);
+
     static readonly object True = true;
     static readonly object False = false;
     static readonly object[] Bytes = Enumerable.Range(0, 256).Select(value => (object)(byte)value).ToArray();
@@ -126,7 +129,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
     OrderedDictionary<int, object> ReadIntTable()
     {
         int count = Enter(5);
-        var table = new OrderedDictionary<int, object>(count);
+        var table = new OrderedDictionary<int, object>(count, NumberHash.Comparer);
         for (int i = 0; i < count; i++)
         {
             int key = ReadInt32();
@@ -167,7 +170,17 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
         return flags;
     }
 
-    string ReadString() => Encoding.UTF8.GetString(Take(ReadCount(1)));
+    string ReadString()
+    {
+        try
+        {
+            return text.GetString(Take(ReadCount(1)));
+        }
+        catch (DecoderFallbackException)
+        {
+            throw new MalformedMessageException("No text");
+        }
+    }
 
     public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
 

@@ -4,17 +4,27 @@ using LiteNetLib;
 namespace Pavuro.Network;
 
 /// <summary>
-/// Collects messages for one receiver and sends as many as fit together in one package. Each message has its length in
-/// front of it.
+/// Collects messages for one receiver until they are sent, as many as fit into each package. Each message has its length in front of it;
+/// one that is larger than a package begins one and goes on in the next.
 /// </summary>
 sealed class Outbox
 {
+    const int Kept = 10_000;
+
     readonly NetPeer peer;
     readonly DeliveryMethod method;
     readonly Outbox? reliable;
-    readonly byte[] buffer;
     readonly int headSize;
-    int length;
+    readonly int largestPackage;
+
+    /// <summary>The sizes of the packages that are full.</summary>
+    readonly Queue<int> full = new();
+
+    // What waits lies between start and end; the last package begins at open.
+    byte[] buffer = [];
+    int start;
+    int open;
+    int end;
 
     /// <summary>For messages that arrive.</summary>
     public Outbox(NetPeer peer) : this(peer, DeliveryMethod.ReliableOrdered)
@@ -25,66 +35,96 @@ sealed class Outbox
     public Outbox(NetPeer peer, Outbox reliable) : this(peer, DeliveryMethod.Sequenced)
     {
         this.reliable = reliable;
-        length = headSize = Arrivals.HeadSize;
+        headSize = Arrivals.HeadSize;
     }
 
     Outbox(NetPeer peer, DeliveryMethod method)
     {
-        this.peer = peer;
-        this.method = method;
-        buffer = new byte[peer.GetMaxSinglePacketSize(method)];
+        (this.peer, this.method) = (peer, method);
+        largestPackage = peer.GetMaxSinglePacketSize(method);
     }
 
     /// <summary>Comes back to the manager's listener for each package that has arrived, if it is set.</summary>
     public object? Receipt { get; init; }
 
+    /// <summary>How many packages may be under way. What is beyond that waits here, in one piece, for the next <see cref="Flush"/>.</summary>
+    public int MostUnderWay { get; init; } = int.MaxValue;
+
+    /// <summary>How many bytes wait here.</summary>
+    public int Waiting => end - start;
+
     /// <summary>Wraps around.</summary>
-    public ushort PackagesSent { get; private set; }
+    public uint PackagesSent { get; private set; }
 
     public void Add(ReadOnlySpan<byte> message)
     {
         Span<byte> prefix = stackalloc byte[5];
         prefix = prefix[..WriteCount(prefix, message.Length)];
         int size = prefix.Length + message.Length;
-        if (length + size > buffer.Length)
-            Flush();
-        if (length + size > buffer.Length)
+        if (headSize + size > largestPackage && reliable != null)
         {
-            SendAlone(prefix, message);
+            // Nothing can go on in a next package that may be lost.
+            reliable.Add(message);
             return;
         }
-        prefix.CopyTo(buffer.AsSpan(length));
-        message.CopyTo(buffer.AsSpan(length + prefix.Length));
-        length += size;
+        if (end - open + size > largestPackage)
+            Close();
+        MakeRoom(headSize + size);
+        if (end == open)
+            end += headSize;
+        prefix.CopyTo(buffer.AsSpan(end));
+        message.CopyTo(buffer.AsSpan(end + prefix.Length));
+        end += size;
+        for (; end - open > largestPackage; open += largestPackage)
+            full.Enqueue(largestPackage);
     }
 
     /// <summary>Whether there was something to send.</summary>
     public bool Flush()
     {
-        if (length == headSize)
+        if (end == start)
             return false;
-        if (reliable != null)
+        Close();
+        reliable?.Flush();
+        int room = MostUnderWay == int.MaxValue ? MostUnderWay : MostUnderWay - peer.GetPacketsCountInReliableQueue(0, true);
+        for (; room > 0 && full.TryDequeue(out int size); room--)
         {
-            reliable.Flush();
-            BinaryPrimitives.WriteUInt16LittleEndian(buffer, reliable.PackagesSent);
+            var package = buffer.AsSpan(start, size);
+            if (reliable != null)
+                BinaryPrimitives.WriteUInt32LittleEndian(package, reliable.PackagesSent + (uint)reliable.full.Count);
+            Send(package);
+            start += size;
         }
-        Send(buffer.AsSpan(0, length));
-        length = headSize;
+        if (end == start)
+            Clear();
         return true;
     }
 
-    // Only reliable packages can be sent in pieces, so a large message goes that way whatever was asked for.
-    void SendAlone(ReadOnlySpan<byte> prefix, ReadOnlySpan<byte> message)
+    /// <summary>Forgets what hasn't been sent.</summary>
+    public void Clear()
     {
-        if (reliable != null)
-        {
-            reliable.Add(message);
+        full.Clear();
+        start = open = end = 0;
+        // Whole worlds go through here once.
+        if (buffer.Length > Kept)
+            buffer = [];
+    }
+
+    void Close()
+    {
+        if (end > open)
+            full.Enqueue(end - open);
+        open = end;
+    }
+
+    void MakeRoom(int size)
+    {
+        if (end + size <= buffer.Length)
             return;
-        }
-        byte[] whole = new byte[prefix.Length + message.Length];
-        prefix.CopyTo(whole);
-        message.CopyTo(whole.AsSpan(prefix.Length));
-        Send(whole);
+        int waiting = Waiting;
+        byte[] next = waiting + size <= buffer.Length / 2 ? buffer : new byte[Math.Max(2 * buffer.Length, waiting + size)];
+        buffer.AsSpan(start, waiting).CopyTo(next);
+        (buffer, open, end, start) = (next, open - start, waiting, 0);
     }
 
     void Send(ReadOnlySpan<byte> package)

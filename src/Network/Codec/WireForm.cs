@@ -197,7 +197,7 @@ sealed class NumberedForm<T> : WireForm<OrderedDictionary<int, T>>
         value = null;
         if (!reader.Expect(ValueTag.IntTable))
             return false;
-        value = [];
+        value = new(NumberHash.Comparer);
         for (int count = reader.Enter(5); count > 0; count--)
         {
             int number = reader.ReadInt32();

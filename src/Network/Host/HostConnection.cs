@@ -1,90 +1,161 @@
+using System.Collections.Concurrent;
 using System.Net;
 using LiteNetLib;
 using Pavuro.Model;
 
 namespace Pavuro.Network;
 
-/// <summary>One client as the server sees it. Used on the thread that services the host.</summary>
+/// <summary>Hears the operations of a client, one after the other.</summary>
+public delegate void OperationHandler(byte code, MessageBody parameters);
+
+/// <summary>
+/// One client as the server sees it. It belongs to one thread at a time, which hears it with <see cref="Receive"/>, does its work, and
+/// sends with <see cref="Flush"/>. Nothing leaves in between, so that things can be on disk before anybody is told that they are there.
+/// </summary>
 public sealed class HostConnection
 {
-    // A client that takes no more than this in one go has stopped reading: some 60 MB.
-    const int LargestBacklog = 50_000;
+    // A client for which so much waits has stopped reading.
+    const int LargestBacklog = 60_000_000;
 
+    // Some ms' worth on the quickest line. Each is an object of its own, and a world goes out in thousands.
+    const int MostPackagesUnderWay = 256;
+
+    // A stranger has nothing to say but who he is.
+    const int LargestFirstMessage = 10_000;
+
+    [ThreadStatic]
+    static MessageWriter? writer;
+
+    readonly HostOptions options;
     readonly NetPeer peer;
-    readonly MessageWriter writer;
+    readonly Newcomer newcomer;
     readonly Outbox reliable;
     readonly Outbox sequenced;
+    readonly ConcurrentQueue<(NetPacketReader Package, bool IsReliable)> received = new();
+    Inbox inbox = new(LargestFirstMessage);
+    DisconnectCause? ending;
+    bool hasEnded;
 
-    // The first two belong to the thread that receives, the third to the one that services.
+    // The first two belong to the connection's own threads, as does the setting of the flags.
     Allowance packages;
     Allowance bytes;
     Allowance messages;
+    volatile bool isGone;
+    volatile bool hasSentTooMuch;
 
-    internal HostConnection(NetPeer peer, MessageWriter writer, HostOptions options, Action<HostConnection, NetPacketReader> receive)
+    internal HostConnection(NetPeer peer, Newcomer newcomer, HostOptions options)
     {
-        this.peer = peer;
-        this.writer = writer;
-        reliable = new Outbox(peer);
+        (this.peer, this.newcomer, this.options) = (peer, newcomer, options);
+        reliable = new Outbox(peer) { MostUnderWay = MostPackagesUnderWay };
         sequenced = new Outbox(peer, reliable);
-        Arrivals = new Arrivals(package => receive(this, package));
+        Arrivals = new Arrivals((package, isReliable) => received.Enqueue((package, isReliable)));
         packages = new Allowance(options.MessagesPerSecond, options.MessagesPerSecond * options.BurstSeconds);
         bytes = new Allowance(options.BytesPerSecond, options.BytesPerSecond * options.BurstSeconds);
         messages = packages;
     }
 
+    /// <summary>Writes messages that go to many. It belongs to the thread that asks.</summary>
+    public static MessageWriter Writer => writer ??= new();
+
     public IPEndPoint RemoteEndPoint => peer;
 
     public int RoundTripTime => peer.RoundTripTime;
 
-    public bool IsClosed { get; private set; }
+    /// <summary>The client has said who it is: it no longer takes up a newcomer's place, and may send larger messages.</summary>
+    public void Welcome()
+    {
+        newcomer.IsWelcome = true;
+        inbox.Largest = options.LargestMessage;
+    }
 
-    /// <summary>What the server keeps for this client.</summary>
-    public object? Tag { get; set; }
+    /// <summary>Calls back with everything that has arrived. False when that was the last: the client is gone, or was sent away.</summary>
+    public bool Receive(OperationHandler handle)
+    {
+        // Looked up first: what came before the end is still heard.
+        bool isLast = isGone;
+        for (int left = received.Count; ending == null && left > 0 && received.TryDequeue(out var next); left--)
+        {
+            inbox.Open(next.Package, next.IsReliable);
+            ReadPackage(handle);
+            inbox.Close();
+        }
+        if (hasSentTooMuch)
+            Disconnect(DisconnectCause.Logic);
+        return !hasEnded && !isLast;
+    }
 
-    public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : class, IEvent => Send(writer.Event(message), delivery);
+    public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : class, IEvent => Send(Writer.Event(message), delivery);
 
     /// <summary>Answers an operation with what belongs to its answer.</summary>
     public void Answer<T, TAnswer>(short returnCode, TAnswer answer) where T : IOperation<TAnswer> where TAnswer : class =>
-        Send(writer.Response(MessageCode<T>.Value, returnCode, answer), Delivery.Reliable);
+        Send(Writer.Response(MessageCode<T>.Value, returnCode, answer), Delivery.Reliable);
 
     public void Answer(byte operationCode, short returnCode, ParameterTable? parameters = null) =>
-        Send(writer.Response(operationCode, returnCode, parameters), Delivery.Reliable);
+        Send(Writer.Response(operationCode, returnCode, parameters), Delivery.Reliable);
 
     /// <summary>Queues a message that was written once for many.</summary>
     public void Send(ReadOnlySpan<byte> message, Delivery delivery)
     {
-        if (!IsClosed)
+        if (ending == null)
             (delivery == Delivery.Reliable ? reliable : sequenced).Add(message);
     }
 
-    public void Disconnect(DisconnectCause cause)
+    /// <summary>Ends the connection as soon as what was said before has been sent.</summary>
+    public void Disconnect(DisconnectCause cause) => ending ??= cause;
+
+    /// <summary>Ends the connection at once: what hasn't been sent is no longer true.</summary>
+    public void Abort(DisconnectCause cause)
     {
-        if (IsClosed)
-            return;
-        reliable.Flush();
-        IsClosed = true;
-        peer.Disconnect([(byte)cause]);
+        reliable.Clear();
+        sequenced.Clear();
+        Disconnect(cause);
+        Flush();
     }
 
-    internal void Flush()
+    /// <summary>Sends everything that is queued.</summary>
+    public void Flush()
     {
-        if (IsClosed)
-            return;
         reliable.Flush();
         sequenced.Flush();
-        if (peer.GetPacketsCountInReliableQueue(0, true) > LargestBacklog)
+        if (reliable.Waiting > LargestBacklog)
             Disconnect(DisconnectCause.ServerTimeout);
+        if (ending is not { } cause)
+            return;
+        peer.Disconnect([(byte)cause]);
+        hasEnded = true;
     }
 
-    internal void MarkClosed() => IsClosed = true;
+    // Whoever sends what our client never would has no claim to be heard further.
+    void ReadPackage(OperationHandler handle)
+    {
+        try
+        {
+            while (ending == null && inbox.TryNext(out var message))
+            {
+                if (message[0] != (byte)MessageKind.Operation || !messages.Take(1))
+                    Disconnect(DisconnectCause.Logic);
+                else
+                    handle(message[1], new MessageBody(message[2..]));
+            }
+        }
+        catch (MalformedMessageException)
+        {
+            Disconnect(DisconnectCause.Logic);
+        }
+    }
 
-    /// <summary>Belongs to the thread that receives.</summary>
+    // What follows belongs to the connection's own threads.
+
     internal Arrivals Arrivals { get; }
 
-    /// <summary>Set by the thread that receives: nothing more is taken from this client.</summary>
-    internal bool SentTooMuch { get; set; }
+    internal bool Admits(int size, DeliveryMethod method)
+    {
+        if (hasSentTooMuch || packages.Take(1) & bytes.Take(size))
+            return !hasSentTooMuch;
+        // What may be lost is simply lost; a gap in the rest ends the connection.
+        hasSentTooMuch = method == DeliveryMethod.ReliableOrdered;
+        return false;
+    }
 
-    internal bool AdmitsPackage(int size) => packages.Take(1) & bytes.Take(size);
-
-    internal bool AdmitsMessage() => messages.Take(1);
+    internal void MarkGone() => isGone = true;
 }

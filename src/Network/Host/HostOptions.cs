@@ -12,7 +12,16 @@ public sealed class HostOptions
     /// <summary>What a client has to name when it connects.</summary>
     public required string ApplicationName { get; set; }
 
+    /// <summary>Where the clock begins, in ms.</summary>
+    public int ClockStart { get; set; } = 1_000_000;
+
     public int MaxConnections { get; set; } = 500;
+
+    /// <summary>How many clients may have connected lately without having said who they are.</summary>
+    public int MaxNewcomers { get; set; } = 200;
+
+    /// <summary>How many of them may come from one address: a whole class may begin at once.</summary>
+    public int MaxNewcomersOfAddress { get; set; } = 50;
 
     /// <summary>How long, in ms, a client may be silent. It answers by itself while its game is busy.</summary>
     public int DisconnectTimeout { get; set; } = 20000;
@@ -22,7 +31,6 @@ public sealed class HostOptions
 
     public int BytesPerSecond { get; set; } = 1_000_000;
 
-    /// <summary>What is passed on must still fit into one message.</summary>
     public int LargestMessage { get; set; } = 900_000;
 
     /// <summary>How many seconds' worth may come at once after a pause.</summary>

@@ -1,43 +1,25 @@
 using System.Buffers.Binary;
 using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
 
 namespace Pavuro.Network;
 
-/// <summary>
-/// The server's end of all connections. One thread calls <see cref="Receive"/>, lets the server do its work and calls
-/// <see cref="Send"/>; in between nothing leaves, so the server can put things on disk before it says that they are there.
-/// </summary>
+/// <summary>The server's end of all connections. Whoever takes a new one with <see cref="TryAccept"/> looks after it, or hands it on.</summary>
 public sealed class NetworkHost : IDisposable
 {
-    // The clock starts well above zero: "0" stands for "long ago" in many places of the game.
-    const double ClockStart = 1_000_000;
-
     readonly HostOptions options;
-    readonly IHostListener listener;
     readonly NetManager manager;
-    readonly ConcurrentQueue<(HostConnection Connection, NetPacketReader? Package, Change Change)> received = new();
-    readonly List<HostConnection> connections = [];
+    readonly ConcurrentQueue<HostConnection> accepted = new();
     readonly double startedAt = ServerClock.LocalMilliseconds;
-    Inbox inbox;
 
-    enum Change : byte
-    {
-        None,
-        Connected,
-        Disconnected,
-        SentTooMuch,
-    }
-
-    public NetworkHost(HostOptions options, IHostListener listener)
+    /// <exception cref="SocketException">The port is taken, or the address isn't one of this machine.</exception>
+    public NetworkHost(HostOptions options)
     {
         this.options = options;
-        this.listener = listener;
         manager = LinkSettings.CreateManager(new Receiver(this), options.DisconnectTimeout);
-        // The largest message that a client may send is about a megabyte.
-        manager.MaxFragmentsCount = 1000;
         manager.PacketPoolSize = 20_000;
         manager.IPv6Enabled = options.Address.AddressFamily == AddressFamily.InterNetworkV6;
         // An address of the one kind must not open the server to everybody by the other.
@@ -53,113 +35,40 @@ public sealed class NetworkHost : IDisposable
     /// <summary>The clock that all clients follow, in ms. It wraps around.</summary>
     public int ServerTimeInMilliSeconds => unchecked((int)(long)ServerTime);
 
-    /// <summary>Writes messages that go to many; belongs to the servicing thread.</summary>
-    public MessageWriter Writer { get; } = new();
+    double ServerTime => ServerClock.LocalMilliseconds - startedAt + options.ClockStart;
 
-    double ServerTime => ServerClock.LocalMilliseconds - startedAt + ClockStart;
+    public bool TryAccept([MaybeNullWhen(false)] out HostConnection connection) => accepted.TryDequeue(out connection);
 
-    /// <summary>Calls the listener with everything that has arrived.</summary>
-    public void Receive()
-    {
-        int packages = received.Count;
-        while (packages-- > 0 && received.TryDequeue(out var next))
-        {
-            switch (next.Change)
-            {
-                case Change.Connected:
-                    connections.Add(next.Connection);
-                    listener.OnConnected(next.Connection);
-                    break;
-                case Change.Disconnected:
-                    next.Connection.MarkClosed();
-                    connections.Remove(next.Connection);
-                    listener.OnDisconnected(next.Connection);
-                    break;
-                case Change.SentTooMuch:
-                    next.Connection.Disconnect(DisconnectCause.Logic);
-                    break;
-                default:
-                    inbox.Open(next.Package!);
-                    ReadPackage(next.Connection);
-                    inbox.Close();
-                    break;
-            }
-        }
-    }
-
-    /// <summary>Sends everything that is queued.</summary>
-    public void Send()
-    {
-        foreach (var connection in connections)
-            connection.Flush();
-        manager.TriggerUpdate();
-    }
+    /// <summary>Sends at once what connections have flushed, and not only some ms later.</summary>
+    public void Hurry() => manager.TriggerUpdate();
 
     public void Dispose() => manager.Stop(sendDisconnectMessages: true);
-
-    // Whoever sends what our client never would has no claim to be heard further.
-    void ReadPackage(HostConnection connection)
-    {
-        try
-        {
-            while (!connection.IsClosed && inbox.TryNext(out var message))
-            {
-                if (!connection.AdmitsMessage())
-                {
-                    connection.Disconnect(DisconnectCause.Logic);
-                    return;
-                }
-                if (message.Length > options.LargestMessage || message[0] != (byte)MessageKind.Operation)
-                    throw new MalformedMessageException("Not an operation");
-                listener.OnOperation(connection, message[1], new MessageBody(message[2..]));
-            }
-        }
-        catch (MalformedMessageException)
-        {
-            connection.Disconnect(DisconnectCause.Logic);
-        }
-    }
 
     /// <summary>Called by the connection's own threads.</summary>
     sealed class Receiver(NetworkHost host) : INetEventListener
     {
+        readonly Doorkeeper door = new(host.options, () => host.manager.ConnectedPeersCount);
+
         public void OnConnectionRequest(ConnectionRequest request)
         {
-            if (!request.Data.TryGetString(out string name) || name != host.options.ApplicationName)
-                request.RejectForce([(byte)DisconnectCause.Logic]);
-            else if (host.manager.ConnectedPeersCount >= host.options.MaxConnections)
-                request.RejectForce([(byte)DisconnectCause.UserLimit]);
-            else
-                request.Accept();
+            if (door.Admit(request) is not { } newcomer || request.Accept() is not { Tag: null } peer)
+                return;
+            var connection = new HostConnection(peer, newcomer, host.options);
+            peer.Tag = connection;
+            host.accepted.Enqueue(connection);
         }
 
         public void OnPeerConnected(NetPeer peer)
         {
-            var connection = new HostConnection(peer, host.Writer, host.options,
-                (from, package) => host.received.Enqueue((from, package, Change.None)));
-            peer.Tag = connection;
-            host.received.Enqueue((connection, null, Change.Connected));
         }
 
-        public void OnPeerDisconnected(NetPeer peer, DisconnectInfo disconnectInfo)
-        {
-            if (peer.Tag is HostConnection connection)
-                host.received.Enqueue((connection, null, Change.Disconnected));
-        }
+        public void OnPeerDisconnected(NetPeer peer, DisconnectInfo disconnectInfo) => (peer.Tag as HostConnection)?.MarkGone();
 
         public void OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channelNumber, DeliveryMethod deliveryMethod)
         {
-            if (peer.Tag is not HostConnection { SentTooMuch: false } connection)
+            if (peer.Tag is not HostConnection connection || !connection.Admits(reader.AvailableBytes, deliveryMethod))
             {
                 reader.Recycle();
-            }
-            else if (!connection.AdmitsPackage(reader.AvailableBytes))
-            {
-                reader.Recycle();
-                // What may be lost is simply lost; a gap in the rest ends the connection.
-                connection.SentTooMuch = deliveryMethod == DeliveryMethod.ReliableOrdered;
-                if (connection.SentTooMuch)
-                    host.received.Enqueue((connection, null, Change.SentTooMuch));
             }
             else if (deliveryMethod == DeliveryMethod.Unreliable)
             {

@@ -15,7 +15,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 
     readonly MessageWriter writer = new();
     PeerLink? link;
-    Inbox inbox;
+    Inbox inbox = new(int.MaxValue);
 
     /// <summary>How long, in ms, a port is tried.</summary>
     public int ConnectTimeout { get; set; } = 3000;
@@ -85,7 +85,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
             if (packages-- <= 0 || !serviced.Received.TryDequeue(out var received))
                 return;
             if (received.Package != null)
-                inbox.Open(received.Package);
+                inbox.Open(received.Package, received.IsReliable);
             else
                 listener.OnStatusChanged(received.Status);
             if (link != serviced)
@@ -114,7 +114,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         link.Flush();
         link.AwaitArrival(PatienceOnLeaving);
         if (link.Close())
-            link.Received.Enqueue((null, StatusCode.Disconnect));
+            link.Received.Enqueue((null, false, StatusCode.Disconnect));
     }
 
     public void Dispose() => Drop();
@@ -122,6 +122,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     void Drop()
     {
         inbox.Close();
+        inbox = new(int.MaxValue);
         link?.Close();
         link = null;
     }

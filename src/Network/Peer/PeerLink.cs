@@ -3,6 +3,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
+using LiteNetLib.Utils;
 
 namespace Pavuro.Network;
 
@@ -24,7 +25,8 @@ sealed class PeerLink : INetEventListener
     Outbox? reliable;
     Outbox? sequenced;
     int clockAnswers;
-    volatile ushort packagesArrived;
+    string application = "";
+    volatile uint packagesArrived;
     volatile bool closed;
 
     public PeerLink(int connectTimeout, int disconnectTimeout)
@@ -32,13 +34,12 @@ sealed class PeerLink : INetEventListener
         manager = LinkSettings.CreateManager(this, disconnectTimeout);
         manager.ReconnectDelay = ReconnectDelay;
         manager.MaxConnectAttempts = connectTimeout / ReconnectDelay;
-        manager.MaxFragmentsCount = ushort.MaxValue;
         manager.UnsyncedDeliveryEvent = true;
-        arrivals = new(package => Received.Enqueue((package, default)));
+        arrivals = new((package, isReliable) => Received.Enqueue((package, isReliable, default)));
     }
 
     /// <summary>Packages and changes of status, in the order in which they came.</summary>
-    public ConcurrentQueue<(NetPacketReader? Package, StatusCode Status)> Received { get; } = new();
+    public ConcurrentQueue<(NetPacketReader? Package, bool IsReliable, StatusCode Status)> Received { get; } = new();
 
     public ServerClock Clock { get; } = new();
 
@@ -52,6 +53,7 @@ sealed class PeerLink : INetEventListener
 
     public void Start(string host, int port, string applicationName)
     {
+        application = applicationName;
         Task.Run(async () =>
         {
             try
@@ -148,7 +150,7 @@ sealed class PeerLink : INetEventListener
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
-        if (closed)
+        if (closed || AsksAgain(peer, info))
             return;
         bool connected = reliable != null;
         closed = true;
@@ -178,6 +180,20 @@ sealed class PeerLink : INetEventListener
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request) => request.RejectForce();
 
+    // The server lets in only who can be reached where he says: the second request shows what came back for the first.
+    bool AsksAgain(NetPeer peer, DisconnectInfo info)
+    {
+        if (info.Reason != DisconnectReason.ConnectionRejected || info.AdditionalData is not { AvailableBytes: > 1 } answer
+            || answer.PeekByte() != Doorkeeper.AskAgain)
+            return false;
+        answer.SkipBytes(1);
+        var request = new NetDataWriter();
+        request.Put(application);
+        request.Put(answer.GetRemainingBytes());
+        manager.Connect(new IPEndPoint(peer.Address, peer.Port), request);
+        return true;
+    }
+
     static StatusCode ReadCause(DisconnectInfo info) =>
         info.AdditionalData is { AvailableBytes: >= 1 } data
             ? (StatusCode)((int)StatusCode.TimeoutDisconnect + data.PeekByte()) switch
@@ -198,6 +214,6 @@ sealed class PeerLink : INetEventListener
     void Report(params ReadOnlySpan<StatusCode> codes)
     {
         foreach (var code in codes)
-            Received.Enqueue((null, code));
+            Received.Enqueue((null, false, code));
     }
 }

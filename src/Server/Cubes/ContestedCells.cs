@@ -10,7 +10,8 @@ sealed class ContestedCells
 {
     const int QuietMilliseconds = 30_000;
 
-    readonly Dictionary<(int Prototype, IntVector Cell), (int Actor, bool IsContested, int Time)> changes = [];
+    // Each axis for itself: so nobody can choose cells that all fall into one place of the table.
+    readonly Dictionary<(int Prototype, short X, short Y, short Z), (int Actor, bool IsContested, int Time)> changes = [];
     int countAfterCleaning;
 
     /// <summary>Hands back those of a player's changes that he has to hear again.</summary>
@@ -21,7 +22,7 @@ sealed class ContestedCells
         var again = new BytePacker();
         foreach (var delta in deltas)
         {
-            var key = (prototype, delta.Position);
+            var key = KeyOf(prototype, delta.Position);
             bool isContested = changes.TryGetValue(key, out var last) && IsRecent(last.Time, time) && (last.IsContested || last.Actor != actor);
             changes[key] = (actor, isContested, time);
             if (isContested)
@@ -31,7 +32,9 @@ sealed class ContestedCells
     }
 
     /// <summary>Somebody was told what is in a cell while he may just have changed it: whoever changes it next has to hear his own again.</summary>
-    public void Contest(int prototype, IntVector cell, int time) => changes[(prototype, cell)] = (0, true, time);
+    public void Contest(int prototype, IntVector cell, int time) => changes[KeyOf(prototype, cell)] = (0, true, time);
+
+    static (int, short, short, short) KeyOf(int prototype, IntVector cell) => (prototype, cell.X, cell.Y, cell.Z);
 
     static bool IsRecent(int before, int now) => unchecked(now - before) < QuietMilliseconds;
 

@@ -27,7 +27,7 @@ sealed class CubeArea(Room room) : Area(room)
 
     WorldObjectNode? fineTerrain;
 
-    QBPrototype? FineTerrain
+    Prototype? FineTerrain
     {
         get
         {
@@ -39,7 +39,7 @@ sealed class CubeArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.On<UpdatePrototype>(Right.Present, UpdateCubes);
-        operations.Answer<RequestWoUniquePrototype>(Right.Build, MakeUnique);
+        operations.Answer<RequestWoUniquePrototype, UniquePrototypeAnswer>(Right.Build, MakeUnique);
         operations.On<ChangeTerrain>(Right.Present, ChangeTerrain);
         operations.On<ResetTerrain>(Right.Build, (_, _) => ResetTerrain());
     }
@@ -87,22 +87,21 @@ sealed class CubeArea(Room room) : Area(room)
             var content = new BytePacker();
             foreach (var delta in deltas)
             {
-                content.Write(CubeDeltas.ContentOf(delta.Position, prototype.Cubes).ToBytes());
+                content.Write(CubeDeltas.ContentOf(delta.Position, prototype).ToBytes());
                 contestedCells.Contest(own, delta.Position, Room.Time);
             }
             sender.Send(new PrototypeUpdated(own, content.ToArray()));
         }
     }
 
-    void ChangeModel(QBPrototype prototype, List<CubeDelta> deltas, byte[] bytes)
+    void ChangeModel(Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
     {
         // All figures share the models that they are made of.
         if (World.IsTemporary(prototype) && Room.Mode != QBGameMode.CharacterEditor)
             throw new Refusal("A figure isn't built here");
         if (deltas.Exists(delta => delta.HasCube))
             CheckRoom(deltas.Count);
-        CubeDeltas.Apply(deltas, prototype.Cubes);
-        World.Touch(prototype, bytes);
+        World.ChangeCubes(prototype, deltas, bytes);
     }
 
     // Some tools put plain cubes over the terrain and take them away. They belong to the running game like craters, and among
@@ -120,19 +119,20 @@ sealed class CubeArea(Room room) : Area(room)
         }
     }
 
-    void MakeUnique(Player sender, RequestWoUniquePrototype wish)
+    UniquePrototypeAnswer MakeUnique(Player sender, RequestWoUniquePrototype wish)
     {
         var worldObject = FindMovable(sender, wish.Object);
         var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
         // Two may ask at once, and what shared it may have gone meanwhile: then the answer names the model that it has.
         var own = shared;
-        if (shared.InstanceCounter > 1)
+        if (shared.InstanceCount > 1)
         {
-            CheckRoom(shared.Cubes.Count);
+            CheckRoom(shared.CubeCount);
             own = World.MakeUnique(worldObject, shared);
-            partings.Enqueue((shared.ID, own.ID, Room.Time));
+            partings.Enqueue((shared.Id, own.Id, Room.Time));
         }
-        Room.Afterwards(() => Room.ToAll(new PrototypeMadeUnique(worldObject.Id, own.ID)));
+        Room.Afterwards(() => Room.ToAll(new PrototypeMadeUnique(worldObject.Id, own.Id)));
+        return new(worldObject.Id);
     }
 
     void ChangeTerrain(Player sender, ChangeTerrain message)

@@ -19,22 +19,8 @@ static class CubeDeltas
     public static bool CanBeBuilt(CubeDelta delta) => delta.HasCube ? CanBeBuilt(delta.Cube) : delta.Action == CubeAction.Deleted;
 
     /// <summary>What a cell holds, told as a change of it.</summary>
-    public static CubeDelta ContentOf(IntVector cell, Dictionary<IntVector, byte[]> cubes)
-    {
-        if (CubeDataPacker.GetCubeByteData(cell, cubes) is not { } record)
-            return new(CubeAction.Deleted, cell);
-        var stream = new BytePacker(record);
-        return new(CubeAction.Added, cell, new CubeBase(stream, stream.ReadByte()).ToCell());
-    }
-
-    public static void Apply(IEnumerable<CubeDelta> deltas, Dictionary<IntVector, byte[]> cubes)
-    {
-        foreach (var delta in deltas)
-            if (delta.HasCube)
-                CubeDataPacker.AddCube(delta.Position, delta.Cube, cubes);
-            else
-                CubeDataPacker.RemoveCube(delta.Position, cubes);
-    }
+    public static CubeDelta ContentOf(IntVector cell, Prototype prototype) =>
+        prototype[cell] is { IsEmpty: false } cube ? new(CubeAction.Added, cell, cube) : new(CubeAction.Deleted, cell);
 
     static bool CanBeBuilt(CubeCell cube)
     {

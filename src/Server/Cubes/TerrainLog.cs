@@ -9,7 +9,7 @@ namespace Pavuro.Server;
 public sealed class TerrainLog
 {
     readonly BytePacker events = new();
-    readonly HashSet<IntVector> addedCubes = [];
+    readonly HashSet<IntVector> addedCubes = new(CellHash.Comparer);
 
     public int Count { get; private set; }
 

@@ -12,7 +12,7 @@ sealed class FigureArea(Room room) : Area(room)
     static readonly ObjectKind bodyKind = ObjectKinds.Of(BlueprintType.Body);
 
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
-    QBPrototype[]? bodyPrototypes;
+    Prototype[]? bodyPrototypes;
 
     public override void Register(OperationTable operations) => operations.On<SetActiveSpawnRole>(Right.Present, Activate);
 
@@ -42,7 +42,7 @@ sealed class FigureArea(Room room) : Area(room)
     public void ShowTo(IEnumerable<Player> others, Player newcomer)
     {
         Room.ToOthers(newcomer, new SpawnRolesTold(newcomer.Roles, newcomer.Actor));
-        int[] known = [.. bodyPrototypes!.Select(prototype => prototype.ID)];
+        int[] known = [.. bodyPrototypes!.Select(prototype => prototype.Id)];
         foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
             Room.SendPart(others, Find(id), newcomer.Actor, known);
     }
@@ -65,10 +65,10 @@ sealed class FigureArea(Room room) : Area(room)
     }
 
     /// <summary>All players show the same one. It stays when the last of them goes.</summary>
-    QBPrototype CreateModel(ObjectPart part)
+    Prototype CreateModel(ObjectPart part)
     {
-        var prototype = World.CreatePrototype(CubeDataPacker.ToRows(StockBody.CubesOf(part.Name)), StockBody.CubeSize, isTemporary: true);
-        prototype.InstanceCounter++;
+        var prototype = World.CreatePrototype(StockBody.CubesOf(part.Name), StockBody.CubeSize, isTemporary: true);
+        prototype.InstanceCount++;
         return prototype;
     }
 

@@ -8,8 +8,9 @@ static class DataRules
     const int LongestName = 200;
     const int Deepest = 8;
 
-    // In bytes, roughly: the most that one object may hold.
+    // The most that one object may hold, and all of a world together: every joiner gets it.
     const int Largest = 100_000;
+    const int LargestOfWorld = 20_000_000;
 
     /// <summary>The data after a change by a client.</summary>
     public static DataDictionary Merge(ObjectKind kind, DataDictionary data, DataDictionary change)
@@ -36,32 +37,39 @@ static class DataRules
 
     public static DataDictionary Check(DataDictionary data)
     {
-        int left = Largest;
-        Check(data, 0, ref left);
-        return data;
+        Check(data, 0);
+        return SizeOf(data) <= Largest ? data : throw new Refusal("Too much data");
     }
 
-    static void Check(DataDictionary data, int depth, ref int left)
+    public static void CheckRoom(World world, long more)
+    {
+        if (more > 0 && world.DataSize + more > LargestOfWorld)
+            throw new Refusal("The world holds too much data");
+    }
+
+    /// <summary>How much data it is, in bytes, roughly.</summary>
+    public static int SizeOf(DataDictionary? data) => data?.Sum(entry => entry.Key.Length + entry.Value switch
+    {
+        string text => text.Length,
+        float[] numbers => numbers.Length * 4,
+        Array numbers => numbers.Length * 8,
+        DataDictionary inner => 8 + SizeOf(inner),
+        _ => 8,
+    }) ?? 0;
+
+    static void Check(DataDictionary data, int depth)
     {
         if (depth > Deepest)
             throw new Refusal("Data within data within data");
         foreach (var (key, value) in data)
         {
-            int size = value switch
-            {
-                int or bool or byte or long => 8,
-                float number when float.IsFinite(number) => 8,
-                string text => text.Length,
-                float[] numbers when numbers.All(float.IsFinite) => numbers.Length * 4,
-                int[] or bool[] or long[] => ((Array)value).Length * 8,
-                DataDictionary => 8,
-                _ => throw new Refusal($"{key}: {value} can't be data"),
-            };
-            left -= key.Length + size;
-            if (left < 0 || key.Length > LongestName)
-                throw new Refusal("Too much data");
+            if (key.Length > LongestName)
+                throw new Refusal("Too long a name");
             if (value is DataDictionary inner)
-                Check(inner, depth + 1, ref left);
+                Check(inner, depth + 1);
+            else if (value is not (int or bool or byte or long or string or int[] or bool[] or long[])
+                && !(value is float number && float.IsFinite(number)) && !(value is float[] numbers && numbers.All(float.IsFinite)))
+                throw new Refusal($"{key}: {value} can't be data");
         }
     }
 

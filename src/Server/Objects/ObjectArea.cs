@@ -12,6 +12,12 @@ sealed class ObjectArea(Room room) : Area(room)
     // How far the sender's watch may be ahead.
     const int LargestClockError = 1000;
 
+    // What takes longer comes from nobody who is still there.
+    const int LongestWayMilliseconds = 20_000;
+
+    // The heaviest hit that there is gives half of it.
+    const float LargestImpulse = 10_000;
+
     public override void Register(OperationTable operations)
     {
         operations.Answer<UnregisterWorldObject, WorldObjectAnswer>(Right.Present, Unregister);
@@ -65,9 +71,12 @@ sealed class ObjectArea(Room room) : Area(room)
         var (id, time, position, rotation, type) = report;
         var worldObject = FindOwn(sender, id);
         CheckPosition(position);
-        if (rotation.Length != 3 || type > TransformPackageType.Stop || time - Room.Time > LargestClockError)
+        if (rotation.Length != 3 || type > TransformPackageType.Stop || Room.Time - time is < -LargestClockError or > LongestWayMilliseconds)
             throw new Refusal("No report");
         int sinceLast = time - worldObject.Timestamp;
+        // The clock wraps around: what lies further back than a message can come late was a report long ago, or none.
+        if (worldObject.Timestamp == 0 || sinceLast < -LongestWayMilliseconds - LargestClockError)
+            sinceLast = int.MaxValue;
         // Stops take another way than moves and may overtake them.
         if (sinceLast < 0)
             return;
@@ -84,8 +93,9 @@ sealed class ObjectArea(Room room) : Area(room)
     void UpdateData(Player sender, UpdateWorldObjectDataPartial change)
     {
         var worldObject = FindFree(sender, change.Object);
-        worldObject.Data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
-        World.Touch(worldObject);
+        var data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
+        DataRules.CheckRoom(World, DataRules.SizeOf(data) - DataRules.SizeOf(worldObject.Data));
+        World.SetData(worldObject, data);
         Room.ToAll(new WorldObjectDataChanged(worldObject.Id, change.Data));
     }
 
@@ -97,8 +107,7 @@ sealed class ObjectArea(Room room) : Area(room)
         var worldObject = FindFree(sender, change.Object);
         if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
-        worldObject.Data = DataRules.Remove(worldObject.Data, change.Names);
-        World.Touch(worldObject);
+        World.SetData(worldObject, DataRules.Remove(worldObject.Data, change.Names));
         Room.ToAll(new WorldObjectDataRemoved(worldObject.Id, change.Names));
     }
 
@@ -169,9 +178,11 @@ sealed class ObjectArea(Room room) : Area(room)
     {
         var target = Find(call.Object);
         // Only what belongs to a hit is passed on, whatever else came with it.
-        byte[] hit = new InteractionData(call.Message.Get<byte[]>((byte)PackageType.Interaction)).ToByteArray();
+        var hit = new InteractionData(call.Message.Get<byte[]>((byte)PackageType.Interaction));
+        if (hit.Impulse.Length() > LargestImpulse)
+            throw new Refusal($"Nothing hits so hard: {hit}");
         // To the shooter as well: what is hit suffers in the same order everywhere.
-        Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new() { { (byte)PackageType.Interaction, hit } }));
+        Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new() { { (byte)PackageType.Interaction, hit.ToByteArray() } }));
     }
 
     static bool IsPointer(DataDictionary item) => item.GetValueOrDefault("type") is (int)AvatarItemType.LaserPointer;

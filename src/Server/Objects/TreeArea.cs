@@ -41,8 +41,7 @@ sealed class TreeArea(Room room) : Area(room)
         {
             if (wish.Look is not { Scale: >= 0.05f and <= 16 and var scale, Material: { } material } || material >= Materials.Count)
                 throw new Refusal("No such cube");
-            var cubes = CubeDataPacker.ToRows(new Dictionary<IntVector, CubeCell> { { default, new CubeCell(material) } });
-            var prototype = World.CreatePrototype(cubes, scale, sender.Profile.Id);
+            var prototype = World.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(material) } }, scale, sender.Profile.Id);
             created = World.CreateModel(WorldObjectType.CubeModel, group.Id, position, prototype, rotation);
         }
         else
@@ -87,6 +86,7 @@ sealed class TreeArea(Room room) : Area(room)
             || World.Tree(source).Exists(part => part.Kind.IsUnique))
             throw new Refusal($"{source} can't be copied");
         CheckRoom(World.Tree(source).Count);
+        DataRules.CheckRoom(World, World.DataSizeOf(source));
         int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
         int previewOwner = wish.AsPreview ? sender.Profile.Id : 0;
         var clone = World.Clone(source, owner, previewOwner, wish.ToRootGroup);

@@ -9,10 +9,7 @@ sealed class AccountArea(Room room) : Area(room)
     {
         operations.Answer<SetFirstTimeEvent, FirstTimeEventAnswer>(Right.Present, SetFirstTimeEvent);
         operations.On<OverrideFirstTimeEvent>(Right.Present, (sender, change) =>
-        {
-            sender.Profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value);
-            Save(sender);
-        });
+            sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value)));
         operations.On<SetMouseSensitivity>(Right.Present, SetMouseSensitivity);
     }
 
@@ -25,10 +22,7 @@ sealed class AccountArea(Room room) : Area(room)
     FirstTimeEventAnswer SetFirstTimeEvent(Player sender, SetFirstTimeEvent first)
     {
         if (first.Happened >= 0 && Enum.IsDefined(first.Happened))
-        {
-            sender.Profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened);
-            Save(sender);
-        }
+            sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));
         return new(first.Happened, XPRewardType.None);
     }
 
@@ -36,9 +30,6 @@ sealed class AccountArea(Room room) : Area(room)
     {
         if (wish.Sensitivity is not (> 0 and <= 100))
             throw new Refusal($"No sensitivity: {wish.Sensitivity}");
-        sender.Profile.MetaData.MS = wish.Sensitivity;
-        Save(sender);
+        sender.Account.Change(profile => profile.MetaData.MS = wish.Sensitivity);
     }
-
-    void Save(Player player) => Room.Server.Profiles.Save(player.Profile);
 }

@@ -50,8 +50,12 @@ sealed class PlayerArea(Room room) : Area(room)
 
     public override void OnLeaving(Player player)
     {
-        if (player.IsPresent)
-            Room.ToOthers(player, new PlayerLeft(player.Actor));
+        if (!player.IsPresent)
+            return;
+        // First the notice: after the other message nobody knows the player any more. Guests go as they came, unannounced.
+        if (!player.Profile.IsGuest)
+            Room.ToOthers(player, new NotificationPosted(NotificationType.PlayerLeft, new() { { ActorOfNotification, player.Actor } }));
+        Room.ToOthers(player, new PlayerLeft(player.Actor));
     }
 
     void Notify(Player sender, PostNotification notice)

@@ -11,7 +11,6 @@ sealed class PublishArea(Room room) : Area(room)
     {
         if (wish.HasNewPicture)
             Room.Get<PictureArea>().SavePicture(sender);
-        Room.Save();
-        Room.Server.Worlds.Publish(Room.Record);
+        Room.Publish();
     }
 }

@@ -45,13 +45,17 @@ public sealed class PurchaseArea(Room room) : Area(room)
             throw new PurchaseRefusal(QBPurchaseReturnCode.Failed);
         if (!counters.TryGetValue(type, out var seller))
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
-        var offer = seller(buyer, wish);
-        if (buyer.Profile.User.Gold < offer.Gold)
-            throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientFunds);
-        var delivered = offer.Deliver();
-        buyer.Profile.User.Gold -= offer.Gold;
-        Room.Server.Profiles.Save(buyer.Profile);
-        Room.Server.Purchases.Add(buyer.Profile, type, offer.Item, offer.Gold);
+        ParameterTable? delivered = null;
+        // All in one: the buyer may be shopping in another world at the same moment.
+        buyer.Account.Change(profile =>
+        {
+            var offer = seller(buyer, wish);
+            if (profile.User.Gold < offer.Gold)
+                throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientFunds);
+            delivered = offer.Deliver();
+            profile.User.Gold -= offer.Gold;
+            Room.Server.Purchases.Add(profile, type, offer.Item, offer.Gold);
+        });
         return delivered;
     }
 }

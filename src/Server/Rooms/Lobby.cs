@@ -1,79 +1,131 @@
-using Microsoft.Data.Sqlite;
+using System.Collections.Concurrent;
 using Pavuro.Model;
 using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Receives clients, checks at the join who they are, and hands everything further to their room.</summary>
-sealed class Lobby(GameServer server) : IHostListener
+/// <summary>Receives clients on a thread of its own, checks who they are, and hands them on to the room where they want to be.</summary>
+sealed class Lobby
 {
     const short RenewTokens = -12;
 
-    // A client joins as soon as it is connected.
-    const int JoinWithin = 30_000;
+    // A client joins as soon as it is connected, and goes when it was refused.
+    const int LongestStay = 10_000;
+    const int TurnMilliseconds = 10;
 
-    readonly Queue<(HostConnection Connection, int Since)> waiting = new();
+    readonly GameServer server;
+    readonly NetworkHost host;
+    readonly List<Visitor> visitors = [];
+    readonly ConcurrentQueue<HostConnection> returned = new();
+    readonly Thread thread;
+    volatile bool isStopping;
 
-    public void OnConnected(HostConnection connection) => waiting.Enqueue((connection, server.Time));
-
-    /// <summary>Sends away who only takes up room.</summary>
-    public void Update()
+    /// <param name="fail">Hears why nobody can be received any more.</param>
+    public Lobby(GameServer server, NetworkHost host, Action<Exception> fail)
     {
-        while (waiting.TryPeek(out var first) && server.Time - first.Since > JoinWithin)
+        (this.server, this.host) = (server, host);
+        thread = new Thread(() =>
         {
-            waiting.Dequeue();
-            if (first.Connection.Tag == null)
-                first.Connection.Disconnect(DisconnectCause.ServerTimeout);
+            try
+            {
+                Run();
+            }
+            catch (Exception exception)
+            {
+                fail(exception);
+            }
+        }) { Name = "Lobby", IsBackground = true };
+        thread.Start();
+    }
+
+    sealed class Visitor(HostConnection connection, int since)
+    {
+        public HostConnection Connection { get; } = connection;
+
+        public int Since { get; } = since;
+
+        public JoinGame? Wish { get; set; }
+    }
+
+    public void Stop()
+    {
+        isStopping = true;
+        thread.Join();
+    }
+
+    void Run()
+    {
+        for (; !isStopping; Thread.Sleep(TurnMilliseconds))
+        {
+            while (host.TryAccept(out var connection) || returned.TryDequeue(out connection))
+                visitors.Add(new(connection, server.Time));
+            visitors.RemoveAll(visitor => !Serve(visitor));
         }
     }
 
-    public void OnOperation(HostConnection connection, byte operationCode, MessageBody parameters)
+    /// <summary>False when the visitor has gone, or on into a room.</summary>
+    bool Serve(Visitor visitor)
     {
-        if (connection.Tag is Player player)
-            player.Room.Handle(player, operationCode, parameters);
-        else if (operationCode == (byte)QBOperationCodes.Join)
-            Join(connection, parameters);
-        else
-            connection.Disconnect(DisconnectCause.Logic);
-    }
-
-    public void OnDisconnected(HostConnection connection)
-    {
-        if (connection.Tag is not Player player)
-            return;
-        server.Log($"{player} left");
-        player.Room.Leave(player);
-    }
-
-    void Join(HostConnection connection, MessageBody parameters)
-    {
+        var connection = visitor.Connection;
         try
         {
-            var wish = parameters.Read<JoinGame>();
-            var session = server.Sessions.Redeem(wish.Token, out bool expired);
-            if (expired)
-            {
-                connection.Answer((byte)QBOperationCodes.Join, RenewTokens);
-                return;
-            }
-            if (session == null || wish.GameMode != session.Mode
-                || (session.Mode != QBGameMode.CharacterEditor && wish.World != session.WorldId))
-                throw new Refusal("Not the session that was handed out");
-            var room = server.Rooms.Open(session);
-            if (session.Mode == QBGameMode.Edit && room.Record.OwnershipOf(session.Profile) == PlanetOwnershipType.None)
-                throw new Refusal("May not build here", Refusal.NotAuthorised);
-
-            var player = room.Enter(connection, session, wish.BuildTarget);
-            connection.Tag = player;
-            player.Team = room.Get<TeamArea>().Choose();
-            connection.Answer<JoinGame, JoinAnswer>(0, Admission.Of(player));
-            server.Log($"{player} joined {room.Record.Name}");
+            if (!connection.Receive((code, parameters) => Hear(visitor, code, parameters)))
+                return false;
+            if (visitor.Wish is { } wish && TryJoin(connection, wish))
+                return false;
+            visitor.Wish = null;
+            if (server.Time - visitor.Since > LongestStay)
+                connection.Disconnect(DisconnectCause.ServerTimeout);
         }
-        catch (Exception exception) when (exception is not (OutOfMemoryException or SqliteException or MalformedMessageException))
+        catch (Exception exception)
         {
-            object reason = exception is Refusal or ParameterException ? exception.Message : exception;
-            server.Log($"{connection.RemoteEndPoint} can't join. {reason}");
-            connection.Answer((byte)QBOperationCodes.Join, (exception as Refusal)?.ReturnCode ?? Refusal.Failed);
+            server.Log($"{connection.RemoteEndPoint} isn't understood. {exception.Message}");
+            connection.Disconnect(DisconnectCause.Logic);
         }
+        connection.Flush();
+        return true;
+    }
+
+    static void Hear(Visitor visitor, byte code, MessageBody parameters)
+    {
+        if (code != (byte)QBOperationCodes.Join || visitor.Wish != null)
+            visitor.Connection.Disconnect(DisconnectCause.Logic);
+        else
+            visitor.Wish = parameters.Read<JoinGame>();
+    }
+
+    bool TryJoin(HostConnection connection, JoinGame wish)
+    {
+        var session = server.Sessions.Redeem(wish.Token, out bool isExpired);
+        if (isExpired)
+        {
+            connection.Answer((byte)QBOperationCodes.Join, RenewTokens);
+            return false;
+        }
+        if (session == null || wish.GameMode != session.Mode || session.Mode != QBGameMode.CharacterEditor && wish.World != session.WorldId)
+        {
+            Refuse(connection, new Refusal("Not the session that was handed out"));
+            return false;
+        }
+        connection.Welcome();
+        server.Rooms.Post(session, room =>
+        {
+            try
+            {
+                (room ?? throw new Refusal("The world can't be opened")).Admit(connection, session, wish.BuildTarget);
+            }
+            catch (Exception exception)
+            {
+                Refuse(connection, exception);
+                returned.Enqueue(connection);
+            }
+        });
+        return true;
+    }
+
+    void Refuse(HostConnection connection, Exception reason)
+    {
+        server.Log($"{connection.RemoteEndPoint} can't join. {(reason is Refusal ? reason.Message : reason)}");
+        connection.Answer((byte)QBOperationCodes.Join, (reason as Refusal)?.ReturnCode ?? Refusal.Failed);
     }
 }

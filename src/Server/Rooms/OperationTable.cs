@@ -10,11 +10,14 @@ public sealed class OperationTable
 
     internal delegate void Handler(Player sender, MessageBody parameters);
 
-    internal sealed record Entry(Right Right, Handler Handle, bool IsAnswered);
+    internal delegate void Refuser(Player sender, short returnCode, MessageBody parameters);
+
+    /// <param name="Refuse">Answers that it wasn't done; null when the client awaits no answer.</param>
+    internal sealed record Entry(Right Right, Handler Handle, Refuser? Refuse);
 
     /// <summary>An operation that the client awaits no answer to.</summary>
     public void On<T>(Right right, Action<Player, T> handle) where T : class, IOperation =>
-        Add<T>(right, (sender, parameters) => handle(sender, parameters.Read<T>()), false);
+        Add<T>(right, (sender, parameters) => handle(sender, parameters.Read<T>()), null);
 
     /// <summary>An operation that is always answered: that it is done, or with the code of its refusal.</summary>
     public void Answer<T>(Right right, Action<Player, T> handle) where T : class, IAnsweredOperation =>
@@ -22,20 +25,35 @@ public sealed class OperationTable
         {
             handle(sender, parameters.Read<T>());
             sender.Connection.Answer(MessageCode<T>.Value, 0);
-        }, true);
+        }, (sender, returnCode, _) => sender.Connection.Answer(MessageCode<T>.Value, returnCode));
 
     /// <summary>An operation that is always answered: with what the handler returns, or with the code of its refusal.</summary>
     public void Answer<T, TAnswer>(Right right, Func<Player, T, TAnswer> handle)
         where T : class, IOperation<TAnswer> where TAnswer : class =>
-        Add<T>(right, (sender, parameters) => sender.Connection.Answer<T, TAnswer>(0, handle(sender, parameters.Read<T>())), true);
+        Add<T>(right, (sender, parameters) => sender.Connection.Answer<T, TAnswer>(0, handle(sender, parameters.Read<T>())),
+            Refuse<T, TAnswer>);
 
     internal Entry? Find(byte code) => entries[code];
 
-    void Add<T>(Right right, Handler handle, bool isAnswered) where T : IOperation
+    // Clients look up in the answer what it is that stays as it was. Nothing else of what was asked goes back.
+    static void Refuse<T, TAnswer>(Player sender, short returnCode, MessageBody parameters)
+        where T : class, IOperation<TAnswer> where TAnswer : class
+    {
+        try
+        {
+            sender.Connection.Answer<T, TAnswer>(returnCode, parameters.Read<TAnswer>());
+        }
+        catch (ParameterException)
+        {
+            sender.Connection.Answer(MessageCode<T>.Value, returnCode);
+        }
+    }
+
+    void Add<T>(Right right, Handler handle, Refuser? refuse) where T : IOperation
     {
         ref var entry = ref entries[MessageCode<T>.Value];
         if (entry != null)
             throw new InvalidOperationException($"Two areas answer {typeof(T).Name}");
-        entry = new(right, handle, isAnswered);
+        entry = new(right, handle, refuse);
     }
 }

@@ -6,11 +6,17 @@ namespace Pavuro.Server;
 /// <summary>Somebody in a room. Who it is comes from the session that was redeemed, never from what the client says.</summary>
 public sealed class Player(HostConnection connection, Session session, Room room, int actor)
 {
+    OperationHandler? hear;
+
     public HostConnection Connection { get; } = connection;
 
     public Session Session { get; } = session;
 
-    public ProfileRecord Profile { get; } = session.Profile;
+    /// <summary>The account, which other worlds may know and change as well.</summary>
+    public SharedRecord<ProfileRecord> Account { get; } = session.Account;
+
+    /// <summary>The account as it is now. Only <see cref="Account"/> changes it.</summary>
+    public ProfileRecord Profile => Account.Value;
 
     public Room Room { get; } = room;
 
@@ -39,6 +45,9 @@ public sealed class Player(HostConnection connection, Session session, Room room
         Right.Own => IsPresent && Room.Mode != QBGameMode.Play && Ownership == PlanetOwnershipType.Owner,
         _ => IsPresent && Profile.User.IsAdmin,
     };
+
+    /// <summary>What its client asks for.</summary>
+    internal OperationHandler Hear => hear ??= (code, parameters) => Room.Handle(this, code, parameters);
 
     public void Send<T>(T message) where T : class, IEvent => Connection.Send(message);
 

@@ -5,7 +5,7 @@ namespace Pavuro.Server;
 
 /// <summary>
 /// One running world with the players in it. Its rules stand in its areas; the room itself brings players in and out and
-/// carries messages. Everything here happens on the game thread.
+/// carries messages. Everything here happens on the room's own thread, one thing after the other.
 /// </summary>
 public sealed class Room
 {
@@ -15,19 +15,19 @@ public sealed class Room
     const int LongestLogLine = 500;
 
     readonly GameServer server;
+    readonly SharedRecord<WorldRecord> record;
     readonly OperationTable operations = new();
     readonly Area[] areas;
     readonly List<Player> players = [];
     readonly List<Action> afterwards = [];
-    readonly WorldJournal? journal;
+    readonly StoredWorld? stored;
     int lastActor;
     int lastQuery;
 
-    public Room(GameServer server, WorldRecord record, QBGameMode mode, World world, WorldJournal? journal)
+    /// <param name="stored">Where what changes is written down, if the world is to keep it.</param>
+    public Room(GameServer server, SharedRecord<WorldRecord> record, QBGameMode mode, World world, StoredWorld? stored)
     {
-        this.server = server;
-        this.journal = journal;
-        Record = record;
+        (this.server, this.record, this.stored) = (server, record, stored);
         Mode = mode;
         World = world;
         EmptySince = server.Time;
@@ -37,7 +37,8 @@ public sealed class Room
             area.Register(operations);
     }
 
-    public WorldRecord Record { get; }
+    /// <summary>What is known of the world besides its contents.</summary>
+    public WorldRecord Record => record.Value;
 
     public QBGameMode Mode { get; }
 
@@ -57,21 +58,40 @@ public sealed class Room
     /// <summary>Another area of this room.</summary>
     public T Get<T>() where T : Area => areas.OfType<T>().First();
 
-    public Player Enter(HostConnection connection, Session session, BuildTarget buildTarget)
+    /// <summary>One turn: hear everybody, compute, write down, and only then tell.</summary>
+    public void Turn()
     {
+        // From the end: who is gone leaves the list.
+        for (int i = players.Count - 1; i >= 0; i--)
+            if (!players[i].Connection.Receive(players[i].Hear))
+                Leave(players[i]);
+        foreach (var area in areas)
+            area.Update();
+        RunAfterwards();
+        Save();
+        foreach (var player in players)
+            player.Connection.Flush();
+        if (players.Count > 0)
+            server.Host.Hurry();
+    }
+
+    /// <summary>Lets a player in, who then asks for the world.</summary>
+    public void Admit(HostConnection connection, Session session, BuildTarget buildTarget)
+    {
+        if (Mode == QBGameMode.Edit && Record.OwnershipOf(session.Account.Value) == PlanetOwnershipType.None)
+            throw new Refusal("May not build here", Refusal.NotAuthorised);
         // A world that belongs to nobody belongs to the first who builds in it.
         if (Mode == QBGameMode.Edit && Record.Owner == 0)
-        {
-            Record.Owner = session.Profile.Id;
-            server.Worlds.Save(Record);
-        }
+            record.Change(world => world.Owner = session.Account.Value.Id);
         var player = new Player(connection, session, this, ++lastActor)
         {
             BuildTarget = buildTarget,
-            Ownership = Record.OwnershipOf(session.Profile),
+            Ownership = Record.OwnershipOf(session.Account.Value),
+            Team = Get<TeamArea>().Choose(),
         };
+        connection.Answer<JoinGame, JoinAnswer>(0, Admission.Of(player));
+        server.Log($"{player} joined {Record.Name}");
         players.Add(player);
-        return player;
     }
 
     /// <summary>
@@ -115,8 +135,16 @@ public sealed class Room
         return record;
     }
 
-    public void Leave(Player player)
+    /// <summary>Nobody can stay, and what they haven't been told yet will never be true.</summary>
+    internal void Close()
     {
+        foreach (var player in players)
+            player.Connection.Abort(DisconnectCause.Logic);
+    }
+
+    void Leave(Player player)
+    {
+        server.Log($"{player} left");
         foreach (var area in areas)
         {
             try
@@ -135,7 +163,7 @@ public sealed class Room
         EmptySince = Time;
     }
 
-    public void Handle(Player sender, byte code, MessageBody parameters)
+    internal void Handle(Player sender, byte code, MessageBody parameters)
     {
         var operation = operations.Find(code);
         short returnCode = 0;
@@ -165,17 +193,16 @@ public sealed class Room
             server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (returnCode != 0)
-            Refuse(sender, code, returnCode, parameters.ReadTable(), operation?.IsAnswered ?? Answered.Contains(code));
+        {
+            // Half a world is none, and nobody could tell the client so.
+            if (code == (byte)QBOperationCodes.Syncronize)
+                sender.Connection.Disconnect(DisconnectCause.Logic);
+            else if (operation != null)
+                operation.Refuse?.Invoke(sender, returnCode, parameters);
+            else if (Answered.Contains(code))
+                sender.Connection.Answer(code, returnCode);
+        }
         RunAfterwards();
-    }
-
-    static void Refuse(Player sender, byte code, short returnCode, ParameterTable asked, bool isAnswered)
-    {
-        // Half a world is none, and nobody could tell the client so.
-        if (code == (byte)QBOperationCodes.Syncronize)
-            sender.Connection.Disconnect(DisconnectCause.Logic);
-        if (isAnswered)
-            sender.Connection.Answer(code, returnCode, asked);
     }
 
     /// <summary>Logs something in which a client's own words may stand: one line of them, and nothing that steers a terminal.</summary>
@@ -185,13 +212,6 @@ public sealed class Room
     /// <summary>Does something as soon as the operation at hand has been answered.</summary>
     public void Afterwards(Action action) => afterwards.Add(action);
 
-    public void Update()
-    {
-        foreach (var area in areas)
-            area.Update();
-        RunAfterwards();
-    }
-
     public void StartRound()
     {
         foreach (var area in areas)
@@ -200,7 +220,15 @@ public sealed class Room
     }
 
     /// <summary>Writes down what has changed since the last time.</summary>
-    public void Save() => journal?.Flush();
+    void Save() => stored?.Commit();
+
+    /// <summary>Gives players the world as it stands now.</summary>
+    public void Publish()
+    {
+        Save();
+        stored!.Publish();
+        record.Change(world => world.IsPublished = true);
+    }
 
     public void ToAll<T>(T message, Delivery delivery = Delivery.Reliable) where T : class, IEvent => ToOthers(null, message, delivery);
 
@@ -209,7 +237,7 @@ public sealed class Room
     {
         if (players.Count == 0)
             return;
-        var written = server.Writer.Event(message);
+        var written = HostConnection.Writer.Event(message);
         foreach (var player in players)
             if (player.IsPresent && player != one)
                 player.Connection.Send(written, delivery);
@@ -251,10 +279,10 @@ public sealed class Room
     /// <summary>
     /// Tells of removed cube models. Who asked for the change makes it only on the answer, and the cubes must not be gone before.
     /// </summary>
-    public void ForgetUnused(List<QBPrototype> prototypes)
+    public void ForgetUnused(List<Prototype> prototypes)
     {
         foreach (var prototype in prototypes)
-            Afterwards(() => ToAll(new PrototypeUnregistered(prototype.ID)));
+            Afterwards(() => ToAll(new PrototypeUnregistered(prototype.Id)));
     }
 
     void RunAfterwards()

@@ -1,63 +1,72 @@
-using Microsoft.Data.Sqlite;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>The worlds that are running. Players and builders of one world are in rooms of their own.</summary>
+/// <summary>The worlds that are running. Players and builders of one world are in rooms of their own. Any thread may ask.</summary>
 public sealed class RoomDirectory(GameServer server)
 {
-    // Long enough to come back to after a lost connection.
-    const int KeepEmptyRoomFor = 10_000;
+    readonly Dictionary<(int World, QBGameMode Mode, int Profile), RunningWorld> worlds = [];
+    bool isClosed;
 
-    readonly Dictionary<(int World, QBGameMode Mode, int Profile), Room> rooms = [];
+    /// <summary>
+    /// Asks something in the room that a session leads to, where nobody else comes between, and answers when what it has changed is on disk.
+    /// </summary>
+    public Task<T> Ask<T>(Session session, Func<Room, T> question)
+    {
+        lock (worlds)
+            return Open(session).Ask(question);
+    }
 
-    public Room Open(Session session)
+    /// <param name="work">Gets null when the room can't open.</param>
+    internal void Post(Session session, Action<Room?> work)
+    {
+        lock (worlds)
+            Open(session).Post(work);
+    }
+
+    /// <summary>Forgets a world that has ended. Nothing more is posted to it afterwards.</summary>
+    internal void Remove(RunningWorld world)
+    {
+        lock (worlds)
+            foreach (var (key, other) in worlds)
+                if (other == world)
+                    worlds.Remove(key);
+    }
+
+    /// <summary>Forgets a world unless somebody has just asked for it.</summary>
+    internal bool TryRemove(RunningWorld world)
+    {
+        lock (worlds)
+        {
+            if (world.IsWanted)
+                return false;
+            Remove(world);
+            return true;
+        }
+    }
+
+    /// <summary>Ends all, each after a last turn.</summary>
+    internal void Close()
+    {
+        RunningWorld[] last;
+        lock (worlds)
+        {
+            isClosed = true;
+            last = [.. worlds.Values];
+        }
+        Array.ForEach(last, world => world.Stop());
+        Array.ForEach(last, world => world.AwaitEnd());
+    }
+
+    RunningWorld Open(Session session)
     {
         // Everybody edits figures alone.
-        int profile = session.Mode == QBGameMode.CharacterEditor ? session.Profile.Id : 0;
-        if (!rooms.TryGetValue((session.WorldId, session.Mode, profile), out var room))
-        {
-            room = Create(session);
-            rooms.Add((session.WorldId, session.Mode, profile), room);
-        }
-        return room;
-    }
-
-    public void Update()
-    {
-        foreach (var (key, room) in rooms)
-        {
-            try
-            {
-                room.Update();
-                room.Save();
-                if (room.Players.Count == 0 && room.Time - room.EmptySince > KeepEmptyRoomFor)
-                    rooms.Remove(key);
-            }
-            catch (Exception exception) when (exception is not (OutOfMemoryException or SqliteException))
-            {
-                // A world that doesn't work any more takes its players out, and no other with it.
-                server.Log($"{room.Record.Name} has to close. {exception}");
-                rooms.Remove(key);
-                foreach (var player in room.Players)
-                    player.Connection.Disconnect(DisconnectCause.Logic);
-            }
-        }
-    }
-
-    Room Create(Session session)
-    {
-        var record = server.Worlds.Find(session.WorldId) ?? throw new Refusal("The world is gone");
-        switch (session.Mode)
-        {
-            case QBGameMode.Edit:
-                var world = server.Worlds.Load(record.Id);
-                return new Room(server, record, session.Mode, world, server.Worlds.Follow(record.Id, world));
-            case QBGameMode.CharacterEditor:
-                return new Room(server, record, session.Mode, AvatarWorkshop.Create(), null);
-            default:
-                return new Room(server, record, session.Mode, server.Worlds.LoadForPlayers(record.Id), null);
-        }
+        var key = (session.WorldId, session.Mode, session.Mode == QBGameMode.CharacterEditor ? session.Account.Value.Id : 0);
+        if (worlds.TryGetValue(key, out var world))
+            return world;
+        ObjectDisposedException.ThrowIf(isClosed, server);
+        worlds.Add(key, world = new(server, session));
+        world.Start();
+        return world;
     }
 }

@@ -3,18 +3,18 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>One permission to play: handed out over HTTP, redeemed at the join.</summary>
-public sealed class Session
+public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QBGameMode mode, string language)
 {
+    public SharedRecord<ProfileRecord> Account { get; } = account;
+
+    public int WorldId { get; } = worldId;
+
+    public QBGameMode Mode { get; } = mode;
+
+    public string Language { get; } = language;
+
     /// <summary>What the client shows at the join. Each renewal replaces it.</summary>
     public string Token { get; set; } = "";
 
     public DateTime TokenExpires { get; set; }
-
-    public required ProfileRecord Profile { get; init; }
-
-    public required int WorldId { get; init; }
-
-    public required QBGameMode Mode { get; init; }
-
-    public required string Language { get; init; }
 }

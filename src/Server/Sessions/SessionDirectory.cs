@@ -13,33 +13,33 @@ public sealed class SessionDirectory
 {
     const int KeptForDays = 90;
 
-    readonly Database database;
+    readonly SharedDatabase database;
     readonly ServerOptions options;
     // By the hash of the key: the key itself is known to its player alone.
     readonly ConcurrentDictionary<string, Session> byKey = [];
     readonly ConcurrentDictionary<string, Session> byToken = [];
 
-    public SessionDirectory(Database database, ProfileStore profiles, ServerOptions options)
+    public SessionDirectory(SharedDatabase database, ProfileStore profiles, ServerOptions options)
     {
         (this.database, this.options) = (database, options);
-        database.Execute("DELETE FROM sessions WHERE opened < @0", DateTime.UtcNow.AddDays(-KeptForDays).ToString("O"));
-        foreach (var (hash, profile, world, mode, language) in database.Query("SELECT key, profile, world, mode, language FROM sessions",
-            row => (row.GetString(0), row.GetInt32(1), row.GetInt32(2), (QBGameMode)row.GetInt32(3), row.GetString(4))))
+        database.Do(open =>
         {
-            byKey[hash] = new Session
+            open.Execute("DELETE FROM sessions WHERE opened < @0", DateTime.UtcNow.AddDays(-KeptForDays).ToString("O"));
+            foreach (var (hash, profile, world, mode, language) in open.Query("SELECT key, profile, world, mode, language FROM sessions",
+                row => (row.GetString(0), row.GetInt32(1), row.GetInt32(2), (QBGameMode)row.GetInt32(3), row.GetString(4))))
             {
-                Profile = profiles.Find(profile) ?? ProfileStore.Guest(), WorldId = world, Mode = mode, Language = language,
-            };
-        }
+                byKey[hash] = new Session(profiles.Find(profile) ?? profiles.Guest(), world, mode, language);
+            }
+        });
     }
 
-    /// <summary>Opens a session and returns its key. Belongs to the game thread.</summary>
-    public string Open(ProfileRecord profile, int worldId, QBGameMode mode, string language)
+    /// <summary>Opens a session and returns its key.</summary>
+    public string Open(Session session)
     {
         string key = Secret(), hash = Hash(key);
-        byKey[hash] = new Session { Profile = profile, WorldId = worldId, Mode = mode, Language = language };
-        database.Execute("INSERT INTO sessions (key, opened, profile, world, mode, language) VALUES (@0, @1, @2, @3, @4, @5)",
-            hash, DateTime.UtcNow.ToString("O"), profile.Id, worldId, (int)mode, language);
+        database.Do(open => open.Execute("INSERT INTO sessions (key, opened, profile, world, mode, language) VALUES (@0, @1, @2, @3, @4, @5)",
+            hash, DateTime.UtcNow.ToString("O"), session.Account.Value.Id, session.WorldId, (int)session.Mode, session.Language));
+        byKey[hash] = session;
         return key;
     }
 

@@ -3,49 +3,54 @@ using Microsoft.Data.Sqlite;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The server's file. Everything written between two calls of <see cref="Commit"/> is there as a whole or not at all, and
-/// what has been committed survives the end of the process, however sudden. Belongs to the game thread.
+/// One of the server's files. Everything written between two calls of <see cref="Commit"/> is there as a whole or not at all, and
+/// what has been committed survives the end of the process, however sudden. Belongs to one thread at a time.
 /// </summary>
 public sealed class Database : IDisposable
 {
-    const string Schema = """
-        CREATE TABLE IF NOT EXISTS profiles (id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL);
-        CREATE TABLE IF NOT EXISTS sessions (key TEXT PRIMARY KEY, opened TEXT, profile INTEGER, world INTEGER, mode INTEGER,
-            language TEXT NOT NULL);
-        CREATE TABLE IF NOT EXISTS worlds (id INTEGER PRIMARY KEY, name TEXT NOT NULL, record TEXT NOT NULL, published BLOB);
-        CREATE TABLE IF NOT EXISTS pictures (world INTEGER PRIMARY KEY, png BLOB NOT NULL);
-        CREATE TABLE IF NOT EXISTS purchases (id INTEGER PRIMARY KEY, profile INTEGER, time TEXT, product INTEGER, item TEXT, gold INTEGER);
-        CREATE TABLE IF NOT EXISTS objects (world INTEGER, id INTEGER, record BLOB NOT NULL, PRIMARY KEY (world, id));
-        CREATE TABLE IF NOT EXISTS prototypes (world INTEGER, id INTEGER, scale REAL, author INTEGER, cubes BLOB NOT NULL,
-            PRIMARY KEY (world, id));
-        CREATE TABLE IF NOT EXISTS deltas (number INTEGER PRIMARY KEY, world INTEGER, prototype INTEGER, delta BLOB NOT NULL);
-        CREATE INDEX IF NOT EXISTS deltas_of_prototype ON deltas (world, prototype);
-        CREATE TABLE IF NOT EXISTS links (world INTEGER, id INTEGER, source INTEGER, target INTEGER, PRIMARY KEY (world, id));
-        CREATE TABLE IF NOT EXISTS object_links (world INTEGER, id INTEGER, source INTEGER, target INTEGER, PRIMARY KEY (world, id));
-        """;
-
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
     SqliteTransaction? transaction;
+    Exception? failure;
 
-    public Database(string path)
+    /// <param name="schema">Makes the tables that there aren't yet.</param>
+    public Database(string path, string schema)
     {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
-        connection.Open();
-        // With a log in front, a commit is one write to a file and needs no waiting for the disk.
-        Execute("PRAGMA journal_mode = WAL");
-        Execute("PRAGMA synchronous = NORMAL");
-        Execute(Schema);
-        Commit();
+        try
+        {
+            connection.Open();
+            // With a log in front, a commit is one write to a file and needs no waiting for the disk.
+            Execute("PRAGMA journal_mode = WAL");
+            Execute("PRAGMA synchronous = NORMAL");
+            Execute(schema);
+            Commit();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
+
+    /// <summary>The number of the row that was inserted last.</summary>
+    public int LastId => Query("SELECT last_insert_rowid()", reader => reader.GetInt32(0))[0];
 
     /// <summary>Writes. Parameters are named @0, @1 and so on.</summary>
     public int Execute(string sql, params ReadOnlySpan<object?> parameters)
     {
-        // Settings of the connection can't be changed inside a transaction.
-        if (transaction == null && !sql.StartsWith("PRAGMA", StringComparison.Ordinal))
-            transaction = connection.BeginTransaction();
-        return Prepare(sql, parameters).ExecuteNonQuery();
+        // The connection itself can't be changed inside a transaction.
+        if (!sql.StartsWith("PRAGMA", StringComparison.Ordinal) && !sql.Contains("TACH ", StringComparison.Ordinal))
+            Begin();
+        try
+        {
+            return Prepare(sql, parameters).ExecuteNonQuery();
+        }
+        catch (SqliteException exception)
+        {
+            failure = exception;
+            throw;
+        }
     }
 
     public List<T> Query<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> parameters)
@@ -57,19 +62,30 @@ public sealed class Database : IDisposable
         return rows;
     }
 
-    /// <summary>The number of the row that was inserted last.</summary>
-    public int LastId => Query("SELECT last_insert_rowid()", reader => reader.GetInt32(0))[0];
+    /// <summary>From here to the next commit everything is read as it is now, whoever writes meanwhile.</summary>
+    public void Begin() => transaction ??= connection.BeginTransaction(deferred: true);
 
+    /// <exception cref="IOException">Some of it couldn't be written, so nothing is.</exception>
     public void Commit()
     {
+        if (failure != null)
+            throw new IOException("What was changed can't be written down", failure);
         transaction?.Commit();
-        transaction?.Dispose();
-        transaction = null;
+        Rollback();
     }
 
+    /// <summary>Forgets what was written since the last commit.</summary>
+    public void Rollback()
+    {
+        transaction?.Dispose();
+        transaction = null;
+        failure = null;
+    }
+
+    /// <summary>What hasn't been committed is forgotten.</summary>
     public void Dispose()
     {
-        Commit();
+        Rollback();
         foreach (var command in commands.Values)
             command.Dispose();
         connection.Dispose();

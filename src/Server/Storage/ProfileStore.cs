@@ -2,50 +2,41 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>All accounts. A record is shared by everybody who asks for it; <see cref="Save"/> it after a change.</summary>
-public sealed class ProfileStore(Database database)
+/// <summary>All accounts.</summary>
+public sealed class ProfileStore(SharedDatabase database)
 {
     const int StartingGold = 500;
 
-    readonly Dictionary<int, ProfileRecord> known = [];
+    readonly Dictionary<int, SharedRecord<ProfileRecord>> known = [];
 
-    public ProfileRecord? Find(int id)
-    {
-        if (!known.TryGetValue(id, out var profile))
-        {
-            profile = Read("SELECT id, record FROM profiles WHERE id = @0", id);
-            if (profile != null)
-                known.Add(id, profile);
-        }
-        return profile;
-    }
+    public SharedRecord<ProfileRecord>? Find(int id) => Find("SELECT id, record FROM profiles WHERE id = @0", id);
 
-    public ProfileRecord? Find(string name) =>
-        Read("SELECT id, record FROM profiles WHERE name = @0", name) is { } profile ? Find(profile.Id) : null;
+    public SharedRecord<ProfileRecord>? Find(string name) => Find("SELECT id, record FROM profiles WHERE name = @0", name);
 
     /// <summary>The account of that name, opened when there is none.</summary>
-    public ProfileRecord FindOrCreate(string name)
+    public SharedRecord<ProfileRecord> FindOrCreate(string name) => database.Do(open =>
     {
         if (Find(name) is { } existing)
             return existing;
         var profile = new ProfileRecord { User = { UserName = name, Gold = StartingGold } };
-        database.Execute("INSERT INTO profiles (name, record) VALUES (@0, @1)", name, JsonText.Of(profile));
-        profile.Id = database.LastId;
-        Save(profile);
-        known.Add(profile.Id, profile);
-        return profile;
-    }
+        open.Execute("INSERT INTO profiles (name, record) VALUES (@0, '')", name);
+        profile.Id = open.LastId;
+        Save(open, profile);
+        return Find(profile.Id)!;
+    });
 
     /// <summary>A guest plays with a record that nobody keeps.</summary>
-    public static ProfileRecord Guest() =>
-        new() { User = UserProfileData.GetTouristProfileData("Tourist " + Random.Shared.Next(1, 10000)) };
+    public SharedRecord<ProfileRecord> Guest() =>
+        new(new() { User = UserProfileData.GetTouristProfileData("Tourist " + Random.Shared.Next(1, 10000)) }, database, save: null);
 
-    public void Save(ProfileRecord profile)
+    SharedRecord<ProfileRecord>? Find(string sql, object key) => database.Do(open => open.Query(sql, row =>
     {
-        if (!profile.IsGuest)
-            database.Execute("UPDATE profiles SET name = @1, record = @2 WHERE id = @0", profile.Id, profile.Name, JsonText.Of(profile));
-    }
+        int id = row.GetInt32(0);
+        if (!known.TryGetValue(id, out var profile))
+            known.Add(id, profile = new(JsonText.Read<ProfileRecord>(row.GetString(1)), database, Save));
+        return profile;
+    }, key).FirstOrDefault());
 
-    ProfileRecord? Read(string sql, object key) =>
-        database.Query(sql, row => JsonText.Read<ProfileRecord>(row.GetString(1)), key).FirstOrDefault();
+    static void Save(Database open, ProfileRecord profile) =>
+        open.Execute("UPDATE profiles SET name = @1, record = @2 WHERE id = @0", profile.Id, profile.Name, JsonText.Of(profile));
 }

@@ -3,13 +3,12 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>Everything that was ever bought. What a player owns is read from here.</summary>
-public sealed class PurchaseStore(Database database)
+public sealed class PurchaseStore(SharedDatabase database)
 {
-    public HashSet<string> OwnedBy(ProfileRecord profile, QBProductType type) =>
-        [.. database.Query("SELECT item FROM purchases WHERE profile = @0 AND product = @1",
-            row => row.GetString(0), profile.Id, (int)type)];
+    public HashSet<string> OwnedBy(ProfileRecord profile, QBProductType type) => database.Do(open => open.Query(
+        "SELECT item FROM purchases WHERE profile = @0 AND product = @1", row => row.GetString(0), profile.Id, (int)type)).ToHashSet();
 
-    public void Add(ProfileRecord profile, QBProductType type, string item, int gold) =>
-        database.Execute("INSERT INTO purchases (profile, time, product, item, gold) VALUES (@0, @1, @2, @3, @4)",
-            profile.Id, DateTime.UtcNow.ToString("O"), (int)type, item, gold);
+    public void Add(ProfileRecord profile, QBProductType type, string item, int gold) => database.Do(open =>
+        open.Execute("INSERT INTO purchases (profile, time, product, item, gold) VALUES (@0, @1, @2, @3, @4)",
+            profile.Id, DateTime.UtcNow.ToString("O"), (int)type, item, gold));
 }

@@ -2,8 +2,8 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Collects what changes in a stored world and writes each object once a round, however often it changed.</summary>
-public sealed class WorldJournal(Database database, int worldId, World world)
+/// <summary>Collects what changes in a stored world and writes each object once a turn, however often it changed.</summary>
+public sealed class WorldJournal(Database database, World world)
 {
     readonly HashSet<WorldObjectNode> changed = [];
 
@@ -15,16 +15,21 @@ public sealed class WorldJournal(Database database, int worldId, World world)
         Delete("objects", worldObject.Id);
     }
 
-    public void Changed(QBPrototype prototype) => Write(database, worldId, prototype);
+    public void Changed(Prototype prototype)
+    {
+        database.Execute("INSERT OR REPLACE INTO prototypes (id, scale, author, cubes) VALUES (@0, @1, @2, @3)",
+            prototype.Id, prototype.Scale, prototype.Author, prototype.Rows);
+        ForgetDeltas(prototype);
+    }
 
     /// <summary>A change of cubes, in the form in which it travels.</summary>
-    public void Changed(QBPrototype prototype, byte[] delta) =>
-        database.Execute("INSERT INTO deltas (world, prototype, delta) VALUES (@0, @1, @2)", worldId, prototype.ID, delta);
+    public void Changed(Prototype prototype, byte[] delta) =>
+        database.Execute("INSERT INTO deltas (prototype, delta) VALUES (@0, @1)", prototype.Id, delta);
 
-    public void Removed(QBPrototype prototype)
+    public void Removed(Prototype prototype)
     {
-        Delete("prototypes", prototype.ID);
-        database.Execute("DELETE FROM deltas WHERE world = @0 AND prototype = @1", worldId, prototype.ID);
+        Delete("prototypes", prototype.Id);
+        ForgetDeltas(prototype);
     }
 
     public void Changed(Link link) => Write("links", link.Id, link.OutputWOID, link.InputWOID);
@@ -35,7 +40,8 @@ public sealed class WorldJournal(Database database, int worldId, World world)
 
     public void Removed(ObjectLink link) => Delete("object_links", link.Id);
 
-    public void Flush()
+    /// <summary>When it returns, everything is on disk.</summary>
+    public void Commit()
     {
         foreach (var worldObject in changed)
         {
@@ -43,19 +49,16 @@ public sealed class WorldJournal(Database database, int worldId, World world)
                 continue;
             var stream = new BytePacker();
             BytePackerFunctionsVersion11.WriteWorldObject(stream, worldObject, false);
-            database.Execute("INSERT OR REPLACE INTO objects (world, id, record) VALUES (@0, @1, @2)",
-                worldId, worldObject.Id, stream.ToArray());
+            database.Execute("INSERT OR REPLACE INTO objects (id, record) VALUES (@0, @1)", worldObject.Id, stream.ToArray());
         }
         changed.Clear();
+        database.Commit();
     }
 
-    internal static void Write(Database database, int worldId, QBPrototype prototype) =>
-        database.Execute("INSERT OR REPLACE INTO prototypes (world, id, scale, author, cubes) VALUES (@0, @1, @2, @3, @4)",
-            worldId, prototype.ID, prototype.Scale, prototype.InsertedInWorldByProfileID, QBPrototype.GetPrototypeData(prototype.Cubes));
+    void ForgetDeltas(Prototype prototype) => database.Execute("DELETE FROM deltas WHERE prototype = @0", prototype.Id);
 
     void Write(string table, int id, int source, int target) =>
-        database.Execute($"INSERT OR REPLACE INTO {table} (world, id, source, target) VALUES (@0, @1, @2, @3)",
-            worldId, id, source, target);
+        database.Execute($"INSERT OR REPLACE INTO {table} (id, source, target) VALUES (@0, @1, @2)", id, source, target);
 
-    void Delete(string table, int id) => database.Execute($"DELETE FROM {table} WHERE world = @0 AND id = @1", worldId, id);
+    void Delete(string table, int id) => database.Execute($"DELETE FROM {table} WHERE id = @0", id);
 }

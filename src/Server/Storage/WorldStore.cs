@@ -1,136 +1,92 @@
-using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>
-/// All worlds: what is known of them, what stands in them, and the version that the owner has published. A record is shared
-/// by everybody who asks for it; <see cref="Save"/> it after a change.
-/// </summary>
-public sealed class WorldStore(Database database)
+/// <summary>All worlds: what is known of them, and the files in which they stand.</summary>
+public sealed class WorldStore
 {
-    readonly Dictionary<int, WorldRecord> known = [];
+    readonly SharedDatabase database;
+    readonly string folder;
+    readonly Dictionary<int, SharedRecord<WorldRecord>> known = [];
 
-    public WorldRecord? Find(int id) => Read("SELECT record FROM worlds WHERE id = @0", id);
-
-    public WorldRecord? Find(string name) => Read("SELECT record FROM worlds WHERE name = @0 COLLATE NOCASE ORDER BY id", name);
-
-    public WorldRecord Create(WorldRecord record, World contents)
+    public WorldStore(SharedDatabase database, string folder)
     {
-        database.Execute("INSERT INTO worlds (name, record) VALUES (@0, @1)", record.Name, JsonText.Of(record));
-        record.Id = database.LastId;
-        known.Add(record.Id, record);
-        Save(record);
-        var journal = new WorldJournal(database, record.Id, contents);
-        foreach (var prototype in contents.Prototypes.Values)
-            journal.Changed(prototype);
-        foreach (var worldObject in contents.Objects)
-            journal.Changed(worldObject);
-        foreach (var link in contents.Links.Values)
-            journal.Changed(link);
-        foreach (var link in contents.ObjectLinks.Values)
-            journal.Changed(link);
-        journal.Flush();
-        return record;
+        (this.database, this.folder) = (database, folder);
+        Directory.CreateDirectory(folder);
+        database.Do(MoveOut);
     }
 
-    public void Save(WorldRecord record) =>
-        database.Execute("UPDATE worlds SET name = @1, record = @2 WHERE id = @0", record.Id, record.Name, JsonText.Of(record));
+    public SharedRecord<WorldRecord>? Find(int id) => Find("SELECT id, record FROM worlds WHERE id = @0", id);
+
+    public SharedRecord<WorldRecord>? Find(string name) => Find("SELECT id, record FROM worlds WHERE name = @0 COLLATE NOCASE ORDER BY id", name);
+
+    /// <summary>The world of that name, or a new one.</summary>
+    public SharedRecord<WorldRecord> FindOrCreate(WorldRecord record, World contents) => database.Do(_ => Find(record.Name) ?? Create(record, contents));
+
+    public SharedRecord<WorldRecord> Create(WorldRecord record, World contents) => database.Do(open =>
+    {
+        open.Execute("INSERT INTO worlds (name, record) VALUES (@0, '')", record.Name);
+        record.Id = open.LastId;
+        // First what stands in it: nobody may find a world that isn't there.
+        using (var stored = Open(record.Id, isNew: true))
+            stored.Write(contents);
+        Save(open, record);
+        return Find(record.Id)!;
+    });
 
     /// <summary>What the world looks like, as a PNG file.</summary>
     public void SavePicture(WorldRecord record, byte[] png) =>
-        database.Execute("INSERT OR REPLACE INTO pictures (world, png) VALUES (@0, @1)", record.Id, png);
+        database.Do(open => open.Execute("INSERT OR REPLACE INTO pictures (world, png) VALUES (@0, @1)", record.Id, png));
 
-    /// <summary>The contents as their builders left them.</summary>
-    public World Load(int id)
+    /// <summary>The file of a world. It belongs to the thread that asks.</summary>
+    public StoredWorld Open(int id) =>
+        File.Exists(PathOf(id)) ? Open(id, isNew: false) : throw new FileNotFoundException($"The world {id} has lost its file", PathOf(id));
+
+    StoredWorld Open(int id, bool isNew)
     {
-        var package = new PavuroDataPackage();
-        foreach (var prototype in database.Query("SELECT id, scale, author, cubes FROM prototypes WHERE world = @0", ReadPrototype, id))
-            package.Prototypes.Add(prototype.ID, prototype);
-        LayOnDeltas(id, package);
-
-        var objects = database.Query("SELECT record FROM objects WHERE world = @0 ORDER BY id", ReadObject, id);
-        foreach (var worldObject in objects)
-            package.WorldObjects.Add(worldObject.Id, worldObject);
-        foreach (var worldObject in objects)
-            if (package.WorldObjects.GetValueOrDefault(worldObject.GroupId) is WorldObjectNode group)
-                group.Members.Add(worldObject);
-            else
-                package.RootIdWo = worldObject.Id;
-
-        foreach (var (link, output, input) in ReadLinks("links", package, id))
-            package.Links.Add(link, new Link(link, output, input, false));
-        foreach (var (link, connector, target) in ReadLinks("object_links", package, id))
-            package.ObjectLinks.Add(link, new ObjectLink(link, connector, target, true));
-        return new World(package);
+        // Begun once and never finished.
+        if (isNew)
+            foreach (string file in Directory.GetFiles(folder, Path.GetFileName(PathOf(id)) + "*"))
+                File.Delete(file);
+        return new(PathOf(id));
     }
 
-    /// <summary>Keeps a world written down from now on. Call <see cref="WorldJournal.Flush"/> before each commit.</summary>
-    public WorldJournal Follow(int id, World world)
+    SharedRecord<WorldRecord>? Find(string sql, object key) => database.Do(open => open.Query(sql, row =>
     {
-        var journal = new WorldJournal(database, id, world);
-        world.Journal = journal;
-        // What belonged only to a game that was cut off has left its models behind.
-        world.RemoveUnused(world.Prototypes.Values);
-        return journal;
-    }
+        int id = row.GetInt32(0);
+        if (!known.TryGetValue(id, out var record))
+            known.Add(id, record = new(JsonText.Read<WorldRecord>(row.GetString(1)), database, Save));
+        return record;
+    }, key).FirstOrDefault());
 
-    /// <summary>Gives players the contents that are written down now: nothing of the running game, and all that builders hold.</summary>
-    public void Publish(WorldRecord record)
+    // The worlds used to stand in the file that they all share.
+    void MoveOut(Database shared)
     {
-        var contents = Load(record.Id);
-        record.IsPublished = true;
-        Save(record);
-        database.Execute("UPDATE worlds SET published = @1 WHERE id = @0", record.Id, contents.WritePart(contents.Root, false));
-    }
-
-    /// <summary>The contents that players get: the published ones, or the builders' own as long as nothing is published.</summary>
-    public World LoadForPlayers(int id)
-    {
-        byte[]? published = database.Query("SELECT published FROM worlds WHERE id = @0", row => row[0] as byte[], id)[0];
-        return published == null ? Load(id) : new World(PavuroDataPackage.Read(new BytePacker(published), false));
-    }
-
-    // Single changes of cubes are kept behind the model, which is written anew only when it is loaded.
-    void LayOnDeltas(int id, PavuroDataPackage package)
-    {
-        var changed = new HashSet<QBPrototype>();
-        foreach (var (number, delta) in database.Query("SELECT prototype, delta FROM deltas WHERE world = @0 ORDER BY number",
-            row => (row.GetInt32(0), (byte[])row[1]), id))
+        if (shared.Query("SELECT name FROM sqlite_master WHERE name = 'objects'", row => row.GetString(0)).Count == 0)
+            return;
+        shared.Commit();
+        foreach (int id in shared.Query("SELECT id FROM worlds", row => row.GetInt32(0)))
         {
-            if (package.Prototypes.TryGetValue(number, out var prototype))
-            {
-                CubeDeltas.Apply(CubeDeltas.Read(delta), prototype.Cubes);
-                changed.Add(prototype);
-            }
+            Open(id, isNew: true).Dispose();
+            shared.Execute("ATTACH @0 AS own", PathOf(id));
+            shared.Execute("INSERT INTO own.objects SELECT id, record FROM main.objects WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.prototypes SELECT id, scale, author, cubes FROM main.prototypes WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.deltas SELECT number, prototype, delta FROM main.deltas WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.links SELECT id, source, target FROM main.links WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.object_links SELECT id, source, target FROM main.object_links WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.published SELECT 0, published FROM main.worlds WHERE id = @0 AND published IS NOT NULL", id);
+            shared.Commit();
+            shared.Execute("DETACH own");
         }
-        foreach (var prototype in changed)
-            WorldJournal.Write(database, id, prototype);
-        database.Execute("DELETE FROM deltas WHERE world = @0", id);
+        // Only when all are out, so that a cut-off move begins anew.
+        foreach (string table in (string[])["objects", "prototypes", "deltas", "links", "object_links"])
+            shared.Execute("DROP TABLE " + table);
+        shared.Execute("ALTER TABLE worlds DROP COLUMN published");
+        shared.Commit();
     }
 
-    WorldRecord? Read(string sql, object key)
-    {
-        var read = database.Query(sql, row => JsonText.Read<WorldRecord>(row.GetString(0)), key).FirstOrDefault();
-        if (read != null && !known.TryAdd(read.Id, read))
-            return known[read.Id];
-        return read;
-    }
+    string PathOf(int id) => Path.Combine(folder, $"{id}.db");
 
-    static QBPrototype ReadPrototype(SqliteDataReader row) => new()
-    {
-        ID = row.GetInt32(0),
-        Scale = row.GetFloat(1),
-        InsertedInWorldByProfileID = row.GetInt32(2),
-        Data = new() { [QBPrototype.CubesKey] = CubeDataPacker.ReadRows((byte[])row[3]) },
-    };
-
-    static WorldObjectNode ReadObject(SqliteDataReader row) =>
-        new(BytePackerFunctionsVersion11.GetWorldObjectDataParameters(new BytePacker((byte[])row[0]), false));
-
-    // A link may lead to something that belonged only to a game which was cut off.
-    IEnumerable<(int Id, int Source, int Target)> ReadLinks(string table, PavuroDataPackage package, int id) =>
-        database.Query($"SELECT id, source, target FROM {table} WHERE world = @0",
-            row => (Id: row.GetInt32(0), Source: row.GetInt32(1), Target: row.GetInt32(2)), id)
-            .Where(link => package.WorldObjects.ContainsKey(link.Source) && package.WorldObjects.ContainsKey(link.Target));
+    static void Save(Database open, WorldRecord record) =>
+        open.Execute("UPDATE worlds SET name = @1, record = @2 WHERE id = @0", record.Id, record.Name, JsonText.Of(record));
 }

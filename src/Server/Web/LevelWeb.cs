@@ -11,11 +11,11 @@ sealed class LevelWeb : IWebArea
     public void Map(IEndpointRouteBuilder routes, GameServer server)
     {
         var levels = routes.MapGroup("/api/xp_level");
-        levels.MapGet("/level/", async (int profile_id) => Results.Json((await Find(server, profile_id)).Level));
+        levels.MapGet("/level/", (int profile_id) => Results.Json(Find(server, profile_id).Level));
         levels.MapGet("/xp_limits_data/", (int level) => Results.Json(Levels.LimitsOf(level), JsonText.Options));
-        levels.MapGet("/init_data/", async (int profile_id) =>
+        levels.MapGet("/init_data/", (int profile_id) =>
         {
-            var profile = await Find(server, profile_id);
+            var profile = Find(server, profile_id);
             return Results.Json(new
             {
                 BadgeUrlData = Array.Empty<object>(),
@@ -26,6 +26,5 @@ sealed class LevelWeb : IWebArea
         });
     }
 
-    static Task<ProfileRecord> Find(GameServer server, int id) =>
-        server.Ask(() => server.Profiles.Find(id) ?? ProfileStore.Guest());
+    static ProfileRecord Find(GameServer server, int id) => (server.Profiles.Find(id) ?? server.Profiles.Guest()).Value;
 }

@@ -19,9 +19,9 @@ sealed class SessionWeb : IWebArea
             server.Sessions.RenewToken(session);
             return Results.Json(Describe(key, session, server), JsonText.Options);
         });
-        routes.MapPost("/packages/{key}", async (string key, SessionRequest request) =>
+        routes.MapPost("/packages/{key}", (string key, SessionRequest request) =>
             CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(server.PackageKey))
-                ? Results.Text(await server.Ask(() => server.OpenSession(request)))
+                ? Results.Text(server.CreateSessionPackage(request))
                 : Results.NotFound());
         routes.MapGet("/ping/{key}", (string key) => server.Sessions.Find(key) == null ? Results.NotFound() : Results.Ok());
         routes.MapGet("/leave/{key}", (string key) => Results.Ok());
@@ -32,7 +32,7 @@ sealed class SessionWeb : IWebArea
     static object Describe(string key, Session session, GameServer server) => new
     {
         serverIP = server.GameAddress,
-        profileID = session.Profile.Id,
+        profileID = session.Account.Value.Id,
         planetID = session.WorldId,
         gameMode = (int)session.Mode,
         language = session.Language,

@@ -82,7 +82,7 @@ public static class Showroom
         return world;
     }
 
-    static void Place(World world, WorldObjectType kind, Vector3 place, QBPrototype model)
+    static void Place(World world, WorldObjectType kind, Vector3 place, Prototype model)
     {
         // Who starts here looks at the things, and their fronts at him.
         var rotation = ObjectKinds.Of(kind).Team is not (null or QBTeam.None) ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);

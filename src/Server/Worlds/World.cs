@@ -11,8 +11,10 @@ namespace Pavuro.Server;
 public sealed class World : IWorldObjectManager
 {
     readonly PavuroDataPackage package;
+    readonly Dictionary<int, Prototype> prototypes;
     readonly HashSet<int> temporary = [];
-    readonly HashSet<QBPrototype> temporaryPrototypes = [];
+    readonly HashSet<Prototype> temporaryPrototypes = [];
+    readonly Dictionary<int, int> dataSizes = [];
     int lastObject;
     int lastPrototype;
     int lastLink;
@@ -21,24 +23,26 @@ public sealed class World : IWorldObjectManager
     /// <summary>A world with an empty root group.</summary>
     public World()
     {
-        package = new PavuroDataPackage();
+        (package, prototypes) = (new(), []);
         Root = Create(WorldObjectType.Group, -1, Vector3.Zero);
         package.RootIdWo = Root.Id;
     }
 
-    /// <summary>A world over a whole package, whose first object is the root group.</summary>
-    public World(PavuroDataPackage contents)
+    /// <summary>A world over all its objects and links, and the cube models that they show.</summary>
+    public World(PavuroDataPackage contents, Dictionary<int, Prototype> prototypes)
     {
-        package = contents;
+        (package, this.prototypes) = (contents, prototypes);
         Root = (WorldObjectNode)contents.WorldObjects[contents.RootIdWo];
         lastObject = Largest(contents.WorldObjects.Keys);
-        lastPrototype = Largest(contents.Prototypes.Keys);
+        lastPrototype = Largest(prototypes.Keys);
+        CubeCount = prototypes.Values.Sum(prototype => prototype.CubeCount);
         lastLink = Largest(contents.Links.Keys);
         lastObjectLink = Largest(contents.ObjectLinks.Keys);
         foreach (var worldObject in Objects)
         {
             SetRuntimeDefaults(worldObject);
             CountInstance(worldObject, 1);
+            MeasureData(worldObject);
         }
         foreach (var link in contents.Links.Values)
             Connect(link);
@@ -53,7 +57,7 @@ public sealed class World : IWorldObjectManager
 
     public IEnumerable<WorldObjectNode> Objects => package.WorldObjects.Values.Cast<WorldObjectNode>();
 
-    public IReadOnlyDictionary<int, QBPrototype> Prototypes => package.Prototypes;
+    public IReadOnlyDictionary<int, Prototype> Prototypes => prototypes;
 
     public IReadOnlyDictionary<int, Link> Links => package.Links;
 
@@ -61,9 +65,26 @@ public sealed class World : IWorldObjectManager
 
     public int ObjectCount => package.WorldObjects.Count;
 
-    public int CubeCount => package.Prototypes.Values.Sum(prototype => prototype.Cubes.Count);
+    public int CubeCount { get; private set; }
+
+    /// <summary>How much data all objects hold together, in bytes, roughly.</summary>
+    public long DataSize { get; private set; }
 
     public TerrainLog Terrain { get; } = new();
+
+    /// <summary>Reads the bytes of <see cref="WritePart"/>, without anything of a running game.</summary>
+    public static World Read(BytePacker stream)
+    {
+        var prototypes = new Dictionary<int, Prototype>();
+        for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.Prototypes); left > 0; left--)
+        {
+            var prototype = new Prototype(stream.ReadInt32(), stream.ReadSingle(), stream.ReadInt32(), stream.ReadBytes(stream.ReadCount(1)));
+            prototypes.Add(prototype.Id, prototype);
+        }
+        var contents = new PavuroDataPackage();
+        contents.ReadObjects(stream, readRuntimeData: false);
+        return new(contents, prototypes);
+    }
 
     public WorldObjectNode? Find(int id) => (WorldObjectNode?)package.WorldObjects.GetValueOrDefault(id);
 
@@ -94,13 +115,13 @@ public sealed class World : IWorldObjectManager
     }
 
     /// <summary>Adds an object that shows a cube model.</summary>
-    public WorldObjectNode CreateModel(WorldObjectType type, int group, Vector3 position, QBPrototype prototype,
+    public WorldObjectNode CreateModel(WorldObjectType type, int group, Vector3 position, Prototype prototype,
         Quaternion? rotation = null) =>
-        Create(type, group, position, rotation, prototype.Scale, new DataDictionary { { QBPrototype.IdKey, prototype.ID } });
+        Create(type, group, position, rotation, prototype.Scale, new DataDictionary { { QBPrototype.IdKey, prototype.Id } });
 
     /// <summary>Adds an object with all the parts that its kind has.</summary>
     /// <param name="model">What is shown by those that are cube models.</param>
-    public WorldObjectNode CreateWhole(ObjectKind kind, int group, Vector3 position, Func<ObjectPart, QBPrototype> model, Quaternion? rotation = null)
+    public WorldObjectNode CreateWhole(ObjectKind kind, int group, Vector3 position, Func<ObjectPart, Prototype> model, Quaternion? rotation = null)
     {
         var whole = Create(kind.Type, group, position, rotation, data: kind.NewData());
         foreach (var part in kind.Parts)
@@ -130,51 +151,34 @@ public sealed class World : IWorldObjectManager
         WithGroups(worldObject).Any(part => part.PreviewOwnerProfileId != 0 || temporary.Contains(part.Id));
 
     /// <summary>Adds a cube model that objects can show. A temporary one belongs to the running game and is never stored.</summary>
-    public QBPrototype CreatePrototype(Dictionary<IntVector, byte[]> cubes, float scale, int author = 0, bool isTemporary = false)
-    {
-        var prototype = new QBPrototype
-        {
-            ID = ++lastPrototype,
-            Scale = scale,
-            InsertedInWorldByProfileID = author,
-            Data = new() { [QBPrototype.CubesKey] = cubes },
-        };
-        package.Prototypes.Add(prototype.ID, prototype);
-        if (isTemporary)
-            temporaryPrototypes.Add(prototype);
-        else
-            Journal?.Changed(prototype);
-        return prototype;
-    }
+    public Prototype CreatePrototype(IEnumerable<KeyValuePair<IntVector, CubeCell>> cells, float scale, int author = 0, bool isTemporary = false) =>
+        Insert(new Prototype(lastPrototype + 1, scale, author, cells), isTemporary);
 
-    /// <summary>Adds a cube model that was put together cell by cell.</summary>
-    public QBPrototype CreatePrototype(IReadOnlyDictionary<IntVector, CubeCell> cells, float scale) =>
-        CreatePrototype(CubeDataPacker.ToRows(cells), scale);
+    public bool IsTemporary(Prototype prototype) => temporaryPrototypes.Contains(prototype);
 
-    public bool IsTemporary(QBPrototype prototype) => temporaryPrototypes.Contains(prototype);
-
-    public QBPrototype? PrototypeOf(QBWorldObject worldObject) =>
+    public Prototype? PrototypeOf(QBWorldObject worldObject) =>
         worldObject.Data != null && worldObject.Data.TryGetValue(QBPrototype.IdKey, out object? id) && id is int number
-            ? package.Prototypes.GetValueOrDefault(number) : null;
+            ? prototypes.GetValueOrDefault(number) : null;
 
     /// <summary>Gives an object a cube model of its own, equal to the one that it shows.</summary>
-    public QBPrototype MakeUnique(WorldObjectNode worldObject, QBPrototype shared)
+    public Prototype MakeUnique(WorldObjectNode worldObject, Prototype shared)
     {
-        var own = CreatePrototype(shared.DeepCopy().Cubes, shared.Scale, shared.InsertedInWorldByProfileID);
-        shared.InstanceCounter--;
-        own.InstanceCounter++;
-        worldObject.Data![QBPrototype.IdKey] = own.ID;
+        var own = Insert(shared.Copy(lastPrototype + 1));
+        shared.InstanceCount--;
+        own.InstanceCount++;
+        worldObject.Data![QBPrototype.IdKey] = own.Id;
         Journal?.Changed(worldObject);
         return own;
     }
 
     /// <summary>Removes the cube models that nobody shows any more and hands them back.</summary>
-    public List<QBPrototype> RemoveUnused(IEnumerable<QBPrototype> candidates)
+    public List<Prototype> RemoveUnused(IEnumerable<Prototype> candidates)
     {
-        var unused = candidates.Where(prototype => prototype.InstanceCounter == 0).Distinct().ToList();
+        var unused = candidates.Where(prototype => prototype.InstanceCount == 0).Distinct().ToList();
         foreach (var prototype in unused)
         {
-            package.Prototypes.Remove(prototype.ID);
+            prototypes.Remove(prototype.Id);
+            CubeCount -= prototype.CubeCount;
             temporaryPrototypes.Remove(prototype);
             Journal?.Removed(prototype);
         }
@@ -184,9 +188,9 @@ public sealed class World : IWorldObjectManager
     /// <summary>
     /// Removes an object with everything in it and every link that touches it; hands back the models that nobody shows now.
     /// </summary>
-    public List<QBPrototype> Remove(WorldObjectNode root)
+    public List<Prototype> Remove(WorldObjectNode root)
     {
-        var shown = new List<QBPrototype>();
+        var shown = new List<Prototype>();
         foreach (var worldObject in Tree(root))
         {
             foreach (var link in worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).ToArray())
@@ -195,11 +199,13 @@ public sealed class World : IWorldObjectManager
                 Remove(link);
             if (PrototypeOf(worldObject) is { } prototype)
             {
-                prototype.InstanceCounter--;
+                prototype.InstanceCount--;
                 shown.Add(prototype);
             }
             package.WorldObjects.Remove(worldObject.Id);
             temporary.Remove(worldObject.Id);
+            dataSizes.Remove(worldObject.Id, out int size);
+            DataSize -= size;
             Journal?.Removed(worldObject);
         }
         Find(root.GroupId)?.Members.Remove(root);
@@ -226,11 +232,27 @@ public sealed class World : IWorldObjectManager
                 SetRuntimeDefaults(worldObject);
     }
 
+    public void SetData(WorldObjectNode worldObject, DataDictionary data)
+    {
+        worldObject.Data = data;
+        MeasureData(worldObject);
+        Journal?.Changed(worldObject);
+    }
+
+    /// <summary>How much data an object holds with all that is in it.</summary>
+    public long DataSizeOf(WorldObjectNode root) => Tree(root).Sum(worldObject => (long)dataSizes[worldObject.Id]);
+
     /// <summary>Says that something about the object itself was changed from outside.</summary>
     public void Touch(WorldObjectNode worldObject) => Journal?.Changed(worldObject);
 
-    /// <summary>Says which cubes of a model were changed from outside.</summary>
-    public void Touch(QBPrototype prototype, byte[] deltas) => Journal?.Changed(prototype, deltas);
+    /// <param name="bytes">The same changes as they travel.</param>
+    public void ChangeCubes(Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
+    {
+        int before = prototype.CubeCount;
+        prototype.Change(deltas);
+        CubeCount += prototype.CubeCount - before;
+        Journal?.Changed(prototype, bytes);
+    }
 
     /// <summary>The root group, the terrains and their like: every world has exactly one of each, and keeps it where it is.</summary>
     public bool IsFixture(WorldObjectNode worldObject) => worldObject == Root || worldObject.Kind.KeptBy == Keeper.World;
@@ -299,11 +321,11 @@ public sealed class World : IWorldObjectManager
         }
     }
 
-    /// <summary>Adds the contents of a package under new numbers and hands back its root.</summary>
-    public WorldObjectNode Add(PavuroDataPackage contents, WorldObjectNode group, int owner = 0)
+    /// <summary>Adds the contents of another world under new numbers and hands back what was their root.</summary>
+    public WorldObjectNode Add(World part, WorldObjectNode group, int owner = 0)
     {
-        var prototypes = contents.Prototypes.Values.ToDictionary(prototype => prototype.ID,
-            prototype => CreatePrototype(prototype.Cubes, prototype.Scale, prototype.InsertedInWorldByProfileID).ID);
+        var contents = part.package;
+        var models = part.prototypes.ToDictionary(entry => entry.Key, entry => Insert(entry.Value.Copy(lastPrototype + 1)).Id);
         var numbers = new Dictionary<int, int>();
         var added = new List<WorldObjectNode>();
         contents.WorldObjects[contents.RootIdWo].TraverseRecursiveTail(original =>
@@ -312,7 +334,7 @@ public sealed class World : IWorldObjectManager
             copy.GroupId = added.Count == 0 ? group.Id : numbers[original.GroupId];
             copy.OwnerActorNr = owner;
             if (copy.Data!.TryGetValue(QBPrototype.IdKey, out object? id) && id is int number)
-                copy.Data[QBPrototype.IdKey] = prototypes[number];
+                copy.Data[QBPrototype.IdKey] = models[number];
             numbers.Add(original.Id, copy.Id);
             SetRuntimeDefaults(copy);
             Insert(copy);
@@ -330,7 +352,7 @@ public sealed class World : IWorldObjectManager
     /// <summary>Everything, as a joining client builds it: the package and then what has happened to the terrain.</summary>
     public byte[] WriteSnapshot()
     {
-        var stream = BytePackerFunctionsVersion11.GetBytePackerFromPavuroDataPackage(package, true);
+        var stream = Write(package, prototypes.Values, running: true);
         Terrain.WriteTo(stream);
         return stream.ToArray();
     }
@@ -342,11 +364,12 @@ public sealed class World : IWorldObjectManager
     public byte[] WritePart(WorldObjectNode root, bool running, ICollection<int>? knownPrototypes = null)
     {
         var part = new PavuroDataPackage { RootIdWo = root.Id };
+        var shown = new HashSet<Prototype>();
         foreach (var worldObject in Tree(root))
         {
             part.WorldObjects.Add(worldObject.Id, worldObject);
-            if (PrototypeOf(worldObject) is { } prototype && knownPrototypes?.Contains(prototype.ID) != true)
-                part.Prototypes.TryAdd(prototype.ID, prototype);
+            if (PrototypeOf(worldObject) is { } prototype && knownPrototypes?.Contains(prototype.Id) != true)
+                shown.Add(prototype);
         }
         foreach (var worldObject in part.WorldObjects.Values)
         {
@@ -357,7 +380,29 @@ public sealed class World : IWorldObjectManager
                 if (part.WorldObjects.ContainsKey(link.ObjectConnectorWOID) && part.WorldObjects.ContainsKey(link.ObjectWOID))
                     part.ObjectLinks.TryAdd(link.Id, link);
         }
-        return BytePackerFunctionsVersion11.GetBytePackerFromPavuroDataPackage(part, running).ToArray();
+        return Write(part, shown, running).ToArray();
+    }
+
+    static BytePacker Write(PavuroDataPackage part, ICollection<Prototype> shown, bool running)
+    {
+        var stream = new BytePacker();
+        stream.Write(shown.Count);
+        foreach (var prototype in shown)
+            BytePackerFunctionsVersion11.WritePrototype(stream, prototype.Id, prototype.Scale, prototype.Author, prototype.Rows);
+        BytePackerFunctionsVersion11.WriteObjects(stream, part, running);
+        return stream;
+    }
+
+    Prototype Insert(Prototype prototype, bool isTemporary = false)
+    {
+        lastPrototype = prototype.Id;
+        prototypes.Add(prototype.Id, prototype);
+        CubeCount += prototype.CubeCount;
+        if (isTemporary)
+            temporaryPrototypes.Add(prototype);
+        else
+            Journal?.Changed(prototype);
+        return prototype;
     }
 
     void Insert(WorldObjectNode worldObject)
@@ -365,7 +410,15 @@ public sealed class World : IWorldObjectManager
         package.WorldObjects.Add(worldObject.Id, worldObject);
         Find(worldObject.GroupId)?.Members.Add(worldObject);
         CountInstance(worldObject, 1);
+        MeasureData(worldObject);
         Journal?.Changed(worldObject);
+    }
+
+    void MeasureData(WorldObjectNode worldObject)
+    {
+        int size = DataRules.SizeOf(worldObject.Data);
+        DataSize += size - dataSizes.GetValueOrDefault(worldObject.Id);
+        dataSizes[worldObject.Id] = size;
     }
 
     Link Insert(Link link)
@@ -389,7 +442,7 @@ public sealed class World : IWorldObjectManager
     void CountInstance(QBWorldObject worldObject, int change)
     {
         if (PrototypeOf(worldObject) is { } prototype)
-            prototype.InstanceCounter += change;
+            prototype.InstanceCount += change;
     }
 
     void Connect(Link link)

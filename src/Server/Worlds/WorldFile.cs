@@ -31,6 +31,6 @@ public static class WorldFile
         using var content = new MemoryStream();
         using (var stream = new BrotliStream(file, CompressionMode.Decompress))
             stream.CopyTo(content);
-        return new World(PavuroDataPackage.Read(new BytePacker(content.GetBuffer(), 0, (int)content.Length), false));
+        return World.Read(new BytePacker(content.GetBuffer(), 0, (int)content.Length));
     }
 }

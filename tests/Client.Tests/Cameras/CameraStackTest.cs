@@ -1,4 +1,5 @@
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Foundation;
 using Pavuro.Engine;

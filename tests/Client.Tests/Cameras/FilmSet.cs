@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Content;

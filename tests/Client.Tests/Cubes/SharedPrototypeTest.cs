@@ -146,6 +146,20 @@ public class SharedPrototypeTest : CubeTest
     }
 
     [Fact]
+    public void What_others_built_under_an_unsent_edit_stands_there_when_that_is_undone()
+    {
+        Shared(out var builder);
+        IntVector removed = new(0, 0, 0), added = new(1, 0, 0);
+        var prototype = builder.FindCubeModel(10)!.PrototypeCubeModel;
+        prototype.RemoveCube(removed);
+        prototype.AddCube(added, new(new CubeCell(1)));
+        foreach (var cell in (IntVector[])[removed, added])
+            prototype.UpdatePrototype(new(new CubeDelta(CubeAction.Added, cell, new CubeCell(6)).ToBytes()));
+        prototype.UndoUnsent();
+        Assert.Equal([new(removed, new(6)), new(added, new(6))], builder.CubesOf(10).OrderBy(cube => cube.Key.X));
+    }
+
+    [Fact]
     public void An_object_deleted_before_the_answer_leaves_nothing_behind()
     {
         Shared(out var builder);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;

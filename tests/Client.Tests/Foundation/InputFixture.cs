@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
 using Pavuro.Foundation;

@@ -3,6 +3,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;

@@ -1,10 +1,13 @@
 using System.Numerics;
 using Pavuro.Client.Cosmetics;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -143,7 +146,8 @@ public sealed class EventTest : IDisposable
         Hear(QBEventCodes.NextLevelGoldReward, new() { { 245, """{"level":4,"goldReward":60}""" } });
         Assert.Equal((50, (4, 60)), (game.LevelRewardsManager.UnseenLevelRewards[3], game.LevelRewardsManager.NextLevelReward));
         Hear(QBEventCodes.XPReward, new() { { 220, 20 }, { 219, XPRewardType.RewardedAd }, { 85, 20 }, { 209, 0 } });
-        Assert.Equal((20, 20), (QBGameControllerBase.LocalPlayer.XPProgressData!.XP, QBGameControllerBase.LocalPlayer.XPProgressData.XPDelta));
+        var progress = QBGameControllerBase.LocalPlayer.XPProgressData!;
+        Assert.Equal((20, 20), (progress.XP, progress.XPDelta));
         Hear(QBEventCodes.GetPavuroVat, new() { { 245, """{"regularUserVat":0.3,"subscribedUserVat":0.1}""" } });
         Hear(QBEventCodes.GetProjectEarnings, new() { { 245, """{"earningsReport":{"gameBoosterEarningsGold":{"x":5}}}""" } });
         Assert.Equal(5, GamePassesProjectEarningsManager.ProjectEarningReport!.EarningsReport.TotalEarningsGold());

@@ -1,6 +1,7 @@
 using System.Text;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Session;

@@ -1,4 +1,6 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 

@@ -91,13 +91,13 @@ public sealed class LogicClockTest : IDisposable
         Assert.Equal((1000, "in time"), (logic.TimeStamp, Assert.Single(happened)));
     }
 
-    static (LogicObjectManager Logic, QBNetworkGame.LogicObjectManagerClientWrapper Clock) Create(int start)
+    static (LogicObjectManager Logic, LogicObjectManagerClientWrapper Clock) Create(int start)
     {
         var logic = new LogicObjectManagerClient(start);
         return (logic, new(logic, start));
     }
 
-    void Pass(QBNetworkGame.LogicObjectManagerClientWrapper clock, int milliseconds)
+    void Pass(LogicObjectManagerClientWrapper clock, int milliseconds)
     {
         now = unchecked(now + milliseconds);
         Loop.Frame(0.01f);

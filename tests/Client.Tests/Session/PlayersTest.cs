@@ -1,4 +1,8 @@
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Network.Tests;
 using Pavuro.Server.Tests;
@@ -52,6 +56,24 @@ public sealed class PlayersTest : IDisposable
             if (type == QBGameMsgType.UserLeft)
                 left.Add(GameMessages.ParsePlayerLeftMessage(message));
         }
+    }
+
+    [Fact]
+    public void NobodyIsSeenWhileHeIsInTheLobby()
+    {
+        run.Join("One");
+        using var other = Joining("Two");
+        int own = QBGameControllerBase.LocalPlayer.WoId;
+        Assert.Equal((int)SpawnRoleModeType.Hidden, other.World.WorldObjects[own].RunTimeData["spawnRoleModeType"]);
+        run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
+        Assert.False(IsSeen());
+
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        run.Until(IsSeen);
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Hidden } }));
+        run.Until(() => !IsSeen());
+
+        bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!.SceneObject.GetBelow<Renderer>() is not null;
     }
 
     /// <summary>Who joins late over a bad line computes the same frames as those who were there from the start.</summary>

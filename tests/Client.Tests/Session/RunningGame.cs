@@ -39,15 +39,11 @@ sealed class RunningGame : IDisposable
 
     public GameServer Server { get; private set; }
 
-    /// <summary>The server's own of the world in which the client is. Belongs to the game thread.</summary>
-    public Server.World ServerWorld
+    /// <summary>Asks something about the server's own of the world in which the client is.</summary>
+    public T AskServer<T>(Func<Server.World, T> question)
     {
-        get
-        {
-            var data = QBGameControllerBase.GameSessionData!;
-            var session = new Pavuro.Server.Session { Profile = ProfileStore.Guest(), WorldId = data.planetID, Mode = data.gameMode, Language = "" };
-            return Server.Rooms.Open(session).World;
-        }
+        var data = QBGameControllerBase.GameSessionData!;
+        return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), room => question(room.World)).GetAwaiter().GetResult();
     }
 
     /// <summary>Errors in the client's log since the last look.</summary>

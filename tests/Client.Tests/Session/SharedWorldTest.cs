@@ -77,7 +77,7 @@ public sealed class SharedWorldTest : IDisposable
         {
             // Everything asked for before this has been done by then.
             run.Frames(30);
-            Assert.Equal(run.Server.Ask(() => Describe(run.ServerWorld.Objects, run.ServerWorld)).GetAwaiter().GetResult(), Describe(world.WorldObjects.Values, null));
+            Assert.Equal(run.AskServer(stored => Describe(stored.Objects, stored)), Describe(world.WorldObjects.Values, null));
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class SharedWorldTest : IDisposable
 
         run.Join("Two");
         Assert.Equal((true, false), (FineTerrain().ContainsCube(kept), FineTerrain().ContainsCube(removed)));
-        Assert.Empty(run.ServerWorld.PrototypeOf(run.ServerWorld.Find(FineTerrain().Id)!)!.Cubes);
+        Assert.Equal(0, run.AskServer(stored => stored.PrototypeOf(stored.Find(FineTerrain().Id)!)!.CubeCount));
         Assert.Empty(run.TakeErrors());
 
         static QBCubeModelBase FineTerrain() => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
@@ -115,5 +115,5 @@ public sealed class SharedWorldTest : IDisposable
     }
 
     static int CubesOf(QBWorldObject part, Server.World? server) =>
-        server is null ? (part as QBCubeModelBase)?.CubeCount ?? 0 : server.PrototypeOf(part)?.Cubes.Count ?? 0;
+        server is null ? (part as QBCubeModelBase)?.CubeCount ?? 0 : server.PrototypeOf(part)?.CubeCount ?? 0;
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;

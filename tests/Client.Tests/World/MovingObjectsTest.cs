@@ -3,6 +3,7 @@ using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
 using Pavuro.Model;
 using Pavuro.Network.Tests;
 using Pavuro.Server.Tests;
@@ -14,7 +15,8 @@ public sealed class MovingObjectsTest : IDisposable
 {
     const float speed = 8, seconds = 2, delay = 0.6f;
 
-    readonly RunningGame run = new();
+    // The clock wraps around meanwhile.
+    readonly RunningGame run = new(options => options.ClockStart = int.MaxValue - 3000);
 
     public void Dispose() => run.Dispose();
 
@@ -66,5 +68,20 @@ public sealed class MovingObjectsTest : IDisposable
         Assert.Equal(TransformPackageType.Stop, heard[^1].Type);
         // At most five a second, and nothing more after the stop.
         Assert.InRange(heard.Length, 6, 15);
+    }
+
+    [Fact]
+    public void What_a_builder_let_go_stays_where_he_said_though_an_older_word_of_him_comes_late()
+    {
+        run.Join("One", QBGameMode.Edit);
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        int id = other.Create(BuiltInItem.Group, other.World.RootIdWo)!.Value;
+        other.Ask(new TransferOwnership(id, other.Actor, HasTransform: false));
+        other.Ask(new TransferOwnership(id, 0, HasTransform: true, new(1, 2, 3), Quaternion.Identity));
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { Position: var place } && place == new Vector3(1, 2, 3));
+        QBGameControllerBase.Game.TransformNetworkManager.AddTransformPackage(id,
+            new(new(9, 9, 9), Quaternion.Identity, QBNetworkGame.ServerTimeInMilliSeconds - 1000, TransformPackageType.Interpolate));
+        run.Frames(10);
+        Assert.Equal(new Vector3(1, 2, 3), QBGameControllerBase.WOCM.GetWorldObjectClient(id)!.Position);
     }
 }

@@ -113,6 +113,7 @@ public sealed class ObjectTreeTest : IDisposable
         int actor = QBGameControllerBase.LocalPlayer.ActorNr;
         var group = Add<QBGroup>(1, root, default);
         var member = Add<QBGroup>(2, group.Id, default);
+        group.OwnerActorNr = actor + 1;
         transforms.AddTransformPackage(group.Id, new(Vector3.One, Quaternion.Identity, QBNetworkGame.ServerTimeInMilliSeconds, TransformPackageType.Interpolate));
         Assert.IsType<QBNetworkListener>(transforms.GetNetworkObject(group.Id));
 

@@ -1,5 +1,6 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
 using Pavuro.Model;
 using Pavuro.Server;
 

@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Avatar;
 

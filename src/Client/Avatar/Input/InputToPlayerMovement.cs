@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Avatar;

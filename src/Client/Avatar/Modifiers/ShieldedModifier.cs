@@ -1,4 +1,5 @@
 using System.Collections;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Avatar;

@@ -3,6 +3,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Themes;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 

@@ -1,3 +1,4 @@
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;

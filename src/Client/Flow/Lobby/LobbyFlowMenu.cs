@@ -72,15 +72,12 @@ public abstract class LobbyFlowMenu : Component
     {
         menuOrder.Clear();
         menuOrder.Add(LobbyFlowMenuType.LobbyState);
-        Add(LobbyFlowMenuType.TeamSelect, CanShowTeamSelect);
-        Add(LobbyFlowMenuType.Briefing, CanShowBriefing);
-        Add(LobbyFlowMenuType.SpawnRoleSelect, CanShowSpawnRoleSelect);
-
-        void Add(LobbyFlowMenuType type, bool isCalledFor)
-        {
-            if (isCalledFor && TemplateOf(type) != null)
-                menuOrder.Add(type);
-        }
+        if (TeamMenuTemplate != null && CanShowTeamSelect)
+            menuOrder.Add(LobbyFlowMenuType.TeamSelect);
+        if (WinningConditionBriefingMenuTemplate != null && CanShowBriefing)
+            menuOrder.Add(LobbyFlowMenuType.Briefing);
+        if (SpawnRoleMenuTemplate != null && CanShowSpawnRoleSelect)
+            menuOrder.Add(LobbyFlowMenuType.SpawnRoleSelect);
     }
 
     public virtual void StartPlaying()
@@ -98,7 +95,7 @@ public abstract class LobbyFlowMenu : Component
 
     protected override void Start()
     {
-        QBGameControllerBase.MainCameraManager.CamMaskMode = CameraMaskMode;
+        MainCameraManager.Instance.OrNone()?.CamMaskMode = CameraMaskMode;
         UpdateAvailableMenues();
     }
 

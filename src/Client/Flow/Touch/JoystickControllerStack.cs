@@ -1,4 +1,3 @@
-using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;

@@ -1,5 +1,4 @@
 using Pavuro.Client.Items;
-using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;

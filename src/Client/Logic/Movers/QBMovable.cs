@@ -1,4 +1,5 @@
 using System.Globalization;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Pavuro.Client.Editor;
 
 namespace Pavuro.Client.Session;
 
@@ -10,6 +9,9 @@ namespace Pavuro.Client.Session;
 public sealed partial class BrowserComm : Component
 {
     static readonly Dictionary<int, Action<bool, string>> callbacks = [];
+
+    /// <summary>The page wants a new picture of the world that is being built, or has it published.</summary>
+    public event Action? PictureWanted, PublishingWanted;
 
     /// <summary>Current gold and what was added, after a purchase on a page.</summary>
     public event Action<int, int>? OnGoldPurchasedFromWeb;
@@ -66,14 +68,13 @@ public sealed partial class BrowserComm : Component
         OnGoldPurchasedFromWeb?.Invoke(gold.currentGold, gold.goldAmountDelta);
     }
 
-    /// <summary>The page wants a new picture of the world that is being built.</summary>
     public void CreatePlanetScreenshot(string _)
     {
         if (QBGameControllerBase.JoinState == QBJoinState.Playing && QBGameControllerBase.GameMode == QBGameMode.Edit)
-            QBGameControllerBase.OperationRequests.UploadGameScreenShot();
+            PictureWanted?.Invoke();
     }
 
-    public void PublishPlanetFromWeb(string _) => QBGameControllerBase.OperationRequests?.PublishPlanet(out _);
+    public void PublishPlanetFromWeb(string _) => PublishingWanted?.Invoke();
 
     public void Exit(string _) => Log.Warning("This does nothing remove from web");
 

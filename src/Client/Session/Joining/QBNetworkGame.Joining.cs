@@ -1,14 +1,3 @@
-using Pavuro.Client.Cosmetics;
-using Pavuro.Client.Flow;
-using Pavuro.Client.GameModes;
-using Pavuro.Client.Inventory;
-using Pavuro.Client.Npcs;
-using Pavuro.Client.Progression;
-using Pavuro.Client.Social;
-using Pavuro.Client.Themes;
-using Pavuro.Client.World;
-using Pavuro.Cubes;
-
 namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
@@ -33,38 +22,11 @@ public sealed partial class QBNetworkGame
     /// <summary>The service's front page.</summary>
     public string PavuroMainpageURL { get; private set; } = "";
 
-    public OrvySettings? OrvySettings { get; private set; }
-
-    public ElitePromotionSettings? EliteSettings { get; private set; }
-
     /// <summary>Others can play this world already.</summary>
     public bool IsPublished { get; set; }
 
-    // What follows is null before the client has joined.
-
-    public QBGameCoinManager GameCoinManager { get; private set; } = null!;
-
-    public WorldNetwork World { get; private set; } = null!;
-
-    public QBWorldObjectClientManagerNetwork WorldObjectClientManager => World?.WorldObjectClientManager!;
-
-    public QBLocalObjectController PlayerController { get; private set; } = null!;
-
-    public QBMaterialRepository MaterialRepository { get; private set; } = null!;
-
-    public PlayerRepository PlayerRepository { get; private set; } = null!;
-
-    public ShopRepository ShopRepository { get; private set; } = null!;
-
-    public GameTierShopRepository GameTierShopRepository { get; private set; } = null!;
-
-    public AvatarRepository AvatarShopRepository { get; private set; } = null!;
-
-    public FriendList Friends { get; private set; } = null!;
-
+    /// <summary>Null before the client has joined.</summary>
     public QBGameModeChangeNotifier GameStateController { get; private set; } = null!;
-
-    public WinningConditionManagerClient WinningConditionManager { get; private set; } = null!;
 
     void OnJoinAnswer(Answer<JoinAnswer> answer)
     {
@@ -94,8 +56,6 @@ public sealed partial class QBNetworkGame
     {
         var session = QBGameControllerBase.GameSessionData!;
 
-        PricesManager.Init(answer.Prices);
-        GameCoinManager = new();
         MarketPlaceLevel = answer.MarketPlaceLevel;
         PublishLevel = answer.PublishLevel;
         if (!QBGameControllerBase.UsingDevSessionData)
@@ -107,12 +67,8 @@ public sealed partial class QBNetworkGame
             GameType = QBGameType.Classic;
         }
         Region = answer.Region;
-        InitializeManagers();
-
-        var player = CreateLocalPlayer(session, answer.Actor, (int)answer.Ownership,
-            answer.UserProfile);
-        if (ThemeRepository.Instance.OrNone() is { } themes)
-            themes.ThemesEnabled = answer.ThemesEnabled;
+        GameStateController = new();
+        var player = CreateLocalPlayer(session, answer.Actor, (int)answer.Ownership, answer.UserProfile);
         player.Team = answer.Team;
         QBPlayerContainer.Add(player);
         QBPlayerContainer.SetLocalPlayer(player.ActorNr);
@@ -122,34 +78,14 @@ public sealed partial class QBNetworkGame
         QBClientSettings.ReviveFlags = answer.ReviveFlags;
         AdConsentEndpointURL = answer.AdConsentAddress;
         PavuroMainpageURL = answer.MainPageAddress;
-        OrvySettings = new(answer.GuestPromotionInterval, answer.GuestPromotionAddress,
-            answer.GuestPromotionRedirects);
-        EliteSettings = new(answer.ElitePromotionEnabled, answer.ElitePromotionInterval);
-        QBGameControllerBase.AdManager?.InitializeAdConfigSettings(
-            new(embeddedSiteConfigData, answer.AdTimeoutCounts, answer.AdTimeout, answer.AdPause));
         IsPublished = answer.IsPublished;
+        foreach (var area in QBGameControllerBase.PresentAreas)
+            area.OnJoined(answer);
 
         QBGameControllerBase.JoinState = QBJoinState.LoadGUI;
         LoadModeGui();
         Urls.Init(answer.ApiAddress, answer.StreamedFilesAddress);
         TM.LoadLanguage(session.language);
-    }
-
-    void InitializeManagers()
-    {
-        World = new();
-        PlayerController = new(World.WorldObjectClientManager);
-        MaterialRepository = new();
-        PlayerRepository = new();
-        ShopRepository = new();
-        GameTierShopRepository = new();
-        AvatarShopRepository = new();
-        Friends = new();
-        GameStateController = new();
-        TeamManager.OnTeamAdded += GameStatCounterManager.OnTeamAdded;
-        TeamManager.OnTeamRemoved += GameStatCounterManager.OnTeamRemoved;
-        WinningConditionManager = new();
-        WinningConditionManager.Initialize(GameStatCounterManager);
     }
 
     static QBLocalPlayer CreateLocalPlayer(GameSessionData session, int actorNr, int ownership, UserProfileData profile)

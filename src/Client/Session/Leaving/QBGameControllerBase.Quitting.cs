@@ -63,9 +63,8 @@ public abstract partial class QBGameControllerBase
 
     void CleanUp()
     {
-        Game?.Cleanup();
-        (PlayModeUI as Component).OrNone()?.Object.SetActive(false);
-        MainCamera.OrNone()?.Object.SetActive(false);
+        foreach (var area in PresentAreas)
+            area.OnQuit();
         Object.SetActive(false);
         GameLoader.UnloadGame();
     }

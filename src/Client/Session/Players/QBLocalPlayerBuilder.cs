@@ -1,5 +1,3 @@
-using Pavuro.Client.SpawnRoles;
-
 namespace Pavuro.Client.Session;
 
 /// <summary>A player at this machine who builds.</summary>
@@ -10,10 +8,6 @@ public sealed class QBLocalPlayerBuilder(int actorNr, int profileId, string regi
     public int BuildModeSpawnRoleId => SpawnRolesMetaData.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.BuildModeSpawnRole];
 
     public EnterPlayStateDataStruct EnterPlayStateData { get; set; } = new(QBTeam.None, -1, -1);
-
-    public void SetToDefaultPlayModeSpawnRole() => SetActiveSpawnRole(DefaultSpawnRoleId);
-
-    public void SetToBuildModeSpawnRole() => SetActiveSpawnRole(BuildModeSpawnRoleId);
 
     /// <summary>How he tries his world out, and what he was before.</summary>
     public readonly record struct EnterPlayStateDataStruct(QBTeam SelectedTeam, int SelectedSpawnRoleCreator, int PreviousSpawnRoleId);

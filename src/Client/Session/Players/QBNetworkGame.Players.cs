@@ -1,5 +1,3 @@
-using Pavuro.Client.GameModes;
-
 namespace Pavuro.Client.Session;
 
 /// <summary>Who comes, who goes, and who changes.</summary>
@@ -45,15 +43,8 @@ public sealed partial class QBNetworkGame
             return;
         }
         if (QBPlayerContainer.TryGetValue(actorNr, out var player))
-        {
-            QBGameControllerBase.PostGameMsg(QBGameMsgType.UserLeft, new ParameterTable
-            {
-                { GameMessages.Actor, actorNr }, { GameMessages.UserName, player.UserProfileData.UserName },
-                { GameMessages.IsFriend, Friends.IsFriend(player.ProfileID) },
-            });
-            GameStatCounterManager.RemoveTeamScoreOnActorLeave(actorNr, player.Team);
-            GameStatCounterManager.RemoveStatsFromActor(actorNr);
-        }
+            foreach (var area in QBGameControllerBase.PresentAreas)
+                area.OnPlayerLeft(player);
         QBPlayerContainer.Remove(actorNr);
     }
 
@@ -64,7 +55,6 @@ public sealed partial class QBNetworkGame
         {
             QBGameControllerBase.JoinState = QBJoinState.Playing;
             HandleActorReadyMetric();
-            GameCoinManager.Reset(this);
             OperationRequestSender.StartSessionTime();
         }
         QBPlayerContainer.SetPlayerReady(actorNr);

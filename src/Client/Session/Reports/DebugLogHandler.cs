@@ -210,7 +210,7 @@ public sealed class DebugLogHandler : Component
     static string GetJoinState() => QBGameControllerBase.Game is null ? "QBGameController.Game is null" : QBGameControllerBase.JoinState.ToString();
 
     static string CountPlayers(Func<QBPlayerContainer, int> count) =>
-        QBGameControllerBase.WOCM is null ? "QBGameController.WOCM is null" : count(QBGameControllerBase.Game.QBPlayerContainer).ToString();
+        QBGameControllerBase.LocalPlayer is null ? "QBGameController.WOCM is null" : count(QBGameControllerBase.Game.QBPlayerContainer).ToString();
 
     static string GetSystemInfo()
     {

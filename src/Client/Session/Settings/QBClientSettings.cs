@@ -1,5 +1,3 @@
-using Pavuro.Client.Flow;
-
 namespace Pavuro.Client.Session;
 
 /// <summary>

@@ -46,7 +46,7 @@ public abstract class Notification : Component
         OnReturn();
     }
 
-    /// <summary>Whom a value names. Somebody who has left can't be told of.</summary>
+    /// <summary>Whom a value names. Somebody who had left before can't be told of.</summary>
     protected static QBPlayer FindPlayer(ParameterTable data, byte key)
     {
         int actor = data.Get<int>(key);

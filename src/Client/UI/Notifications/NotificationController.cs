@@ -49,6 +49,7 @@ public sealed class NotificationController : Component
                 FriendRequestAccepted(data);
                 break;
             default:
+                RememberPlayer(data);
                 Show(type, data);
                 break;
         }
@@ -68,6 +69,13 @@ public sealed class NotificationController : Component
     {
         if (data[NotificationKey.Subject] is Friend friend && QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(friend.ProfileID, out var player))
             PushNotification(player.UserProfileData.UserName + TM._(" accepted your friend request!"), null, answerLifetime);
+    }
+
+    /// <summary>Whom it is about may be gone when its turn comes.</summary>
+    static void RememberPlayer(IDictionary<byte, object?> data)
+    {
+        if (data.TryGetValue(NotificationKey.Actor, out object? actor) && actor is int number && QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(number, out var player))
+            data[NotificationKey.Subject] = player;
     }
 
     protected override void OnCreate() => QBGameControllerBase.OnReceivedNotification += OnNotificationReceived;

@@ -1,6 +1,7 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.UI;
 
@@ -35,13 +36,14 @@ public sealed class RequirementNotification : Notification
         base.Initialize(data);
         panelsToDestroy.ForEach(panel => panel.Destroy());
         panelsToDestroy.Clear();
-        int subject = data.Get<int>(NotificationKey.Subject);
-        var settings = QBGameControllerBase.WOCM.GetWorldObjectClient(subject)?.Data ?? throw new ParameterException($"Object {subject} isn't there");
+        // Of an object in the world, or of one that is only thought of.
+        var settings = data[NotificationKey.Subject] as DataDictionary ?? QBGameControllerBase.WOCM.GetWorldObjectClient(data.Get<int>(NotificationKey.Subject))?.Data
+            ?? throw new ParameterException("The object isn't there");
         var player = QBGameControllerBase.LocalPlayer;
         if (Find("levelAmount") is { } level)
             Add(LevelPanel!, level, player.Level >= level);
         if (Find("gameCoinAmount") is { } coins)
-            Add(GamecoinPanel!, coins, QBGameControllerBase.Game.GameCoinManager.GameCoinAmount >= coins);
+            Add(GamecoinPanel!, coins, QBGameControllerBase.Game.GameCoinManager?.GameCoinAmount >= coins);
         if (Find("starAmount") is { } stars)
             Add(StarPanel!, stars, player.GetGameStat(GameStatCounterType.Collectible) >= stars);
         if (Find("team") is { } team)
@@ -74,7 +76,11 @@ public class NotificationRequirementPanel : Component, INotificationRequirementP
 
     public Text? TextField { get; set; }
 
-    public virtual void OnToggleEnabled(object value, Sprite? checkMark, bool enabled) => (Checkmark!.Sprite, TextField!.Value) = (checkMark, $"{value}");
+    public virtual void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)
+    {
+        (Checkmark!.Sprite, TextField!.Value) = (checkMark, $"{value}");
+        Styles.SetStyle(Checkmark, enabled ? ColorStyle.PositiveGreen : ColorStyle.NegativeRed);
+    }
 }
 
 /// <summary>Names the team that it takes. So far by its colour; names that builders give come with the teams' own screens.</summary>
@@ -98,5 +104,6 @@ public sealed class NotificationTeamRequirementPanel : NotificationRequirementPa
             return;
         TextField!.Value = TM._(name);
         Styles.TeamToSprite(RequirementImage!, team);
+        Styles.SetStyle(RequirementImage!, team);
     }
 }

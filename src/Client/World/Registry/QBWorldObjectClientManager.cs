@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
@@ -39,8 +38,8 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         set => rootGroupId = value.Id;
     }
 
-    /// <summary>What moves by itself in this world.</summary>
-    public MoveableController MoveableController { get; set; } = new();
+    /// <summary>Told with the id of each object that goes.</summary>
+    public event Action<int>? Removed;
 
     /// <summary>The box around all that the world has ever had. It never shrinks, and the origin lies in it.</summary>
     public Bounds WorldBounds { get; private set; }
@@ -182,16 +181,6 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         return false;
     }
 
-    /// <summary>Any of those where this player's team may start.</summary>
-    public QBWorldObjectClient? GetValidSpawnPoint()
-    {
-        var spawnPoints = QBGameControllerBase.Game.TeamManager.GetOnlySpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team);
-        if (spawnPoints.Count > 0)
-            return spawnPoints[Random.Shared.Next(spawnPoints.Count)];
-        Log.Error("No valid SpawnPoint on planet...");
-        return null;
-    }
-
     public WorldObjectClientRef GetWorldObjectClientRef(int id) => new(id);
 
     public WorldObjectClientRefT<T> GetWorldObjectClientRef<T>(int id) where T : QBWorldObjectClient => new(id);
@@ -255,6 +244,8 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     protected void Raise(OnTransferWosResponseEventArgs answer) => OnTransferWosResponse?.Invoke(this, answer);
 
     protected void Raise(CloneWorldObjectTreeResponseEventArgs answer) => CloneWorldObjectTreeResponse?.Invoke(this, answer);
+
+    protected void RaiseRemoved(int id) => Removed?.Invoke(id);
 
     protected void RaiseResetWorldDone() => OnResetWorldDone?.Invoke(this, EventArgs.Empty);
 

@@ -1,4 +1,3 @@
-using Pavuro.Client.Session;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
@@ -84,7 +83,6 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
             wo.Reset();
             (wo as ILogicWorldObject)?.InputSignalReceiver.Reset();
         }
-        QBGameControllerBase.Game.GameCoinManager.Reset(QBGameControllerBase.Game);
         RaiseResetWorldDone();
     }
 
@@ -113,7 +111,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
         }
         Finish(wo);
         worldObjects.Remove(id);
-        QBGameControllerBase.Game?.LogicObjectManager?.RemoveLogicObjectFromUpdate(id);
+        RaiseRemoved(id);
     }
 
     /// <summary>Whatever goes wrong in it, the others have to go too.</summary>

@@ -23,6 +23,9 @@ struct Batch
     /// <summary>Lies exactly on what something else has drawn already.</summary>
     internal bool IsOverlay;
 
+    /// <summary>Who wants to know whether anything of it is seen.</summary>
+    internal Renderer? Asks;
+
     /// <summary>Only its depth counts; the colour comes later.</summary>
     internal bool OnlyDepth;
 

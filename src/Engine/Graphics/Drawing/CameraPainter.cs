@@ -242,13 +242,18 @@ sealed unsafe class CameraPainter
             {
                 if (mesh.Packed is { } packed)
                     program.SetMeshValues(device, packed.Units.Values);
+                bool asks = batch.Asks is { } asking && SightOf(asking).Begin(gl);
                 GpuMesh.Of(mesh, device).Draw(device, batch.Part, batch.Count);
+                if (asks)
+                    gl.EndQuery(QueryTarget.AnySamplesPassed);
                 continue;
             }
             device.BindVertexArray(quadArray);
             gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Count * 6, DrawElementsType.UnsignedInt, (void*)(batch.FirstQuad * 6 * sizeof(int)));
         }
     }
+
+    SightQuery SightOf(Renderer renderer) => renderer.Sight?.BelongsTo(device) == true ? renderer.Sight : renderer.Sight = new(device);
 
     ShaderProgram Prepare(Shader shader, Material material, ProgramKind kind, bool turned)
     {

@@ -51,7 +51,7 @@ sealed class DrawList
         itemCount = batchCount = objectCount = 0;
         Quads.Clear();
         var replacement = casters ? null : camera.ReplacementShader;
-        CollectRenderers(new(viewProjection), camera.CullingMask, eye, forward, things, replacement);
+        CollectRenderers(camera, new(viewProjection), eye, forward, things, replacement);
         if (!casters)
             CollectDraws(camera, eye, forward, replacement);
         keys.AsSpan(0, itemCount).Sort(order.AsSpan(0, itemCount));
@@ -86,7 +86,7 @@ sealed class DrawList
         return (Vector2.Max(low, -Vector2.One), Vector2.Min(high, Vector2.One));
     }
 
-    void CollectRenderers(in Frustum frustum, int mask, Vector3 eye, Vector3 forward, DrawnThings things, Shader? replacement)
+    void CollectRenderers(Camera camera, in Frustum frustum, Vector3 eye, Vector3 forward, DrawnThings things, Shader? replacement)
     {
         int count = RenderList.Count;
         if (visible.Length < count)
@@ -96,17 +96,22 @@ sealed class DrawList
         var wanted = casters ? RenderFlags.CastsShadow : RenderFlags.Seen;
         var (layers, flags, owners, meshes) = (RenderList.Layers, RenderList.Flags, RenderList.Owners, RenderList.Meshes);
         var spheres = RenderList.Spheres;
+        // A sphere has as many pixels from its middle to its rim as its radius by this, at a distance of one unit.
+        float leastSize = casters ? 0 : camera.LeastPixels / (camera.PixelHeight * camera.Projection.M22 / 2);
+        float lowest = casters ? float.NegativeInfinity : camera.MirrorHeight ?? float.NegativeInfinity;
         for (int slot = 0; slot < count; slot++)
         {
-            if ((visible[slot] & layers[slot] & mask) == 0 || (flags[slot] & wanted) == 0)
+            if ((visible[slot] & layers[slot] & camera.CullingMask) == 0 || (flags[slot] & wanted) == 0)
                 continue;
             if (casters && RenderList.IsStill(slot) != (things == DrawnThings.StillCasters))
                 continue;
             var renderer = owners[slot]!;
-            if (!casters)
-                renderer.VisibleFrame = Time.Frame;
             var sphere = spheres[slot];
             float depth = Vector3.Dot(new Vector3(sphere.X, sphere.Y, sphere.Z) - eye, forward);
+            if (sphere.W < depth * leastSize || sphere.Y + sphere.W < lowest)
+                continue;
+            if (!casters)
+                renderer.VisibleFrame = Time.Frame;
             var light = reach is null ? 0 : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All : reach.At(sphere);
             var materials = renderer.SharedMaterials;
             var mesh = meshes[slot];
@@ -249,6 +254,7 @@ sealed class DrawList
             Mesh = item.Mesh, Material = item.Material, Shader = replacement ?? item.Material.Shader,
             Part = item.Part, Light = item.Light, First = first, Count = 1, Mirrored = mirrored, Skinned = skinned,
             IsOverlay = item.Draw >= 0, OnlyDepth = item.OnlyDepth,
+            Asks = !casters && item.Draw < 0 && RenderList.Owners[item.Slot] is { AsksWhetherSeen: true } asks ? asks : null,
         };
     }
 

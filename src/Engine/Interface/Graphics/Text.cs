@@ -20,7 +20,7 @@ public sealed class Text : Graphic, IContent
     int paintedSize;
 
     /// <summary>What players wrote, for a text that is marked up otherwise: it is shown as it is.</summary>
-    public static string Escape(string text) => text.Replace("<", "<\u200B");
+    public static string Escape(string text) => text.Replace("<", "<\u2060");
 
     /// <summary>Told of each new text while it still says what its template says: there it can be translated.</summary>
     public static event Action<Text>? Created;

@@ -6,6 +6,6 @@ public sealed record TextLook(float Size, bool Bold, Color Color)
         Title = new(36, true, Look.Text),
         Header = new(28, true, Look.Text),
         Body = new(24, false, Look.Text),
-        Caption = new(20, false, Look.FaintText),
+        Caption = new(22, false, Look.FaintText),
         Number = new(28, true, Look.Text);
 }

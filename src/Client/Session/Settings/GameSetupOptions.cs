@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Session;
 
 /// <summary>The rules that a world's builder sets for playing it. So far only the one that others ask for.</summary>
 public sealed class GameSetupOptions : Component

@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Npcs;
+namespace Pavuro.Client.Vehicles;
 
 /// <summary>What the player steers: the avatar, or the vehicle that it sits in. So far it only hears of seats; steering is being built here.</summary>
 public sealed class QBLocalObjectController(QBWorldObjectClientManagerNetwork worldObjects)

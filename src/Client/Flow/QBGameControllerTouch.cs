@@ -1,22 +1,21 @@
-using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Session;
+namespace Pavuro.Client.Flow;
 
 /// <summary>The root object when the game is played with fingers, or with the mouse as a finger.</summary>
 public sealed class QBGameControllerTouch : QBGameControllerBase
 {
     static JoystickControllerStack? joystickControllerStack;
-    readonly DummyAdManager adManager = new();
 
     public static void RegisterPlayModeController(PlayModeController controller)
     {
-        PlayModeUI = controller;
-        Register(controller);
+        QBGameControllerBase.PlayModeUI = controller;
+        FlowArea.Register(controller);
     }
 
     public static void UnregisterPlayModeController()
     {
-        PlayModeUI = null;
+        QBGameControllerBase.PlayModeUI = null;
         ResolutionManager.Destroy();
     }
 
@@ -28,6 +27,4 @@ public sealed class QBGameControllerTouch : QBGameControllerBase
     public static void PopJoystick() => joystickControllerStack.OrNone()?.Pop();
 
     protected override void Start() => InitStandAlone();
-
-    protected override IAdManager GetAdManager() => adManager;
 }

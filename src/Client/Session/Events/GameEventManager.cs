@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Session;
 
 /// <summary>
 /// Where the game's events meet those who react to them. So far the state of the round and gains of experience; avatars' commands are

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Session;
 
 /// <summary>Passes on that a round begins or ends.</summary>
 public sealed class GameStateManager

@@ -1,12 +1,11 @@
-using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Session;
+namespace Pavuro.Client.Flow;
 
 /// <summary>The root object of the client that is played with keyboard and mouse.</summary>
 public sealed partial class QBGameControllerDesktop : QBGameControllerBase
 {
-    readonly DummyAdManager adManager = new();
     bool applicationHasFocus = true;
 
     /// <summary>Another window came to the front, or ours came back.</summary>
@@ -36,8 +35,6 @@ public sealed partial class QBGameControllerDesktop : QBGameControllerBase
         OnApplicationLostFocus = OnApplicationRegainedFocus = null;
         LockCursorManager = null;
     }
-
-    protected override IAdManager GetAdManager() => adManager;
 
     void OnFocusChanged(bool hasFocus)
     {

@@ -1,7 +1,7 @@
 using Pavuro.Client.Editor;
-using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Session;
+namespace Pavuro.Client.Flow;
 
 /// <summary>The screens of each mode come with scenes of their own, and report here when they are made and when they go.</summary>
 public sealed partial class QBGameControllerDesktop
@@ -10,26 +10,26 @@ public sealed partial class QBGameControllerDesktop
     public static void RegisterPlayModeController(DesktopPlayModeController controller)
     {
         LockCursorManager = controller.LockCursorManager;
-        PlayModeUI = controller;
+        QBGameControllerBase.PlayModeUI = controller;
         if (GameMode == QBGameMode.Play)
-            Register(controller);
+            FlowArea.Register(controller);
         else
             (EditModeUI as DesktopEditModeController).OrNone()?.RegisterPlayModeController(controller);
     }
 
-    public static void UnregisterPlayModeController() => PlayModeUI = null;
+    public static void UnregisterPlayModeController() => QBGameControllerBase.PlayModeUI = null;
 
-    public static void RegisterAvaterEditModeController(DesktopAvatarEditModeController controller) => Register(controller);
+    public static void RegisterAvaterEditModeController(DesktopAvatarEditModeController controller) => FlowArea.Register(controller);
 
     public static void RegisterEditModeController(DesktopEditModeController controller)
     {
         EditModeUI = controller;
-        Register(controller);
+        FlowArea.Register(controller);
     }
 
     public static void UnregisterEditModeController()
     {
         EditModeUI = null;
-        Register(null);
+        FlowArea.Register(null);
     }
 }

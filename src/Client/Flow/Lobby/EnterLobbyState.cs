@@ -1,0 +1,9 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>Leads back to the lobby.</summary>
+public sealed class EnterLobbyState : Component
+{
+    public void LobbyState() => QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+}

@@ -1,0 +1,28 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.GameModes;
+
+/// <summary>How everybody reaches rounds, teams and scores.</summary>
+public static class GameModesAccess
+{
+    extension(QBGameControllerBase)
+    {
+        public static FlagDebriefingControl FlagDebriefingControl => QBGameControllerBase.Game.Get<FlagDebriefingControl>();
+    }
+
+    extension(QBNetworkGame game)
+    {
+        public QBTeamManager TeamManager => game.Get<QBTeamManager>();
+
+        public GameStatCounterManager GameStatCounterManager => game.Get<GameStatCounterManager>();
+
+        public QBGameCoinManager GameCoinManager => game.Get<QBGameCoinManager>();
+
+        public WinningConditionManagerClient WinningConditionManager => game.Get<WinningConditionManagerClient>();
+    }
+
+    extension(QBPlayer player)
+    {
+        public int GetGameStat(GameStatCounterType type) => QBGameControllerBase.Game.GameStatCounterManager.GetActorCount(type, player.Team, player.ActorNr);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Progression;
+
+/// <summary>The level and the experience of the player at this machine.</summary>
+sealed class PlayerLeveling
+{
+    /// <summary>Seconds for which a notice stays.</summary>
+    const int noticeLifetime = 5;
+
+    readonly QBLocalPlayer player;
+    int oldLevel;
+
+    public PlayerLeveling(QBLocalPlayer player)
+    {
+        this.player = player;
+        player.OnLevelChanged += OnLevelChanged;
+    }
+
+    public Action? OnInitialized;
+    public Action<XPProgressData>? OnProgress;
+
+    public XPProgress? Progress { get; private set; }
+
+    public void Initialize(InitialLevelData data)
+    {
+        player.SetInitialLevel(data.Level);
+        Progress = new(player, data);
+        OnInitialized?.Invoke();
+        if (player is not QBLocalPlayerRegistered)
+            return;
+        Progress.OnXPProgressData += OnXPProgressData;
+        OnLevelChanged(data.Level);
+        QBGameControllerBase.OperationRequests.JoinNotification();
+    }
+
+    public void Destroy()
+    {
+        Progress?.Destroy();
+        AsyncWWWManager.UnsubscribeWWWRequest(OnLevelReceived);
+    }
+
+    /// <summary>Tells the server; the player is told too, except of the level with which he came.</summary>
+    void OnLevelChanged(int level)
+    {
+        QBGameControllerBase.OperationRequests.LocalPlayerLevelChanged(level);
+        if (oldLevel != 0)
+            NotificationController.OnNotificationReceived(NotificationType.LevelUp, new Dictionary<byte, object?> { [4] = level });
+        oldLevel = level;
+    }
+
+    void OnXPProgressData(XPProgressData data)
+    {
+        if (data.XPLimitExceeded)
+        {
+            AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.Level}{player.ProfileID}", OnLevelReceived, WWWRequestPriority.ExecuteWhileSyncronizing));
+            return;
+        }
+        OnProgress?.Invoke(data);
+        NotificationController.PushNotification(TM._("You gained {0} XP!").Replace("{0}", $"{data.XPDelta}"), null, noticeLifetime);
+        QBGameControllerBase.GameEventManager.NotifyXPDeltaAmount(data.XPDelta);
+    }
+
+    void OnLevelReceived(WebRequest request)
+    {
+        // Without an answer the level stays.
+        if (request.Error.Length == 0 && int.TryParse(request.Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int level))
+            player.Level = level;
+    }
+}

@@ -1,0 +1,44 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Progression;
+
+/// <summary>How everybody reaches levels and rewards.</summary>
+public static class ProgressionAccess
+{
+    extension(QBGameControllerBase)
+    {
+        public static GoldRewardManager GoldRewardManager => QBGameControllerBase.Game.Get<GoldRewardManager>();
+
+        public static TimeReward TimeReward => QBGameControllerBase.Game.Get<TimeReward>();
+    }
+
+    extension(QBNetworkGame game)
+    {
+        public LevelRewardsManager LevelRewardsManager => game.Get<LevelRewardsManager>();
+
+        public GameTierShopRepository GameTierShopRepository => game.Get<GameTierShopRepository>();
+    }
+
+    extension(QBLocalPlayer player)
+    {
+        public BoostController BoostController => player.Get<BoostController>();
+
+        /// <summary>The player's level and experience are known.</summary>
+        public ref Action? OnInitializeLeveling => ref player.Find<PlayerLeveling>()!.OnInitialized;
+
+        /// <summary>Experience was gained, and may be shown.</summary>
+        public ref Action<XPProgressData>? OnXPProgressData => ref player.Find<PlayerLeveling>()!.OnProgress;
+
+        /// <summary>Null before <see cref="get_OnInitializeLeveling"/>.</summary>
+        public XPProgressData? XPProgressData => player.Find<PlayerLeveling>()?.Progress?.XPProgressData;
+
+        public void InitializeLeveling(InitialLevelData data) => player.Find<PlayerLeveling>()!.Initialize(data);
+
+        /// <summary>The server has given experience.</summary>
+        public void AddXp(int currentXp, XPRewardType type, int delta, int memberCount)
+        {
+            if (LevelingManager.IsInitialized)
+                player.Find<PlayerLeveling>()!.Progress!.Update(currentXp, type, delta, memberCount);
+        }
+    }
+}

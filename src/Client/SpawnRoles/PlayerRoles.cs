@@ -1,0 +1,91 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.SpawnRoles;
+
+/// <summary>Which avatars a player has, and which of them he is.</summary>
+public static class PlayerRoles
+{
+    sealed class Body
+    {
+        public int Id = -1;
+    }
+
+    extension(QBPlayer player)
+    {
+        /// <summary>Null before the server has told of his roles.</summary>
+        public SpawnRolesManager SpawnRolesManager => player.Find<SpawnRolesManager>()!;
+
+        /// <summary>The avatar that the player is.</summary>
+        public int WoId => player.SpawnRolesManager.SpawnRoleId;
+
+        public void SetupSpawnRoleManager(ISpawnRoleChangeHandler changeHandler, SpawnRolesRuntimeData roles) =>
+            player.Set(new SpawnRolesManager(changeHandler, roles));
+
+        /// <summary>One of the player's avatars stands in the world.</summary>
+        public void NotifyAvatarCreated(int avatarId) => player.SpawnRolesManager.OnAvatarCreated(avatarId);
+    }
+
+    extension(QBLocalPlayer player)
+    {
+        /// <summary>How the player is, whichever role he is in.</summary>
+        public SpawnRoleDataMediator SpawnRoleDataMediator => player.Get<SpawnRoleDataMediator>();
+
+        /// <summary>The body that the player has without choosing another.</summary>
+        public int DefaultBodyWoId => player.Get<Body>().Id;
+
+        public void SetupPlayerWorldObjects(int defaultBodyWoId, SpawnRolesRuntimeData roles)
+        {
+            player.Get<Body>().Id = defaultBodyWoId;
+            player.SetupSpawnRoleManager(new SpawnRoleChangeHandlerLocal(player.SpawnRoleDataMediator), roles);
+            player.SpawnRoleDataMediator.SpawnRoleMode.OnChange += ReportFirstEntry;
+
+            void ReportFirstEntry(SpawnRoleModeType mode)
+            {
+                if (mode != SpawnRoleModeType.Playing)
+                    return;
+                player.SpawnRoleDataMediator.SpawnRoleMode.OnChange -= ReportFirstEntry;
+                QBGameControllerBase.OperationRequests.IncrementStatRequest(IncrementStatRequestType.PlayerHasEnteredWorldFirstTime, 0);
+            }
+        }
+
+        /// <summary>Asks to become another of the player's avatars. The change follows with the server's answer.</summary>
+        public void SetActiveSpawnRole(int avatarId)
+        {
+            if (avatarId == player.WoId)
+                throw new InvalidOperationException("Trying to set active spawn role to already active spawnRole");
+            player.SuspendCurrentSpawnRole();
+            QBGameControllerBase.OperationRequests.SetActiveSpawnRole(avatarId);
+        }
+
+        /// <summary>Asks for an avatar of the role that an object of the world describes, and to become it.</summary>
+        public void CreateSpawnRole(int spawnerId)
+        {
+            Log.Warning("If this fails then remember to un-suspend. This can happen in build mode if the avatar spawner is removed by another player.");
+            player.SuspendCurrentSpawnRole();
+            QBGameControllerBase.OperationRequests.CreateSpawnRole(spawnerId);
+        }
+
+        /// <summary>The player stays who he is.</summary>
+        public void CreateSpawnRoleFailed() => player.UnSuspendCurrentSpawnRole();
+
+        public void SuspendCurrentSpawnRole() => player.CurrentSpawnRole?.Suspend();
+
+        public void UnSuspendCurrentSpawnRole() => player.CurrentSpawnRole?.UnSuspend();
+
+        ISpawnRoleLocal? CurrentSpawnRole => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) as ISpawnRoleLocal;
+    }
+
+    extension(QBLocalPlayerBuilder builder)
+    {
+        public void SetToDefaultPlayModeSpawnRole() => builder.SetActiveSpawnRole(builder.DefaultSpawnRoleId);
+
+        public void SetToBuildModeSpawnRole() => builder.SetActiveSpawnRole(builder.BuildModeSpawnRoleId);
+    }
+
+    extension(QBGameControllerBase)
+    {
+        /// <summary>Null before the client has joined.</summary>
+        public static SpawnRoleDataMediator SpawnRoleDataMediatorLocal => QBGameControllerBase.LocalPlayer?.SpawnRoleDataMediator!;
+    }
+}

@@ -1,0 +1,69 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.World;
+
+/// <summary>From the first piece of the world that the server sends to the moment in which the player stands in it.</summary>
+sealed class WorldLoader(QBNetworkGame game, ServerMessages messages)
+{
+    const int framesBeforeBuilding = 3;
+
+    GameDataQuery? pieces;
+
+    /// <summary>Another session may have taken this one's place meanwhile.</summary>
+    bool IsOver => QBGameControllerBase.Game != game;
+
+    public void Start() => game.World.InitializedGameQueryData += OnWorldBuilt;
+
+    public void Add(GameSnapshotData piece)
+    {
+        var next = new GameDataQuery(new(piece.Data), game.LocalPlayer.ActorNr, piece.Type);
+        if (pieces is null)
+            pieces = next;
+        else
+            pieces.AddGameDataQuery(next);
+        if (piece.MoreFollow)
+            return;
+        // Whatever is told from here on concerns objects that don't exist yet.
+        messages.CacheEvents = true;
+        StatsWrapper.Count("GameSnapshotDataReceived", 1);
+        RoutineHost.Start(WaitForFrames.Frames(framesBeforeBuilding, CreateGame));
+    }
+
+    void CreateGame()
+    {
+        if (IsOver || pieces is not { } query)
+            return;
+        pieces = null;
+        game.World.InitializedGameQueryData += OnGameCreated;
+        try
+        {
+            game.World.CreateGameWorldFromQueryData(query.GetBytePacker(), query.InstigatorActorNumber);
+        }
+        catch (Exception exception)
+        {
+            // Without a world there is nothing to wait for.
+            Log.Exception(exception, "The world can't be built");
+            QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
+        }
+    }
+
+    void OnWorldBuilt(object? sender, InitializedGameQueryDataEventArgs built)
+    {
+        game.World.InitializedGameQueryData -= OnWorldBuilt;
+        if (built.RootWO is QBGroup root)
+            game.WorldObjectClientManager.RootGroup = root;
+        else
+            Log.Error("RootGroup is not found!");
+        QBGameControllerBase.PostGameInit();
+    }
+
+    void OnGameCreated(object? sender, InitializedGameQueryDataEventArgs built)
+    {
+        game.World.InitializedGameQueryData -= OnGameCreated;
+        RoutineHost.Start(WaitForFrames.Frames(1, () =>
+        {
+            if (!IsOver)
+                messages.UncacheEventsFromJoin();
+        }));
+    }
+}

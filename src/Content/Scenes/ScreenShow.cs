@@ -1,0 +1,99 @@
+using System.Collections;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>Opens what there is to see, closes it after a while, and says what it was. Page Down goes on at once.</summary>
+sealed class ScreenShow : Component
+{
+    const float seconds = 3;
+
+    const string longText = "Whoever builds a bridge should know how wide the river is, and whoever crosses it, how deep. This bridge costs more than you have.";
+
+    public Text? Caption { get; set; }
+
+    protected override void Start() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        (string Name, Action Show)[] sights =
+        [
+            ("Lobby", () => Push(LobbyScreens.Lobby())),
+            ("Menu", () => Push(LobbyScreens.Menu())),
+            ("Menu for fingers", () => Push(LobbyScreens.Menu(touch: true))),
+            ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
+            ("Question", () => Popups.Create("Leave this game?", (_, question) => question.Pop(), "Leave")),
+            ("Long question", () => Popups.Create(longText, (_, question) => question.Pop(), "Not enough gold for this bridge")),
+            ("Message", () => Popups.Create("The world was saved.", "Saved")),
+            ("Gold", () => Popups.Create(QBPurchaseReturnCode.InsufficientFunds, 100)),
+            ("Please wait", () => Popups.Create()),
+            ("Kill", () => { Kill(PlayerKilledByType.RailGun, 2, 1); Kill(PlayerKilledByType.BazookaGun, 3, 3); Kill(PlayerKilledByType.FallOffWorld, 0, 0); Kill(PlayerKilledByType.Sword, 1, 3); }),
+            ("KillPrimary", () => Post(NotificationType.KillPrimary)),
+            ("WaitCountDown", Countdown),
+            ("Requirement", () => Post(NotificationType.Requirement, (NotificationKey.Subject, new DataDictionary { ["levelAmount"] = 1, ["gameCoinAmount"] = 250, ["starAmount"] = 3, ["team"] = 0, ["RequiredRank"] = 2 }))),
+            ("Instruction", () => NotificationController.PushNoticationInstruction("Climb the lighthouse", (NotificationLifetime)3)),
+            ("PlayerTip", () => Post(NotificationType.PlayerTip, (NotificationKey.Text, "Hold shoot button to remove cubes."))),
+            ("ModalNotification", () => { NotificationController.PushNotification("<b>Max</b> accepted your friend request!", null, 2); NotificationController.PushNotification(longText, null, 2); }),
+            ("PlayerJoined", () => Post(NotificationType.PlayerJoined, (NotificationKey.Actor, 1))),
+            ("Damage", () => Create(FeedbackScreens.Damage()).Get<DamageIndicator>()!.ShowDamage(90, null, PlayerKilledByType.Sword)),
+            ("Healing", () => Create(FeedbackScreens.Healing()).Get<HealingIndicator>()!.ShowHealing(-10, null, PlayerKilledByType.None)),
+            ("Poison", () => Push(FeedbackScreens.Ailment("poison"))),
+            ("Fire", () => Push(FeedbackScreens.Ailment("burning"))),
+            ("Ice", () => Push(FeedbackScreens.Ailment("frozen"))),
+            ("Using", () => Use(ShowUseOption.Normal)),
+            ("Using what the player can't", () => Use(ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient)),
+            ("PlayerLeft", () => Post(NotificationType.PlayerLeft, (NotificationKey.Actor, 2))),
+        ];
+        for (int i = 0; ; i = (i + 1) % sights.Length)
+        {
+            Caption!.Value = $"{i + 1}/{sights.Length} {sights[i].Name}";
+            sights[i].Show();
+            for (float shown = 0; shown < seconds && !Input.WentDown(Key.PageDown); shown += Time.Delta)
+                yield return null;
+            FindAbove<IUIStack>()!.PopToGroup(UIGroupFlags.StackBottom);
+            yield return Wait.Seconds(0.3f);
+        }
+    }
+
+    IModalPopupCreator Popups => FindAbove<IModalPopupCreator>()!;
+
+    void Push(SceneObject template, UIPushOption option = UIPushOption.None) => FindAbove<IUIStack>()!.Push(template.Copy(), option, null, UIGroupFlags.Default);
+
+    static SceneObject Create(SceneObject template)
+    {
+        var screen = template.Copy();
+        screen.Destroy(seconds);
+        return screen;
+    }
+
+    void Use(ShowUseOption option)
+    {
+        var (display, _) = PlayScreens.Display();
+        Push(display);
+        var controller = FindAbove<IUIStack>()!.Peak()!.Get<DesktopInGameGUIController>()!;
+        controller.ShowEUseIcon(option, 0);
+    }
+
+    static void Kill(PlayerKilledByType cause, int killer, int victim) =>
+        Post(NotificationType.Kill, (NotificationKey.Cause, cause), (NotificationKey.Killer, killer), (NotificationKey.Victim, victim));
+
+    static void Countdown()
+    {
+        QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, QBNetworkGame.ServerTimeInMilliSeconds, 2500, fromSnapshot: true);
+        Post(NotificationType.WaitCountDown);
+    }
+
+    static void Post(NotificationType type, params ReadOnlySpan<(byte Key, object Value)> values)
+    {
+        var data = new ParameterTable();
+        foreach (var (key, value) in values)
+            data[key] = value;
+        NotificationController.PushNotification(type, data, NotificationLifetime.Low);
+    }
+
+    // Nobody else lets the round go on.
+    protected override void Update() => QBGameControllerBase.Game.NetworkGameStateListener.Update();
+}

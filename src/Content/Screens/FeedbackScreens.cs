@@ -1,0 +1,71 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Content;
+
+/// <summary>What who looks through his avatar's eyes sees of its pains.</summary>
+static class FeedbackScreens
+{
+    /// <summary>Behind all other screens.</summary>
+    const int Order = -1;
+
+    /// <summary>They hang on the camera until it comes to life, then on the screen.</summary>
+    internal static void AddTo(FirstPersonCamera camera)
+    {
+        var (damage, healing, modifiers) = (Damage(), Healing(), Modifiers());
+        (camera.DamageIndicator, camera.HealingIndicator, camera.ModifierIndicator) = (damage.Get<DamageIndicator>(), healing.Get<HealingIndicator>(), modifiers.Get<ModifierIndicator>());
+        camera.Object.Children.Add(damage);
+        camera.Object.Children.Add(healing);
+        camera.Object.Children.Add(modifiers);
+    }
+
+    internal static Overlay Damage()
+    {
+        var rim = Rim("damage");
+        var picture = new Picture("Arrow") { Sprite = Assets.Texture("icons/damage-direction"), Size = new(72), Color = Look.Warning };
+        var arrow = new DamageArrow { Image = picture };
+        picture.Add(arrow);
+        return new("Damage")
+        {
+            Order = Order,
+            Components = { new DamageIndicator { DamageOverlay = rim, DirectionArrowBase = arrow, IndicationRadius = 170 } },
+            Children = { rim, new Box("Arrows") { Anchor = Anchor.Centre, Children = { picture } } },
+        };
+    }
+
+    internal static Overlay Healing()
+    {
+        var rim = Rim("healing");
+        return new("Healing") { Order = Order, Components = { new HealingIndicator { HealthOverlay = rim } }, Children = { rim } };
+    }
+
+    static Overlay Modifiers()
+    {
+        var (poison, fire, ice) = (Pulsing("poison", 0.4f, 0.9f), Pulsing("burning", 0.35f, 2.6f), Pulsing("frozen", 0.5f, 0.3f));
+        return new("Modifiers")
+        {
+            Order = Order, Components = { new ModifierIndicator { PoisonOverlay = poison, FireOverlay = fire, IceOverlay = ice } },
+            Children = { poison.Image.Object, fire.Image.Object, ice.Image.Object },
+        };
+    }
+
+    /// <param name="faintest">How much of it is left between two beats.</param>
+    /// <param name="beats">A second.</param>
+    static ModifierIndicator.AnimatedImage Pulsing(string name, float faintest, float beats)
+    {
+        var picture = Ailment(name);
+        var animator = picture.Add(new ImageAnimator { Image = picture, StartColor = picture.Color, EndColor = Color.White.WithAlpha(faintest), Speed = beats, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
+        animator.Curve.Loops = true;
+        return new(picture, animator, null, picture.Add<CanvasGroup>());
+    }
+
+    /// <summary>So strong that one can still see what comes from the side.</summary>
+    internal static Picture Ailment(string name)
+    {
+        var rim = Rim(name);
+        rim.Color = Color.White.WithAlpha(0.6f);
+        return rim;
+    }
+
+    static Picture Rim(string name) => new(name) { Anchor = Anchor.Fill, Sprite = Assets.Texture("overlays/" + name), KeepAspect = false };
+}

@@ -1,0 +1,29 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// A record that any thread may read at any time. Nobody changes it: <see cref="Change"/> puts a changed copy in its place, once that is
+/// on disk.
+/// </summary>
+/// <param name="save">Writes it down. Without one it lives no longer than the server.</param>
+public sealed class SharedRecord<T>(T record, SharedDatabase database, Action<Database, T>? save) where T : class
+{
+    volatile T record = record;
+
+    /// <summary>As it is now. Who needs several values that fit together asks once.</summary>
+    public T Value => record;
+
+    /// <summary>
+    /// Changes it, unless an exception leads out. Whatever else <paramref name="change"/> writes down is on disk together with it or not at all.
+    /// </summary>
+    /// <param name="change">Gets a copy.</param>
+    public void Change(Action<T> change) => database.Do(open =>
+    {
+        // Stored as text anyhow, so nothing of it is lost on that way.
+        var changed = JsonText.Read<T>(JsonText.Of(record));
+        change(changed);
+        save?.Invoke(open, changed);
+        database.Afterwards(() => record = changed);
+    });
+}

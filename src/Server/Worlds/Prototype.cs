@@ -1,0 +1,97 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// A cube model that objects can show. Its cubes lie here as the rows in which they travel and are stored; cell by cell only once somebody
+/// changes one. None of them is an object of its own: of those there would be millions, and the whole server would stand still whenever
+/// its memory is tidied up.
+/// </summary>
+public sealed class Prototype
+{
+    byte[]? rows;
+    Dictionary<IntVector, CubeCell>? cells;
+
+    /// <param name="rows">The cubes in the byte form of <see cref="CubeDataPacker.WriteRows"/>.</param>
+    /// <exception cref="EndOfStreamException">The rows are cut off.</exception>
+    public Prototype(int id, float scale, int author, byte[] rows)
+    {
+        (Id, Scale, Author, this.rows) = (id, scale, author, rows);
+        foreach (var row in new CubeRowReader(rows))
+            CubeCount += row.Length;
+    }
+
+    public Prototype(int id, float scale, int author, IEnumerable<KeyValuePair<IntVector, CubeCell>> cubes)
+    {
+        (Id, Scale, Author) = (id, scale, author);
+        cells = new(cubes.Where(cube => !cube.Value.IsEmpty), CellHash.Comparer);
+        CubeCount = cells.Count;
+    }
+
+    public int Id { get; }
+
+    /// <summary>How large each cube is.</summary>
+    public float Scale { get; }
+
+    /// <summary>The profile that made it.</summary>
+    public int Author { get; }
+
+    /// <summary>How many objects show it.</summary>
+    public int InstanceCount { get; set; }
+
+    public int CubeCount { get; private set; }
+
+    /// <summary>The cubes in the byte form of <see cref="CubeDataPacker.WriteRows"/>.</summary>
+    public byte[] Rows => rows ??= WriteRows(cells!);
+
+    Dictionary<IntVector, CubeCell> Cells => cells ??= ReadRows(Rows, CubeCount);
+
+    /// <summary>What a cell holds; an empty cube where there is none.</summary>
+    public CubeCell this[IntVector cell] => Cells.GetValueOrDefault(cell);
+
+    public void Change(IEnumerable<CubeDelta> deltas)
+    {
+        foreach (var delta in deltas)
+            if (delta.HasCube)
+                Cells[delta.Position] = delta.Cube;
+            else
+                Cells.Remove(delta.Position);
+        CubeCount = Cells.Count;
+        rows = null;
+    }
+
+    /// <summary>Equal cubes under another number.</summary>
+    public Prototype Copy(int id) => new(id, Scale, Author, Rows);
+
+    static Dictionary<IntVector, CubeCell> ReadRows(byte[] rows, int count)
+    {
+        var cells = new Dictionary<IntVector, CubeCell>(count, CellHash.Comparer);
+        foreach (var row in new CubeRowReader(rows))
+            for (int i = 0; i < row.Length; i++)
+                cells[row.Start + new IntVector(i, 0, 0)] = row.Cube;
+        return cells;
+    }
+
+    static byte[] WriteRows(Dictionary<IntVector, CubeCell> cells)
+    {
+        var stream = new BytePacker();
+        stream.Write(0);
+        int rows = 0;
+        foreach (var (start, cube) in cells)
+        {
+            // It belongs to the row that begins on its left. (No row goes round the world.)
+            if (start.X > short.MinValue && Holds(start.X - 1))
+                continue;
+            int length = 1;
+            while (start.X + length <= short.MaxValue && Holds(start.X + length))
+                length++;
+            for (int done = 0; done < length; done += CubeDataPacker.RowMaxLength, rows++)
+                CubeDataPacker.WriteRow(stream, new(start + new IntVector(done, 0, 0), Math.Min(CubeDataPacker.RowMaxLength, length - done), cube));
+
+            bool Holds(int x) => cells.TryGetValue(new(x, start.Y, start.Z), out var other) && other == cube;
+        }
+        stream.Position = 0;
+        stream.Write(rows);
+        return stream.ToArray();
+    }
+}

@@ -1,0 +1,180 @@
+using System.Numerics;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.UI;
+
+/// <summary>The small parts of which screens are made.</summary>
+public sealed class WidgetsTest : ScreenFixture
+{
+    [Fact]
+    public void Wheels_roll_to_their_digits_and_on_from_nine_to_nought()
+    {
+        var strips = new Box[4];
+        var counter = new RollingNumberCounterAndroid { Digits = new RollingNumberDigitAndroid[4] };
+        var wheels = new Row("Wheels") { Components = { counter } };
+        for (int i = 0; i < 4; i++)
+        {
+            strips[i] = new($"Strip {i}") { Position = new(0, -10) };
+            counter.Digits[i] = new() { RollingDigitTransform = strips[i].Rect, DigitSize = 10 };
+            wheels.Children.Add(new Box("Wheel") { Components = { counter.Digits[i] }, Children = { strips[i] } });
+        }
+        counter = wheels.Copy(Screen).Get<RollingNumberCounterAndroid>()!;
+        Pass();
+        Assert.Equal("0042", Show(42));
+        Assert.Equal("9999", Show(12345));
+        counter.SetCounter(0);
+        Pass();
+        // From the nine above the nought, not back over all the others.
+        Assert.InRange(Height(0), -10, 0);
+        Pass(20);
+        Assert.Equal(0, Height(0), 0.01f);
+
+        float Height(int wheel) => counter.Digits[wheel].RollingDigitTransform!.Transform.LocalPosition.Y;
+
+        string Show(int value)
+        {
+            counter.SetCounter(value);
+            Pass(20);
+            return string.Concat(Enumerable.Range(0, 4).Select(wheel => (int)MathF.Round(Height(wheel) / 10)));
+        }
+    }
+
+    [Fact]
+    public void What_is_lost_is_seen_for_a_moment_and_what_is_gained_at_once()
+    {
+        var (real, late) = (new Picture("Real") { Anchor = Anchor.Fill }, new Picture("Late") { Anchor = Anchor.Fill });
+        var (target, lagging) = (new ProgressBar { Bar = real.Rect }, new ProgressBar { Bar = late.Rect });
+        var meter = new Box("Meter") { Size = new(100), Components = { target, lagging, new HealthbarLerp { ProgressBar = lagging, TargetProgressBar = target, LerpDelay = 0 } }, Children = { late, real } }.Copy(Screen);
+        (target, lagging) = (meter.GetAll<ProgressBar>().First(), meter.GetAll<ProgressBar>().Last());
+        Set(1.7f);
+        Assert.Equal((1, 1f), (target.Progress, lagging.Progress));
+        Set(0.5f);
+        Pass(26);
+        Assert.InRange(lagging.Progress, 0.6f, 0.9f);
+        Pass(30);
+        Assert.Equal(0.5f, lagging.Progress);
+
+        void Set(float value)
+        {
+            target.Progress = value;
+            meter.Get<HealthbarLerp>()!.ExecuteEffect();
+        }
+    }
+
+    [Fact]
+    public void Animations_follow_each_other()
+    {
+        var thing = new SceneObject("Thing");
+        var told = new List<string>();
+        var (first, second) = (new ScaleAnimation { AnimationCurve = Curve.Linear((0, 1), (0.1f, 3)) }, new ScaleAnimation { AnimationCurve = Curve.Linear((0, 1), (0.2f, 2)) });
+        var live = new SceneObject("Sequence") { Components = { first, second, new AnimationSequence { Target = thing, Animations = [first, second] } }, Children = { thing } }.Copy();
+        var sequence = live.Get<AnimationSequence>()!;
+        sequence.OnIntermediateAnimationStopped += _ => told.Add("next");
+        sequence.OnAnimationStopped += _ => told.Add("over");
+        for (int i = 0; i < 2; i++)
+        {
+            sequence.Play(0);
+            Pass(20);
+        }
+        Assert.Equal(["next", "over", "next", "over"], told);
+        Assert.Equal(new Vector3(2), sequence.Target!.Transform.LocalScale);
+        Assert.Empty(TakeErrors());
+    }
+
+    [Fact]
+    public void Long_names_end_in_dots()
+    {
+        var label = new Label("Name") { Text = "Bartholomäus Wolkenschaufler", Wraps = false, Width = 200, Components = { new AddDotsToTruncatedText() } }.Copy(Screen);
+        var text = label.Get<Text>()!;
+        Pass(3);
+        Assert.StartsWith("Barth", text.Value);
+        Assert.EndsWith("...", text.Value);
+        Assert.InRange(text.PreferredWidth, 150, 200);
+        text.Value = "Ann";
+        Pass(3);
+        Assert.Equal("Ann", text.Value);
+        text.Value = "Bartholomäus Wolkenschaufler";
+        label.Rect.Width = 900;
+        Pass(3);
+        Assert.Equal("Bartholomäus Wolkenschaufler", text.Value);
+    }
+
+    [Fact]
+    public void Explanations_appear_where_the_pointer_rests_and_go_with_it()
+    {
+        var text = new Label("Text");
+        Screen.Add(new ToolTipController { ToolTipTemplate = new Panel("ToolTip") { Anchor = Anchor.Centre, Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } } });
+        var button = new Picture("Button") { Anchor = Anchor.TopRight, Size = new(100), CatchesPointer = true, Components = { new ToolTip { Text = "What it does" } } }.Copy(Screen);
+        var place = button.Rect.ToScreen(-new Vector2(30));
+        Input.FeedPointer(place);
+        Pass(5);
+        Assert.False(Screen.Find("ToolTip")!.IsActive);
+        Pass(5);
+        var tip = Screen.Find("ToolTip")!;
+        Assert.Equal(("What it does", Vector2.One, place), (tip.GetBelow<Text>()!.Value, tip.Rect.Pivot, tip.Rect.ScreenPosition));
+        Input.FeedPointer(default);
+        Pass(2);
+        Assert.False(tip.IsActive);
+    }
+
+    [Fact]
+    public void What_is_dragged_away_in_the_middle_of_a_drag_leaves_the_keys_free()
+    {
+        var group = new CanvasGroup();
+        var item = new Picture("Item") { Anchor = Anchor.Centre, Size = new(100), CatchesPointer = true, Components = { group, new DragHandler { Group = group } } }.Copy(Screen);
+        Input.FeedPointer(item.Rect.ScreenPosition);
+        Pass();
+        Press(Key.MouseLeft);
+        Input.FeedPointer(item.Rect.ScreenPosition + new Vector2(50));
+        Pass(2);
+        Assert.True(DragHandler.Dragging && QBInputWrapper.IsAllInputSuppressed);
+        item.Destroy();
+        Pass(3);
+        Assert.False(DragHandler.Dragging || QBInputWrapper.IsAllInputSuppressed);
+        Release(Key.MouseLeft);
+    }
+
+    [Fact]
+    public void A_switch_shows_only_what_holds()
+    {
+        var (handler, image) = (new Hesitant(), new Image());
+        var toggle = new PushButton("Sound") { Children = { new Box("Icon") { Components = { image } } }, Components = { handler, new ToggleStateHandlerTransparent { ToggleHandler = handler, Image = image, NotToggled = 0.5f } } }.Copy(Screen);
+        var (button, state) = (toggle.Get<Button>()!, toggle.Get<ToggleStateHandlerTransparent>()!);
+        Pass();
+        button.Click();
+        button.Click();
+        Assert.Equal((false, 0.5f, 1), (state.ToggleState, state.Image!.Color.A, toggle.Get<Hesitant>()!.Answers.Count));
+        toggle.Get<Hesitant>()!.Answers[0](true);
+        Assert.Equal((true, 1f), (state.ToggleState, state.Image.Color.A));
+    }
+
+    [Fact]
+    public void Pains_are_seen_as_long_as_they_are_strong()
+    {
+        var (rim, picture) = (new Picture("Rim") { Color = Color.White.WithAlpha(0.8f) }, new Picture("Arrow"));
+        var arrow = new DamageArrow { Image = picture };
+        picture.Add(arrow);
+        var indicator = new Overlay("Damage") { Components = { new DamageIndicator { DamageOverlay = rim, DirectionArrowBase = arrow, Fade = Curve.Linear((0, 0), (1, 1)) } }, Children = { rim, picture } }.Copy(Screen).Get<DamageIndicator>()!;
+        indicator.ShowDamage(50, null, PlayerKilledByType.Environmental);
+        Assert.False(indicator.DamageOverlay!.Enabled);
+        indicator.ShowDamage(50, null, PlayerKilledByType.Sword);
+        indicator.ShowDamage(10, null, PlayerKilledByType.Sword);
+        Pass();
+        Assert.Equal(0.4f, indicator.DamageOverlay.Color.A, 0.01f);
+        Pass(74);
+        Assert.True(indicator.DamageOverlay.Enabled);
+        Pass(3);
+        Assert.False(indicator.DamageOverlay.Enabled);
+    }
+
+    /// <summary>Answers when the test does.</summary>
+    sealed class Hesitant : ToggleHandler
+    {
+        internal List<Action<bool>> Answers { get; } = [];
+
+        public override void ExecuteToggleState(bool wanted, Action<bool> answer) => Answers.Add(answer);
+    }
+}

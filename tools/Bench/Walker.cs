@@ -1,0 +1,102 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Text.Json;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Bench;
+
+/// <summary>A player without a game, who walks and asks.</summary>
+sealed class Walker : IPeerListener
+{
+    static readonly HttpClient web = new();
+
+    readonly NetworkPeer peer;
+    readonly JsonElement session;
+    readonly byte[] rotation = QuaternionCompression.ToBytes(Quaternion.Identity);
+    int figure;
+    long nextReport, askedAt;
+
+    /// <param name="address">Of the session.</param>
+    public Walker(string address)
+    {
+        session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
+        peer = new NetworkPeer(this);
+        peer.Connect(session.GetProperty("serverIP").GetString()!, "QBGameServer");
+    }
+
+    public bool IsPlaying { get; private set; }
+
+    public int Heard { get; set; }
+
+    /// <summary>The longest that the server has taken for an answer, in ms.</summary>
+    public double LongestWait { get; set; }
+
+    public void Send<T>(T operation) where T : class, IOperation => peer.Send(operation);
+
+    public void Leave() => peer.Disconnect();
+
+    /// <summary>Whether it was time to report the pose.</summary>
+    public bool Turn(bool isReporting)
+    {
+        peer.Service();
+        long now = Environment.TickCount64;
+        if (!isReporting || !IsPlaying || now < nextReport)
+            return false;
+        // Five times a second, also after a delay: the server passes on nothing quicker.
+        nextReport = Math.Max(nextReport, now - 50) + 200;
+        peer.Send(new UpdateWorldObject(figure, peer.ServerTimeInMilliSeconds, new(now % 100 * 0.1f, 1, 2), rotation,
+            TransformPackageType.Interpolate), Delivery.Sequenced);
+        return true;
+    }
+
+    /// <summary>Asks one question after the other.</summary>
+    public void Ask()
+    {
+        peer.Service();
+        if (askedAt == 0)
+        {
+            askedAt = Stopwatch.GetTimestamp();
+            peer.Send(new UpdateGold());
+            peer.SendOutgoingCommands();
+        }
+        LongestWait = Math.Max(LongestWait, Stopwatch.GetElapsedTime(askedAt).TotalMilliseconds);
+    }
+
+    public void DebugReturn(DebugLevel level, string message)
+    {
+    }
+
+    public void OnStatusChanged(StatusCode statusCode)
+    {
+        if (statusCode == StatusCode.Connect)
+            peer.Send(new JoinGame(session.GetProperty("planetID").GetInt32(), (QBGameMode)session.GetProperty("gameMode").GetInt32(), "en_US",
+                session.GetProperty("token").GetString()!, "", "", BuildTarget.StandAlone, 3, "", JoinSessionFlags.None));
+        else if (peer.IsConnected)
+            throw new InvalidOperationException($"A player fell out: {statusCode}");
+    }
+
+    public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters)
+    {
+        if (operationCode == (byte)QBOperationCodes.Join)
+            peer.Send(new Syncronize());
+        else
+            askedAt = 0;
+    }
+
+    public void OnEvent(byte code, MessageBody parameters)
+    {
+        switch ((QBEventCodes)code)
+        {
+            case QBEventCodes.UpdateWorldObject:
+                Heard++;
+                break;
+            case QBEventCodes.SetupUserPlayMode:
+                figure = parameters.Read<PlayModeSetup>().Roles.activeSpawnRole;
+                break;
+            case QBEventCodes.SetActorReady:
+                IsPlaying = true;
+                break;
+        }
+    }
+}
