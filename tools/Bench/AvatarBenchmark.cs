@@ -78,7 +78,7 @@ public sealed class AvatarBenchmark : IBenchmark
             Body.BoneAnimation.StartAnimation("Walk", 0);
             limbs = new(Transform, Body, null, null);
             var plate = AvatarTemplates.Plate().Object.Copy(Object).Get<AvatarPlate>()!;
-            (plate.Name, plate.Level) = (Name, 7);
+            (plate.Name, plate.Level, plate.Health) = (Name, 7, 80);
         }
 
         protected internal override void Update()

@@ -38,6 +38,7 @@ public static class AvatarTemplates
     static SceneObject WithPlate(SceneObject avatar)
     {
         var plate = Plate();
+        plate.SetVisible(false);
         avatar.Children.Add(plate.Object);
         return avatar.With(new AvatarUIHandlerRemote { Plate = plate, IconMaterial = Placard.MakeMaterial(), IconMaterialVisibleThroughWalls = Placard.MakeMaterial("UnlitThroughWalls") });
     }

@@ -86,19 +86,12 @@ public sealed class AvatarPlate : Component
         set
         {
             float edge = barWidth / 2 + 0.05f;
-            Label.Shapes[(int)Part.FrameLeft] = value ? PlacardShape.Box(-edge, healthBottom - 0.02f, -edge + 0.03f, healthBottom + barHeight + 0.02f, gold) : default;
-            Label.Shapes[(int)Part.FrameRight] = value ? PlacardShape.Box(edge - 0.03f, healthBottom - 0.02f, edge, healthBottom + barHeight + 0.02f, gold) : default;
+            FindShapes()[(int)Part.FrameLeft] = value ? PlacardShape.Box(-edge, healthBottom - 0.02f, -edge + 0.03f, healthBottom + barHeight + 0.02f, gold) : default;
+            FindShapes()[(int)Part.FrameRight] = value ? PlacardShape.Box(edge - 0.03f, healthBottom - 0.02f, edge, healthBottom + barHeight + 0.02f, gold) : default;
         }
     }
 
-    public void SetVisible(bool isVisible) => Label.Enabled = Icon.Enabled = Badge.Enabled = isVisible;
-
-    protected override void OnCreate()
-    {
-        Label.Shapes = new PlacardShape[(int)Part.Count];
-        Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-barWidth / 2 - 0.02f, healthBottom - 0.02f, barWidth / 2 + 0.02f, healthBottom + barHeight + 0.02f, back);
-        Health = maxHealth;
-    }
+    public void SetVisible(bool isVisible) => Object.SetActive(isVisible);
 
     protected override void Update()
     {
@@ -109,6 +102,17 @@ public sealed class AvatarPlate : Component
         DrawThin(Part.ShieldBack, shieldBottom, Math.Clamp(shownShield / maxShield, 0, 1), shieldColor, shieldBack);
     }
 
+    /// <summary>Values may come before it is seen for the first time.</summary>
+    PlacardShape[] FindShapes()
+    {
+        if (Label.Shapes.Length == 0)
+        {
+            Label.Shapes = new PlacardShape[(int)Part.Count];
+            Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-barWidth / 2 - 0.02f, healthBottom - 0.02f, barWidth / 2 + 0.02f, healthBottom + barHeight + 0.02f, back);
+        }
+        return Label.Shapes;
+    }
+
     void DrawThin(Part part, float bottom, float fill, Color color, Color behind)
     {
         Draw(part, bottom, thinHeight, fill > 0 ? 1 : 0, behind);
@@ -116,5 +120,5 @@ public sealed class AvatarPlate : Component
     }
 
     void Draw(Part part, float bottom, float height, float fill, Color color) =>
-        Label.Shapes[(int)part] = PlacardShape.Box(-barWidth / 2, bottom, barWidth * (fill - 0.5f), bottom + height, color);
+        FindShapes()[(int)part] = PlacardShape.Box(-barWidth / 2, bottom, barWidth * (fill - 0.5f), bottom + height, color);
 }

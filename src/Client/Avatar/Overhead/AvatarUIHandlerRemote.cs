@@ -45,7 +45,10 @@ public sealed class AvatarUIHandlerRemote : QBComponent
         Plate.HasFrame = player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost);
         ShowSide();
         if (WorldObjectParent is not QBAvatarRemote avatar)
+        {
+            Plate.SetVisible(true);
             return;
+        }
         avatar.MaxHealth.OnChange += _ => Plate.MaxHealth = avatar.MaxHealth.Value;
         avatar.Health.OnChange += _ => Plate.Health = avatar.Health.Value;
         avatar.Shield.OnChange += _ => Plate.Shield = avatar.Shield.Value;
