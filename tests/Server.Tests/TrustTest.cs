@@ -68,7 +68,7 @@ public class TrustTest
         ann.Await<WorldObjectDataChanged>();
         ann.Await<PrototypeUpdated>();
 
-        int News() => ann.Events.Count(heard => heard.Code != QBEventCodes.LogicFrame);
+        int News() => ann.Events.Count;
 
         void Change(DataDictionary data) => eve.Send(new UpdateWorldObjectDataPartial(spawnPoint, data));
 

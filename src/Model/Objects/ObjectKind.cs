@@ -35,6 +35,12 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>What its logic gets as long as no link leads to it. Null for what takes no part in the logic.</summary>
     public bool? DefaultInput { get; init; }
 
+    /// <summary>What it does there. Most only take signals.</summary>
+    internal Func<LogicNode> Logic { get; init; } = () => new();
+
+    /// <summary>New settings change nothing about what its logic does: it goes on.</summary>
+    public bool GoesOnWithNewSettings { get; init; }
+
     /// <summary>Whose players start there, unless its settings say otherwise: none for everybody's, null where nobody starts.</summary>
     public QBTeam? Team { get; init; }
 
@@ -78,7 +84,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     {
         var values = new DataDictionary();
         if (DefaultInput is { } isHot)
-            values.Add(InputSignalReceiver.HotKey, isHot);
+            values.Add(LogicNode.HotKey, isHot);
         foreach (var (name, value) in RuntimeData)
             values.Add(name, value is StartValue rule ? rule(this, of, name) : value);
         return HashtableFunctions.DeepCopyHashTable(values);

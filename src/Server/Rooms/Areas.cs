@@ -11,7 +11,7 @@ static class Areas
         new TeamArea(room),
         new FigureArea(room),
         new RoundArea(room),
-        new LogicClockArea(room),
+        new LogicArea(room),
         new ObjectArea(room),
         new TreeArea(room),
         new CubeArea(room),

@@ -1,3 +1,4 @@
+using Pavuro.Client.Session;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
@@ -19,6 +20,9 @@ public abstract class QBLogicObject : QBWorldObjectClient
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
 
+    /// <summary>Players see something of it as well, not only builders.</summary>
+    protected virtual bool HasVisualsInPlaymode => true;
+
     public override void Destroy()
     {
         cullingSubscriberBase?.Destroy();
@@ -35,6 +39,8 @@ public abstract class QBLogicObject : QBWorldObjectClient
     /// <summary>Has a part of it sleep while it is out of sight, or too far away for its size.</summary>
     protected void SetupCulling(SceneObject lodSceneObject, float radius)
     {
+        if (!HasVisualsInPlaymode && QBGameControllerBase.EditModeUI is null)
+            return;
         if (cullingSubscriberBase is null)
             PositionChanged += (_, change) => cullingSubscriberBase?.Position = change.NewPos;
         cullingSubscriberBase?.Destroy();

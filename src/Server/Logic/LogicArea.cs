@@ -1,0 +1,54 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Runs the world's logic, and lets all clients compute the same frame. So a joiner finds everything in the state in which it is for the
+/// others, and nobody can claim to have set off what he hasn't.
+/// </summary>
+sealed class LogicArea : Area
+{
+    readonly LogicObjectManager logic;
+    int nextFrame;
+
+    public LogicArea(Room room) : base(room)
+    {
+        logic = new(0, (failure, message) => room.Server.Log($"{message}. {failure.Message}"));
+        World.StartLogic(logic);
+        nextFrame = room.Time + LogicObjectManager.FrameMilliseconds;
+    }
+
+    public override void Register(OperationTable operations)
+    {
+        operations.On<ResetLogicChunk>(Right.Build, (_, chunk) =>
+        {
+            logic.ResetChunk(Find(chunk.Object).Id);
+            Room.ToAll(new LogicChunkReset(chunk.Object));
+        });
+    }
+
+    public override void AddToSetup(Player joiner, ModeSetup setup) => setup.LogicTime = logic.TimeStamp;
+
+    public override void Update()
+    {
+        int frames = 0;
+        for (; Room.Time - nextFrame >= 0; frames++)
+        {
+            nextFrame += LogicObjectManager.FrameMilliseconds;
+            logic.Update();
+        }
+        if (frames == 1)
+            Room.ToAll(new LogicFrame());
+        else if (frames > 1)
+            Room.ToAll(new LogicFastForward(logic.TimeStamp));
+    }
+
+    public override void OnRoundStarting() => logic.Reset();
+
+    /// <summary>Tells everybody, from this moment of the logic on.</summary>
+    public void SetFiring(WorldObjectNode worldObject, bool isFiring)
+    {
+        ((PlayerInputLogic)worldObject.Logic!).SetFiring(isFiring);
+        Room.ToAll(new FiringStateChanged(logic.TimeStamp, worldObject.Id, isFiring));
+    }
+}
