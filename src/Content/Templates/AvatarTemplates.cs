@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -30,10 +31,20 @@ public static class AvatarTemplates
     }
 
     /// <summary>Its body comes from the server.</summary>
-    static SceneObject Walker(string name) => new(name)
+    static SceneObject Walker(string name)
     {
-        Layer = playerLayer, Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) } },
-    };
+        var bubbles = new ParticleSystem
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/bubble") }, StartColor = "#E8F8FFC0", PlaysOnStart = false, Rate = 7, Speed = 1.4f, Size = new(0.06f, 0.18f),
+            Direction = Vector3.UnitY, Angle = 10, Radius = 0.12f, SizeOverLife = Curve.Linear((0, 0.6f), (1, 1.3f)),
+        };
+        return new(name)
+        {
+            Layer = playerLayer,
+            Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new AvatarWaterRippleEffect { AirBubbles = bubbles }, new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact } },
+            Children = { new SceneObject("Breath") { Transform = { LocalPosition = new(0, 1.325f, 0.4f) }, Components = { bubbles } } },
+        };
+    }
 
     static SceneObject WithPlate(SceneObject avatar)
     {

@@ -73,7 +73,7 @@ public sealed class PlayersTest : IDisposable
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Hidden } }));
         run.Until(() => !IsSeen());
 
-        bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!.SceneObject.GetBelow<Renderer>() is not null;
+        bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!.SceneObject.GetBelow<MeshRenderer>() is not null;
     }
 
     /// <summary>A client whose join needs the frames of this one to pass meanwhile.</summary>
