@@ -202,7 +202,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
                 LogicTime += LogicObjectManager.FrameMilliseconds;
                 break;
             case QBEventCodes.LogicFastForwardEventImmediate:
-                LogicTime = parameters.Read<LogicFastForward>().Time;
+                LogicTime = parameters.Read<LogicFastForwardImmediate>().Time;
                 break;
             case QBEventCodes.SetActorReady when parameters.Read<ActorReady>().Actor == Actor:
                 IsPlaying = true;

@@ -20,11 +20,8 @@ public sealed class LogicArea : GameArea
         messages.On<LogicChunkReset>(chunk => Game.LogicObjectManager.ResetChunk(chunk.Object));
 
         messages.On<LogicFrame>(_ => Game.LogicObjectManager.Update());
-        messages.On<LogicFastForward>(goal =>
-        {
-            while (Game.LogicObjectManager.TimeStamp < goal.Time)
-                Game.LogicObjectManager.Update();
-        });
+        messages.On<LogicFastForwardImmediate>(goal => RunTo(goal.Time));
+        messages.On<LogicFastForward>(goal => RunTo(goal.Time));
         messages.On<FiringStateChanged>(ChangeFiringState);
 
         messages.On<TriggerBoxEntered>(visit => CheckTriggerBox(visit.Object, "OnTriggerBoxEnterEvent"));
@@ -49,6 +46,12 @@ public sealed class LogicArea : GameArea
     }
 
     public override void OnQuit() => Game?.LogicObjectManager?.Clear();
+
+    static void RunTo(int time)
+    {
+        while (Game.LogicObjectManager.TimeStamp < time)
+            Game.LogicObjectManager.Update();
+    }
 
     static void OnLinkAdded(LinkAdded added)
     {

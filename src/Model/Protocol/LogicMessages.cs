@@ -10,6 +10,10 @@ public sealed record LogicFrame : IEvent;
 /// <summary>Lets all compute the frames up to a moment at once: the server was held up.</summary>
 /// <param name="Time">In ms of logic time.</param>
 [Event(QBEventCodes.LogicFastForwardEventImmediate)]
+public sealed record LogicFastForwardImmediate([Key(35)] int Time) : IEvent;
+
+/// <inheritdoc cref="LogicFastForwardImmediate"/>
+[Event(QBEventCodes.LogicFastForward)]
 public sealed record LogicFastForward([Key(35)] int Time) : IEvent;
 
 /// <summary>An object fires, or no longer does.</summary>

@@ -40,7 +40,7 @@ sealed class LogicArea : Area
         if (frames == 1)
             Room.ToAll(new LogicFrame());
         else if (frames > 1)
-            Room.ToAll(new LogicFastForward(logic.TimeStamp));
+            Room.ToAll(new LogicFastForwardImmediate(logic.TimeStamp));
     }
 
     public override void OnRoundStarting() => logic.Reset();

@@ -24,7 +24,7 @@ public sealed class EventTest : IDisposable
     [
         QBEventCodes.NoCodeSet, QBEventCodes.UpdateNetworkInput, QBEventCodes.RegisterPrototype, QBEventCodes.UpdateTerrain, QBEventCodes.Clone,
         QBEventCodes.BlueprintCreationDone, QBEventCodes.SyncAvatarStatus, QBEventCodes.SwitchAvatar, QBEventCodes.StartRewardCountDown,
-        QBEventCodes.RewardIsReady, QBEventCodes.NumberOfPendingRewards, QBEventCodes.LogicFastForward,
+        QBEventCodes.RewardIsReady, QBEventCodes.NumberOfPendingRewards,
     ];
 
     readonly RunningGame run = new();
