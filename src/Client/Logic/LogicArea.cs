@@ -6,6 +6,9 @@ namespace Pavuro.Client.Logic;
 /// <summary>What players wire together: signals, triggers, effects and movers.</summary>
 public sealed class LogicArea : GameArea
 {
+    LinkLines<Link>? links;
+    LinkLines<ObjectLink>? objectLinks;
+
     public override void Register(ServerMessages messages)
     {
         messages.On<LinkAdded>(OnLinkAdded);
@@ -39,6 +42,26 @@ public sealed class LogicArea : GameArea
 
     public override void OnSetup(ModeSetup setup) => Game.Set(new LogicObjectManager(setup.LogicTime, Log.Exception));
 
+    public override void OnEntered()
+    {
+        if (QBGameControllerBase.GameMode != QBGameMode.Edit)
+            return;
+        links = new(() => Game.World.Links, LinkObjectScript.EndsOf, link =>
+        {
+            var line = TemplatePool.Instance.LinkObject.Object.Copy().Get<LinkObjectScript>()!;
+            line.Link = link;
+            return line;
+        });
+        objectLinks = new(() => Game.World.ObjectLinks, ObjectLinkObjectScript.EndsOf,
+            _ => TemplatePool.Instance.ObjectLinkObject.Object.Copy().Get<ObjectLinkObjectScript>()!);
+    }
+
+    public override void LateUpdate()
+    {
+        links?.Update();
+        objectLinks?.Update();
+    }
+
     public override void OnRound(QBGameStateType state)
     {
         if (state == QBGameStateType.Round)
@@ -46,6 +69,8 @@ public sealed class LogicArea : GameArea
     }
 
     public override void OnQuit() => Game?.LogicObjectManager?.Clear();
+
+    public override void Reset() => (links, objectLinks) = (null, null);
 
     static void RunTo(int time)
     {
