@@ -14,10 +14,12 @@ public static class AvatarTemplates
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
     public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar").With(Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
+        Walker("LocalAvatar").With(TakesHits(), Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
             new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
-    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar").With(new AvatarRemote()));
+    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarRemote()));
+
+    static InteractionDataHandler TakesHits() => new() { LooksForParent = false };
 
     internal static void Fill(TemplatePool pool, bool touch)
     {

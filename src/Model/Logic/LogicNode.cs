@@ -149,7 +149,7 @@ public class LogicNode
         (IsHot, startsAfresh) = (isHot, false);
         Act(isChange);
         if (isChange)
-            WorldObject.OnInputStateChanged();
+            Logic.Tell(WorldObject);
     }
 
     void Send(Link link, bool isHot)

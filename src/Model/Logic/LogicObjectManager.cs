@@ -23,6 +23,9 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
 
     int lastRankDue;
 
+    /// <summary>What an object gets has changed, or it starts afresh. Objects of a scene hear of it themselves.</summary>
+    public event Action<QBWorldObject>? Switched;
+
     /// <summary>After each frame.</summary>
     public event Action? Computed;
 
@@ -127,6 +130,12 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
 
     /// <summary>Of the seconds that builders set.</summary>
     internal static int Milliseconds(float seconds) => (int)(seconds * 1000);
+
+    internal void Tell(QBWorldObject worldObject)
+    {
+        worldObject.OnInputStateChanged();
+        Switched?.Invoke(worldObject);
+    }
 
     internal LogicNode? Find(int id) => nodes.GetValueOrDefault(id);
 

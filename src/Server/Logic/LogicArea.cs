@@ -14,6 +14,7 @@ sealed class LogicArea : Area
     public LogicArea(Room room) : base(room)
     {
         logic = new(0, (failure, message) => room.Server.Log($"{message}. {failure.Message}"));
+        logic.Switched += OnSwitched;
         World.StartLogic(logic);
         nextFrame = room.Time + LogicObjectManager.FrameMilliseconds;
     }
@@ -44,6 +45,17 @@ sealed class LogicArea : Area
     }
 
     public override void OnRoundStarting() => logic.Reset();
+
+    // All who are there blow it up by themselves; whoever comes later has to find the hole.
+    void OnSwitched(QBWorldObject worldObject)
+    {
+        if (worldObject.WorldObjectType == WorldObjectType.Explosives && worldObject.InputState)
+            Room.Get<CubeArea>().Remember(new ExplosionEvent(RuntimeEventType.Bazooka, Pose.Of(worldObject, World).Position));
+    }
+
+    /// <summary>Tells somebody how things stand who has thought otherwise.</summary>
+    public void Remind(Player player, WorldObjectNode worldObject, bool isFiring) =>
+        player.Send(new FiringStateChanged(logic.TimeStamp, worldObject.Id, isFiring));
 
     /// <summary>Tells everybody, from this moment of the logic on.</summary>
     public void SetFiring(WorldObjectNode worldObject, bool isFiring)

@@ -12,6 +12,7 @@ static class Areas
         new FigureArea(room),
         new RoundArea(room),
         new LogicArea(room),
+        new TriggerArea(room),
         new ObjectArea(room),
         new TreeArea(room),
         new CubeArea(room),

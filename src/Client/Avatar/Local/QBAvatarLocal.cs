@@ -28,6 +28,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     WorldObjectSkillDataManager skills = null!;
     QBTriggerHandler triggerHandler = null!;
+    UseInteractorHandler useInteractorHandler = null!;
     AvatarLocalModes avatarLocalModes = null!;
     string currAnim = "";
     float previousHealth, previousShield;
@@ -71,6 +72,8 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         base.Initialize();
         Motor = SceneObject.Add(new AvatarMotor());
         triggerHandler = SceneObject.Add(new QBTriggerHandler());
+        useInteractorHandler = SceneObject.Add(new UseInteractorHandler());
+        useInteractorHandler.Init(Id, triggerHandler.TriggingCollider);
         InteractableLocal = SceneObject.Add(new AvatarInteractable());
         InteractableLocal.Init(Modifiers, Health, MaxHealth, Shield, skills);
         InteractableLocal.OnDamageTaken += RelayDamageEvent;

@@ -15,7 +15,6 @@ public sealed class UseInteractor
     readonly QBWorldObjectClient owner;
     readonly TriggerBoxEvents? volume;
     readonly Func<int, bool> useFunction;
-    readonly List<UseRequirement> requirements = [];
     readonly UseInteratorVisualization visuals;
 
     /// <param name="displayRoot">What it takes is shown there.</param>
@@ -25,7 +24,7 @@ public sealed class UseInteractor
     public UseInteractor(QBWorldObjectClient owner, SceneObject displayRoot, TriggerBoxEvents? volume, Func<int, bool> useFunction, float labelHeight = 2.5f)
     {
         (this.owner, this.volume, this.useFunction) = (owner, volume, useFunction);
-        visuals = displayRoot.Add(new UseInteratorVisualization { Owner = owner, Requirements = requirements, Pivot = new(0, labelHeight, 0) });
+        visuals = displayRoot.Add(new UseInteratorVisualization { Owner = owner, Requirements = Requirements, Pivot = new(0, labelHeight, 0) });
         if (volume == null)
             return;
         volume.TriggerEnter += OnEnter;
@@ -34,6 +33,12 @@ public sealed class UseInteractor
 
     /// <summary>After it was used, nothing else can be before the player has come to it anew.</summary>
     public bool ResetsOthers { get; init; }
+
+    /// <summary>What it takes to use it.</summary>
+    public List<UseRequirement> Requirements { get; } = [];
+
+    /// <summary>It was used just now: pressing the button does nothing, and nothing else is used in its place.</summary>
+    public Func<bool>? IsBusy { get; init; }
 
     /// <summary>Whether somebody may use it at all. Gets the user's world object.</summary>
     public Func<int, bool>? CheckCanUse { get; init; }
@@ -46,11 +51,9 @@ public sealed class UseInteractor
     /// <summary>It has a price or is refused: being there isn't enough, the player has to press the button.</summary>
     public bool NeedsButton => (EvaluateRequirementsUsability() & priced) != 0;
 
-    public void AddRequirement(UseRequirement requirement) => requirements.Add(requirement);
-
     public void UpdateData()
     {
-        foreach (var requirement in requirements)
+        foreach (var requirement in Requirements)
             requirement.OnDataUpdate(owner);
         visuals.CalculateSpacing();
     }
@@ -58,15 +61,15 @@ public sealed class UseInteractor
     public UseGUIResult EvaluateRequirementsUsability()
     {
         UseGUIResult all = 0;
-        foreach (var requirement in requirements)
+        foreach (var requirement in Requirements)
             all |= requirement.GetCanUseGUIResult();
-        return requirements.Count > 0 ? all : UseGUIResult.NoCost;
+        return Requirements.Count > 0 ? all : UseGUIResult.NoCost;
     }
 
     public ShowUseOption GetGUIShowOptions()
     {
         var all = ShowUseOption.Normal;
-        foreach (var requirement in requirements)
+        foreach (var requirement in Requirements)
             all |= requirement.GetShowOption();
         return all;
     }
@@ -84,7 +87,7 @@ public sealed class UseInteractor
 
     public void PayUseCost()
     {
-        foreach (var requirement in requirements)
+        foreach (var requirement in Requirements)
             requirement.PayUseCost();
     }
 
@@ -92,7 +95,7 @@ public sealed class UseInteractor
     {
         volume.OrNone()?.TriggerEnter -= OnEnter;
         volume.OrNone()?.TriggerExit -= OnExit;
-        foreach (var requirement in requirements)
+        foreach (var requirement in Requirements)
             requirement.DestroyRequirement();
     }
 

@@ -32,7 +32,11 @@ public sealed class UseInteractorHandler : Component
         // Using one may put the player elsewhere.
         foreach (var interactor in useInteractors.ToArray())
         {
-            if (!interactor.GetInteractorCanBeUsed(ownerWoId) || !interactor.Use(ownerWoId))
+            if (!interactor.GetInteractorCanBeUsed(ownerWoId))
+                continue;
+            if (interactor.IsBusy?.Invoke() == true)
+                return true;
+            if (!interactor.Use(ownerWoId))
                 continue;
             interactor.PayUseCost();
             if (interactor.ResetsOthers)

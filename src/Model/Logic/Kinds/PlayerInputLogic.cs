@@ -59,7 +59,10 @@ sealed class ButtonLogic : PlayerInputLogic
     protected override void Act(bool isChange)
     {
         if (elapsed > duration)
+        {
             elapsed = idle;
+            WorldObject.OnInputStateChanged();
+        }
         Send(elapsed != idle);
         if (elapsed == idle)
             return;

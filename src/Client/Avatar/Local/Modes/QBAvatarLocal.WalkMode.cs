@@ -68,7 +68,7 @@ public sealed partial class QBAvatarLocal
                 return;
             }
             if (interactionMap.Use && !Avatar.Motor.IsMovementLocked)
-                Avatar.LeaveSeat();
+                Use();
             if (Avatar.CurrentPickup.OrNone() is not null)
                 HandlePickupUpdate(interactionMap);
             if (!Avatar.IsSeated && Avatar.Motor.IsStuck())
@@ -99,6 +99,14 @@ public sealed partial class QBAvatarLocal
             HandleLeaps();
             if (!Avatar.IsInMode(SpawnRoleModeType.Dead))
                 SetAnimationState(Avatar.inputController.Direction);
+        }
+
+        void Use()
+        {
+            if (Avatar.IsSeated)
+                Avatar.LeaveSeat();
+            else
+                Avatar.useInteractorHandler.Use();
         }
 
         /// <summary>Below all that there is to stand on, a fall has no end.</summary>
