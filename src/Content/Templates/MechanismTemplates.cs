@@ -143,18 +143,19 @@ static class MechanismTemplates
         sound.Loop = true;
         var volume = Kit.Volume(new SphereCollider { Radius = 0.5f });
         volume.Transform.LocalScale = new(2.5f);
+        var light = new Light { Color = "#FF9A4A", Range = 6, Intensity = 0.45f };
         var visual = new SceneObject("Visual")
         {
             Transform = { LocalPosition = new(0, -0.4f, 0) },
             Children =
             {
                 new SceneObject("Flames") { Components = { flames } },
-                new SceneObject("Light") { Transform = { LocalPosition = new(0, 0.9f, 0) }, Components = { new Light { Color = "#FF9A4A", Range = 6, Intensity = 0.45f } } },
+                new SceneObject("Light") { Transform = { LocalPosition = new(0, 0.9f, 0) }, Components = { light } },
             },
         };
         return Kit.Thing("Fire", new FireObject
         {
-            TriggerBoxEvents = volume, AudioSource = sound, FireParticleSystem = flames, VisualObject = visual, FireCollider = volume.TriggerCollider!,
+            TriggerBoxEvents = volume, AudioSource = sound, FireParticleSystem = flames, Light = light, VisualObject = visual, FireCollider = volume.TriggerCollider!,
             SoundIntensityScale = Curve.Linear((0, 0), (4, 0.6f), (12, 1)),
         }, Kit.Box(1, 1, 1), visual, sound.Object, volume.Object);
     }
@@ -190,11 +191,12 @@ static class MechanismTemplates
         var volume = Kit.Volume(1.8f, 1.8f, 1);
         var (area, edit) = (volume.Object, Kit.Box(2, 2, 1.5f));
         (area.Transform.LocalPosition, area.Transform.LocalScale) = (new(0, 0, 5.5f), new(1, 1, 10));
+        var tilt = new SceneObject("Tilt") { Children = { visual, windObject, area } };
         return Kit.Thing("WindTurbine", new WindTurbineObject
         {
             VisualObject = visual, AreaColliderTransform = area.Transform, AreaCollider = volume.TriggerCollider!, EditorCollider = edit, WindParticleSystem = wind,
-            TriggerBoxEvents = volume,
-        }, edit, visual, windObject, area);
+            TriggerBoxEvents = volume, Tilt = tilt,
+        }, edit, tilt);
 
         Part Twisted(float roll) => blade.Turn(yaw: 32).At(0, 0.46f).Turn(roll: roll);
 

@@ -69,7 +69,8 @@ public sealed partial class QBAvatarLocal
         return momentum with { Y = momentum.Y + momentum.Length() / exitVehicleMomentumModifier };
     }
 
-    void LeaveSeat()
+    /// <summary>Nothing happens to who stands.</summary>
+    public void LeaveSeat()
     {
         if (IsSeated)
             LeaveVehicle(leaveBecauseOfServer: false);
