@@ -17,7 +17,7 @@ public static class AvatarTemplates
         Walker("LocalAvatar").With(Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
             new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
-    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar"));
+    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar").With(new AvatarRemote()));
 
     internal static void Fill(TemplatePool pool, bool touch)
     {
@@ -41,7 +41,7 @@ public static class AvatarTemplates
         return new(name)
         {
             Layer = playerLayer,
-            Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new AvatarWaterRippleEffect { AirBubbles = bubbles }, new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact } },
+            Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new Body(), new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles }, new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact } },
             Children = { new SceneObject("Breath") { Transform = { LocalPosition = new(0, 1.325f, 0.4f) }, Components = { bubbles } } },
         };
     }

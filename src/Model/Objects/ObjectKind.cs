@@ -61,6 +61,13 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// </summary>
     internal DataDictionary RuntimeData { get; } = [];
 
+    /// <summary>Within these some of them stay, whoever owns the object.</summary>
+    internal Dictionary<string, (float Least, float Most)> RuntimeLimits { get; } = [];
+
+    /// <summary>Whether a value may be that during play.</summary>
+    public bool AllowsLive(string name, object? value) =>
+        !RuntimeLimits.TryGetValue(name, out var limit) || value is float number && number >= limit.Least && number <= limit.Most;
+
     /// <summary>The setting of that name, also one that an object of the kind may lack; null for what nobody knows.</summary>
     public ObjectSetting? FindSetting(string name) => Settings.Find(name) ?? BlueprintSettings.Find(name) ?? ObjectSettings.Optional.Find(name);
 

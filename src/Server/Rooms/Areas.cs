@@ -16,6 +16,7 @@ static class Areas
         new TreeArea(room),
         new CubeArea(room),
         new LinkArea(room),
+        new DeathArea(room),
         new PictureArea(room),
         new PublishArea(room),
         // Last, for others learn of a newcomer when it is complete, and know a leaver until everything of it is gone.

@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -73,7 +74,7 @@ public sealed class PlayersTest : IDisposable
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Hidden } }));
         run.Until(() => !IsSeen());
 
-        bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!.SceneObject.GetBelow<MeshRenderer>() is not null;
+        bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient<QBAvatarRemote>(other.Figure)!.Body!.Visible;
     }
 
     /// <summary>A client whose join needs the frames of this one to pass meanwhile.</summary>

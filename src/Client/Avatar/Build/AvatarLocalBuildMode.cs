@@ -8,19 +8,19 @@ public sealed class AvatarLocalBuildMode : Component
     /// <summary>With <see cref="Cameras.AvatarCamerasDesktopBuildMode"/>.</summary>
     public SceneObject? CamerasTemplate { get; set; }
 
-    public AvatarCamerasDesktopBuildMode? AvatarCamerasDesktopBuildMode { get; private set; }
+    public AvatarCamerasDesktopBuildMode AvatarCamerasDesktopBuildMode { get; private set; } = null!;
 
     public void Initialize(QBBuildModeAvatarLocal avatar)
     {
-        AvatarCamerasDesktopBuildMode = CamerasTemplate.OrNone()?.Copy().Get<AvatarCamerasDesktopBuildMode>();
-        AvatarCamerasDesktopBuildMode.OrNone()?.Initialize(avatar);
+        AvatarCamerasDesktopBuildMode = CamerasTemplate!.Copy().Get<AvatarCamerasDesktopBuildMode>()!;
+        AvatarCamerasDesktopBuildMode.Initialize(avatar);
     }
 
     /// <summary>The builder's eyes show the world.</summary>
     public void Activate()
     {
-        AvatarCamerasDesktopBuildMode.OrNone()?.ActivateCameraController();
-        AvatarCamerasDesktopBuildMode.OrNone()?.SetCamera(CameraType.EditorCamera);
+        AvatarCamerasDesktopBuildMode.ActivateCameraController();
+        AvatarCamerasDesktopBuildMode.SetCamera(CameraType.EditorCamera);
         var view = MainCameraManager.Instance;
         view.FieldOfView = view.CurrentCamera.OrNone()?.FieldOfView ?? view.FieldOfView;
     }
