@@ -26,7 +26,6 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
 
     internal void GoTo(Vector3 place, float yaw)
     {
-        start = (place, yaw);
         Transform.SetPose(place, controller.Rotation = Rotations.FromAngles(0, yaw, 0));
         motor.Reset();
         MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
@@ -41,7 +40,8 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
         var cameras = CameraTemplates.Desktop().Copy().Get<PlayCameras>()!;
         cameras.Initialize(this);
         cameras.SetCamera(CameraType.ThirdPerson);
-        GoTo(Transform.Position, 0);
+        start = (Transform.Position, 0);
+        GoTo(start.Place, start.Yaw);
     }
 
     protected override void FixedUpdate()

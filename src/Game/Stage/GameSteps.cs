@@ -33,11 +33,11 @@ static class GameSteps
         StageSteps.Conditions["together"] = IsTogether;
         StageSteps.Conditions["apart"] = () => !IsTogether();
         StageSteps.Conditions["alone"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count == 1;
-        StageSteps.Conditions["standing"] = () => PlayAvatar?.IsOnFoot == true;
+        StageSteps.Conditions["standing"] = () => Walking.OrNone()?.Grounded == true;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
         {
-            var feet = Walking.Motor.Controller.Transform.Position;
+            var feet = Walking.OrNone()?.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
         // Where the other players are seen.
@@ -50,14 +50,15 @@ static class GameSteps
 
     static QBAvatarLocal? PlayAvatar => QBGameControllerBase.LocalPlayer?.PlayAvatar;
 
-    static QBAvatarLocal Walking => PlayAvatar ?? throw new StageException("nobody walks here.");
+    /// <summary>In scenes without a session, whoever walks there.</summary>
+    static AvatarMotor? Walking => QBGameControllerBase.IsAlive ? PlayAvatar?.Motor : Scenes.FindFirst<AvatarMotor>();
 
     /// <summary>The other players' figures.</summary>
     static IEnumerable<QBWorldObjectClient> Others() => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
         .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBWorldObjectClient>();
 
     /// <summary>Somebody is to be seen close by.</summary>
-    static bool IsTogether() => Others().Any(other => Vector3.Distance(other.WorldPosition, Walking.WorldPosition) < 3);
+    static bool IsTogether() => Others().Any(other => Vector3.Distance(other.WorldPosition, PlayAvatar!.WorldPosition) < 3);
 
     /// <summary>The world is to be seen, and the player is in it. Who waits for that presses "Play" as soon as he can.</summary>
     static bool IsPlaying()
@@ -78,6 +79,12 @@ static class GameSteps
         {
             walking.SetTransform(place, Rotations.FromAngles(0, words.Number(4), 0));
             walking.ResetView();
+        }
+        else if (Walking.OrNone() is { } motor)
+        {
+            motor.Transform.SetPose(place, Rotations.FromAngles(0, words.Number(4), 0));
+            motor.Reset();
+            MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
         }
         else
         {
