@@ -18,12 +18,13 @@ static class ShowroomMachines
         machine.Link(lever, machine.Put(WorldObjectType.Fire, 4));
 
         machine = machine.Next(Between);
-        machine.Say("Stand on it");
+        machine.Say("Step on it, and run");
         var plate = machine.Put(WorldObjectType.PressurePlate, 0);
-        // Gone as long as somebody stands there.
-        var (opens, gate) = (machine.Put(WorldObjectType.Negate, 3, 3), machine.Put(WorldObjectType.ModelToggle, 4, 5));
-        machine.Link(plate, opens);
-        machine.Link(opens, gate);
+        var clock = machine.Put(WorldObjectType.TimeTrigger, 2, 4, ("time", 0f), ("duration", 4f));
+        var (closed, gate) = (machine.Put(WorldObjectType.Negate, 3, 5), machine.Put(WorldObjectType.ModelToggle, 4, 5));
+        machine.Link(plate, clock);
+        machine.Link(clock, closed);
+        machine.Link(closed, gate);
         world.AddObjectLink(gate.Id, machine.PutWall(5).Id);
 
         machine = machine.Next(Between);
@@ -60,7 +61,7 @@ static class ShowroomMachines
         machine = machine.Next(Between);
         machine.Say("Fly");
         lever = machine.Put(WorldObjectType.UseLever, 0, 0, ("beginActivated", true));
-        machine.Link(lever, machine.Put(WorldObjectType.WindTurbine, 4, 0, ("windSize", 15f)));
+        machine.Link(lever, machine.Put(WorldObjectType.WindTurbine, 4, 0));
 
         machine = machine.Next(Between);
         machine.Say("Both at once");
