@@ -7,7 +7,7 @@ namespace Pavuro.Server;
 static class ShowroomMachines
 {
     const float Between = 8;
-    const byte Bricks = 39;
+    const byte Bricks = 30;
 
     public static void Build(World world, Vector3 first)
     {
