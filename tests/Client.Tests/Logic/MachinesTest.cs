@@ -42,14 +42,16 @@ public sealed class MachinesTest : IDisposable
         run.Until(() => lamp.PointLight.Enabled);
         Assert.True(lever.Logic is PlayerInputLogic { IsFiring: true });
 
+        var fire = Linked<QBFire>(lever);
+        Stand(fire.WorldPosition with { Y = 2.1f });
+        run.Until(() => Avatar.Health.Value < 95);
+
+        Stand(new(-15, 2.1f, 158.5f));
+        run.Frames(20);
         lever.PartialUpdateWOData(new() { { "gameCoinAmount", 20 }, { "levelAmount", 1 } });
         run.Frames(5);
         Assert.False(Hands.Use());
         Assert.Equal(2, lever.SceneObject.GetBelow<UseInteratorVisualization>()!.Requirements.Count(requirement => requirement.IsActive));
-
-        var fire = Linked<QBFire>(lever);
-        Stand(fire.WorldPosition with { Y = 2.1f });
-        run.Until(() => Avatar.Health.Value < 95);
         Assert.Empty(run.TakeErrors());
     }
 
