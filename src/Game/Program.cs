@@ -38,6 +38,7 @@ if (script is not null)
     GameSteps.Register(entrance);
     WorldSteps.Register();
     CubeSteps.Register();
+    LogicSteps.Register();
     ScreenSteps.Register();
 }
 else if (options.Scene is not null)

@@ -261,6 +261,23 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
+    public void Placards_face_whoever_looks_and_are_drawn_in_one_call()
+    {
+        foreach (float x in (float[])[-1, 1])
+        {
+            var sign = SceneObject.Create("Sign");
+            sign.Transform.SetPose(new(x, 0, 2), Rotations.FromAngles(0, x * 90, 30));
+            sign.Add(new Placard { Text = "N", Size = 0.4f, Offset = new(0, 1), Shapes = [PlacardShape.Box(-0.4f, -0.5f, 0.4f, -0.1f, new(1, 0, 0))] });
+        }
+        Assert.Equal([(255, 0, 0), (255, 0, 0), (0, 0, 255)], [Look(16, 43), Look(48, 43), Look(32, 43)]);
+        var list = new DrawList();
+        var view = Matrix4x4.CreateScale(0.01f);
+        list.Build(camera, view, default, Vector3.UnitZ);
+        Assert.Equal(1, list.Batches.Length);
+        Assert.Equal(2 * 3, list.Batches[0].Count);
+    }
+
+    [Fact]
     public void A_frame_of_moving_things_allocates_nothing()
     {
         camera.Target = null;

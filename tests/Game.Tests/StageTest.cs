@@ -171,6 +171,36 @@ public sealed class StageTest : IDisposable
         Assert.Matches("notices Player(Joined|Left) \"Two ", output);
     }
 
+    /// <summary>One pulls a lever, and the machine behind it does the same for both.</summary>
+    [Fact]
+    public async Task Two_players_see_the_same_machines_at_work()
+    {
+        var (code, output) = await Play("""
+            join showroom play as One
+            until playing
+            until accompanied
+            stand -15 2.2 158.5 0
+            use
+            print logic
+            print logic
+            print logic
+            until 1 s
+            leave
+            """, """
+            join showroom play as Two
+            until playing
+            until accompanied
+            print logic
+            print logic
+            print logic
+            leave
+            """);
+        Assert.True(code == 0, output);
+        var states = Regex.Matches(output, @"logic (\d+ objects at \d+ ms): (\w+)").GroupBy(found => found.Groups[1].Value, found => found.Groups[2].Value).ToArray();
+        Assert.Contains(states, state => state.Count() == 2);
+        Assert.All(states, state => Assert.Single(state.Distinct()));
+    }
+
     /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>
     [Fact]
     public async Task The_game_with_its_server_ends_when_the_system_asks_it_to()

@@ -1,28 +1,21 @@
-using System.Diagnostics.CodeAnalysis;
 using static Pavuro.Model.LogicObjectManager;
 
 namespace Pavuro.Model.Tests;
 
-public class LinkChecksTest : IWorldObjectManager
+public class LinkChecksTest
 {
     const int Battery = 1, First = 2, Second = 3, Lamp = 4, Model = 5, Enabler = 6, Nobody = 9;
 
-    readonly Dictionary<int, QBWorldObject> world = new()
-    {
-        [Battery] = new() { Id = Battery, WorldObjectType = WorldObjectType.Battery }, [First] = new() { Id = First, WorldObjectType = WorldObjectType.Negate },
-        [Second] = new() { Id = Second, WorldObjectType = WorldObjectType.And }, [Lamp] = new() { Id = Lamp, WorldObjectType = WorldObjectType.PointLight },
-        [Model] = new() { Id = Model, WorldObjectType = WorldObjectType.CubeModel }, [Enabler] = new() { Id = Enabler, WorldObjectType = WorldObjectType.ModelToggle },
-    };
+    readonly LogicWorld world = new();
 
     public LinkChecksTest()
     {
-        foreach (var (from, to) in new[] { (Battery, First), (First, Second) })
-        {
-            var link = new Link(from, from, to, false);
-            world[from].AddOutputLink(link);
-            world[to].AddInputLink(link);
-        }
-        world[Enabler].AddObjectLink(new(1, Enabler, Model, true));
+        foreach (var type in (WorldObjectType[])[WorldObjectType.Battery, WorldObjectType.Negate, WorldObjectType.And, WorldObjectType.PointLight,
+            WorldObjectType.CubeModel, WorldObjectType.ModelToggle])
+            world.Add(type);
+        world.Link(world.GetWorldObject(Battery), world.GetWorldObject(First));
+        world.Link(world.GetWorldObject(First), world.GetWorldObject(Second));
+        world.GetWorldObject(Enabler).AddObjectLink(new(1, Enabler, Model, true));
     }
 
     [Theory]
@@ -35,7 +28,7 @@ public class LinkChecksTest : IWorldObjectManager
     [InlineData(Nobody, First, ValidateLinkStatus.OutputObjectIsNull)]
     [InlineData(First, 0, ValidateLinkStatus.InputObjectIdIsZeroOrLess)]
     public void ASignalGoesFromAnOutputToAnInputAndNeverBack(int output, int input, ValidateLinkStatus expected) =>
-        Assert.Equal(expected, ValidateLink(output, input, this, out _));
+        Assert.Equal(expected, ValidateLink(output, input, world, out _));
 
     [Theory]
     [InlineData(Enabler, Lamp, ValidateObjectLinkStatus.Ok)]
@@ -43,16 +36,5 @@ public class LinkChecksTest : IWorldObjectManager
     [InlineData(First, Model, ValidateObjectLinkStatus.ObjectConnectorHasNoObjectConnector)]
     [InlineData(Enabler, Nobody, ValidateObjectLinkStatus.ObjectWO)]
     public void AnObjectConnectorHoldsEachObjectOnce(int connector, int target, ValidateObjectLinkStatus expected) =>
-        Assert.Equal(expected, ValidateObjectLink(new(-1, connector, target, true), this, out _));
-
-    [Fact]
-    public void WhatHangsTogetherStartsAfreshTogether()
-    {
-        Assert.Equal(3, ResetChunk(Second, this));
-        Assert.Equal(1, ResetChunk(Lamp, this));
-    }
-
-    public QBWorldObject GetWorldObject(int id) => world[id];
-
-    public bool TryGetWorldObject(int id, [MaybeNullWhen(false)] out QBWorldObject worldObject) => world.TryGetValue(id, out worldObject);
+        Assert.Equal(expected, ValidateObjectLink(new(-1, connector, target, true), world, out _));
 }

@@ -19,8 +19,6 @@ public class WorldObjectTest
     public void LinksNameTheirObject()
     {
         var record = new QBWorldObject { Id = 5 };
-        int heard = 0;
-        record.OnOutputLinkChanged += links => heard += 1 + links.Count;
         var link = new Link(7, 99, 98, false);
         record.AddOutputLink(link);
         record.AddInputLink(link);
@@ -32,7 +30,6 @@ public class WorldObjectTest
 
         Assert.True(record.RemoveOutputLink(link));
         Assert.False(record.RemoveOutputLink(link));
-        Assert.Equal(2 + 1 + 1, heard);
     }
 
     [Fact]

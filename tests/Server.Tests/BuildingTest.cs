@@ -164,13 +164,12 @@ public class BuildingTest
         }
         Assert.Equal(3, other.Heard<PrototypeUpdated>().Count());
 
-        int target = other.LogicTarget;
-        other.Until(() => other.LogicTarget > target);
+        other.Until(() => other.LogicTime > 2000);
         server.StartRound();
         Assert.Equal(QBGameStateType.Round, other.Await<GameStateChanged>().State);
         using var later = SimulatedClient.Join(server.Server);
         Assert.Equal([0, 0, 0, 0], later.TerrainEvents);
-        Assert.InRange(later.LogicTarget, 0, target);
+        Assert.InRange(later.LogicTime, 0, 1900);
 
         void Change(int prototype, params byte[] deltas) =>
             first.Send(new UpdatePrototype(prototype, deltas));

@@ -18,8 +18,7 @@ public class JoinTest
 
         // The one who was there is told of the newcomer first, then of its roles, its figure, and that it is ready.
         first.Await<ActorReady>(ready => ready.Actor == second.Actor);
-        var news = first.Events.Select(heard => heard.Code).SkipWhile(code => code != QBEventCodes.Join)
-            .Where(code => code != QBEventCodes.LogicFrame);
+        var news = first.Events.Select(heard => heard.Code).SkipWhile(code => code != QBEventCodes.Join);
         Assert.Equal(
             [QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady], news);
         Assert.Equal("Ann", first.Heard<PlayerJoined>().Single().UserProfile.UserName);
@@ -45,29 +44,6 @@ public class JoinTest
         using var second = SimulatedClient.Join(server.Server);
         second.ReportPose(Vector3.One);
         first.Await<WorldObjectUpdated>(pose => pose.Object == second.Figure);
-    }
-
-    [Fact]
-    public void ALateJoinerCountsTheSameLogicSteps()
-    {
-        using var server = new TestServer();
-        using var first = SimulatedClient.Join(server.Server);
-        var late = new List<SimulatedClient>();
-        for (int i = 0; i < 5; i++)
-        {
-            first.Until(() => first.LogicTarget >= (i + 1) * 700);
-            late.Add(SimulatedClient.Join(server.Server));
-        }
-        int steps = late.Max(client => client.LogicTarget) + 1000;
-        foreach (var client in late.Append(first))
-            client.Until(() => client.LogicTarget >= steps);
-        first.Until(() => first.LogicTarget >= steps + 1000);
-        foreach (var client in late)
-        {
-            client.Until(() => client.LogicTarget >= steps + 1000, 0.5);
-            Assert.Equal(first.LogicTarget, client.LogicTarget);
-            client.Dispose();
-        }
     }
 
     [Fact]

@@ -36,8 +36,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     /// <summary>The figure that the player is.</summary>
     public int Figure { get; private set; }
 
-    /// <summary>How far the logic may be computed.</summary>
-    public int LogicTarget { get; private set; }
+    /// <summary>In ms.</summary>
+    public int LogicTime { get; private set; }
 
     public PavuroDataPackage World { get; private set; } = new();
 
@@ -169,7 +169,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public void OnEvent(byte code, MessageBody parameters)
     {
         EventCount++;
-        if (KeepsEvents)
+        // The logic's clock ticks all the time.
+        if (KeepsEvents && (QBEventCodes)code is not (QBEventCodes.LogicFrame or QBEventCodes.LogicFastForwardEventImmediate))
             Events.Add(((QBEventCodes)code, parameters.ToArray()));
         switch ((QBEventCodes)code)
         {
@@ -198,7 +199,10 @@ sealed class SimulatedClient : IPeerListener, IDisposable
                     World.WorldObjects.Add(id, added);
                 break;
             case QBEventCodes.LogicFrame:
-                LogicTarget += 1000;
+                LogicTime += LogicObjectManager.FrameMilliseconds;
+                break;
+            case QBEventCodes.LogicFastForwardEventImmediate:
+                LogicTime = parameters.Read<LogicFastForwardImmediate>().Time;
                 break;
             case QBEventCodes.SetActorReady when parameters.Read<ActorReady>().Actor == Actor:
                 IsPlaying = true;
@@ -211,7 +215,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     void TakeSetup(ModeSetup setup)
     {
         Setup = setup;
-        LogicTarget = setup.LogicTime;
+        LogicTime = setup.LogicTime;
         Figure = setup.Roles.activeSpawnRole;
     }
 }

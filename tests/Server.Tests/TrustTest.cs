@@ -28,6 +28,9 @@ public class TrustTest
             ("figures keep their owners", () => eve.Send(new TransferOwnership(eve.Figure, 0, HasTransform: false))),
             ("figures can't be let go either", () => eve.Send(new LockHierarchy(eve.Figure, false))),
             ("others speak for themselves", () => eve.Send(new UpdateWorldObjectRunTimeData(ann.Figure, new() { { "emote", 1 } }))),
+            ("nobody is a giant", () => eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "size", 50f } }))),
+            ("nobody dies for others", () => eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, ann.Actor }, { 1, eve.Actor }, { 2, (byte)3 } }))),
+            ("who lives wasn't killed", () => eve.Send(new PostNotification(NotificationType.Kill, new() { { 7, eve.Actor }, { 6, ann.Actor }, { 8, (byte)3 } }))),
             ("groups don't hold themselves", () => eve.Send(new TransferWorldObjectsToGroup(root, [root]))),
             ("the server says who shows which cubes", () => Change(new() { { "protoTypeID", landPrototype } })),
             ("lives are counted", () => Change(new() { { "Lives", 3f } })),
@@ -68,7 +71,7 @@ public class TrustTest
         ann.Await<WorldObjectDataChanged>();
         ann.Await<PrototypeUpdated>();
 
-        int News() => ann.Events.Count(heard => heard.Code != QBEventCodes.LogicFrame);
+        int News() => ann.Events.Count;
 
         void Change(DataDictionary data) => eve.Send(new UpdateWorldObjectDataPartial(spawnPoint, data));
 

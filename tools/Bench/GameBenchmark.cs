@@ -60,11 +60,11 @@ public sealed class GameBenchmark : IBenchmark
         new("game.frame_bytes", "bytes", () =>
         {
             var driver = Play();
-            var from = WalkingAvatar.Current!.Motor.Controller.Transform.Position;
+            var from = QBGameControllerBase.LocalPlayer.PlayAvatar!.Motor.Controller.Transform.Position;
             Input.FeedKey(Key.W, true);
             for (int i = 0; i < Frames; i++)
                 Frame(driver);
-            if (Vector3.Distance(from, WalkingAvatar.Current.Motor.Controller.Transform.Position) < 1)
+            if (Vector3.Distance(from, QBGameControllerBase.LocalPlayer.PlayAvatar!.Motor.Controller.Transform.Position) < 1)
                 throw new InvalidDataException("Nobody walks.");
             return () => Enumerable.Range(0, Frames).Sum(_ => Frame(driver).Bytes) / (double)Frames;
         }),

@@ -103,7 +103,7 @@ public sealed class PhysicsBenchmark : IBenchmark
         {
             figure.Transform.Position = feet;
             motor = figure.Add(new AvatarMotor { LooksForParent = false });
-            motor.Init(figure.Add(new AvatarInteractable { LooksForParent = false }), new(0, body.Y, 0), null, new WorldObjectSkillDataManager());
+            motor.Init(figure.Add(new LoneBody()), new(0, body.Y, 0), null, new WorldObjectSkillDataManager());
         }
 
         public Vector3 Direction { get; set; }

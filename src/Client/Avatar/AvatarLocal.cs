@@ -3,7 +3,7 @@ using Pavuro.Client.Cameras;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>What the template of the player's own avatar brings along.</summary>
-public sealed class AvatarLocal : Component
+public sealed class AvatarLocal : Avatar
 {
     /// <summary>With <see cref="PlayCameras"/>.</summary>
     public SceneObject? CamerasTemplate { get; set; }
@@ -12,12 +12,13 @@ public sealed class AvatarLocal : Component
     public bool HasStick { get; set; }
 
     /// <summary>The cameras that follow this avatar.</summary>
-    public PlayCameras? CameraController { get; private set; }
+    public PlayCameras CameraController { get; private set; } = null!;
 
-    public void Initialize(IFollowedAvatar avatar)
+    public override void Initialize(QBAvatar qbAvatar, bool isLocal)
     {
-        CameraController = CamerasTemplate.OrNone()?.Copy().Get<PlayCameras>();
-        CameraController.OrNone()?.Initialize(avatar);
+        base.Initialize(qbAvatar, isLocal);
+        CameraController = CamerasTemplate!.Copy().Get<PlayCameras>()!;
+        CameraController.Initialize((IFollowedAvatar)qbAvatar);
     }
 
     protected override void OnDestroy() => CameraController.OrNone()?.Object.Destroy();

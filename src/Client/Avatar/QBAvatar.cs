@@ -1,16 +1,22 @@
+using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
 /// <summary>A player's figure in play, with the values that its owner shares with the others.</summary>
-public abstract class QBAvatar : QBGroup
+public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate
 {
-    BoneAnimation? figure;
+    const string seatKey = "seat";
+    const int noSeat = -1;
 
     protected QBAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
+        InteractionFlags = InteractionFlags.None;
+        PlayInteractionType = PlayInteractionType.HandlesHits;
         Health = RuntimeDataVariables.New<float>("health", 0.2f, writeThrough: false);
         MaxHealth = RuntimeDataVariables.New<int>("maxHealth", 0, writeThrough: true);
         Shield = RuntimeDataVariables.NewClampedFloat("shield", 0.2f, writeThrough: false, 0, 100);
@@ -20,8 +26,13 @@ public abstract class QBAvatar : QBGroup
         SpawnRoleModeTypes = RuntimeDataVariables.New("spawnRoleModeType", 0, writeThrough: true);
         Animation = RuntimeDataVariables.New("animation", 0, writeThrough: false);
         LimbRotationRuntimeData = new(RuntimeDataVariables);
+        LayerUtil.SetLayerRecursively(Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
+        Avatar = SceneObject.Get<Avatar>()!;
         Size = RuntimeDataVariables.NewClampedFloat("size", 0, writeThrough: true, 0.01f, 10);
     }
+
+    /// <summary>From the feet to the middle of the body.</summary>
+    public static Vector3 CharacterControllerCenterOffset { get; } = new(0, AvatarMotor.Height / 2, 0);
 
     public QBRuntimeDataVariableT<float> Health { get; }
 
@@ -44,24 +55,70 @@ public abstract class QBAvatar : QBGroup
 
     public QBRuntimeDataVariableClampedFloat Size { get; }
 
+    /// <summary>The part of it that the template brings along.</summary>
+    public Avatar Avatar { get; }
+
+    public AvatarPickupOwner PickupOwner { get; private set; } = null!;
+
+    /// <summary>The item in its hand.</summary>
+    public PickupItem? CurrentPickup => PickupOwner.OrNone()?.CurrentItem;
+
     /// <summary>In units a second, as its feet feel it.</summary>
     public abstract Vector3 VelocityRelative { get; }
+
+    /// <summary>In units a second, in the world.</summary>
+    public abstract Vector3 VelocityAbsolute { get; }
 
     /// <summary>Whether its steps are to be heard.</summary>
     public virtual bool IsOnFoot => true;
 
+    public bool IsSeated => SeatID != noSeat;
+
+    /// <summary>The seat in which it sits; -1 for none.</summary>
+    public int SeatID
+    {
+        get
+        {
+            if (RunTimeData.TryGetValue(seatKey, out object? seat) && seat is int id)
+                return id;
+            Log.Error("QBAvatar does not contain key seat");
+            return noSeat;
+        }
+        set
+        {
+            bool wasSeated = IsSeated;
+            RunTimeData[seatKey] = value;
+            if (wasSeated != IsSeated)
+                OnSeatedChanged(IsSeated);
+        }
+    }
+
     protected abstract bool IsLocal { get; }
 
-    /// <summary>Players pass through each other.</summary>
+    /// <summary>None before the role's settings are known, and for other players.</summary>
+    protected WorldObjectSkillDataManager? SkillDataManager { get; set; }
+
     public override void Initialize()
     {
         base.Initialize();
-        LayerUtil.SetLayerRecursively(Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
-        SceneObject.Add(new FigureMovement());
-        figure = SceneObject.GetBelow<BoneAnimation>();
-        figure.OrNone()?.Attach(this, IsLocal);
-        Animation.OnChange += OnAnimationChange;
-        OnAnimationChange(Animation.Value);
+        PickupOwner = SceneObject.Add(new AvatarPickupOwner { IsLocal = IsLocal });
+        PickupOwner.Init(CurrentItem, IsFiring, this, SkillDataManager);
+        Avatar.Initialize(this, IsLocal);
+        Avatar.InteractionDataHandlerBase.OrNone()?.FindWorldObjectParent();
+        InitializeBody();
+        Modifiers.OnChange += modifiers => Avatar.UpdateModifiers((DataDictionary)modifiers!);
+        Avatar.UpdateModifiers((DataDictionary)Modifiers.Value!);
+        SpawnRoleModeTypes.OnChange += AvatarStateChangedHandler;
+        CurrentItem.OnChange += OnCurrentPickupChange;
+        Size.OnChange += _ => ApplySize();
+        ApplySize();
+        UpdateController.AddLateUpdateObject(this);
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        UpdateController.RemoveLateUpdateObject(this);
     }
 
     /// <summary>It plays, is dead, or isn't seen because its player is in the lobby.</summary>
@@ -70,10 +127,41 @@ public abstract class QBAvatar : QBGroup
     public override IRide? FindRide(Vector3 position, int serverMilliseconds, IRide? before) =>
         QBGameControllerBase.WOCM.MoveableController.FindRide(position, serverMilliseconds, (before as Ride)?.Mover);
 
-    /// <summary>It has left the vehicle in which it sat.</summary>
-    public virtual void OnLeaveVehicle() => SceneObject.SetParent(Group?.SceneObject);
+    /// <summary>It is about to take a seat.</summary>
+    public virtual void BeforeVehicleEntered()
+    {
+    }
 
-    protected void ShowFigure(bool shown) => figure.OrNone()?.Object.SetActive(shown);
+    public virtual void OnEnterVehicle() => Avatar.OnEnterVehicle();
 
-    void OnAnimationChange(object? record) => figure.OrNone()?.AnimationChangeHandler(record);
+    public virtual void OnLeaveVehicle() => Avatar.OnExitVehicle();
+
+    /// <summary>Gets out of the vehicle in which it sits.</summary>
+    public void HandleLeaveVehicle()
+    {
+        if (Group is not QBVehicleBase vehicle)
+        {
+            Log.Error($"Trying to leave vehicle but Group is not vehicleBase {GetType().Name}");
+            return;
+        }
+        vehicle.Detach(this);
+        PickupOwner.AdditionalIgnoreWOIDS = null;
+    }
+
+    protected virtual void OnSeatedChanged(bool isSeated)
+    {
+    }
+
+    /// <summary>Who is hidden can't be touched.</summary>
+    protected virtual void AvatarStateChangedHandler(object? mode)
+    {
+        Avatar.SetTangible(!IsInMode(SpawnRoleModeType.Hidden));
+        Avatar.OnModeChange((SpawnRoleModeType)(int)mode!);
+    }
+
+    protected virtual void OnCurrentPickupChange(object? item)
+    {
+    }
+
+    void ApplySize() => Scale = new(Size.Value);
 }

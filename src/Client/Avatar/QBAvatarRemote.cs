@@ -9,8 +9,11 @@ namespace Pavuro.Client.Avatar;
 public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBAvatar(data, worldObjects), ISpawnRoleRemote
 {
     AvatarRemoteMovementCalculator? movement;
+    float previousHealth, previousShield;
 
-    public override Vector3 VelocityRelative => movement.OrNone()?.VelocityEstimate ?? Vector3.Zero;
+    public override Vector3 VelocityRelative => IsSeated ? Vector3.Zero : VelocityAbsolute;
+
+    public override Vector3 VelocityAbsolute => movement.OrNone()?.VelocityEstimate ?? Vector3.Zero;
 
     protected override bool IsLocal => false;
 
@@ -18,8 +21,10 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
     {
         base.Initialize();
         movement = SceneObject.Add(new AvatarRemoteMovementCalculator());
-        SpawnRoleModeTypes.OnChange += OnModeChange;
-        OnModeChange(SpawnRoleModeTypes.Value);
+        (previousHealth, previousShield) = (Health.Value, Shield.Value);
+        Health.OnChange += _ => ShowHealing(ref previousHealth, Health.Value);
+        Shield.OnChange += _ => ShowHealing(ref previousShield, Shield.Value);
+        AvatarStateChangedHandler(SpawnRoleModeTypes.Value);
         SceneObject.SetActive(false);
         QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
     }
@@ -33,5 +38,26 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
 
     public void DeActivate(int idTo) => SceneObject.SetActive(false);
 
-    void OnModeChange(object? mode) => ShowFigure(!IsInMode(SpawnRoleModeType.Hidden));
+    public override void OnLeaveVehicle()
+    {
+        base.OnLeaveVehicle();
+        HandleLeaveVehicle();
+    }
+
+    protected override AvatarLimbManager CreateLimbManager(QBBodyObject body) =>
+        new AvatarLimbManagerRemote(Transform, body, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
+
+    /// <summary>Whoever begins anew isn't healed.</summary>
+    protected override void AvatarStateChangedHandler(object? mode)
+    {
+        HealParticleSpawnTime = Time.Now;
+        base.AvatarStateChangedHandler(mode);
+        Body?.Visible = !IsInMode(SpawnRoleModeType.Hidden);
+    }
+
+    void ShowHealing(ref float previous, float current)
+    {
+        TrySpawningHealParticles(previous, current);
+        previous = current;
+    }
 }

@@ -8,10 +8,18 @@ public sealed class DesktopEditModeController : ModeControllerBase, IEditModeUI
 {
     DesktopPlayModeController? playModeController;
 
+    public event Action? PlayInEditorChanged;
+
     public bool PlayInEditor
     {
         get => SessionState.TriesWorldOut;
-        private set => SessionState.TriesWorldOut = value;
+        private set
+        {
+            if (SessionState.TriesWorldOut == value)
+                return;
+            SessionState.TriesWorldOut = value;
+            PlayInEditorChanged?.Invoke();
+        }
     }
 
     public bool IsGridSnap { get; set; } = true;

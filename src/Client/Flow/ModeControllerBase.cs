@@ -1,6 +1,8 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -33,6 +35,13 @@ public abstract class ModeControllerBase : Component, IToggleFps
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
         QBGameControllerBase.MainCameraManager.Init();
         ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
+    }
+
+    /// <summary>The player goes into the world. Who only had a look at the menu goes on as he was.</summary>
+    internal static void LeaveLobby()
+    {
+        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Hidden)
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
 
     protected override void OnCreate()

@@ -15,7 +15,7 @@ public sealed class GameModesArea : GameArea
         messages.On<GameStatTypeUpdated>(scores => Game.GameStatCounterManager.SetStat(scores.Statistics));
         messages.On<GameBoostChanged>(change => Game.GameCoinManager.OnGameBoostChanged(change.IsBoosted));
         messages.On<CollectiblePickedUp>(OnCollectiblePickedUp);
-        messages.On<CollectTheItemDroppedOff>(drop => Game.LogicClock.EnqueueLogicEvent(drop.Time, () => DropOff(drop.Objects[0], drop.Objects[1])));
+        messages.On<CollectTheItemDroppedOff>(drop => DropOff(drop.Objects[0], drop.Objects[1]));
     }
 
     public override void OnJoined(JoinAnswer answer)

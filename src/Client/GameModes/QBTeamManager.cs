@@ -42,6 +42,13 @@ public sealed class QBTeamManager
         QBGameControllerBase.Game.QBPlayerContainer.UpdateTeamForPlayersOnRemovedTeam(team, GetDefaultTeam());
     }
 
+    /// <summary>Those that the world has.</summary>
+    public List<QBTeam> GetTeamList() => [.. teams.Keys];
+
+    /// <summary>What nobody owns is on the server's side.</summary>
+    public QBTeam GetTeamFromActorNr(int actorNr) => actorNr == 0 ? QBTeam.Server
+        : QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(actorNr)?.Team ?? QBTeam.None;
+
     /// <summary>None for a world that has no team of a colour.</summary>
     public QBTeam GetDefaultTeam()
     {

@@ -92,6 +92,31 @@ public static class ItemPool
 
     extension(TemplatePool)
     {
+        /// <summary>What an avatar holds in its hand, by item.</summary>
+        public static IReadOnlyDictionary<AvatarItemType, SceneObject> HeldItemLUT => TemplatePool.Instance.GetOrMake(static pool =>
+            new Dictionary<AvatarItemType, SceneObject>
+            {
+                [AvatarItemType.LaserPointer] = pool.AvatarItemLaserPointer,
+                [AvatarItemType.CenterGun] = pool.AvatarItemCenterGun,
+                [AvatarItemType.ImpulseGun] = pool.AvatarItemImpulseGun,
+                [AvatarItemType.Bazooka] = pool.AvatarItemBazooka,
+                [AvatarItemType.Hand] = pool.AvatarItemHand,
+                [AvatarItemType.RailGun] = pool.AvatarItemRailGun,
+                [AvatarItemType.Sword] = pool.AvatarItemSword,
+                [AvatarItemType.Shotgun] = pool.AvatarItemShotgun,
+                [AvatarItemType.Flamethrower] = pool.AvatarItemFlamethrower,
+                [AvatarItemType.CubeGun] = pool.AvatarItemCubeGun,
+                [AvatarItemType.SixShooter] = pool.AvatarItemSixShooter,
+                [AvatarItemType.DoubleSixShooter] = pool.AvatarItemDoubleSixShooter,
+                [AvatarItemType.ThrowingStar] = pool.AvatarItemThrowingStar,
+                [AvatarItemType.MultiThrowingStar] = pool.AvatarItemMultiThrowingStar,
+                [AvatarItemType.MouseGun] = pool.AvatarItemMouseGun,
+                [AvatarItemType.CollectTheItemCollectable] = pool.AvatarItemCollectTheItem,
+                [AvatarItemType.GrowthGun] = pool.AvatarItemGrowthGun,
+                [AvatarItemType.SlapGun] = pool.AvatarItemSlapGun,
+                [AvatarItemType.HealRay] = pool.AvatarItemHealRay,
+            });
+
         /// <summary>What lies in the world to be picked up, by the item that it gives.</summary>
         public static IReadOnlyDictionary<AvatarItemType, EquipableData> PickupTemplateLUT => TemplatePool.Instance.GetOrMake(static pool =>
             new Dictionary<AvatarItemType, EquipableData>

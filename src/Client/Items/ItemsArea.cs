@@ -6,6 +6,8 @@ namespace Pavuro.Client.Items;
 /// <summary>What players pick up and hold.</summary>
 public sealed class ItemsArea : GameArea
 {
+    public override void Start(QBGameControllerBase root) => HitPackage.Register();
+
     public override void Register(ServerMessages messages)
     {
         messages.On<PickupItemStateChanged>(OnPickupItemStateChanged);

@@ -1,28 +1,131 @@
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>An item in an avatar's hand. So far it only comes into its owner's view and goes back; what it does is being built here.</summary>
+/// <summary>
+/// An item that somebody holds. All clients run it for all who hold one, so that everybody sees the same shots; only its owner's client
+/// says what they hit.
+/// </summary>
 public abstract class PickupItem : Component
 {
     SceneObject? originalParent;
     Vector3 originalPos, originalScale;
     Quaternion originalRot;
 
+    // The template names these.
+
+    /// <summary>Where shots leave it.</summary>
+    public Transform? MuzzlePoint { get; set; }
+
+    /// <summary>The point by which it hangs while it is put away.</summary>
+    public Transform? HolsterTransformOffset { get; set; }
+
     /// <summary>The pose before the eyes of its owner; none for an item that isn't looked along.</summary>
     public Transform? FirstPersonTransform { get; set; }
 
-    public bool IsHolstered { get; protected set; }
+    /// <summary>About this it is aimed up and down.</summary>
+    public Transform? Center { get; set; }
+
+    /// <summary>Whoever holds it.</summary>
+    public QBPickupOwner Owner { get; internal set; } = null!;
+
+    public int VariantID { get; internal set; }
+
+    public abstract AvatarItemType Type { get; }
+
+    /// <summary>Shots that are left.</summary>
+    public virtual int Quantity => 0;
+
+    public virtual bool IsAmmoDepleted => Quantity < 1 && !HasUnlimitedAmmo;
+
+    public virtual bool HasUnlimitedAmmo => Owner.HasUnlimitedAmmo;
+
+    public virtual Color CrossHairColor => new(0, 1, 0);
+
+    /// <summary>From 0 to 1, for items that are charged.</summary>
+    public virtual float ChargeState => 0;
+
+    /// <summary>Who holds it aims.</summary>
+    public virtual bool ActivateGunModeOnEquip => true;
+
+    public virtual bool CanHolster => true;
+
+    public virtual bool CanUnequip => true;
+
+    public virtual bool CanFire => true;
+
+    public bool IsHolstered { get; private set; }
 
     public bool FirstPersonCapable => FirstPersonTransform is not null;
 
     public bool IsInFirstPersonMode => FirstPersonCapable && !IsHolstered;
+
+    protected bool FiredThisFrame { get; set; }
+
+    /// <summary>A new item as it is held; null for what nobody can hold.</summary>
+    public static PickupItem? InstantiateAvatarItemType(AvatarItemType type) => TemplatePool.HeldItemLUT.GetValueOrDefault(type).OrNone()?.Copy().Get<PickupItem>();
+
+    /// <summary>The fire button goes down.</summary>
+    /// <param name="instigator">The world object that holds it.</param>
+    public virtual void TriggerBegin(int instigator)
+    {
+    }
+
+    public virtual void TriggerEnd()
+    {
+    }
+
+    /// <param name="record">What its owner tells of it.</param>
+    public virtual void OnStateChanged(DataDictionary record)
+    {
+    }
 
     /// <summary>It is in the hand now.</summary>
     public virtual void OnEquip()
     {
         originalParent = Object.Parent;
         (originalPos, originalRot, originalScale) = (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
+    }
+
+    public virtual void OnUnequip()
+    {
+    }
+
+    public virtual void ResetAmmo()
+    {
+    }
+
+    /// <summary>Its owner has left the vehicle whose weapon it is.</summary>
+    public virtual void OnLeaveVehicleWithWeapon()
+    {
+    }
+
+    public virtual void OnEnterVehicleWithWeapon()
+    {
+    }
+
+    public void HolsterPickup(Transform holster)
+    {
+        if (IsHolstered)
+            return;
+        var offset = HolsterTransformOffset ?? Transform;
+        Object.SetParent(originalParent, keepWorldPose: false);
+        Transform.LocalRotation = offset.LocalRotation * holster.LocalRotation;
+        Transform.Position += holster.Position - offset.Position;
+        Transform.LocalScale = offset.LocalScale;
+        IsHolstered = true;
+        TriggerEnd();
+    }
+
+    public void UnholsterPickup()
+    {
+        if (!IsHolstered)
+            return;
+        RevertToOriginalTransform();
+        IsHolstered = false;
     }
 
     public void EnterFirstPersonView(QBCameraBase camera)
@@ -34,8 +137,29 @@ public abstract class PickupItem : Component
     public void LeaveFirstPersonView()
     {
         if (!IsHolstered)
-            HangBelow(originalParent, originalPos, originalRot, originalScale);
+            RevertToOriginalTransform();
     }
+
+    /// <summary>Aims it up or down.</summary>
+    public virtual void UpdateWithDirection(Vector3 direction)
+    {
+        var forward = Transform.Forward;
+        var right = Vectors.Normalize(Vector3.Cross(Vector3.UnitY, forward));
+        Center?.LocalRotation = Rotations.FromAngles(MathFunctions.SignedAngle(Vectors.Normalize(direction), forward, -right) * (180 / MathF.PI), 0, 0);
+    }
+
+    public bool GetAndResetFiredThisFrame()
+    {
+        bool fired = FiredThisFrame;
+        FiredThisFrame = false;
+        return fired;
+    }
+
+    /// <summary>As much as its owner's booster makes of it.</summary>
+    protected static int GetAmmoMultiplier(int defaultAmmo) =>
+        QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.AmmoIntMultiplier, out _) ? 2 * defaultAmmo : defaultAmmo;
+
+    void RevertToOriginalTransform() => HangBelow(originalParent, originalPos, originalRot, originalScale);
 
     void HangBelow(SceneObject? parent, Vector3 position, Quaternion rotation, Vector3 scale)
     {

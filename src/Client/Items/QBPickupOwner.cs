@@ -1,13 +1,166 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Whoever can hold an item and use it: an avatar, or a vehicle's seat. So far only where it aims.</summary>
+/// <summary>
+/// Whoever can hold an item and use it: an avatar, or a vehicle's seat. What it holds and whether it fires are shared values of its world
+/// object, which every client turns into the same item here.
+/// </summary>
 public abstract class QBPickupOwner : QBComponent
 {
+    /// <summary>Seconds between two messages about where it aims.</summary>
+    const float updateLineOfFireInterval = 0.5f;
+
+    float prevUpdateLineOfFireTime = Time.Now;
+
+    public event Action<PickupItem>? OnEquipItem;
+
+    public event Action? OnUnequipItem;
+
+    /// <summary>Whether it fires.</summary>
+    public event Action<bool>? OnHandleFiring;
+
+    /// <summary>Whether the item was put away, or taken out again.</summary>
+    public event Action<bool>? OnHolsteredChanged;
+
+    /// <summary>Of the player at this machine.</summary>
+    public bool IsLocal { get; set; }
+
+    public virtual bool HasUnlimitedAmmo => false;
+
+    public PickupItem? CurrentItem { get; private set; }
+
+    /// <summary>It aims.</summary>
+    public bool InGunMode => CurrentItem.OrNone() is { IsHolstered: false, ActivateGunModeOnEquip: true };
+
+    public bool PickupItemIsInHand => CurrentItem.OrNone() is { IsHolstered: false, Type: not AvatarItemType.Hand };
+
     public Vector3 LookOrigin { get; private set; } = Vector3.One;
 
-    public Vector3 LookDirection { get; private set; } = Vector3.One;
+    public Vector3 LookDirection => Vector3.Normalize(lookDirection);
 
-    public void SetLineOfFire(Vector3 origin, Vector3 direction) => (LookOrigin, LookDirection) = (origin, direction);
+    /// <summary>What shots of this owner pass through.</summary>
+    public virtual HashSet<int> IgnoreWOIDs => WorldObjectParent!.WorldIDsRecursive();
+
+    /// <summary>Longer than 1 by the speed with which its owner runs after his shots.</summary>
+    Vector3 lookDirection = Vector3.One;
+
+    protected void Init(QBRuntimeDataVariable currentItem, QBRuntimeDataVariable isFiring)
+    {
+        currentItem.OnChange += UpdateCurrentItem;
+        isFiring.OnChange += firing => HandleFiring((bool)firing!);
+        UpdateCurrentItem(currentItem.Value);
+    }
+
+    /// <summary>In each frame in which the player at this machine can fire.</summary>
+    public void HandleFire(bool fireInput, QBRuntimeDataVariable isFiring)
+    {
+        SetLineOfFireLocal();
+        bool firing = fireInput && CurrentItem.OrNone() is { CanFire: true };
+        if (firing != (bool)isFiring.Value!)
+            isFiring.Value = firing;
+        if (!firing || Time.Now <= prevUpdateLineOfFireTime + updateLineOfFireInterval)
+            return;
+        prevUpdateLineOfFireTime = Time.Now;
+        QBGameControllerBase.OperationRequests.UpdateLineOfFire(WorldObjectParent!.Id, lookDirection, LookOrigin);
+    }
+
+    /// <summary>It aims where the player looks.</summary>
+    public void SetLineOfFireLocal()
+    {
+        var view = MainCameraManager.Instance;
+        SetLineOfFire(view.FireOrigin, AddVelocity(Vector3.Normalize(view.FireDirection)));
+    }
+
+    public void SetLineOfFire(Vector3 origin, Vector3 direction) => (LookOrigin, lookDirection) = (origin, direction);
+
+    /// <summary>Shots are as much faster as their owner is.</summary>
+    public float GetAbsolutProjectileSpeed(float projectileSpeed) => (lookDirection - LookDirection).Length() + projectileSpeed;
+
+    protected abstract void Equip(AvatarItemType type, int variantId);
+
+    protected virtual void Unequip()
+    {
+        if (CurrentItem.OrNone() is not { } item)
+            return;
+        item.OnUnequip();
+        item.Object.Destroy();
+        CurrentItem = null;
+        OnUnequipItem?.Invoke();
+    }
+
+    /// <summary>Puts a new item in the place of the one that is held. A bare hand for one that there isn't: only who cheats asks for that.</summary>
+    protected void Hold(AvatarItemType type, int variantId, SceneObject place, Vector3 position)
+    {
+        var item = PickupItem.InstantiateAvatarItemType(type);
+        if (item == null)
+        {
+            Log.Error($"{type} can't be held.");
+            item = PickupItem.InstantiateAvatarItemType(AvatarItemType.Hand)!;
+        }
+        item.Object.SetParent(place, keepWorldPose: false);
+        (item.Transform.LocalPosition, item.Transform.LocalRotation) = (position, Quaternion.Identity);
+        (item.VariantID, item.Owner) = (variantId, this);
+        Unequip();
+        CurrentItem = item;
+        item.OnEquip();
+        OnEquipItem?.Invoke(item);
+    }
+
+    /// <summary>Where an item hangs that is put away; none for somebody who can't.</summary>
+    protected virtual Transform? GetTargetHolsterTransform() => null;
+
+    void UpdateCurrentItem(object? value)
+    {
+        var record = (DataDictionary)value!;
+        if (HeldItem.ReadType(record) is not { } type)
+        {
+            Unequip();
+            return;
+        }
+        int variantId = HeldItem.ReadNumber(record, HeldItem.VariantId), wish = HeldItem.ReadNumber(record, HeldItem.UpdateItemState);
+        if (CurrentItem.OrNone() is not { } held || held.Type != type || held.VariantID != variantId)
+            Equip(type, variantId);
+        else if ((wish & HeldItem.ResetAmmo) != 0)
+            held.ResetAmmo();
+        if (CurrentItem.OrNone() is not { } item)
+            return;
+        if (item.CanHolster)
+            Holster(item, wish);
+        item.OnStateChanged(record);
+    }
+
+    void Holster(PickupItem item, int wish)
+    {
+        if ((wish & HeldItem.Holster) != 0 && !item.IsHolstered && GetTargetHolsterTransform() is { } holster)
+        {
+            item.HolsterPickup(holster);
+            OnHolsteredChanged?.Invoke(true);
+        }
+        if ((wish & HeldItem.Unholster) != 0 && item.IsHolstered)
+        {
+            item.UnholsterPickup();
+            OnHolsteredChanged?.Invoke(false);
+        }
+    }
+
+    void HandleFiring(bool isFiring)
+    {
+        OnHandleFiring?.Invoke(isFiring);
+        if (isFiring)
+            CurrentItem.OrNone()?.TriggerBegin(WorldObjectParent!.Id);
+        else
+            CurrentItem.OrNone()?.TriggerEnd();
+    }
+
+    Vector3 AddVelocity(Vector3 direction)
+    {
+        if (QBWorldObjectClientManager.GetEnabledEngineComponentHighestInHierarchy<QBRigidBody>(Object).OrNone() is not { } body)
+            return direction;
+        float along = Vector3.Dot(body.Velocity, LookDirection);
+        return along > 0 ? direction * (1 + along) : direction;
+    }
 }

@@ -6,6 +6,9 @@ namespace Pavuro.Client.Logic;
 /// <summary>What players wire together: signals, triggers, effects and movers.</summary>
 public sealed class LogicArea : GameArea
 {
+    LinkLines<Link>? links;
+    LinkLines<ObjectLink>? objectLinks;
+
     public override void Register(ServerMessages messages)
     {
         messages.On<LinkAdded>(OnLinkAdded);
@@ -17,16 +20,12 @@ public sealed class LogicArea : GameArea
             Log.Info("Remove objectLink!");
             Game.World.RemoveObjectLink(link.Link);
         });
-        messages.On<LogicChunkReset>(chunk => LogicObjectManager.ResetChunk(chunk.Object, Game.WorldObjectClientManager));
+        messages.On<LogicChunkReset>(chunk => Game.LogicObjectManager.ResetChunk(chunk.Object));
 
-        messages.On<LogicFrame>(_ => Game.LogicClock.Step());
-        messages.On<LogicFastForward>(goal =>
-        {
-            Log.Info("Fast forward");
-            Game.LogicClock.FastForward(goal.Time);
-        });
-        messages.On<LogicFastForwardImmediate>(goal => Game.LogicClock.FastForwardImmediately(goal.Time));
-        messages.On<FiringStateChanged>(change => Game.LogicClock.EnqueueLogicEvent(change.Time, () => ChangeFiringState(change)));
+        messages.On<LogicFrame>(_ => Game.LogicObjectManager.Update());
+        messages.On<LogicFastForwardImmediate>(goal => RunTo(goal.Time));
+        messages.On<LogicFastForward>(goal => RunTo(goal.Time));
+        messages.On<FiringStateChanged>(ChangeFiringState);
 
         messages.On<TriggerBoxEntered>(visit => CheckTriggerBox(visit.Object, "OnTriggerBoxEnterEvent"));
         messages.On<TriggerBoxExited>(visit => CheckTriggerBox(visit.Object, "OnTriggerBoxExitEvent"));
@@ -38,45 +37,72 @@ public sealed class LogicArea : GameArea
     {
         // Its clock goes from here on.
         Game.Get<MoveableController>();
-        Game.WorldObjectClientManager.Removed += id => Game?.LogicObjectManager?.RemoveLogicObjectFromUpdate(id);
+        Game.WorldObjectClientManager.Removed += id => Game?.LogicObjectManager?.Remove(id);
     }
 
-    public override void OnSetup(ModeSetup setup)
+    public override void OnSetup(ModeSetup setup) => Game.Set(new LogicObjectManager(setup.LogicTime, Log.Exception));
+
+    public override void OnEntered()
     {
-        if (setup.LogicTime % LogicObjectManagerClientWrapper.StepMilliseconds != 0)
-            Log.Error("stepTimestamp is not correctly incremented");
-        Game.Set(new LogicObjectManagerClientWrapper(Game.Set(new LogicObjectManagerClient(setup.LogicTime)), setup.LogicTime));
+        if (QBGameControllerBase.GameMode != QBGameMode.Edit)
+            return;
+        links = new(() => Game.World.Links, LinkObjectScript.EndsOf, link =>
+        {
+            var line = TemplatePool.Instance.LinkObject.Object.Copy().Get<LinkObjectScript>()!;
+            line.Link = link;
+            return line;
+        });
+        objectLinks = new(() => Game.World.ObjectLinks, ObjectLinkObjectScript.EndsOf,
+            _ => TemplatePool.Instance.ObjectLinkObject.Object.Copy().Get<ObjectLinkObjectScript>()!);
     }
 
-    public override void Update() => Game.Find<LogicObjectManagerClientWrapper>()?.Update();
+    public override void LateUpdate()
+    {
+        links?.Update();
+        objectLinks?.Update();
+    }
 
     public override void OnRound(QBGameStateType state)
     {
         if (state == QBGameStateType.Round)
-            Game.Find<LogicObjectManagerClientWrapper>()?.Reset();
+            Game.LogicObjectManager.Reset();
     }
 
     public override void OnQuit() => Game?.LogicObjectManager?.Clear();
+
+    public override void Reset() => (links, objectLinks) = (null, null);
+
+    static void RunTo(int time)
+    {
+        while (Game.LogicObjectManager.TimeStamp < time)
+            Game.LogicObjectManager.Update();
+    }
 
     static void OnLinkAdded(LinkAdded added)
     {
         var link = new Link { Id = added.Link, OutputWOID = added.Output, InputWOID = added.Input };
         Game.World.AddLink(link);
-        Log.Info($"reset count {LogicObjectManagerClient.OnLinkAdded(link, Game.WorldObjectClientManager)}");
+        Game.LogicObjectManager.OnLinkAdded(link);
     }
 
     static void OnLinkRemoved(LinkRemoved removed)
     {
         if (Game.World.RemoveLink(removed.Link) is { } link)
-            Log.Info($"reset count {LogicObjectManagerClient.OnLinkRemoved(link, Game.WorldObjectClientManager)}");
+            Game.LogicObjectManager.OnLinkRemoved(link);
     }
 
     static void ChangeFiringState(FiringStateChanged change)
     {
-        if (Game.WorldObjectClientManager.GetWorldObjectClient(change.Object) is IIsLogicObjectFiringEventHandler logicObject)
-            logicObject.OnIsFiringChanged(change.Fires);
-        else
+        if (change.Time != Game.LogicObjectManager.TimeStamp)
+            Log.Error($"The logic is at {Game.LogicObjectManager.TimeStamp} ms here, and at {change.Time} ms on the server.");
+        var wo = Game.WorldObjectClientManager.GetWorldObjectClient(change.Object);
+        if (wo?.Logic is not PlayerInputLogic input)
+        {
             Log.Error($"World object {change.Object} can't fire: it is gone, or no such thing.");
+            return;
+        }
+        input.SetFiring(change.Fires);
+        (wo as IIsLogicObjectFiringEventHandler)?.OnIsFiringChanged(change.Fires);
     }
 
     /// <summary>Who comes in and goes out makes no difference here: only whether anybody is inside.</summary>

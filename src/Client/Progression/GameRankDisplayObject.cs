@@ -6,4 +6,6 @@ public sealed class GameRankDisplayObject : Component
     public TextMesh FrontText { get; set; } = null!;
 
     public TextMesh BackText { get; set; } = null!;
+
+    public void SetAmount(int amount) => FrontText.Value = BackText.Value = $"{amount}";
 }

@@ -1,4 +1,35 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Progression;
 
-/// <summary>What the tiers of this game cost. Being built here.</summary>
-public sealed class GameTierShopRepository;
+/// <summary>What each tier of the game's pass unlocks in this world, by kinds of things.</summary>
+public sealed class GameTierShopRepository
+{
+    readonly Dictionary<GamePassTier, Dictionary<QBWorldObjectDocumentationType, List<QBWorldObjectClient>>> tierShopData = [];
+
+    public void AddItemToTierShop(GamePassTier tier, QBWorldObjectDocumentationType type, QBWorldObjectClient wo)
+    {
+        if (!tierShopData.TryGetValue(tier, out var kinds))
+            tierShopData.Add(tier, kinds = []);
+        if (!kinds.TryGetValue(type, out var things))
+            kinds.Add(type, things = []);
+        things.Add(wo);
+    }
+
+    public void RemoveItemToTierShop(GamePassTier tier, QBWorldObjectDocumentationType type, int woId)
+    {
+        if (tierShopData.GetValueOrDefault(tier) is not { } kinds || kinds.GetValueOrDefault(type) is not { } things)
+        {
+            Log.Error($"Cant remove item {type} data from tier shop since there is no data for {tier}");
+            return;
+        }
+        things.RemoveAll(wo => wo.Id == woId);
+        if (things.Count == 0)
+            kinds.Remove(type);
+        if (kinds.Count == 0)
+            tierShopData.Remove(tier);
+    }
+
+    /// <summary>Null for a tier that unlocks nothing.</summary>
+    public IReadOnlyDictionary<QBWorldObjectDocumentationType, List<QBWorldObjectClient>>? GetTierItemData(GamePassTier tier) => tierShopData.GetValueOrDefault(tier);
+}

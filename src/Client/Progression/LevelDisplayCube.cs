@@ -4,4 +4,9 @@ namespace Pavuro.Client.Progression;
 public sealed class LevelDisplayCube : Component
 {
     public SceneObject Cube { get; set; } = null!;
+
+    /// <summary>The badge of a level.</summary>
+    public Func<int, Texture> BadgeOf { get; set; } = null!;
+
+    public void SetAmount(int level) => Cube.Get<MeshRenderer>()!.Material.MainTexture = BadgeOf(level);
 }

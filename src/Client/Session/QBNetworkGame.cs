@@ -170,6 +170,6 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         var state = NetworkGameStateListener.CurrentGameState;
         foreach (var area in QBGameControllerBase.PresentAreas.Reverse())
             area.OnRound(state);
-        GameEventManager.GameStateManager.NotifyGameStateType(state);
+        GameEventManager.GameState.NotifyGameStateType(state);
     }
 }

@@ -1,3 +1,5 @@
+using Pavuro.Client.Avatar;
+
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>
@@ -8,6 +10,8 @@ public sealed class SpawnRoleDataMediator
 {
     SpawnRoleDataReceiver? spawnRoleDataReceiver;
 
+    public SpawnRoleDataMediator() => SpawnRoleModeTypeWrapper = new(SpawnRoleMode);
+
     /// <summary>The player's number, the killer's, and the cause.</summary>
     public event Action<int, int, PlayerKilledByType>? OnKilled;
 
@@ -17,6 +21,8 @@ public sealed class SpawnRoleDataMediator
     public SpawnRoleVariable<int> WoId { get; } = new(-1);
 
     public SpawnRoleVariable<SpawnRoleModeType> SpawnRoleMode { get; } = new(SpawnRoleModeType.None);
+
+    public SpawnRoleModeTypeWrapper SpawnRoleModeTypeWrapper { get; }
 
     public SpawnRoleVariable<bool> IsSeated { get; } = new(false);
 
@@ -42,6 +48,11 @@ public sealed class SpawnRoleDataMediator
 
     public SpawnRoleVariable<float> Size { get; } = new(1);
 
+    /// <summary>Changes in itself without being told of; each role begins with a new one.</summary>
+    public SpawnRoleVariable<ReviveState> ReviveState { get; } = new(new());
+
+    public SpawnRoleVariable<LastRespawnType> LastAvatarRespawnType { get; } = new(LastRespawnType.None);
+
     /// <summary>What it takes to be this role.</summary>
     public SpawnRoleVariable<GamePassTier> TierRequirement { get; } = new(GamePassTier.Tier0);
 
@@ -63,4 +74,13 @@ public sealed class SpawnRoleDataMediator
     internal void NotifyKilled(int actorNr, int killerActorNr, PlayerKilledByType cause) => OnKilled?.Invoke(actorNr, killerActorNr, cause);
 
     internal void NotifySuicide() => OnSuicide?.Invoke();
+}
+
+/// <summary>Where the player came to life last.</summary>
+public enum LastRespawnType
+{
+    None,
+    Revive,
+    Spawnpoint,
+    Checkpoint,
 }

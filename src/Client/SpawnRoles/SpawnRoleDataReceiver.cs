@@ -1,3 +1,5 @@
+using Pavuro.Client.Avatar;
+
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>
@@ -37,6 +39,10 @@ public sealed class SpawnRoleDataReceiver(SpawnRoleDataMediator mediator)
     public SpawnRoleReceiverVariable<Vector3> Scale { get; } = new(mediator.Scale, mediator);
 
     public SpawnRoleReceiverVariable<float> Size { get; } = new(mediator.Size, mediator);
+
+    public SpawnRoleReceiverVariable<ReviveState> ReviveState { get; } = new(mediator.ReviveState, mediator);
+
+    public SpawnRoleReceiverVariable<LastRespawnType> LastRespawnType { get; } = new(mediator.LastAvatarRespawnType, mediator);
 
     public SpawnRoleReceiverVariable<GamePassTier> TierRequirement { get; } = new(mediator.TierRequirement, mediator);
 

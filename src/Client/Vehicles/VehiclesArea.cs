@@ -42,7 +42,7 @@ public sealed class VehiclesArea : GameArea
         if (!Game.WorldObjectClientManager.Contains(vehicleId)
             || Game.WorldObjectClientManager.GetWorldObjectClient(passengerId) is not QBAvatarLocal avatar || avatar.GroupId != vehicleId)
             return;
-        avatar.LeaveVehicle(becauseOfServer: true);
+        avatar.LeaveVehicle(leaveBecauseOfServer: true);
         Game.PlayerController.HandleDetachWorldObjectFromVehicle(success: true);
     }
 }

@@ -18,6 +18,8 @@ static class AvatarsScene
         AvatarModifierPackageType.SpawnProtection, AvatarModifierPackageType.Shrunken, AvatarModifierPackageType.Enlarged, AvatarModifierPackageType.NinjaRun,
     ];
 
+    static readonly string[] names = ["No", "Yes", "Hello there", "Looks about", "Looks up and down", "Points"];
+
     internal static IEnumerable<SceneObject> Build()
     {
         foreach (var thing in Daylight.Lawn())
@@ -49,6 +51,9 @@ static class AvatarsScene
             {
                 var body = Stand(new((i - 2.5f) * Apart * 1.2f, 0, RowDepth), 180);
                 speakers.Add(new(body.Transform, body, null, null));
+                var plate = AvatarTemplates.Plate().Object.Copy(body.Object).Get<AvatarPlate>()!;
+                (plate.Name, plate.Level, plate.Health, plate.Shield, plate.Oxygen) = (names[i], i * 7 + 1, 100 - i * 18, i * 20, i == 2 ? 60 : 0);
+                (plate.SideColor, plate.NameColor, plate.HasFrame) = (i % 2 == 0 ? "#FF6347" : "#00FF00", i % 2 == 0 ? Paint.TeamRed : Paint.TeamBlue, i == 3);
             }
             for (int i = 0; i < effects.Length; i++)
             {

@@ -36,7 +36,7 @@ static class PlaygroundScene
 
         readonly MoveableController movers = new();
         LoneCubeWorld world = null!;
-        WalkingAvatar walker = null!;
+        PlaygroundWalker walker = null!;
         int models;
 
         protected override void Start()
@@ -61,7 +61,7 @@ static class PlaygroundScene
             var figure = AvatarTemplates.Local().Copy();
             new LoneBodies(world).Stand(figure);
             figure.Transform.Position = stations[0].Place;
-            walker = figure.Add(new WalkingAvatar { Surroundings = new() { Water = water, Movers = movers }, LowestGround = () => -WaterDepth });
+            walker = figure.Add(new PlaygroundWalker { Surroundings = new() { Water = water, Movers = movers }, LowestGround = -WaterDepth - 30 });
             Input.CursorLocked = true;
         }
 

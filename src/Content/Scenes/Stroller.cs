@@ -128,5 +128,8 @@ sealed class Stroller : Component, IFollowedAvatar
         return toy;
     }
 
-    sealed class ToyGun : PickupItem;
+    sealed class ToyGun : PickupItem
+    {
+        public override AvatarItemType Type => AvatarItemType.CenterGun;
+    }
 }

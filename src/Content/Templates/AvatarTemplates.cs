@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -13,27 +14,64 @@ public static class AvatarTemplates
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
     public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar").With(Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
+        Walker("LocalAvatar").With(TakesHits(), Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
             new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
-    public static SceneObject Remote() => Walker("RemoteAvatar");
+    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarRemote()));
+
+    static InteractionDataHandler TakesHits() => new() { LooksForParent = false };
 
     internal static void Fill(TemplatePool pool, bool touch)
     {
         pool.Add<QBAvatarLocal>(Local(touch));
         pool.Add<QBAvatarRemote>(Remote());
         pool.Add<QBBuildModeAvatarLocal>(BuilderTemplates.Local());
-        pool.Add<QBBuildModeAvatarRemote>(Walker("RemoteBuilder"));
+        pool.Add<QBBuildModeAvatarRemote>(WithPlate(Walker("RemoteBuilder")));
         pool.Add<QBPreviewAvatar>(new SceneObject("PreviewAvatar") { Layer = playerLayer });
         pool.Add<QBBody>(Body());
         pool.Add<QBAvatarSpawnRoleCreator>(RoleCreator());
     }
 
     /// <summary>Its body comes from the server.</summary>
-    static SceneObject Walker(string name) => new(name)
+    static SceneObject Walker(string name)
     {
-        Layer = playerLayer, Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) } },
-    };
+        var bubbles = new ParticleSystem
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/bubble") }, StartColor = "#E8F8FFC0", PlaysOnStart = false, Rate = 7, Speed = 1.4f, Size = new(0.06f, 0.18f),
+            Direction = Vector3.UnitY, Angle = 10, Radius = 0.12f, SizeOverLife = Curve.Linear((0, 0.6f), (1, 1.3f)),
+        };
+        return new(name)
+        {
+            Layer = playerLayer,
+            Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new Body(), new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles }, new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact } },
+            Children = { new SceneObject("Breath") { Transform = { LocalPosition = new(0, 1.325f, 0.4f) }, Components = { bubbles } } },
+        };
+    }
+
+    static SceneObject WithPlate(SceneObject avatar)
+    {
+        var plate = Plate();
+        plate.SetVisible(false);
+        avatar.Children.Add(plate.Object);
+        return avatar.With(new AvatarUIHandlerRemote { Plate = plate, IconMaterial = Placard.MakeMaterial(), IconMaterialVisibleThroughWalls = Placard.MakeMaterial("UnlitThroughWalls") });
+    }
+
+    /// <summary>Over the head: the name, the bars below it, the level on their left, and an arrow down to who it is.</summary>
+    public static AvatarPlate Plate()
+    {
+        var label = new Placard { Size = 0.24f };
+        var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
+        var badge = new Placard
+        {
+            Size = 0.16f, Offset = new(-0.72f, -0.17f), Farthest = 25,
+            Shapes = [Diamond(0.17f, Paint.Ink), Diamond(0.14f, Paint.Gold)],
+        };
+        var plate = new AvatarPlate { Label = label, Icon = icon, Badge = badge };
+        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, 2.3f, 0) }, Components = { plate, icon, label, badge } };
+        return plate;
+
+        static PlacardShape Diamond(float size, Color color) => new(new(-size, 0.055f), new(0, 0.055f + size), new(size, 0.055f), new(0, 0.055f - size), color);
+    }
 
     static AudioSource StepSource() => new() { PlaysOnStart = false, SpatialBlend = 1, Volume = 0.35f, MinDistance = 3, MaxDistance = 25 };
 

@@ -104,7 +104,7 @@ static class EditorTemplates
     {
         var dots = new Material("Particle") { MainTexture = Assets.Texture("lines/dots"), Color = "#FFB224" };
         var (xy, yz, zx) = (Circle(), Circle(), Circle());
-        var indicator = new SphereVolumeIndicator { RangeIndicatorXY = xy, RangeIndicatorYZ = yz, RangeIndicatorZX = zx, LineDotMaterial = dots };
+        var indicator = new SphereVolumeIndicator { RangeIndicatorXY = xy, RangeIndicatorYZ = yz, RangeIndicatorZX = zx, LineDotMaterial = dots, LineWidth = 0.1f, CircleSergmentCount = 32, LineDotDensity = 10 };
         _ = new SceneObject("SphereRange")
         {
             Components = { indicator },
@@ -117,7 +117,7 @@ static class EditorTemplates
         };
         return indicator;
 
-        LineRenderer Circle() => new() { Points = Kit.Circle(32, 1), IsLocal = true, Width = 0.12f, SharedMaterial = dots };
+        LineRenderer Circle() => new() { Points = Kit.Circle(32, 1), IsLocal = true, SharedMaterial = dots };
     }
 
     static ChatBubble ChatBubble()

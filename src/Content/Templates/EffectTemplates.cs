@@ -140,6 +140,6 @@ static class EffectTemplates
     {
         var badge = new Material("LitCutout") { MainTexture = Assets.Texture("badges/level-1") };
         var cube = new SceneObject("Cube") { Components = { new MeshFilter { Mesh = Shapes.Card }, new MeshRenderer { SharedMaterial = badge } } };
-        return new SceneObject("LevelDisplay") { Children = { cube } }.Add(new LevelDisplayCube { Cube = cube });
+        return new SceneObject("LevelDisplay") { Children = { cube } }.Add(new LevelDisplayCube { Cube = cube, BadgeOf = static level => Assets.Texture($"badges/level-{level}") });
     }
 }

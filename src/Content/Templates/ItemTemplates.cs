@@ -51,6 +51,7 @@ static class ItemTemplates
         pool.AvatarItemLaserPointer = Held(Arsenal.LaserPointer);
         // These show nothing of their own: a bare hand, and whatever model is carried.
         pool.AvatarItemHand = Held(new("Hand", new Mesh(), new(0, 0, 0.3f)));
+        pool.AvatarItemHand.Add(new PickupItemHand());
         pool.AvatarItemCollectTheItem = Held(new("CollectTheItem", new Mesh(), new(0, 0, 0.3f))).Holding(new SceneObject("CubeModelAttachPoint").At(0, 0.1f, 0.5f));
     }
 

@@ -46,7 +46,8 @@ static class MechanismTemplates
             Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("Lit") { MainTexture = Assets.Texture("markers/plate") },
             Shadows = ShadowMode.Off } },
         };
-        var plate = Toy.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).Holding(top);
+        var slide = new SlidingPart { Way = new(0, -0.249f, 0) };
+        var plate = Toy.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).With(slide).Holding(top);
         var rail = Form.Box(Paint.Bark, 2.5f, 0.3f, 0.22f, 0.05f).At(0, -0.05f, 1.14f);
         var frame = Toy.Object("Frame", rail, rail.Turn(yaw: 90), rail.Turn(yaw: 180), rail.Turn(yaw: 270), Form.Box(Paint.Ink, 2.2f, 0.2f, 2.2f).At(0, -0.09f));
         var tint = new PressurePlateTintObject
@@ -57,7 +58,7 @@ static class MechanismTemplates
         var (volume, anchor) = (Kit.Volume(2.1f, 1, 2.1f, new(0, 0.6f, 0)), Kit.UseAnchor());
         return Kit.Thing("PressurePlate", new QBPressurePlateObject
         {
-            TriggerBoxEvents = volume, PlateModelTransform = plate.Transform, TintObject = tint, PlateLogicModel = frame, UseInteractionRotator = anchor,
+            TriggerBoxEvents = volume, PlateModel = slide, TintObject = tint, PlateLogicModel = frame, UseInteractionRotator = anchor,
         }, Kit.Box(2.5f, 0.4f, 2.5f), frame, plate, volume.Object, anchor);
     }
 
@@ -78,7 +79,7 @@ static class MechanismTemplates
         cube.Get<MeshRenderer>()!.SharedMaterial!.MainTexture = Assets.Texture("markers/cursor-face");
         var tint = new TriggerCubeTintObject { MeshRendererToTint = cube.Get<MeshRenderer>()! };
         cube.Add(tint);
-        return Kit.Thing("TriggerCube", new TriggerCubeTemplate { TriggerBoxEvents = volume, TintObject = tint }, Kit.Box(1, 1, 1), cube, volume.Object).ForBuilders();
+        return Kit.Thing("TriggerCube", new TriggerCubeTemplate { TriggerBoxEvents = volume, TintObject = tint }, Kit.Box(1, 1, 1), volume.Object.Holding(cube)).ForBuilders();
     }
 
     /// <summary>Only the edges of a box, with a breath of glass between them.</summary>
@@ -103,17 +104,16 @@ static class MechanismTemplates
         var board = Toy.Object("Board", Form.Box(Paint.Wood, 0.9f, 1.2f, 0.16f, 0.06f), Form.Box(Paint.Ink, 0.2f, 0.8f, 0.19f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, 0.49f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, -0.49f));
-        var handle = Toy.Object("Handle", Form.Tube(Paint.Steel, 0.06f, 0.62f), Form.Ball(Paint.Red, 0.14f).At(0, 0.34f), Form.Ball(Paint.Red, 0.14f).At(0, -0.34f));
+        var move = new SlidingPart { Way = new(0, 0, -0.25f) };
+        var handle = Toy.Object("Handle", Form.Tube(Paint.Steel, 0.06f, 0.62f), Form.Ball(Paint.Red, 0.14f).At(0, 0.34f), Form.Ball(Paint.Red, 0.14f).At(0, -0.34f)).With(move);
         var slide = new SceneObject("Slide") { Transform = { LocalPosition = new(0, 0.13f, 0), LocalAngles = new(-90, 0, 0) }, Children = { handle } };
-        var (volume, anchor, reach) = (Kit.Volume(3, 2.4f, 3), Kit.UseAnchor(), Kit.Box(3, 2.4f, 3));
-        reach.IsTrigger = true;
-        var reachObject = new SceneObject("Reach") { Layer = Kit.VolumeLayer, Components = { reach } };
+        var (volume, anchor) = (Kit.Volume(3, 2.4f, 3), Kit.UseAnchor());
         var edit = Kit.Box(1.2f, 1.2f, 0.3f);
         var visual = new SceneObject("Visual") { Children = { board, slide } };
         return Kit.Thing("Lever", new UseLeverObject
         {
-            LeverCollider = reach, EditCollider = edit, TriggerBoxEvents = volume, PlateButtonTransform = handle.Transform, VisualRoot = visual, UseInteractionRotator = anchor,
-        }, edit, visual, volume.Object, reachObject, anchor);
+            EditCollider = edit, TriggerBoxEvents = volume, PlateButton = move, VisualRoot = visual, UseInteractionRotator = anchor,
+        }, edit, visual, volume.Object, anchor);
     }
 
     static ShootableButtonObject ShootableButton()
@@ -122,11 +122,11 @@ static class MechanismTemplates
             LogicTemplates.Disc(Paint.Bark, 1, 0.34f), LogicTemplates.Disc(Paint.White, 0.86f, 0.44f), LogicTemplates.Disc(Paint.Red, 0.64f, 0.52f),
             LogicTemplates.Disc(Paint.White, 0.42f, 0.6f), LogicTemplates.Disc(Paint.Red, 0.2f, 0.7f));
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
-        var (flat, solid, edit) = (Kit.Box(2, 2, 0.1f), Kit.Box(2, 2, 0.7f), Kit.Box(2, 2, 0.7f));
+        var (solid, edit) = (Kit.Box(2, 2, 0.7f), Kit.Box(2, 2, 0.7f));
         var visual = new SceneObject("Visual") { Components = { grey }, Children = { model } };
-        return Kit.Thing("ShootableButton", new ShootableButtonObject { EditCollider = edit, GreyOutObject = grey, TargetCollider2D = flat, TargetCollider3D = solid,
+        return Kit.Thing("ShootableButton", new ShootableButtonObject { EditCollider = edit, GreyOutObject = grey, TargetCollider3D = solid,
             VisualRoot = visual },
-            edit, visual, new SceneObject("FlatTarget") { Components = { flat } }, new SceneObject("Target") { Components = { solid } });
+            edit, visual, new SceneObject("Target") { Components = { solid } });
     }
 
     static FireObject Fire()
@@ -143,18 +143,19 @@ static class MechanismTemplates
         sound.Loop = true;
         var volume = Kit.Volume(new SphereCollider { Radius = 0.5f });
         volume.Transform.LocalScale = new(2.5f);
+        var light = new Light { Color = "#FF9A4A", Range = 6, Intensity = 0.45f };
         var visual = new SceneObject("Visual")
         {
             Transform = { LocalPosition = new(0, -0.4f, 0) },
             Children =
             {
                 new SceneObject("Flames") { Components = { flames } },
-                new SceneObject("Light") { Transform = { LocalPosition = new(0, 0.9f, 0) }, Components = { new Light { Color = "#FF9A4A", Range = 6, Intensity = 0.45f } } },
+                new SceneObject("Light") { Transform = { LocalPosition = new(0, 0.9f, 0) }, Components = { light } },
             },
         };
         return Kit.Thing("Fire", new FireObject
         {
-            TriggerBoxEvents = volume, AudioSource = sound, FireParticleSystem = flames, VisualObject = visual, FireCollider = volume.TriggerCollider!,
+            TriggerBoxEvents = volume, AudioSource = sound, FireParticleSystem = flames, Light = light, VisualObject = visual, FireCollider = volume.TriggerCollider!,
             SoundIntensityScale = Curve.Linear((0, 0), (4, 0.6f), (12, 1)),
         }, Kit.Box(1, 1, 1), visual, sound.Object, volume.Object);
     }
@@ -190,11 +191,12 @@ static class MechanismTemplates
         var volume = Kit.Volume(1.8f, 1.8f, 1);
         var (area, edit) = (volume.Object, Kit.Box(2, 2, 1.5f));
         (area.Transform.LocalPosition, area.Transform.LocalScale) = (new(0, 0, 5.5f), new(1, 1, 10));
+        var tilt = new SceneObject("Tilt") { Children = { visual, windObject, area } };
         return Kit.Thing("WindTurbine", new WindTurbineObject
         {
             VisualObject = visual, AreaColliderTransform = area.Transform, AreaCollider = volume.TriggerCollider!, EditorCollider = edit, WindParticleSystem = wind,
-            TriggerBoxEvents = volume,
-        }, edit, visual, windObject, area);
+            TriggerBoxEvents = volume, Tilt = tilt,
+        }, edit, tilt);
 
         Part Twisted(float roll) => blade.Turn(yaw: 32).At(0, 0.46f).Turn(roll: roll);
 

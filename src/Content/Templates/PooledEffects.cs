@@ -30,11 +30,7 @@ static class PooledEffects
         Of(PoolEnums.VehicleBulletImpact, 8, Burst("spark", "#FFB060", count: 14, speed: 8, size: 0.09f)),
         Of(PoolEnums.AvatarBulletImpact, 10, Burst("star", "#FFE9A0", count: 6, speed: 4, size: 0.24f)),
         Of(PoolEnums.HealRaySparks, 4, Stream("plus", "#3AFF85", rate: 16, size: 0.2f, rises: 0.8f, spread: 0.15f).Object.Add(new OneShotPooledParticleSystem())),
-        Of(PoolEnums.XP, 4, new ParticleSystem
-        {
-            SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = "#FFD34D", Duration = 1, Loops = false, PlaysOnStart = false, Lifetime = new(0.8f, 1.2f),
-            Shape = EmitterShape.Ball, Radius = 0.5f, Speed = new(0.2f, 0.8f), Gravity = -1.6f, Size = new(0.12f, 0.26f), AlphaOverLife = swells,
-        }),
+        Of(PoolEnums.XP, 4, Experience()),
 
         Of(PoolEnums.BurningModifier, 2, Burning()),
         Of(PoolEnums.MutantModifier, 2, Worn(new MutantModifier { Blink = BlinkType.Poison }, "player/grow", "world/oculus",
@@ -112,6 +108,18 @@ static class PooledEffects
 
     static ParticleSystem Stream(string texture, Color color, float rate, float size, float rises, float spread) =>
         EffectTemplates.Stream("", texture, color, rate, size, rises, spread, grows: 1).Get<ParticleSystem>()!;
+
+    static AvatarPooledXPParticles Experience() => new SceneObject("")
+    {
+        Components =
+        {
+            new ParticleSystem
+            {
+                SharedMaterial = Kit.Glow("twinkle", Color.White), StartColor = "#FFD34D", Duration = 1, Loops = false, PlaysOnStart = false, Lifetime = new(0.8f, 1.2f),
+                Shape = EmitterShape.Ball, Radius = 0.5f, Speed = new(0.2f, 0.8f), Gravity = -1.6f, Size = new(0.12f, 0.26f), AlphaOverLife = swells,
+            },
+        },
+    }.Add(new AvatarPooledXPParticles());
 
     /// <summary>Out of all parts of a body that stands there.</summary>
     static ParticleSystem Body(ParticleSystem system)

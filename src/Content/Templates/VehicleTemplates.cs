@@ -1,5 +1,7 @@
+using Pavuro.Client.Items;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -23,7 +25,7 @@ static class VehicleTemplates
             SharedMaterial = Kit.Glow("spark", "#FFD080"), Rate = 0, Emits = false, Lifetime = new(0.3f, 0.6f), Speed = new(3, 6), Size = new(0.06f, 0.14f),
             Gravity = 9, Angle = 50, Facing = ParticleFacing.Flight,
         };
-        var impact = new VehicleBaseBulletImpactVisualizer();
+        var impact = new BulletImpactVisualizer { Kind = PoolEnums.VehicleBulletImpact };
         _ = new SceneObject("Impact") { Components = { sparks, impact } };
         return Kit.Thing(name, new VehicleBaseObject { BulletImpactVisualizer = impact }, collider, [.. below, impact.Object]);
     }

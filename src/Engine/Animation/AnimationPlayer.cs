@@ -205,11 +205,9 @@ public sealed class AnimationPlayer : Component
                 held = state;
             }
         }
-        if (due.Count == 0)
-            return;
-        // A method called may play something else.
-        foreach (string method in due.ToArray())
-            Call(method);
+        // A method called may play something else, which begins in the next frame.
+        for (int i = 0; i < due.Count; i++)
+            Call(due[i]);
         due.Clear();
     }
 

@@ -26,6 +26,14 @@ public sealed class Mesh : Asset
     /// <summary>The uploaded twin, once it was drawn.</summary>
     internal GpuMesh? Gpu;
 
+    /// <summary>A simpler one that takes its place in pictures from <see cref="FarFrom"/> units on. It belongs to this one.</summary>
+    public Mesh? FarShape { get; set; }
+
+    public float FarFrom { get; set; }
+
+    /// <summary>For a small packed mesh that stands in many places: all are drawn in one call, whichever is nearer.</summary>
+    public bool IsDrawnTogether { get; set; }
+
     /// <summary>Local box; found from the vertices when they change, unless it is set after them.</summary>
     public Bounds Bounds
     {

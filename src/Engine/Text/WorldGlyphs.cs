@@ -6,7 +6,7 @@ namespace Pavuro.Engine;
 /// <summary>One size of every letter for texts in the world, with room between them for the smaller pictures that distance needs.</summary>
 static unsafe class WorldGlyphs
 {
-    const int Pixels = 64, Gap = 8, Width = 1024;
+    const int Pixels = 64, Gap = 8, Width = 1024, SolidPixels = 4;
 
     static readonly Dictionary<(int Font, int Glyph), (int X, int Y, int Width, int Height, int Left, int Top)> places = [];
     static int rowX = Gap, rowY = Gap, rowHeight;
@@ -15,6 +15,9 @@ static unsafe class WorldGlyphs
 
     /// <summary>Grows when the texture got another height.</summary>
     internal static int Generation { get; private set; }
+
+    /// <summary>A place in the texture where all is covered, for what isn't a letter.</summary>
+    internal static Vector2 Solid => new Vector2(SolidPixels / 2f) / new Vector2(Texture.Width, Texture.Height);
 
     /// <summary>Box of the picture from the pen, for a font size of 1, and its place in the texture.</summary>
     internal readonly record struct Place(Vector2 Min, Vector2 Size, Vector2 TexMin, Vector2 TexMax);
@@ -74,12 +77,12 @@ static unsafe class WorldGlyphs
         Generation++;
     }
 
-    /// <summary>White everywhere, so that soft edges don't darken; only the alpha tells letters from air.</summary>
+    /// <summary>White everywhere, so that soft edges don't darken; only the alpha tells letters, and a block in the first corner, from air.</summary>
     static byte[] White(int height)
     {
         byte[] pixels = new byte[Width * height * 4];
         for (int i = 0; i < pixels.Length; i++)
-            pixels[i] = (byte)(i % 4 == 3 ? 0 : 255);
+            pixels[i] = (byte)(i % 4 == 3 && (i / 4 % Width >= SolidPixels || i / 4 / Width >= SolidPixels) ? 0 : 255);
         return pixels;
     }
 }

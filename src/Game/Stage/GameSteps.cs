@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
@@ -21,6 +20,7 @@ static class GameSteps
 {
     internal static void Register(Entrance entrance)
     {
+        AvatarSteps.Register();
         StageSteps.Register("join", (_, words) => Join(entrance, words));
         StageSteps.Register("explode", (_, _) => Explode());
         // The connection breaks, as it does when the server falls.
@@ -33,14 +33,13 @@ static class GameSteps
         StageSteps.Conditions["together"] = IsTogether;
         StageSteps.Conditions["apart"] = () => !IsTogether();
         StageSteps.Conditions["alone"] = () => QBGameControllerBase.Game?.QBPlayerContainer.Count == 1;
-        StageSteps.Conditions["standing"] = () => WalkingAvatar.Current.OrNone()?.Motor.Grounded == true;
+        StageSteps.Conditions["standing"] = () => Walking.OrNone()?.Grounded == true;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
         {
-            var feet = WalkingAvatar.Current.OrNone()?.Motor.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
+            var feet = Walking.OrNone()?.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
-        StageSteps.Values["health"] = () => WalkingAvatar.Current.OrNone()?.Interactable.Health.ToString("0", CultureInfo.InvariantCulture) ?? throw new StageException("nobody walks here.");
         // Where the other players are seen.
         StageSteps.Values["others"] = () => string.Join(", ", Others().Select(other => FormattableString.Invariant($"{other.WorldPosition.X:F2} {other.WorldPosition.Y:F2} {other.WorldPosition.Z:F2}")));
         StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
@@ -49,12 +48,17 @@ static class GameSteps
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
     }
 
+    static QBAvatarLocal? PlayAvatar => QBGameControllerBase.LocalPlayer?.PlayAvatar;
+
+    /// <summary>In scenes without a session, whoever walks there.</summary>
+    static AvatarMotor? Walking => QBGameControllerBase.IsAlive ? PlayAvatar?.Motor : Scenes.FindFirst<AvatarMotor>();
+
     /// <summary>The other players' figures.</summary>
     static IEnumerable<QBWorldObjectClient> Others() => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
         .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBWorldObjectClient>();
 
     /// <summary>Somebody is to be seen close by.</summary>
-    static bool IsTogether() => Others().Any(other => Vector3.Distance(other.WorldPosition, WalkingAvatar.Current!.Transform.Position) < 3);
+    static bool IsTogether() => Others().Any(other => Vector3.Distance(other.WorldPosition, PlayAvatar!.WorldPosition) < 3);
 
     /// <summary>The world is to be seen, and the player is in it. Who waits for that presses "Play" as soon as he can.</summary>
     static bool IsPlaying()
@@ -71,9 +75,16 @@ static class GameSteps
     static IEnumerator Stand(List<string> words)
     {
         var place = new Vector3(words.Number(1), words.Number(2), words.Number(3));
-        if (WalkingAvatar.Current.OrNone() is { } walking)
+        if (PlayAvatar is { } walking)
         {
-            walking.GoTo(place, words.Number(4));
+            walking.SetTransform(place, Rotations.FromAngles(0, words.Number(4), 0));
+            walking.ResetView();
+        }
+        else if (Walking.OrNone() is { } motor)
+        {
+            motor.Transform.SetPose(place, Rotations.FromAngles(0, words.Number(4), 0));
+            motor.Reset();
+            MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
         }
         else
         {

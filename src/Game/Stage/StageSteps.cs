@@ -37,8 +37,8 @@ static class StageSteps
     /// <summary>For "until": true when it has come.</summary>
     internal static Dictionary<string, Func<bool>> Conditions { get; } = [];
 
-    /// <summary>For "print".</summary>
-    internal static Dictionary<string, Func<string>> Values { get; } = new()
+    /// <summary>For "print". What can't be told in this moment is null, and asked for again in the next frame.</summary>
+    internal static Dictionary<string, Func<string?>> Values { get; } = new()
     {
         ["fps"] = () => (1 / Math.Max(1e-4, Time.SmoothDelta)).ToString("0", CultureInfo.InvariantCulture),
         ["cpu"] = ProcessorTime,
@@ -209,8 +209,10 @@ static class StageSteps
     static IEnumerator Print(StageScript script, List<string> words)
     {
         var value = Values.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"nothing is known about \"{words[1]}\".");
-        Console.WriteLine($"{words[1]} {value()}");
-        yield break;
+        string? text;
+        while ((text = value()) is null)
+            yield return null;
+        Console.WriteLine($"{words[1]} {text}");
     }
 
     static IEnumerator Shot(StageScript script, List<string> words)

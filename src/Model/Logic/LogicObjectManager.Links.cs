@@ -1,7 +1,7 @@
 namespace Pavuro.Model;
 
 /// <summary>Which links may be, and what is linked with what.</summary>
-public partial class LogicObjectManager
+public sealed partial class LogicObjectManager
 {
     public enum ReportSeverity
     {
@@ -60,7 +60,7 @@ public partial class LogicObjectManager
         if (!output!.HasOutputConnector)
             return ValidateLinkStatus.OutputObjectDoesNotHaveConnector;
         bool exists = output.OutputLinkRefs.Exists(link => link.InputWOID == inputWOID);
-        if (!exists && Reaches(inputWOID, outputWOID, worldObjects))
+        if (!exists && input.Logic is { } from && output.Logic is { } to && from.Reaches(to))
             return ValidateLinkStatus.LoopDetected;
         severity = ReportSeverity.Info;
         return exists ? ValidateLinkStatus.LinkAlreadyExists : ValidateLinkStatus.Ok;
@@ -85,47 +85,5 @@ public partial class LogicObjectManager
         return connector!.ContainObjectLink(link) ? ValidateObjectLinkStatus.ObjectConnectorContainsLinkAlready
             : target!.ContainObjectLink(link) ? ValidateObjectLinkStatus.ObjectWOContainsLinkAlready
             : ValidateObjectLinkStatus.Ok;
-    }
-
-    /// <summary>Lets everything that is linked with an object, over however many links, start afresh. Returns how many objects that were.</summary>
-    public static int ResetChunk(int woID, IWorldObjectManager worldObjects)
-    {
-        var seen = new HashSet<int>();
-        var open = new Stack<int>([woID]);
-        while (open.TryPop(out int id))
-        {
-            if (seen.Contains(id) || !worldObjects.TryGetWorldObject(id, out var worldObject))
-                continue;
-            seen.Add(id);
-            (worldObject as ILogicWorldObject)?.InputSignalReceiver.Reset();
-            worldObject.Reset();
-            foreach (var link in worldObject.OutputLinkRefs)
-                open.Push(link.InputWOID);
-            foreach (var link in worldObject.InputLinkRefs)
-                open.Push(link.OutputWOID);
-        }
-        return seen.Count;
-    }
-
-    /// <summary>Returns how many objects start afresh.</summary>
-    public static int OnLinkAdded(Link link, IWorldObjectManager worldObjects) => ResetChunk(link.InputWOID, worldObjects);
-
-    /// <inheritdoc cref="OnLinkAdded"/>
-    public static int OnLinkRemoved(Link link, IWorldObjectManager worldObjects) =>
-        ResetChunk(link.InputWOID, worldObjects) + ResetChunk(link.OutputWOID, worldObjects);
-
-    static bool Reaches(int from, int to, IWorldObjectManager worldObjects)
-    {
-        var seen = new HashSet<int>();
-        var open = new Stack<int>([from]);
-        while (open.TryPop(out int id))
-        {
-            if (id == to)
-                return true;
-            if (seen.Add(id) && worldObjects.TryGetWorldObject(id, out var worldObject))
-                foreach (var link in worldObject.OutputLinkRefs)
-                    open.Push(link.InputWOID);
-        }
-        return false;
     }
 }

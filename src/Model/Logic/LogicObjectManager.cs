@@ -1,43 +1,158 @@
+using System.Security.Cryptography;
+
 namespace Pavuro.Model;
 
-/// <summary>The world's logic and its clock. So far it lets objects act to which no link leads; links carry no signals yet.</summary>
+/// <summary>
+/// The world's logic and its clock. Server and clients compute it by themselves, frame by frame, and get the same results: what a player
+/// does, and every change of the world, falls between the same two frames everywhere. Only those objects act for which something has
+/// changed, and each after all from which it gets signals.
+/// </summary>
 /// <param name="timeStamp">Logic time to start at, in ms.</param>
 /// <param name="report">Told of what an object fails with.</param>
-public partial class LogicObjectManager(int timeStamp, Action<Exception, string> report)
+public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, string> report)
 {
     public const int FrameMilliseconds = 100;
 
-    /// <summary>Those to which no link leads: with them each frame begins.</summary>
-    readonly Dictionary<int, IInputSignalReceiver> logicWorldObjects = [];
+    readonly Dictionary<int, LogicNode> nodes = [];
+
+    /// <summary>Those who act in this frame, by their ranks.</summary>
+    LogicNode?[] due = new LogicNode?[16];
+
+    /// <summary>Those who act in the next frame, and an empty list to change over to.</summary>
+    List<LogicNode> awake = [], spare = [];
+
+    int lastRankDue;
+
+    /// <summary>What an object gets has changed, or it starts afresh. Objects of a scene hear of it themselves.</summary>
+    public event Action<QBWorldObject>? Switched;
+
+    /// <summary>After each frame.</summary>
+    public event Action? Computed;
 
     /// <summary>Logic time in ms.</summary>
     public int TimeStamp { get; private set; } = timeStamp;
 
-    /// <summary>Computes one frame of the logic.</summary>
-    public void Update()
+    public int Count => nodes.Count;
+
+    /// <summary>An object comes into the world. Those that have no part in the logic are passed over.</summary>
+    public void Add(QBWorldObject worldObject)
     {
-        foreach (var (id, receiver) in logicWorldObjects)
-        {
-            // Whatever fails, time goes on here as on all other clients.
-            try
-            {
-                receiver.UpdateSignal(receiver.DefaultInput);
-            }
-            catch (Exception exception)
-            {
-                report(exception, $"The logic object {id} failed");
-            }
-        }
-        TimeStamp += FrameMilliseconds;
+        var kind = worldObject.Kind;
+        if (kind.DefaultInput == null)
+            return;
+        var node = kind.Logic();
+        node.Join(this, worldObject);
+        nodes.Add(worldObject.Id, node);
+        Relink(node);
+        // They may have come first.
+        foreach (var link in worldObject.OutputLinkRefs)
+            if (nodes.TryGetValue(link.InputWOID, out var target))
+                Relink(target);
+        Wake(node);
     }
 
-    public void Reset() => TimeStamp = 0;
-
-    public void AddLogicObjectToUpdate(int id, IInputSignalReceiver receiver) => logicWorldObjects.Add(id, receiver);
-
-    /// <summary>A world object goes, or a link leads to it now.</summary>
-    public void RemoveLogicObjectFromUpdate(int id) => logicWorldObjects.Remove(id);
+    public void Remove(int id)
+    {
+        if (!nodes.Remove(id, out var node))
+            return;
+        node.WorldObject.Logic = null;
+        foreach (var link in node.WorldObject.InputLinkRefs)
+            link.Target = null;
+        foreach (var link in node.WorldObject.OutputLinkRefs)
+            if (link.Target is { } target)
+                Relink(target);
+    }
 
     /// <summary>The session ends.</summary>
-    public void Clear() => logicWorldObjects.Clear();
+    public void Clear()
+    {
+        foreach (int id in nodes.Keys.ToArray())
+            Remove(id);
+    }
+
+    /// <summary>Computes one frame.</summary>
+    public void Update()
+    {
+        Settle();
+        Connect();
+        (awake, spare) = (spare, awake);
+        foreach (var node in spare)
+        {
+            node.IsAwake = false;
+            if (node.WorldObject.Logic == node)
+                Call(node);
+        }
+        spare.Clear();
+        for (int rank = 0; rank <= lastRankDue; rank++)
+        {
+            while (due[rank] is { } node)
+            {
+                (due[rank], node.NextDue, node.IsDue) = (node.NextDue, null, false);
+                // Whatever fails, time goes on here as everywhere.
+                try
+                {
+                    node.ActNow();
+                }
+                catch (Exception exception)
+                {
+                    report(exception, $"The logic of {node.WorldObject} failed");
+                }
+            }
+        }
+        lastRankDue = 0;
+        TimeStamp += FrameMilliseconds;
+        Computed?.Invoke();
+    }
+
+    /// <summary>A new round: time begins anew, and everything as its builder has left it.</summary>
+    public void Reset()
+    {
+        TimeStamp = 0;
+        restarting.Clear();
+        foreach (var node in nodes.Values)
+            node.Reset();
+    }
+
+    /// <summary>A few letters that are the same wherever all objects are in the same state.</summary>
+    public string GetDigest()
+    {
+        Settle();
+        var stream = new BytePacker();
+        foreach (var (id, node) in nodes.OrderBy(entry => entry.Key))
+        {
+            var values = new DataDictionary();
+            node.Save(values);
+            stream.Write(id);
+            BytePackerFunctionsVersion11.WriteDataToBytePacker(stream, values);
+        }
+        return Convert.ToHexStringLower(SHA256.HashData(stream.ToArray()))[..8];
+    }
+
+    /// <summary>Of the seconds that builders set.</summary>
+    internal static int Milliseconds(float seconds) => (int)(seconds * 1000);
+
+    internal void Tell(QBWorldObject worldObject)
+    {
+        worldObject.OnInputStateChanged();
+        Switched?.Invoke(worldObject);
+    }
+
+    internal LogicNode? Find(int id) => nodes.GetValueOrDefault(id);
+
+    internal void Wake(LogicNode node)
+    {
+        if (node.IsAwake)
+            return;
+        node.IsAwake = true;
+        awake.Add(node);
+    }
+
+    internal void Call(LogicNode node)
+    {
+        if (node.IsDue)
+            return;
+        node.IsDue = true;
+        (node.NextDue, due[node.Rank]) = (due[node.Rank], node);
+        lastRankDue = Math.Max(lastRankDue, node.Rank);
+    }
 }

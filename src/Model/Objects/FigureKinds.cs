@@ -21,6 +21,7 @@ static class FigureKinds
                 ["pointRotationYaw"] = 0f, ["pointRotationPitch"] = 0f, ["size"] = 1f, ["emote"] = 0,
                 ["animation"] = new DataDictionary { ["state"] = "Idle", ["timeStamp"] = 0 },
             },
+            RuntimeLimits = { ["shield"] = (0, 100), ["size"] = (0.01f, 10) },
         },
         new(BuildModeAvatar)
         {

@@ -35,6 +35,12 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>What its logic gets as long as no link leads to it. Null for what takes no part in the logic.</summary>
     public bool? DefaultInput { get; init; }
 
+    /// <summary>What it does there. Most only take signals.</summary>
+    internal Func<LogicNode> Logic { get; init; } = () => new();
+
+    /// <summary>New settings change nothing about what its logic does: it goes on.</summary>
+    public bool GoesOnWithNewSettings { get; init; }
+
     /// <summary>Whose players start there, unless its settings say otherwise: none for everybody's, null where nobody starts.</summary>
     public QBTeam? Team { get; init; }
 
@@ -54,6 +60,13 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// The values that change during play, as they are at the start of a round. Their types count as much: a change of another type is refused.
     /// </summary>
     internal DataDictionary RuntimeData { get; } = [];
+
+    /// <summary>Within these some of them stay, whoever owns the object.</summary>
+    internal Dictionary<string, (float Least, float Most)> RuntimeLimits { get; } = [];
+
+    /// <summary>Whether a value may be that during play.</summary>
+    public bool AllowsLive(string name, object? value) =>
+        !RuntimeLimits.TryGetValue(name, out var limit) || value is float number && number >= limit.Least && number <= limit.Most;
 
     /// <summary>The setting of that name, also one that an object of the kind may lack; null for what nobody knows.</summary>
     public ObjectSetting? FindSetting(string name) => Settings.Find(name) ?? BlueprintSettings.Find(name) ?? ObjectSettings.Optional.Find(name);
@@ -78,7 +91,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     {
         var values = new DataDictionary();
         if (DefaultInput is { } isHot)
-            values.Add(InputSignalReceiver.HotKey, isHot);
+            values.Add(LogicNode.HotKey, isHot);
         foreach (var (name, value) in RuntimeData)
             values.Add(name, value is StartValue rule ? rule(this, of, name) : value);
         return HashtableFunctions.DeepCopyHashTable(values);

@@ -1,31 +1,29 @@
 namespace Pavuro.Model;
 
-/// <summary>Lets all clients compute the logic for one more second.</summary>
+/// <summary>
+/// Lets all compute one more frame of the logic. Whatever else is told belongs between the frames before and after it: so everybody does it at
+/// the same moment of the logic's time.
+/// </summary>
 [Event(QBEventCodes.LogicFrame)]
 public sealed record LogicFrame : IEvent;
 
-/// <summary>Lets a client run on to a moment ten times as fast as usual.</summary>
-/// <param name="Time">In ms of logic time, as in all these messages.</param>
-[Event(QBEventCodes.LogicFastForward)]
-public sealed record LogicFastForward([Key(35)] int Time) : IEvent;
-
-/// <summary>Lets a client run on to a moment at once.</summary>
+/// <summary>Lets all compute the frames up to a moment at once: the server was held up.</summary>
+/// <param name="Time">In ms of logic time.</param>
 [Event(QBEventCodes.LogicFastForwardEventImmediate)]
 public sealed record LogicFastForwardImmediate([Key(35)] int Time) : IEvent;
 
-/// <summary>Something that has to happen in the same frame of the logic everywhere.</summary>
-public interface ILogicEvent : IEvent
-{
-    int Time { get; }
-}
+/// <inheritdoc cref="LogicFastForwardImmediate"/>
+[Event(QBEventCodes.LogicFastForward)]
+public sealed record LogicFastForward([Key(35)] int Time) : IEvent;
 
 /// <summary>An object fires, or no longer does.</summary>
+/// <param name="Time">In ms of logic time.</param>
 [Event(QBEventCodes.LogicObjectFiringStateChange)]
-public sealed record FiringStateChanged([Key(35)] int Time, [Key(22)] int Object, [Key(204)] bool Fires) : ILogicEvent;
+public sealed record FiringStateChanged([Key(35)] int Time, [Key(22)] int Object, [Key(204)] bool Fires) : IEvent;
 
 /// <param name="Objects">Who brought it, and where it was dropped.</param>
 [Event(QBEventCodes.CollectTheItemDropOff)]
-public sealed record CollectTheItemDroppedOff([Key(35)] int Time, [Key(72)] int[] Objects) : ILogicEvent;
+public sealed record CollectTheItemDroppedOff([Key(35)] int Time, [Key(72)] int[] Objects) : IEvent;
 
 /// <summary>Asks for an object to fire, or no longer to.</summary>
 [Operation(QBOperationCodes.LogicActivateRequest)]

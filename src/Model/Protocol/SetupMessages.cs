@@ -22,7 +22,7 @@ public abstract record ModeSetup
     /// <summary>The standings of the round.</summary>
     [Key(158)] public byte[]? Statistics { get; set; }
 
-    /// <summary>How far the logic may be computed, in ms of logic time.</summary>
+    /// <summary>The moment of the logic at which the world is handed over, in ms.</summary>
     [Key(35)] public int LogicTime { get; set; }
 
     /// <summary>Who is there already, by actor.</summary>

@@ -23,4 +23,7 @@ public sealed class Link
 
     /// <summary>Whether it carries a signal.</summary>
     public bool IsSet { get; set; }
+
+    /// <summary>Who sends by it, and who hears it; null for objects without a part in the logic.</summary>
+    internal LogicNode? Source, Target;
 }

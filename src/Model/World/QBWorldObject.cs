@@ -11,6 +11,9 @@ public class QBWorldObject
     /// <summary>The runtime value under which a temporary copy names the object that it was made from.</summary>
     public const string OriginalIdKey = "OriginalId";
 
+    static readonly Comparer<Link> byNumber = Comparer<Link>.Create((a, b) => a.Id.CompareTo(b.Id));
+
+    DataDictionary? data;
     DataDictionary runTimeData = new();
 
     public QBWorldObject() { }
@@ -20,7 +23,6 @@ public class QBWorldObject
     {
         Id = other.Id;
         GroupId = other.GroupId;
-        InputState = other.InputState;
         OwnerActorNr = other.OwnerActorNr;
         PreviewOwnerProfileId = other.PreviewOwnerProfileId;
         LocalPosition = other.LocalPosition;
@@ -31,7 +33,7 @@ public class QBWorldObject
         OutputLinkRefs = other.OutputLinkRefs;
         InputLinkRefs = other.InputLinkRefs;
         Data = other.Data;
-        runTimeData = other.runTimeData;
+        runTimeData = other.RunTimeData;
     }
 
     /// <summary>
@@ -60,12 +62,6 @@ public class QBWorldObject
 
     public delegate void CallBackDelegate(QBWorldObject worldObject);
 
-    /// <summary>A link came or went; the list of input links comes along.</summary>
-    public event Action<List<Link>>? OnInputLinkChanged;
-
-    /// <summary>A link came or went; the list of output links comes along.</summary>
-    public event Action<List<Link>>? OnOutputLinkChanged;
-
     public int Id { get; set; }
 
     /// <summary>The group that contains it; -1 right under the world's root.</summary>
@@ -89,15 +85,28 @@ public class QBWorldObject
     public int PreviewOwnerProfileId { get; set; }
 
     /// <summary>The settings that its maker gave it.</summary>
-    public DataDictionary? Data { get; set; }
+    public DataDictionary? Data
+    {
+        get => data;
+        set
+        {
+            data = value;
+            Logic?.OnSettingsChanged();
+        }
+    }
 
     public int Timestamp { get; set; }
 
-    /// <summary>The state of its logic input.</summary>
-    public bool InputState { get; protected set; }
+    /// <summary>What it does in the logic of a running world; null for what has no part in it.</summary>
+    public LogicNode? Logic { get; internal set; }
 
+    /// <summary>Whether its logic gets a signal.</summary>
+    public bool InputState => Logic?.IsHot == true;
+
+    /// <summary>The links that lead to it, by their numbers: all count them alike.</summary>
     public List<Link> InputLinkRefs { get; private set; } = [];
 
+    /// <inheritdoc cref="InputLinkRefs"/>
     public List<Link> OutputLinkRefs { get; private set; } = [];
 
     public List<ObjectLink> ObjectLinkRefs { get; } = [];
@@ -116,7 +125,15 @@ public class QBWorldObject
     public virtual Quaternion WorldRotation { get => Quaternion.Identity; set { } }
 
     /// <summary>The values that change during play.</summary>
-    public virtual DataDictionary RunTimeData { get => runTimeData; set => runTimeData = value; }
+    public DataDictionary RunTimeData
+    {
+        get
+        {
+            Logic?.Update(runTimeData);
+            return runTimeData;
+        }
+        set => runTimeData = value;
+    }
 
     public bool HasOutputConnector => Kind.Connectors.HasFlag(Connectors.Output);
 
@@ -129,8 +146,10 @@ public class QBWorldObject
     protected Quaternion LocalRotation { get; set; }
     protected Vector3 LocalScale { get; set; }
 
+    /// <summary>Its logic gets a signal now, or no longer does; also told when it starts afresh.</summary>
     public virtual void OnInputStateChanged() { }
 
+    /// <summary>A round begins, or what is linked with the object starts afresh. Its logic has done so.</summary>
     public virtual void Reset() { }
 
     public virtual void OnObjectLinkChanged() { }
@@ -143,7 +162,13 @@ public class QBWorldObject
     public virtual void TraverseRecursiveTail(CallBackDelegate callback, IReadOnlyDictionary<int, QBWorldObject> worldObjects) => callback(this);
 
     /// <summary>A copy that shares links and data.</summary>
-    public virtual QBWorldObject ShallowCopy() => (QBWorldObject)MemberwiseClone();
+    public virtual QBWorldObject ShallowCopy()
+    {
+        var values = RunTimeData;
+        var copy = (QBWorldObject)MemberwiseClone();
+        (copy.Logic, copy.runTimeData) = (null, values);
+        return copy;
+    }
 
     /// <summary>A copy with logic links and data of its own; the object links stay shared.</summary>
     public virtual QBWorldObject DeepCopy()
@@ -159,24 +184,35 @@ public class QBWorldObject
     /// <summary>Sets the runtime values back to those with which an object of this kind starts.</summary>
     public void ResetRunTimeData() => CommonUtils.PartialUpdateHashtable(RunTimeData, Kind.NewRuntimeData(this));
 
+    /// <summary>What its builder has set, or what new objects have.</summary>
+    public T GetSetting<T>(string name) => Data?.GetValueOrDefault(name) is T value ? value : (T)Kind.FindSetting(name)!.Value;
+
     /// <summary>Merges a change into the settings.</summary>
-    public virtual void PartialUpdateWOData(DataDictionary partial) => CommonUtils.PartialUpdateHashtable(Data!, partial);
+    public virtual void PartialUpdateWOData(DataDictionary partial)
+    {
+        CommonUtils.PartialUpdateHashtable(Data!, partial);
+        Logic?.OnSettingsChanged();
+    }
 
     /// <summary>Removes from the settings what the partial dictionary names.</summary>
-    public virtual void PartialRemoveFromWOData(DataDictionary partial) => CommonUtils.PartialRemoveFromHashtable(Data!, partial);
+    public virtual void PartialRemoveFromWOData(DataDictionary partial)
+    {
+        CommonUtils.PartialRemoveFromHashtable(Data!, partial);
+        Logic?.OnSettingsChanged();
+    }
 
     public void AddOutputLink(Link link)
     {
-        OutputLinkRefs.Add(link);
+        Insert(OutputLinkRefs, link);
         link.OutputWOID = Id;
-        OnOutputLinkChanged?.Invoke(OutputLinkRefs);
+        Logic?.OnLinksChanged();
     }
 
     public void AddInputLink(Link link)
     {
-        InputLinkRefs.Add(link);
+        Insert(InputLinkRefs, link);
         link.InputWOID = Id;
-        OnInputLinkChanged?.Invoke(InputLinkRefs);
+        Logic?.OnLinksChanged();
     }
 
     public bool AddObjectLink(ObjectLink link)
@@ -186,19 +222,9 @@ public class QBWorldObject
         return true;
     }
 
-    public bool RemoveOutputLink(Link link)
-    {
-        bool removed = OutputLinkRefs.Remove(link);
-        OnOutputLinkChanged?.Invoke(OutputLinkRefs);
-        return removed;
-    }
+    public bool RemoveOutputLink(Link link) => Remove(OutputLinkRefs, link);
 
-    public bool RemoveInputLink(Link link)
-    {
-        bool removed = InputLinkRefs.Remove(link);
-        OnInputLinkChanged?.Invoke(InputLinkRefs);
-        return removed;
-    }
+    public bool RemoveInputLink(Link link) => Remove(InputLinkRefs, link);
 
     /// <summary>Removes the link between the same two objects, be it this record or another.</summary>
     public bool RemoveObjectLink(ObjectLink link)
@@ -250,6 +276,24 @@ public class QBWorldObject
     };
 
     public override string ToString() => $"{WorldObjectType} id: {Id} groupId: {GroupId} itemId: {ItemId}";
+
+    static void Insert(List<Link> links, Link link)
+    {
+        int at = links.Count;
+        while (at > 0 && links[at - 1].Id > link.Id)
+            at--;
+        links.Insert(at, link);
+    }
+
+    bool Remove(List<Link> links, Link link)
+    {
+        int at = links.BinarySearch(link, byNumber);
+        if (at < 0)
+            return false;
+        links.RemoveAt(at);
+        Logic?.OnLinksChanged();
+        return true;
+    }
 
     static DataDictionary? CopyData(DataDictionary? data) => data == null ? null : HashtableFunctions.DeepCopyHashTable(data);
 

@@ -144,7 +144,8 @@ sealed class CubeArea(Room room) : Area(room)
         Remember(change);
     }
 
-    void Remember(RuntimeEvent change)
+    /// <summary>It has happened for all who are there.</summary>
+    public void Remember(RuntimeEvent change)
     {
         World.Terrain.Add(change);
         // Once only: many may come with one message.

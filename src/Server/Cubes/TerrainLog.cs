@@ -11,14 +11,22 @@ public sealed class TerrainLog
     readonly BytePacker events = new();
     readonly HashSet<IntVector> addedCubes = new(CellHash.Comparer);
 
+    /// <summary>Explosions since a cube was added. The same one once more breaks nothing, and machines may go on with it for hours.</summary>
+    readonly HashSet<(RuntimeEventType, IntVector)> explosions = [];
+
     public int Count { get; private set; }
 
     public void Add(RuntimeEvent change)
     {
+        if (change is ExplosionEvent && !explosions.Add((change.RuntimeEventType, change.Position)))
+            return;
         events.Write(change.Data);
         Count++;
         if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeAdd)
+        {
             addedCubes.Add(change.Position);
+            explosions.Clear();
+        }
         else if (change is SingleCubeFineGrainedEvent)
             addedCubes.Remove(change.Position);
     }
@@ -30,6 +38,7 @@ public sealed class TerrainLog
     {
         events.Clear();
         addedCubes.Clear();
+        explosions.Clear();
         Count = 0;
     }
 

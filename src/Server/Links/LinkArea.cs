@@ -5,6 +5,8 @@ namespace Pavuro.Server;
 /// <summary>The links by which objects set each other off. Clients add and remove nothing before they are told.</summary>
 sealed class LinkArea(Room room) : Area(room)
 {
+    const int MostLinks = 200_000;
+
     public override void Register(OperationTable operations)
     {
         operations.On<AddLink>(Right.Build, (_, link) => Add(link));
@@ -13,13 +15,12 @@ sealed class LinkArea(Room room) : Area(room)
         operations.On<AddObjectLink>(Right.Build, (_, link) => Add(link));
         operations.On<RemoveObjectLink>(Right.Build, (_, gone) =>
             Remove(World.ObjectLinks.GetValueOrDefault(gone.Link) ?? throw new Refusal($"No link {gone.Link}")));
-        operations.On<ResetLogicChunk>(Right.Build, (_, chunk) => Room.ToAll(new LogicChunkReset(Find(chunk.Object).Id)));
     }
 
     // Clients keep the links of an object that is gone, and what hangs on them waits for ever.
     public override void OnRemoving(WorldObjectNode worldObject)
     {
-        foreach (var link in worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).ToArray())
+        foreach (var link in World.LinksOf(worldObject))
             Remove(link);
         foreach (var link in worldObject.ObjectLinkRefs.ToArray())
             Remove(link);
@@ -27,15 +28,20 @@ sealed class LinkArea(Room room) : Area(room)
 
     void Add(AddLink link)
     {
+        if (World.Links.Count >= MostLinks)
+            throw new Refusal("Too many links");
         var status = LogicObjectManager.ValidateLink(link.Output, link.Input, World, out _);
         if (status != LogicObjectManager.ValidateLinkStatus.Ok)
             throw new Refusal($"{status}");
-        Room.ToAll(new LinkAdded(link.Output, link.Input, World.AddLink(link.Output, link.Input).Id));
+        var added = World.AddLink(link.Output, link.Input);
+        World.Logic!.OnLinkAdded(added);
+        Room.ToAll(new LinkAdded(link.Output, link.Input, added.Id));
     }
 
     void Remove(Link link)
     {
         World.Remove(link);
+        World.Logic!.OnLinkRemoved(link);
         Room.ToAll(new LinkRemoved(link.Id));
     }
 

@@ -161,7 +161,7 @@ sealed class ObjectArea(Room room) : Area(room)
         var change = DataRules.Check(message.Data);
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
-            if (current.GetValueOrDefault(name)?.GetType() != value!.GetType())
+            if (current.GetValueOrDefault(name)?.GetType() != value!.GetType() || !worldObject.Kind.AllowsLive(name, value))
                 throw new Refusal($"{worldObject} has no such {name}");
         foreach (var (name, value) in change)
         {
@@ -171,6 +171,8 @@ sealed class ObjectArea(Room room) : Area(room)
             else
                 current[name] = value;
         }
+        if (change.TryGetValue("spawnRoleModeType", out object? mode))
+            Room.Get<DeathArea>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);
         Room.ToOthers(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
     }
 

@@ -60,6 +60,11 @@ sealed class PlayerArea(Room room) : Area(room)
 
     void Notify(Player sender, PostNotification notice)
     {
+        if (notice.Type == NotificationType.Kill)
+        {
+            Room.Get<DeathArea>().Notify(sender, notice.Data);
+            return;
+        }
         if (notice.Type != NotificationType.PlayerJoined || sender.Profile.IsGuest)
             throw new Refusal($"{notice.Type} is not for clients to say");
         Room.ToOthers(sender, new NotificationPosted(notice.Type,

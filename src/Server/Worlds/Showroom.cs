@@ -4,7 +4,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// A world with one new thing of each kind, in rows to walk past. Whoever teaches a kind something new tries it here.
+/// A world with one new thing of each kind, complete with its parts, in rows to walk past. Whoever teaches a kind something new tries it
+/// here. Behind them stand machines of things that are linked: <see cref="ShowroomMachines"/>.
 /// </summary>
 public static class Showroom
 {
@@ -36,8 +37,7 @@ public static class Showroom
             WorldObjectType.TextMsg, WorldObjectType.Fire, WorldObjectType.Smoke,
         ],
         [
-            WorldObjectType.Explosives, WorldObjectType.WindTurbine, WorldObjectType.GravityCube, WorldObjectType.Teleporter,
-            WorldObjectType.Skybox, WorldObjectType.CubeModel,
+            WorldObjectType.Explosives, WorldObjectType.WindTurbine, WorldObjectType.GravityCube, WorldObjectType.Skybox, WorldObjectType.CubeModel,
         ],
         [
             WorldObjectType.Flag, WorldObjectType.Goal, WorldObjectType.CheckPoint, WorldObjectType.TimeAttackFlag, WorldObjectType.RoundCube,
@@ -53,9 +53,12 @@ public static class Showroom
         ],
         [
             WorldObjectType.JetPack, WorldObjectType.HoverCraft, WorldObjectType.HamsterWheel, WorldObjectType.WorldObjectSpawnerVehicle,
-            WorldObjectType.Blueprint,
         ],
     ];
+
+    /// <summary>The last row: groups that are more than their members.</summary>
+    static readonly BlueprintType[] groups =
+        [BlueprintType.Movable, BlueprintType.Rotator, BlueprintType.MovingPlatformGroup, BlueprintType.Teleporter, BlueprintType.SentryGun];
 
     public static World Create()
     {
@@ -63,7 +66,7 @@ public static class Showroom
         int root = world.Root.Id;
         var floor = new Dictionary<IntVector, CubeCell>();
         for (int x = -5; x <= 5; x++)
-            for (int z = -4; z <= rows.Length * BetweenRows / TerrainScale + 1; z++)
+            for (int z = -4; z <= (rows.Length + 3) * BetweenRows / TerrainScale; z++)
                 floor[new(x, 0, z)] = new(Stone);
         world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, root, Vector3.Zero, world.CreatePrototype(floor, TerrainScale));
         world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, root, new(-1.5f), world.CreatePrototype([], 1));
@@ -71,33 +74,44 @@ public static class Showroom
         foreach (var kind in unseen)
             world.Create(kind, root, Vector3.Zero);
 
-        var plate = new Dictionary<IntVector, CubeCell>();
-        for (int x = -1; x <= 1; x++)
-            for (int z = -1; z <= 1; z++)
-                plate[new(x, 0, z)] = new(Wood);
-        var model = world.CreatePrototype(plate, 1);
         for (int row = 0; row < rows.Length; row++)
             for (int i = 0; i < rows[row].Length; i++)
-                Place(world, rows[row][i], new((i - 3) * BetweenThings, Ground, row * BetweenRows), model);
+                Place(world, ObjectKinds.Of(rows[row][i]), PlaceOf(row, i));
+        for (int i = 0; i < groups.Length; i++)
+            Place(world, ObjectKinds.Of(groups[i]), PlaceOf(rows.Length, i));
+        ShowroomMachines.Build(world, PlaceOf(rows.Length + 1, 0));
         return world;
     }
 
-    static void Place(World world, WorldObjectType kind, Vector3 place, Prototype model)
+    static Vector3 PlaceOf(int row, int i) => new((i - 3) * BetweenThings, Ground, row * BetweenRows);
+
+    static void Place(World world, ObjectKind kind, Vector3 place)
     {
         // Who starts here looks at the things, and their fronts at him.
-        var rotation = ObjectKinds.Of(kind).Team is not (null or QBTeam.None) ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
-        place.Y += ObjectKinds.Of(kind).Height;
-        switch (kind)
+        var rotation = kind.Team is not (null or QBTeam.None) ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        place.Y += kind.Height;
+        if (kind.Type == WorldObjectType.CubeModel)
         {
-            case WorldObjectType.CubeModel:
-                world.CreateModel(kind, world.Root.Id, place, model, rotation);
-                break;
-            case WorldObjectType.Blueprint:
-                MovingPlatform.Create(world, model, place, height: 4, speed: 2);
-                break;
-            default:
-                world.Create(kind, world.Root.Id, place, rotation);
-                break;
+            world.CreateModel(kind.Type, world.Root.Id, place, Block(world, 1), rotation);
+            return;
         }
+        var whole = world.CreateWhole(kind, world.Root.Id, place, part => Block(world, part.Cubes?.Fewest ?? 1), rotation);
+        if (kind.Blueprint == BlueprintType.MovingPlatformGroup)
+            world.PartOf(whole, "2").Position = new(0, 4, 0);
+        else if (kind.Blueprint == BlueprintType.Teleporter)
+            world.PartOf(whole, "teleporter2").Position = new(0, 0, -6);
+    }
+
+    /// <summary>A wooden block of at least so many cubes.</summary>
+    internal static Prototype Block(World world, int cubes)
+    {
+        int half = 1;
+        while ((2 * half + 1) * (2 * half + 1) < cubes)
+            half++;
+        var block = new Dictionary<IntVector, CubeCell>();
+        for (int x = -half; x <= half; x++)
+            for (int z = -half; z <= half; z++)
+                block[new(x, 0, z)] = new(Wood);
+        return world.CreatePrototype(block, half > 1 ? 0.25f : 1);
     }
 }

@@ -50,6 +50,9 @@ public sealed class World : IWorldObjectManager
             Connect(link);
     }
 
+    /// <summary>Null as long as the world doesn't run.</summary>
+    public LogicObjectManager? Logic { get; private set; }
+
     /// <summary>Hears of everything that a stored world has to write down.</summary>
     public WorldJournal? Journal { get; set; }
 
@@ -92,6 +95,16 @@ public sealed class World : IWorldObjectManager
 
     bool IWorldObjectManager.TryGetWorldObject(int id, [MaybeNullWhen(false)] out QBWorldObject worldObject) =>
         package.WorldObjects.TryGetValue(id, out worldObject);
+
+    /// <summary>From now on its objects do what they are there for.</summary>
+    public void StartLogic(LogicObjectManager logic)
+    {
+        Logic = logic;
+        foreach (var worldObject in Objects)
+            logic.Add(worldObject);
+        foreach (var link in logic.FindLoops())
+            Remove(link);
+    }
 
     /// <summary>Adds an object to a group (-1 for the root only). Without data it has the settings of a new one.</summary>
     public WorldObjectNode Create(WorldObjectType type, int group, Vector3 position, Quaternion? rotation = null, float scale = 1,
@@ -193,7 +206,7 @@ public sealed class World : IWorldObjectManager
         var shown = new List<Prototype>();
         foreach (var worldObject in Tree(root))
         {
-            foreach (var link in worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).ToArray())
+            foreach (var link in LinksOf(worldObject))
                 Remove(link);
             foreach (var link in worldObject.ObjectLinkRefs.ToArray())
                 Remove(link);
@@ -203,6 +216,7 @@ public sealed class World : IWorldObjectManager
                 shown.Add(prototype);
             }
             package.WorldObjects.Remove(worldObject.Id);
+            Logic?.Remove(worldObject.Id);
             temporary.Remove(worldObject.Id);
             dataSizes.Remove(worldObject.Id, out int size);
             DataSize -= size;
@@ -271,6 +285,9 @@ public sealed class World : IWorldObjectManager
         root.TraverseRecursiveTail(worldObject => tree.Add((WorldObjectNode)worldObject), package.WorldObjects);
         return tree;
     }
+
+    /// <summary>The latest first: that is how they are quickly removed.</summary>
+    public static IEnumerable<Link> LinksOf(QBWorldObject worldObject) => worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).Reverse();
 
     public Link AddLink(int output, int input) => Insert(new Link(lastLink + 1, output, input, false));
 
@@ -411,6 +428,7 @@ public sealed class World : IWorldObjectManager
         Find(worldObject.GroupId)?.Members.Add(worldObject);
         CountInstance(worldObject, 1);
         MeasureData(worldObject);
+        Logic?.Add(worldObject);
         Journal?.Changed(worldObject);
     }
 

@@ -211,4 +211,7 @@ public sealed class AvatarCamerasTest
     }
 }
 
-sealed class ToyGun : PickupItem;
+sealed class ToyGun : PickupItem
+{
+    public override AvatarItemType Type => AvatarItemType.CenterGun;
+}

@@ -83,8 +83,9 @@ public sealed class MovingPlatformTest : IDisposable
     public void Who_rides_is_neither_shaken_nor_lost(int seed)
     {
         var random = new Random(seed);
-        var walker = WalkingAvatar.Current!;
-        walker.GoTo(lift.CubeModel!.WorldPosition + new Vector3(0.7f, surface + 0.05f, -0.4f), 0);
+        var walker = QBGameControllerBase.LocalPlayer.PlayAvatar!;
+        walker.SetMode(AvatarRuntimeState.Playing);
+        walker.SetTransform(lift.CubeModel!.WorldPosition + new Vector3(0.7f, surface + 0.05f, -0.4f), Quaternion.Identity);
         for (int i = 0; i < 30; i++)
             Pass(0.016f);
         float highest = 0;

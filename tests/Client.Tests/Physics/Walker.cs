@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Content;
 using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Physics;
@@ -13,7 +14,7 @@ sealed class Walker : IMotorAPI, IDisposable
     public Walker(Vector3 feet, MotorSurroundings? surroundings = null, WorldObjectSkillDataManager? skills = null)
     {
         body.Transform.Position = feet;
-        Interactable = body.Add(new AvatarInteractable { LooksForParent = false });
+        Interactable = body.Add(new LoneBody());
         Motor = body.Add(new AvatarMotor { LooksForParent = false });
         body.Add(new Stepper { Walker = this });
         Motor.Init(Interactable, new(0, AvatarMotor.Height / 2, 0), null, skills ?? new(), surroundings);
@@ -21,7 +22,7 @@ sealed class Walker : IMotorAPI, IDisposable
 
     public AvatarMotor Motor { get; }
 
-    public AvatarInteractable Interactable { get; }
+    public LoneBody Interactable { get; }
 
     public Vector3 Feet
     {

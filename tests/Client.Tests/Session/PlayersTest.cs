@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -73,30 +74,7 @@ public sealed class PlayersTest : IDisposable
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Hidden } }));
         run.Until(() => !IsSeen());
 
-        bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!.SceneObject.GetBelow<Renderer>() is not null;
-    }
-
-    /// <summary>Who joins late over a bad line computes the same frames as those who were there from the start.</summary>
-    [Fact]
-    public void TheLogicKeepsStepWithOthersWhateverTheNetworkDoes()
-    {
-        using var earlier = SimulatedClient.Join(run.Server, "Earlier");
-        earlier.Until(() => earlier.LogicTarget >= 1000);
-
-        using var service = new SessionService(run.Server);
-        using var road = new LossyRoad(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.1, shortest: 10, longest: 250);
-        service.Change = session => session["serverIP"] = road.Address;
-        run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "Late" })));
-        run.UntilPlaying();
-        var game = QBGameControllerBase.Game;
-        int before = game.StepTimeStamp;
-        run.Until(() => game.StepTimeStamp >= before + 2000);
-
-        // Both have heard of as many steps as the other, or one of them of the next already.
-        earlier.Peer.Service();
-        Assert.InRange(earlier.LogicTarget - game.StepTimeStamp, 0, 1000);
-        Assert.InRange(game.StepTimeStamp - game.LogicObjectManager.TimeStamp, 0, 1000);
-        Assert.Empty(run.TakeErrors());
+        bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient<QBAvatarRemote>(other.Figure)!.Body!.Visible;
     }
 
     /// <summary>A client whose join needs the frames of this one to pass meanwhile.</summary>

@@ -70,7 +70,7 @@ public sealed class RequestTest : IDisposable
             () => requests.SetTeam(QBTeam.Blue), () => requests.ReportCaptureFlag(group), () => requests.ReportReachedTimeAttackFlag(5, group),
             () => requests.LocalPlayerLevelChanged(1), requests.JoinNotification, () => requests.ClaimRewardedAdXP(true), requests.GetHighScoreList,
             () => requests.SetTier(GamePassTier.Tier0), () => requests.CreateSpawnRole(group),
-            () => requests.SetSpawnRoleBody(group, 1), requests.GetAvatarBodies, () => requests.PostGameMsg(QBGameMsgType.AvatarKilled, message),
+            () => requests.SetSpawnRoleBody(group, 1), requests.GetAvatarBodies, () => requests.PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(game.LocalPlayer.ActorNr, game.LocalPlayer.ActorNr, PlayerKilledByType.Impact)),
             () => requests.PostChatMsg(message, QBGameMsgType.Chat), () => requests.SetSayChatBubbleVisible(true),
             () => requests.RequestFriendShipByID(500, out _), () => requests.RequestAcceptFriendShip(1), () => requests.Ban(2, 500, "Rude"),
             () => requests.RevokeEditRights(500), () => requests.SetFirstTimeEvent(FirstTimeEvent.PM_LobbyState), () => requests.SetHighlightToSeen(1),

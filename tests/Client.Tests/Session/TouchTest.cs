@@ -27,17 +27,18 @@ public sealed class TouchTest : IDisposable
     public void AFingerWalksJumpsAndLooksAround()
     {
         run.Join();
-        run.Until(() => WalkingAvatar.Current.OrNone()?.Motor.OrNone() is { Grounded: true } && QBGameControllerBase.IsInitialized);
+        run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar?.IsOnFoot == true);
         run.Frames(20);
-        var avatar = WalkingAvatar.Current!;
+        var avatar = QBGameControllerBase.LocalPlayer.PlayAvatar!;
         var (start, view) = (avatar.Transform.Position, Yaw());
 
         Drag(new(0.2f, 0.3f), new(0.2f, 0.5f));
         run.Until(() => Vector3.Distance(start, avatar.Transform.Position) > 1);
         Input.FeedKey(Key.MouseLeft, false);
         run.Frames(30);
-        Assert.Equal(Vector3.Zero, avatar.Direction);
+        Assert.InRange(avatar.VelocityRelative.Length(), 0, 1);
         Assert.Equal(view, Yaw(), 1f);
 
         Drag(new(0.6f, 0.5f), new(0.8f, 0.5f));

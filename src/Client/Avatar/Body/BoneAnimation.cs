@@ -224,7 +224,11 @@ public sealed class BoneAnimation : Component
         }
         int elapsed = unchecked(TransformNetworkManager.DelayedTime - change.TimeStamp);
         if (elapsed > 0 && AvatarAnimation[change.State] is { Length: > 0 } state)
-            state.Time = elapsed * 0.001f / state.Length;
+        {
+            float time = elapsed * 0.001f / state.Length;
+            // Who comes later still has to see how it ended.
+            state.Time = state.Loops ? time : MathF.Min(time, MathF.Max(0, state.Length - fadeSeconds));
+        }
         (prevAnim, currentAnim) = (change, null);
     }
 }

@@ -3,15 +3,28 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What happens to a body for a while: several changes at once.</summary>
 public sealed class AvatarModifierPackage
 {
+    bool isEnded;
+
     /// <param name="Value">Read whenever the effect is.</param>
     public readonly record struct AvatarModifier(AvatarModifierType AvatarModifierType, AvatarModifierEffect AvatarModifierEffect, Func<float> Value);
 
-    public AvatarModifierPackageType AvatarModifierPackageType { get; init; }
+    public required AvatarModifierPackageType AvatarModifierPackageType { get; init; }
 
     /// <summary>Seconds; infinite for those that something must end.</summary>
     public float Duration { get; init; } = float.PositiveInfinity;
 
     public AvatarModifier[] AvatarModifiers { get; init; } = [];
+
+    /// <summary>
+    /// What it does to those of other types when it comes, and what becomes of other types that come while it acts. The first entry counts.
+    /// </summary>
+    public (AvatarModifierPackageType Type, ModifierActions Action)[] ActionsToTakeVsTypes { get; init; } = [];
+
+    /// <summary>It goes on when a player starts anew.</summary>
+    public bool IsPersistent { get; init; }
+
+    /// <summary>Each one acts on its own. Of others, one that the same actor brings again only lasts longer.</summary>
+    public bool IsAlwaysAdded { get; init; }
 
     /// <summary>The actor who caused it; -1 for nobody.</summary>
     public int Id { get; init; } = -1;
@@ -19,7 +32,30 @@ public sealed class AvatarModifierPackage
     /// <summary>When it began or was renewed.</summary>
     public float TimeStamp { get; private set; } = Time.Now;
 
-    public bool IsExpired => Duration <= Time.Now - TimeStamp;
+    public bool IsExpired => isEnded || Duration <= Time.Now - TimeStamp;
 
-    public void Renew() => TimeStamp = Time.Now;
+    public void Renew() => (TimeStamp, isEnded) = (Time.Now, false);
+
+    /// <summary>It acts until its container is updated, and is gone then.</summary>
+    public void End() => isEnded = true;
+
+    public ModifierActions? FindAction(AvatarModifierPackageType type)
+    {
+        foreach (var (other, action) in ActionsToTakeVsTypes)
+            if (other == type)
+                return action;
+        return null;
+    }
+}
+
+/// <summary>What one kind of package does to another.</summary>
+public enum ModifierActions
+{
+    /// <summary>Nothing: both act.</summary>
+    Add,
+    Renew,
+    Replace,
+
+    /// <summary>Neither acts any more.</summary>
+    CancelOut,
 }

@@ -7,54 +7,74 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What each kind of package does, and for how many seconds.</summary>
 public static class AvatarModifierPackageFactory
 {
-    const float Endless = float.PositiveInfinity;
-
-    static readonly Dictionary<AvatarModifierPackageType, (float Duration, AvatarModifierPackage.AvatarModifier[] Modifiers)> protoPackages = new()
+    static readonly Dictionary<AvatarModifierPackageType, Prototype> protoPackages = new()
     {
-        [Fire] = (1, [new(Addition, EnvironmentDamagePrSec, Const(10))]),
-        [Mutant] = (20,
-        [
-            new(Multiply, JumpPower, Const(1.5f)), new(Multiply, Speed, Const(1.25f)), new(Override, DisablePickups, Const(1)),
-            new(Override, DisableVehicles, Const(1)), new(Override, PoisonImmune, Const(1)), new(Override, Invulnerable, Const(1)),
-        ]),
-        [Sticky] = (0.4f, [new(Multiply, JumpPower, Const(0.01f)), new(Multiply, Speed, Const(0.03f)), new(Override, Friction, Const(1))]),
-        [Poison] = (Endless, [new(Addition, PoisonDamagePrSec, Const(25))]),
-        [AvatarModifierPackageType.WallJump] = (0.2f, [new(Override, AvatarModifierEffect.WallJump, Const(1))]),
-        [InstantDeath] = (Endless, [new(Addition, EnvironmentDamagePrSec, Const(150))]),
-        [NoFriction] = (0.2f, [new(Override, Friction, Const(0))]),
-        [FlamerBurn] = (0.5f, [new(Addition, FlamerDamagePrSec, Const(25))]),
-        [Underwater] = (10, [new(Multiply, Density, Const(0.5f)), new(Multiply, VelocityDamping, Const(0.95f))]),
-        [Frozen] = (4.2f, [new(Override, Friction, Const(0)), new(Multiply, JumpPower, Const(0.1f)), new(Multiply, Speed, Const(0.4f))]),
-        [NinjaRun] = (7, [new(Multiply, Speed, Const(3)), new(Multiply, ThrustFactor, Const(20))]),
-        [Shrunken] = (35,
-        [
-            new(Multiply, Speed, Const(0.4f)), new(Override, Scale, Const(0.25f)), new(Multiply, JumpPower, Const(0.6f)),
+        [Fire] = new(1, [new(Addition, EnvironmentDamagePrSec, Const(10))]),
+        [Mutant] = new(20, [new(Multiply, JumpPower, Const(1.5f)), new(Multiply, Speed, Const(1.25f)), new(Override, DisablePickups, Const(1)),
+            new(Override, DisableVehicles, Const(1)), new(Override, PoisonImmune, Const(1)), new(Override, Invulnerable, Const(1))]),
+        [Sticky] = new(0.4f, [new(Multiply, JumpPower, Const(0.01f)), new(Multiply, Speed, Const(0.03f)), new(Override, Friction, Const(1))]),
+        [Poison] = new(null, [new(Addition, PoisonDamagePrSec, Const(25))]),
+        [AvatarModifierPackageType.WallJump] = new(0.2f, [new(Override, AvatarModifierEffect.WallJump, Const(1))]),
+        [InstantDeath] = new(null, [new(Addition, EnvironmentDamagePrSec, Const(150))]),
+        [NoFriction] = new(0.2f, [new(Override, Friction, Const(0))]),
+        [FlamerBurn] = new(0.5f, [new(Addition, FlamerDamagePrSec, Const(25))]),
+        [Underwater] = new(10, [new(Multiply, Density, Const(0.5f)), new(Multiply, VelocityDamping, Const(0.95f))]),
+        [Frozen] = new(4.2f, [new(Override, Friction, Const(0)), new(Multiply, JumpPower, Const(0.1f)), new(Multiply, Speed, Const(0.4f))]),
+        [NinjaRun] = new(7, [new(Multiply, Speed, Const(3)), new(Multiply, ThrustFactor, Const(20))]),
+        [Shrunken] = new(35, [new(Multiply, Speed, Const(0.4f)), new(Override, Scale, Const(0.25f)), new(Multiply, JumpPower, Const(0.6f)),
             new(Multiply, DamageMultiplier, Const(4)), new(Override, DisableWeapons, Const(1)), new(Override, DisableVehicles, Const(1)),
-            new(Override, Weight, Const(0.25f)),
-        ]),
-        [WindFriction] = (Endless, [new(Override, VelocityDamping, Const(0.96f))]),
-        [DisableVehiclePickup] = (Endless, [new(Override, DisablePickups, Const(1))]),
-        [Enlarged] = (35,
-        [
-            new(Multiply, Speed, Const(1.5f)), new(Override, Scale, Const(2)), new(Multiply, JumpPower, Const(2)),
+            new(Override, Weight, Const(0.25f))]) { Actions = [(Shrunken, ModifierActions.Renew), (Enlarged, ModifierActions.CancelOut)] },
+        [WindFriction] = new(null, [new(Override, VelocityDamping, Const(0.96f))]),
+        [DisableVehiclePickup] = new(null, [new(Override, DisablePickups, Const(1))]),
+        [Enlarged] = new(35, [new(Multiply, Speed, Const(1.5f)), new(Override, Scale, Const(2)), new(Multiply, JumpPower, Const(2)),
             new(Multiply, DamageMultiplier, Const(0.5f)), new(Override, DisableWeapons, Const(1)), new(Override, DisableVehicles, Const(1)),
-            new(Override, Weight, Const(2)),
-        ]),
-        [Shielded] = (Endless, [new(Override, DamageMultiplier, Const(0.5f))]),
-        [SpawnProtection] = (4, [new(Override, Invulnerable, Const(1))]),
-        [RayHeal] = (0.2f, [new(Addition, EnvironmentDamagePrSec, Const(-20)), new(Addition, OverHeal, Const(20))]),
-        [TimeAttackFlagDebriefSlow] = (7, [new(Multiply, Speed, Const(0.3f))]),
+            new(Override, Weight, Const(2))]) { Actions = [(Shrunken, ModifierActions.CancelOut), (Enlarged, ModifierActions.Renew)] },
+        [Shielded] = new(null, [new(Override, DamageMultiplier, Const(0.5f))]) { IsPersistent = true },
+        [SpawnProtection] = new(4, [new(Override, Invulnerable, Const(1))]) { Actions = [(SpawnProtection, ModifierActions.Renew)], IsPersistent = true },
+        [RayHeal] = new(0.2f, [new(Addition, EnvironmentDamagePrSec, Const(-20)), new(Addition, OverHeal, Const(20))])
+        {
+            Actions = [(Poison, ModifierActions.Replace), (Fire, ModifierActions.Replace)], IsAlwaysAdded = true,
+        },
+        [TimeAttackFlagDebriefSlow] = new(7, [new(Multiply, Speed, Const(0.3f))]),
     };
+
+    /// <summary>Under which the types are shared among players.</summary>
+    static readonly string[] keys = [.. Enum.GetNames<AvatarModifierPackageType>()[..(int)SIZE].Select(name => "_" + name)];
 
     public static Func<float> Const(float value) => () => value;
 
+    public static string GetKey(AvatarModifierPackageType type) => keys[(int)type];
+
+    /// <summary>None for what no type is called.</summary>
+    public static AvatarModifierPackageType ReadKey(string key) => (AvatarModifierPackageType)Math.Max(0, Array.IndexOf(keys, key));
+
     /// <summary>A package that begins now.</summary>
+    /// <param name="additional">What it does beyond the ordinary.</param>
     public static AvatarModifierPackage GetPackage(AvatarModifierPackageType type, int id = -1, AvatarModifierPackage.AvatarModifier[]? additional = null)
     {
-        var (duration, modifiers) = protoPackages[type];
+        var prototype = protoPackages[type];
         return new()
         {
-            AvatarModifierPackageType = type, Duration = duration, Id = id, AvatarModifiers = additional is null ? modifiers : [.. modifiers, .. additional],
+            AvatarModifierPackageType = type, Duration = prototype.Duration ?? float.PositiveInfinity, Id = id,
+            AvatarModifiers = additional is null ? prototype.Modifiers : [.. prototype.Modifiers.Union(additional)],
+            ActionsToTakeVsTypes = prototype.Actions, IsPersistent = prototype.IsPersistent, IsAlwaysAdded = prototype.IsAlwaysAdded,
         };
+    }
+
+    /// <summary>What packages of a type change.</summary>
+    public static IReadOnlyList<AvatarModifierPackage.AvatarModifier> GetModifiers(AvatarModifierPackageType type) => protoPackages[type].Modifiers;
+
+    /// <summary>The type to which packages of another one do something of that kind when they come; none for nothing.</summary>
+    public static AvatarModifierPackageType GetPackageToActWith(AvatarModifierPackageType type, ModifierActions action) =>
+        Array.Find(protoPackages[type].Actions, entry => entry.Action == action).Type;
+
+    /// <param name="Duration">None for those that something must end.</param>
+    sealed record Prototype(float? Duration, AvatarModifierPackage.AvatarModifier[] Modifiers)
+    {
+        public (AvatarModifierPackageType Type, ModifierActions Action)[] Actions { get; init; } = [];
+
+        public bool IsPersistent { get; init; }
+
+        public bool IsAlwaysAdded { get; init; }
     }
 }

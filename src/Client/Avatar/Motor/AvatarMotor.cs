@@ -16,6 +16,9 @@ public sealed class AvatarMotor : QBRigidBody
 
     const float walkSpeedDefault = 8, airAccelerationDefault = 3;
 
+    /// <summary>Degrees a second.</summary>
+    const float turningSpeed = 900;
+
     /// <summary>Seconds until the full speed.</summary>
     const float lerpTime = 0.4f;
 
@@ -115,8 +118,8 @@ public sealed class AvatarMotor : QBRigidBody
         surroundings.RoleMode?.OnChange += HandleRoleMode;
 
         Controller.OnControllerColliderHit += GetSizeState.OnScalingWhileColliding;
-        if (interactableLocal is AvatarInteractable avatar)
-            Controller.OnControllerColliderHit += avatar.HandleMoveHit;
+        if (interactableLocal is IMoveHitHandler body)
+            Controller.OnControllerColliderHit += body.HandleMoveHit;
         Controller.OnControllerColliderHit += jumpState.HandleMoveHit;
         Controller.OnControllerColliderHit += bounceState.HandleMoveHit;
         Controller.OnControllerColliderHit += impactState.HandleMoveHit;
@@ -127,7 +130,7 @@ public sealed class AvatarMotor : QBRigidBody
     {
         if (IsMovementLocked)
             return;
-        Controller.Transform.Rotation = motorApi.Rotation;
+        Controller.Transform.Rotation = Rotations.TurnTowards(Controller.Transform.Rotation, motorApi.Rotation, turningSpeed * Time.FixedDelta);
         var before = velocityPrevFrame;
         movableMotorState.Move(Controller, GroundState, before, out var movableVelocity);
 

@@ -66,6 +66,8 @@ public sealed class LobbyStatePlayModeController
         if (isInLobbyState)
             shouldOpenLobbyMenu = false;
         lockCursorManager.CursorLock = !isInLobbyState;
+        if (!isInLobbyState)
+            ModeControllerBase.LeaveLobby();
     }
 
     void LendCursor()

@@ -20,6 +20,8 @@ public sealed class PlayModeController : ModeControllerBase, IPlayModeUI, ICanva
             InGameMenu!.SetActive(value);
             PlayModeControls!.Object.SetActive(!value);
             OnLobbyStateChange?.Invoke(value);
+            if (!value)
+                LeaveLobby();
         }
     }
 

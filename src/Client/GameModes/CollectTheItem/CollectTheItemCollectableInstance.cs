@@ -4,4 +4,4 @@ namespace Pavuro.Client.GameModes;
 
 /// <summary>One piece of what is to be collected.</summary>
 [Kind(WorldObjectType.CollectTheItemCollectableInstance)]
-public sealed class CollectTheItemCollectableInstance(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class CollectTheItemCollectableInstance(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);

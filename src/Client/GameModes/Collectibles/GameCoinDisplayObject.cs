@@ -9,4 +9,6 @@ public sealed class GameCoinDisplayObject : Component
     public TextMesh TextMesh2 { get; set; } = null!;
 
     public SceneObject CoinMesh { get; set; } = null!;
+
+    public void SetAmount(int amount) => TextMesh1.Value = TextMesh2.Value = $"{amount}";
 }

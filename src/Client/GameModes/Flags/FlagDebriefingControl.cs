@@ -1,4 +1,37 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>What is shown when a flag was reached. Being built here.</summary>
-public sealed class FlagDebriefingControl;
+/// <summary>Where the player is between two runs against time: first his flag is celebrated, then the next run is counted down.</summary>
+public sealed class FlagDebriefingControl
+{
+    /// <summary>With the time of the run, in ms.</summary>
+    public event Action<int>? OnFlagDebriefing;
+
+    public event Action? OnFlagCountDown, OnFlagDebriefingEnd, OnFlagCountDownEnd;
+
+    /// <summary>In seconds of <see cref="Time.Now"/>.</summary>
+    public float RunStartTime { get; private set; }
+
+    /// <summary>From the moment in which a flag is reached until the next run begins.</summary>
+    public bool IsInFlagDebriefing { get; private set; }
+
+    public void StartFlagDebriefing(int captureTime)
+    {
+        IsInFlagDebriefing = true;
+        OnFlagDebriefing?.Invoke(captureTime);
+    }
+
+    public void StartFlagCountDown()
+    {
+        OnFlagCountDown?.Invoke();
+        IsInFlagDebriefing = true;
+    }
+
+    public void EndFlagDebriefing() => OnFlagDebriefingEnd?.Invoke();
+
+    public void EndFlagCountDown()
+    {
+        RunStartTime = Time.Now;
+        IsInFlagDebriefing = false;
+        OnFlagCountDownEnd?.Invoke();
+    }
+}

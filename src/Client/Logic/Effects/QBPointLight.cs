@@ -5,7 +5,7 @@ namespace Pavuro.Client.Logic;
 
 /// <summary>A lamp that logic can switch. Without a link it is on.</summary>
 [Kind(WorldObjectType.PointLight)]
-public class QBPointLight : QBLogicObject, ILogicWorldObject
+public class QBPointLight : QBLogicObject
 {
     /// <summary>Of the halo, for each metre that the light reaches, and the least.</summary>
     const float haloScale = 1 / 20f, minimumScale = 0.03f;
@@ -19,35 +19,25 @@ public class QBPointLight : QBLogicObject, ILogicWorldObject
         Scale = Vector3.One;
     }
 
-    public IInputSignalReceiver InputSignalReceiver { get; private set; } = null!;
-
     /// <summary>The halo shows while the lamp is on, unless the builder hides it.</summary>
     bool IsHaloVisible => lightObject.PointLight.Enabled && Data!.GetValueOrDefault("hide") is false;
 
     public override void Initialize()
     {
         base.Initialize();
-        InputSignalReceiver = LogicClientsideFactory.CreateStateChangeInputSignalReceiver(this, OnInputStateUpdate);
         SetLightToData();
-        Switch(InputSignalReceiver.CurrentlyIsHot);
+        OnInputStateChanged();
     }
 
     public override void OnDataUpdate()
     {
         base.OnDataUpdate();
         SetLightToData();
-        LogicObjectManager.ResetChunk(Id, QBGameControllerBase.WOCM);
     }
 
-    void OnInputStateUpdate(LogicInputState state)
+    public override void OnInputStateChanged()
     {
-        if (state is LogicInputState.FromColdToHot or LogicInputState.FromHotToCold)
-            Switch(state == LogicInputState.FromColdToHot);
-    }
-
-    void Switch(bool on)
-    {
-        lightObject.PointLight.Enabled = on;
+        lightObject.PointLight.Enabled = InputState;
         lightObject.PointLightPlaneMesh.Enabled = IsHaloVisible;
     }
 

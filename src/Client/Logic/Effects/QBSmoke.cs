@@ -1,7 +1,54 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Smokes.</summary>
+/// <summary>Smokes, unless its links keep it from it.</summary>
 [Kind(WorldObjectType.Smoke)]
-public sealed class QBSmoke(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class QBSmoke : QBLogicObject
+{
+    const float lengthCullingScale = 1.5f;
+
+    /// <summary>The share of its life after which the wind has got hold of the smoke.</summary>
+    const float windStart = 0.05f;
+
+    readonly ParticleSystem smoke;
+
+    public QBSmoke(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        smoke = TemplatePool.Instance.ParticleFluffySmoke.Copy(SceneObject).Get<ParticleSystem>()!;
+        smoke.Emits = false;
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SetProperties();
+        OnInputStateChanged();
+        smoke.Play();
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        SetProperties();
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        smoke.Clear();
+    }
+
+    public override void OnInputStateChanged() => smoke.Emits = InputState;
+
+    void SetProperties()
+    {
+        var color = GetSetting<float[]>("color");
+        smoke.StartColor = new(color[0], color[1], color[2], color[3]);
+        var (length, wind) = (GetSetting<float>("length"), GetSetting<float>("wind"));
+        smoke.LifetimeFactor = length / (wind + 1) / smoke.Lifetime.Most;
+        smoke.ForceX = Curve.Linear((0, 0), (windStart, wind));
+        SetupCulling(smoke.Object, length * lengthCullingScale);
+    }
+}

@@ -2,6 +2,39 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Writing in the world.</summary>
+/// <summary>Writing in the world, which logic can switch. Without a link it shows.</summary>
 [Kind(WorldObjectType.TextMsg)]
-public sealed class QBTextMsg(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class QBTextMsg : QBLogicObject
+{
+    readonly QBTextMsgObject msgObject;
+
+    public QBTextMsg(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => msgObject = (QBTextMsgObject)Component!;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        UpdateText();
+        OnInputStateChanged();
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        msgObject.TextMesh.Value = "";
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        UpdateText();
+    }
+
+    public override void OnInputStateChanged() => msgObject.TextMeshRenderer.Enabled = InputState;
+
+    void UpdateText()
+    {
+        msgObject.TextMesh.Value = GetSetting<string>("text");
+        msgObject.TextMesh.Transform.LocalScale = new(GetSetting<float>("textSize"));
+        SetupCulling(msgObject.VisualObject, msgObject.TextMeshRenderer.Bounds.Extents.Length());
+    }
+}

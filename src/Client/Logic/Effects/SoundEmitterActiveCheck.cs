@@ -1,4 +1,15 @@
 namespace Pavuro.Client.Logic;
 
-/// <summary>Watches whether the sound of an emitter may be heard.</summary>
-public sealed class SoundEmitterActiveCheck : Component;
+/// <summary>Lets an emitter begin as soon as its object is active, and then goes.</summary>
+public sealed class SoundEmitterActiveCheck : Component
+{
+    public SoundEmitterBase? Emitter { get; set; }
+
+    protected override void Update()
+    {
+        if (Emitter is null)
+            return;
+        Emitter.UpdateSound();
+        Destroy();
+    }
+}

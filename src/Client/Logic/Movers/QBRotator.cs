@@ -1,7 +1,98 @@
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
 /// <summary>A cube model that turns by itself.</summary>
 [Kind(BlueprintType.Rotator)]
-public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);
+public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects) : QBMovable(data, worldObjects)
+{
+    const int distanceBand = 2;
+
+    /// <summary>Those that builders have selected: one alone stands still to be worked on.</summary>
+    static readonly HashSet<QBRotator> selectedRotators = [];
+
+    CullingSubscriberBase? cullingSubscriber;
+
+    public override Vector3 WorldPivot => WorldPosition;
+
+    public override QBWorldObjectDocumentationType DocumentationType => AngularVelocity switch
+    {
+        { X: 0, Y: not 0, Z: 0 } => QBWorldObjectDocumentationType.HorizontalRotator,
+        { X: not 0, Y: 0, Z: 0 } => QBWorldObjectDocumentationType.VerticalRotator,
+        _ => QBWorldObjectDocumentationType.Missing,
+    };
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (CubeModel is not { } cubeModel)
+        {
+            Log.Warning($"Rotator {Id} init - movable's cube model is NULL! If this is a new platform group restart the session. Otherwise it is broken.");
+            return;
+        }
+        cubeModel.ModelingConstraintBuilder = () => new ModelingBoxCountConstraint(cubeModel, new(-15, -15, -15), new(15, 15, 15), minCubesCount: 1);
+        // Clicks on it mean the whole.
+        cubeModel.InteractionFlags &= ~InteractionFlags.DirectlySelectable;
+        cubeModel.BeingEditedChanged += (_, _) => PausedMovement = cubeModel.BeingEdited;
+        if (HasInteractionFlag(InteractionFlags.IsPreview))
+        {
+            cubeModel.PreviewOwnerProfileId = PreviewOwnerProfileId;
+            cubeModel.InteractionFlags |= InteractionFlags.IsPreview;
+            cubeModel.AddPreviewBox();
+        }
+        cullingSubscriber = new(change => SetVisible(CullingApiWrapper.Visible(change, cullingSubscriber!.DistanceBandIndex)));
+        FitSphere();
+        cubeModel.ChunksChanged += _ => FitSphere();
+        PositionChanged += (_, _) => FitSphere();
+    }
+
+    public override void Destroy()
+    {
+        selectedRotators.Remove(this);
+        cullingSubscriber?.Destroy();
+        cullingSubscriber = null;
+        base.Destroy();
+    }
+
+    public override void OnSelectedChanged(bool selected)
+    {
+        if (selected)
+            selectedRotators.Add(this);
+        else
+            selectedRotators.Remove(this);
+        if (CubeModel is not { BeingEdited: true } && selectedRotators.All(other => other == this))
+            PausedMovement = selected;
+        base.OnSelectedChanged(selected);
+    }
+
+    /// <summary>Its model shows its box.</summary>
+    public override void AddPreviewBox()
+    {
+    }
+
+    public override void SetWorldObjectToPurchased()
+    {
+        base.SetWorldObjectToPurchased();
+        CubeModel?.SetWorldObjectToPurchased();
+    }
+
+    /// <summary>A picture of it holds the model at every angle.</summary>
+    public override Bounds GetLocalBounds(BoundsContext boundsContext)
+    {
+        var bounds = base.GetLocalBounds(boundsContext);
+        if (boundsContext == BoundsContext.Preview)
+            bounds.Encapsulate(new Bounds(-bounds.Center, bounds.Size));
+        return bounds;
+    }
+
+    /// <summary>It is in sight however it has turned.</summary>
+    void FitSphere()
+    {
+        if (cullingSubscriber is not { } sphere)
+            return;
+        var bounds = CubeModel!.GetWorldBounds();
+        sphere.Setup(Vector3.Distance(WorldPosition, bounds.Center) + bounds.Extents.Length(), WorldPosition);
+        sphere.DistanceBandIndex = distanceBand;
+    }
+}

@@ -1,7 +1,51 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
 /// <summary>Two teleporters that lead to each other.</summary>
 [Kind(BlueprintType.Teleporter)]
-public sealed class QBTeleportGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);
+public sealed class QBTeleportGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects)
+{
+    QBTeleporter[] teleporters = [];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (!BlueprintData.ContainsKey(nameof(Model.BlueprintData.ChildrenMap)))
+        {
+            Log.Warning("TeleportGroup does not have any children. Removing it");
+            QBGameControllerBase.WOCM.UnregisterWorldObject(Id);
+            return;
+        }
+        teleporters = [.. ((string[])["teleporter1", "teleporter2"]).Select(GetChild).OfType<QBTeleporter>()];
+        if (teleporters is not [var first, var second])
+        {
+            Log.Info("Missing teleporter");
+            return;
+        }
+        (first.Target, second.Target) = (second, first);
+        foreach (var teleporter in teleporters)
+        {
+            teleporter.InteractionFlags |= InteractionFlags.DirectlySelectable;
+            if (!HasInteractionFlag(InteractionFlags.IsPreview))
+                continue;
+            teleporter.PreviewOwnerProfileId = PreviewOwnerProfileId;
+            teleporter.InteractionFlags |= InteractionFlags.IsPreview;
+            teleporter.AddPreviewBox();
+        }
+        SceneObject.Get<TeleportGroup>()?.Initialize(first, second);
+    }
+
+    /// <summary>Its members show theirs.</summary>
+    public override void AddPreviewBox()
+    {
+    }
+
+    public override void SetWorldObjectToPurchased()
+    {
+        base.SetWorldObjectToPurchased();
+        foreach (var teleporter in teleporters)
+            teleporter.SetWorldObjectToPurchased();
+    }
+}

@@ -1,7 +1,94 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>One end of a way that takes no time.</summary>
+/// <summary>One end of a way that takes no time. One that costs something is used with the button, the others by stepping into them.</summary>
 [Kind(WorldObjectType.Teleporter)]
-public sealed class QBTeleporter(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class QBTeleporter : QBLogicObject
+{
+    const float cullingRadius = 4;
+
+    readonly QBTeleporterObject teleportObject;
+    readonly UseInteractor useInteractor;
+
+    /// <summary>Avatars that have just arrived here: they have to step out before it takes them along.</summary>
+    readonly HashSet<int> avatarIgnoreList = [];
+
+    public QBTeleporter(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        teleportObject = (QBTeleporterObject)Component!;
+        var (volume, root) = (teleportObject.TriggerBoxEvents, teleportObject.UseInteractionRotator);
+        volume.TriggerEnter += OnEnter;
+        volume.TriggerExit += OnExit;
+        useInteractor = new(this, root, volume, DoTeleport)
+        {
+            IsBusy = () => TeleportAvatar.IsRunning,
+            Requirements =
+            {
+                new LevelBasedUseRequirement { Root = root }, new GameCoinLogic { Root = root }, new StarRequirement { Root = root },
+                new TeamRequirement(teleportObject.TintObject), new GameRankRequirement(this) { Root = root },
+            },
+        };
+    }
+
+    /// <summary>Where it leads. None for one that has lost its other end.</summary>
+    public QBTeleporter? Target { get; set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        useInteractor.UpdateData();
+        SetupCulling(teleportObject.VisualRoot, cullingRadius);
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        teleportObject.ObjParticleSystem.SizeFactor = 0.8f;
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        useInteractor.UpdateData();
+    }
+
+    public override bool ValidateObjectLinkTarget(QBWorldObjectClient wo) => wo is QBTeleporter;
+
+    /// <summary>Its height snaps to the grid by itself.</summary>
+    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        base.GetClosestGridPoint(gridSize, position) with { Y = MathF.Round(position.Y / gridSize) * gridSize };
+
+    /// <summary>One end alone leads nowhere: both go.</summary>
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;
+
+    public override void Destroy()
+    {
+        useInteractor.Destroy();
+        base.Destroy();
+    }
+
+    void OnEnter(int instigator)
+    {
+        if (!useInteractor.NeedsButton)
+            DoTeleport(instigator);
+    }
+
+    void OnExit(int instigator) => avatarIgnoreList.Remove(instigator);
+
+    /// <summary>False when nobody goes anywhere.</summary>
+    bool DoTeleport(int instigator)
+    {
+        if (Target is not { } target || TeleportAvatar.IsRunning || avatarIgnoreList.Contains(instigator)
+            || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator) is not QBAvatarLocal { IsSpawnRoleActive: true } avatar || QBAvatarLocal.IsEnteringVehicle)
+            return false;
+        avatar.LeaveSeat();
+        target.avatarIgnoreList.Add(instigator);
+        TemplatePool.Instance.TeleportAvatarTemplate.Object.Copy(WorldPosition, Quaternion.Identity).Get<TeleportAvatar>()!.Begin(avatar, target.WorldPosition);
+        return true;
+    }
+}

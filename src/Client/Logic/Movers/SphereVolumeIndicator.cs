@@ -17,4 +17,26 @@ public sealed class SphereVolumeIndicator : Component
     public LineRenderer RangeIndicatorZX { get; set; } = null!;
 
     public Material LineDotMaterial { get; set; } = null!;
+
+    public void SetRadius(float radius)
+    {
+        var points = new Vector3[CircleSergmentCount + 1];
+        for (int i = 0; i <= CircleSergmentCount; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / CircleSergmentCount);
+            points[i] = new(sin * radius, 0, cos * radius);
+        }
+        foreach (var circle in (ReadOnlySpan<LineRenderer>)[RangeIndicatorXY, RangeIndicatorYZ, RangeIndicatorZX])
+        {
+            circle.Points = points;
+            circle.Width = LineWidth;
+            circle.Material.SetTextureScale(new(LineDotDensity * radius, 1));
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        foreach (var circle in (ReadOnlySpan<LineRenderer>)[RangeIndicatorXY, RangeIndicatorYZ, RangeIndicatorZX])
+            circle.SharedMaterial = LineDotMaterial;
+    }
 }

@@ -1,8 +1,63 @@
+using System.Collections;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+
 namespace Pavuro.Client.Logic;
 
-/// <summary>Fades an avatar out here and in again there.</summary>
+/// <summary>Fades the player's avatar out here and in again there. Who dies meanwhile stays here.</summary>
 public sealed class TeleportAvatar : Component
 {
+    /// <summary>In how many steps the avatar fades.</summary>
+    const int steps = 10;
+
+    static TeleportAvatar? running;
+
+    QBAvatarLocal avatar = null!;
+    bool isCancelled;
+
+    /// <summary>Nobody is taken in two directions at once.</summary>
+    public static bool IsRunning => running != null;
+
     /// <summary>Seconds for each of the two.</summary>
     public float TeleportTime { get; set; } = 2;
+
+    public void Begin(QBAvatarLocal avatar, Vector3 target)
+    {
+        this.avatar = avatar;
+        running = this;
+        avatar.SetTransform(Transform.Position, avatar.WorldRotation);
+        avatar.Motor.IsMovementLocked = true;
+        QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.OnChange += Cancel;
+        StartRoutine(Teleport(target));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (avatar is null)
+            return;
+        QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode.OnChange -= Cancel;
+        if (avatar.SceneObject == null)
+            return;
+        avatar.Motor.IsMovementLocked = false;
+        avatar.SetTransparency(1);
+    }
+
+    IEnumerator Teleport(Vector3 target)
+    {
+        for (var fade = pTween.To(TeleportTime, 1, 0, Fade); fade.MoveNext() && !isCancelled;)
+            yield return null;
+        if (!isCancelled)
+        {
+            Transform.Position = target;
+            avatar.SetTransform(target, avatar.WorldRotation);
+            for (var fade = pTween.To(TeleportTime, 0, 1, Fade); fade.MoveNext();)
+                yield return null;
+        }
+        Object.Destroy();
+    }
+
+    void Fade(float alpha) => avatar.SetTransparency(MathF.Round(alpha * steps) / steps);
+
+    void Cancel(SpawnRoleModeType mode) => isCancelled = true;
 }

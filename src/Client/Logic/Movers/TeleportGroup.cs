@@ -4,4 +4,13 @@ namespace Pavuro.Client.Logic;
 public sealed class TeleportGroup : Component
 {
     public LineRenderer LineRenderer { get; set; } = null!;
+
+    public void Initialize(QBTeleporter first, QBTeleporter second)
+    {
+        first.PositionChanged += (_, _) => Draw();
+        second.PositionChanged += (_, _) => Draw();
+        Draw();
+
+        void Draw() => LineRenderer.OrNone()?.Points = [first.WorldPosition, second.WorldPosition];
+    }
 }

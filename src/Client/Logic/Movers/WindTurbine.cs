@@ -1,7 +1,116 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Blows away who stands before it.</summary>
+/// <summary>Blows away who stands before it, unless its links keep it from it. Every client moves its own player alone.</summary>
 [Kind(WorldObjectType.WindTurbine)]
-public sealed class WindTurbine(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class WindTurbine : QBLogicObject
+{
+    const float cullingRadius = 4, maxWindStrength = 280, maxWindAreaSize = 20;
+
+    /// <summary>Metres before the turbine at which the wind begins.</summary>
+    const float gap = 0.5f;
+
+    readonly Dictionary<int, QBRigidBody> affectedBodies = [];
+    readonly WindTurbineObject windTurbineObject;
+    float windStrength, windAreaSize;
+
+    public WindTurbine(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        windTurbineObject = (WindTurbineObject)Component!;
+        windTurbineObject.Owner = this;
+        windTurbineObject.TriggerBoxEvents.TriggerEnter += OnEnter;
+        windTurbineObject.TriggerBoxEvents.TriggerExit += OnExit;
+        SetData();
+    }
+
+    public override Vector3 WorldPivot => WorldPosition;
+
+    public override Vector3 InputConnectorOffset => new(-1.55f, 0, 0);
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SetupCulling(windTurbineObject.VisualObject, cullingRadius);
+        OnInputStateChanged();
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        windTurbineObject.WindParticleSystem.Emits = false;
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        SetData();
+    }
+
+    public override void OnInputStateChanged() => windTurbineObject.WindParticleSystem.Emits = InputState;
+
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, new(2, 2, 1.5f));
+
+    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(2));
+
+    public override void Destroy()
+    {
+        foreach (int id in affectedBodies.Keys.ToArray())
+            OnExit(id);
+        base.Destroy();
+    }
+
+    /// <summary>In each fixed step. The farther away, the weaker.</summary>
+    internal void Blow()
+    {
+        if (!InputState || affectedBodies.Count == 0)
+            return;
+        var wind = windTurbineObject.Tilt.Transform;
+        foreach (var (_, body) in affectedBodies)
+        {
+            if (body == null || body.IsMovementLocked)
+                continue;
+            float distance = wind.ToLocal(body.Get<Collider>() is { } collider ? collider.Bounds.Center : body.Transform.Position).Z;
+            float share = MathF.Max(0, 1 - distance * distance / (maxWindAreaSize * windAreaSize));
+            body.AddImpulse(wind.Forward * (windStrength * share), suspendImpactDamage: true);
+        }
+    }
+
+    protected override void SetPlayed(bool isPlayed)
+    {
+        windTurbineObject.EditorCollider.Enabled = !isPlayed;
+        windTurbineObject.AreaCollider.Enabled = isPlayed;
+    }
+
+    void OnEnter(int id)
+    {
+        if (affectedBodies.ContainsKey(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.SceneObject.OrNone() is not { } scene
+            || scene.Get<QBRigidBody>() is not { } body || scene.Get<QBInteractableBase>() is not { } interactable)
+            return;
+        if (InputState)
+            interactable.AddModifier(AvatarModifierPackageType.WindFriction, -1);
+        affectedBodies.Add(id, body);
+    }
+
+    void OnExit(int id)
+    {
+        if (affectedBodies.Remove(id, out var body) && body != null)
+            body.Get<QBInteractableBase>()?.RemoveModifier(AvatarModifierPackageType.WindFriction, -1);
+    }
+
+    /// <summary>A pitch of 0 blows upwards, 90 ahead.</summary>
+    void SetData()
+    {
+        windAreaSize = GetSetting<float>("windSize");
+        windStrength = windAreaSize / maxWindAreaSize * maxWindStrength;
+        windTurbineObject.Tilt.Transform.LocalAngles = new(GetSetting<float>("windPitch") - 90, 0, 0);
+        var area = windTurbineObject.AreaColliderTransform;
+        area.LocalScale = area.LocalScale with { Z = windAreaSize };
+        area.LocalPosition = area.LocalPosition with { Z = windAreaSize / 2 + gap };
+        windTurbineObject.WindParticleSystem.LifetimeFactor = windAreaSize / maxWindAreaSize;
+    }
+}

@@ -17,4 +17,11 @@ public sealed class WindTurbineObject : ObjectTemplate
     public ParticleSystem WindParticleSystem { get; set; } = null!;
 
     public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+
+    /// <summary>Holds all that turns with the wind, which blows along its z.</summary>
+    public SceneObject Tilt { get; set; } = null!;
+
+    internal WindTurbine? Owner { get; set; }
+
+    protected override void FixedUpdate() => Owner?.Blow();
 }

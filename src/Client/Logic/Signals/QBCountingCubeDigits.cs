@@ -11,4 +11,13 @@ public sealed class QBCountingCubeDigits : Component
     public QBCountingCubeDigit BackFirst { get; set; } = null!;
 
     public QBCountingCubeDigit BackSecond { get; set; } = null!;
+
+    public int Number
+    {
+        set
+        {
+            FrontFirst.Number = BackFirst.Number = value / 10 % 10;
+            FrontSecond.Number = BackSecond.Number = value % 10;
+        }
+    }
 }

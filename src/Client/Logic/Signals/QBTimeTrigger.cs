@@ -4,4 +4,4 @@ namespace Pavuro.Client.Logic;
 
 /// <summary>Hands a signal on after a while.</summary>
 [Kind(WorldObjectType.TimeTrigger)]
-public sealed class QBTimeTrigger(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class QBTimeTrigger(WorldObjectTable data, WorldObjectMap worldObjects) : QBGate(data, worldObjects);

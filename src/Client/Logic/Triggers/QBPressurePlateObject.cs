@@ -8,7 +8,7 @@ public sealed class QBPressurePlateObject : ObjectTemplate
     public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
 
     /// <summary>The plate that sinks under a foot.</summary>
-    public Transform PlateModelTransform { get; set; } = null!;
+    public SlidingPart PlateModel { get; set; } = null!;
 
     public PressurePlateTintObject TintObject { get; set; } = null!;
 

@@ -1,7 +1,47 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Gives a signal while somebody is inside.</summary>
+/// <summary>Gives a signal while somebody is inside. Only its links show it: it is an old kind that no logic hears.</summary>
 [Kind(WorldObjectType.TriggerBox)]
-public sealed class QBTriggerBox(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class QBTriggerBox : QBLogicObject, ITriggerBoxEventsHandler
+{
+    const float size = 2;
+
+    readonly TriggerBoxEvents triggerBoxEvents;
+
+    public QBTriggerBox(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        triggerBoxEvents = ((QBTriggerBoxObject)Component!).TriggerBoxEvents;
+        triggerBoxEvents.TriggerEnter += TellEnter;
+        triggerBoxEvents.TriggerExit += TellExit;
+    }
+
+    public override Vector3 OutputConnectorOffset => new(size, 0, 0);
+
+    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(size));
+
+    public override void Destroy()
+    {
+        triggerBoxEvents.TriggerEnter -= TellEnter;
+        triggerBoxEvents.TriggerExit -= TellExit;
+        base.Destroy();
+    }
+
+    public void Enter(int instigatorActorNr) => SetLinks(true);
+
+    public void Exit() => SetLinks(false);
+
+    void TellEnter(int instigator) => QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+
+    void TellExit(int instigator) => QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
+
+    void SetLinks(bool isSet)
+    {
+        foreach (var link in OutputLinkRefs)
+            link.IsSet = isSet;
+    }
+}

@@ -1,7 +1,74 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Gives a signal when it is hit.</summary>
+/// <summary>Gives a signal for a while when it is hit, and can't be hit again meanwhile.</summary>
 [Kind(WorldObjectType.ShootableButton)]
-public sealed class ShootableButton(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHandler
+{
+    const float cullingRadius = 2;
+
+    readonly ShootableButtonObject buttonObject;
+    bool isPlayed;
+
+    /// <summary>It was hit just now, and the server hasn't said so yet.</summary>
+    bool isHit;
+
+    public ShootableButton(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        buttonObject = (ShootableButtonObject)Component!;
+        PlayInteractionType = PlayInteractionType.HandlesHits;
+        Collider = buttonObject.TargetCollider3D;
+    }
+
+    public override Vector3 OutputConnectorOffset => new(1.6f, 0, 0);
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SceneObject.Add(new LogicInteractable()).OnDamageEvent += Activate;
+        SceneObject.Add(new ClientSideLogicInteractionHandler());
+        SetupCulling(buttonObject.VisualRoot, cullingRadius);
+        UpdateLook();
+    }
+
+    public override void Reset() => OnIsFiringChanged(false);
+
+    /// <summary>Its time is over.</summary>
+    public override void OnInputStateChanged() => UpdateLook();
+
+    public void OnIsFiringChanged(bool isFiring)
+    {
+        isHit = false;
+        UpdateLook();
+    }
+
+    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(1.5f));
+
+    protected override void SetPlayed(bool isPlayed)
+    {
+        this.isPlayed = isPlayed;
+        buttonObject.EditCollider.Enabled = !isPlayed;
+        UpdateLook();
+    }
+
+    void Activate()
+    {
+        isHit = true;
+        UpdateLook();
+        QBGameControllerBase.OperationRequests.LogicActivateRequest(Id, activate: true);
+    }
+
+    void UpdateLook()
+    {
+        bool isDown = isHit || Logic is PlayerInputLogic { IsFiring: true };
+        buttonObject.TargetCollider3D.Enabled = isPlayed && !isDown;
+        if (isDown)
+            buttonObject.GreyOutObject.GreyOut();
+        else
+            buttonObject.GreyOutObject.GreyIn();
+    }
+}

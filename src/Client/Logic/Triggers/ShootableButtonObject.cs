@@ -10,8 +10,6 @@ public sealed class ShootableButtonObject : ObjectTemplate
 
     public GreyOutObjectScript GreyOutObject { get; set; } = null!;
 
-    public Collider TargetCollider2D { get; set; } = null!;
-
     public Collider TargetCollider3D { get; set; } = null!;
 
     public SceneObject VisualRoot { get; set; } = null!;

@@ -1,7 +1,62 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Gives a signal while somebody is inside its cube.</summary>
+/// <summary>Gives a signal while somebody is inside its cube, which players don't see. Its colour tells builders for which team it is.</summary>
 [Kind(WorldObjectType.TriggerCube)]
-public sealed class TriggerCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class TriggerCube : QBLogicObject
+{
+    const float cullingRadius = 2, gapToConnector = 1;
+
+    readonly TriggerCubeTemplate objTemplate;
+    readonly TeamRequirement team;
+
+    public TriggerCube(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        objTemplate = (TriggerCubeTemplate)Component!;
+        team = new(objTemplate.TintObject);
+        objTemplate.TriggerBoxEvents.TriggerEnter += OnEnter;
+        objTemplate.TriggerBoxEvents.TriggerExit += OnExit;
+    }
+
+    public override Vector3 OutputConnectorOffset => new(Size.X / 2 + gapToConnector, 0, 0);
+
+    protected override bool HasVisualsInPlaymode => false;
+
+    Vector3 Size => new(GetSetting<float>("scaleX"), GetSetting<float>("scaleY"), GetSetting<float>("scaleZ"));
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        OnDataUpdate();
+        SetupCulling(objTemplate.TintObject.Object, cullingRadius);
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        objTemplate.TriggerBoxEvents.Transform.LocalScale = Size;
+        (Collider as BoxCollider).OrNone()?.Size = Size;
+        PlaceConnectors();
+        team.OnDataUpdate(this);
+    }
+
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, Size);
+
+    public override void Destroy()
+    {
+        objTemplate.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
+        objTemplate.TriggerBoxEvents.OrNone()?.TriggerExit -= OnExit;
+        base.Destroy();
+    }
+
+    void OnEnter(int instigator)
+    {
+        if (team.GetCanUseGUIResult() != UseGUIResult.CannotAfford)
+            QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+    }
+
+    void OnExit(int instigator) => QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
+}

@@ -1,7 +1,83 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Gives a signal when a player pulls it.</summary>
+/// <summary>Players switch it over. Its handle moves at once; the signal comes when the server agrees.</summary>
 [Kind(WorldObjectType.UseLever)]
-public sealed class UseLever(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
+{
+    const float cullingRadius = 2;
+
+    readonly UseLeverObject useLeverObject;
+    readonly UseInteractor useInteractor;
+    bool requestSend;
+
+    public UseLever(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        useLeverObject = (UseLeverObject)Component!;
+        var root = useLeverObject.UseInteractionRotator;
+        useInteractor = new(this, root, useLeverObject.TriggerBoxEvents, Use)
+        {
+            IsBusy = () => requestSend,
+            Requirements =
+            {
+                new GameCoinLogic { Root = root, Offset = new(0.5f, 1, 0), HasUseWhenFree = true }, new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true },
+                new StarRequirement { Root = root, HasUseWhenFree = true }, new GameRankRequirement(this) { Root = root, HasUseWhenFree = true },
+            },
+        };
+    }
+
+    public override Vector3 OutputConnectorOffset => new(1.2f, 0, 0);
+
+    bool IsActivated => Logic is PlayerInputLogic { IsFiring: true };
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        useInteractor.UpdateData();
+        SetupCulling(useLeverObject.VisualRoot, cullingRadius);
+        Reset();
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        useInteractor.UpdateData();
+    }
+
+    public override void Reset() => OnIsFiringChanged(IsActivated);
+
+    public override void Destroy()
+    {
+        useInteractor.Destroy();
+        base.Destroy();
+    }
+
+    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(2));
+
+    /// <summary>The server has agreed, or not.</summary>
+    public void OnIsFiringChanged(bool isFiring)
+    {
+        requestSend = false;
+        useLeverObject.PlateButton.IsDown = isFiring;
+    }
+
+    protected override void SetPlayed(bool isPlayed)
+    {
+        useLeverObject.EditCollider.Enabled = !isPlayed;
+        useLeverObject.TriggerBoxEvents.Collider.Enabled = isPlayed;
+    }
+
+    bool Use(int user)
+    {
+        requestSend = true;
+        useLeverObject.PlateButton.IsDown = !IsActivated;
+        QBGameControllerBase.OperationRequests.LogicActivateRequest(Id, !IsActivated);
+        return true;
+    }
+}

@@ -1,15 +1,20 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// Where the game's events meet those who react to them. So far the state of the round and gains of experience; avatars' commands are
-/// being built here.
+/// Where the game's events meet those who react to them: whoever raises one needn't know them, and nothing waits for who comes later.
+/// Areas keep commands of their own here.
 /// </summary>
-public sealed class GameEventManager
+public sealed class GameEventManager : AreaStore
 {
     /// <summary>The player has gained so much experience.</summary>
     public event Action<int>? OnXPRewarded;
 
-    public GameStateManager GameStateManager { get; } = new();
+    /// <summary>The player does something for the first time.</summary>
+    public event Action<FirstTimeEvent>? OnFirstTimeEvent;
+
+    public GameStateManager GameState { get; } = new();
 
     public void NotifyXPDeltaAmount(int amount) => OnXPRewarded?.Invoke(amount);
+
+    public void NotifyFirstTimeEvent(FirstTimeEvent what) => OnFirstTimeEvent?.Invoke(what);
 }

@@ -1,9 +1,14 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Passes on that a round begins or ends.</summary>
+/// <summary>Whether a round runs, for those who want to hear of it, and where the lobby belongs.</summary>
 public sealed class GameStateManager
 {
-    public event Action<QBGameStateType>? OnGameStateType;
+    readonly SubscribableVariable<QBGameStateType> gameStateType = new(QBGameStateType.None);
 
-    public void NotifyGameStateType(QBGameStateType state) => OnGameStateType?.Invoke(state);
+    /// <summary>Raised by whoever wants the lobby to begin with its first page, or not to.</summary>
+    public Action? OnEnableLobbyState, OnDisableLobbyState;
+
+    public SubscribableVariableBase<QBGameStateType> GameStateType => gameStateType;
+
+    public void NotifyGameStateType(QBGameStateType state) => gameStateType.ValueSet = state;
 }

@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
 
 namespace Pavuro.Client.UI;
 
@@ -17,9 +18,9 @@ public sealed class VitalSigns : Component
 
     protected override void Update()
     {
-        if (WalkingAvatar.Current.OrNone() is not { } avatar || avatar.Motor == null)
+        if (QBGameControllerBase.LocalPlayer?.PlayAvatar is not { } avatar)
             return;
-        Show(Health, HealthBar, avatar.Interactable.Health / AvatarInteractable.MaxHealth);
+        Show(Health, HealthBar, avatar.Health.Value / avatar.MaxHealth.Value);
         Show(Breath, BreathBar, avatar.Motor.Oxygen / avatar.Motor.MostOxygen);
     }
 

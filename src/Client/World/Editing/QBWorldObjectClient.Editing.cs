@@ -179,6 +179,14 @@ public abstract partial class QBWorldObjectClient
         }
     }
 
+    /// <summary>Their offsets have changed.</summary>
+    protected void PlaceConnectors()
+    {
+        inputConnectorObject.OrNone()?.Transform.LocalPosition = InputConnectorOffset;
+        outputConnectorObject.OrNone()?.Transform.LocalPosition = OutputConnectorOffset;
+        objectConnectorObject.OrNone()?.Transform.LocalPosition = ObjectConnectorOffset;
+    }
+
     void CreateConnectors()
     {
         if (HasInputConnector)

@@ -5,5 +5,6 @@ namespace Pavuro.Client.World;
 /// <summary>What one kind of hit does to its target.</summary>
 public abstract class InteractionPackage
 {
-    public abstract void ParseAndHandlePackage(QBWorldObjectClient target, QBPlayer shooter, InteractionData data);
+    /// <param name="shooter">None when nobody in particular did it.</param>
+    public abstract void ParseAndHandlePackage(QBWorldObjectClient target, QBPlayer? shooter, InteractionData data);
 }

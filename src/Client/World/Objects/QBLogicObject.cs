@@ -1,3 +1,4 @@
+using Pavuro.Client.Session;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
@@ -19,8 +20,21 @@ public abstract class QBLogicObject : QBWorldObjectClient
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
 
+    /// <summary>Players see something of it as well, not only builders.</summary>
+    protected virtual bool HasVisualsInPlaymode => true;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (QBGameControllerBase.EditModeUI is { } screens)
+            screens.PlayInEditorChanged += UpdatePlayed;
+        UpdatePlayed();
+    }
+
     public override void Destroy()
     {
+        if (QBGameControllerBase.EditModeUI is { } screens)
+            screens.PlayInEditorChanged -= UpdatePlayed;
         cullingSubscriberBase?.Destroy();
         cullingSubscriberBase = null;
         base.Destroy();
@@ -32,9 +46,16 @@ public abstract class QBLogicObject : QBWorldObjectClient
         StopCulling();
     }
 
+    /// <summary>Players use it from now on, or builders pick it up and link it: it may need another collider for each.</summary>
+    protected virtual void SetPlayed(bool isPlayed)
+    {
+    }
+
     /// <summary>Has a part of it sleep while it is out of sight, or too far away for its size.</summary>
     protected void SetupCulling(SceneObject lodSceneObject, float radius)
     {
+        if (!HasVisualsInPlaymode && QBGameControllerBase.EditModeUI is null)
+            return;
         if (cullingSubscriberBase is null)
             PositionChanged += (_, change) => cullingSubscriberBase?.Position = change.NewPos;
         cullingSubscriberBase?.Destroy();
@@ -50,6 +71,8 @@ public abstract class QBLogicObject : QBWorldObjectClient
         cullingSubscriberBase = null;
         lodSceneObject.OrNone()?.ActiveSelf = true;
     }
+
+    void UpdatePlayed() => SetPlayed(QBGameControllerBase.GameMode == QBGameMode.Play || QBGameControllerBase.EditModeUI is { PlayInEditor: true });
 
     /// <summary>Around all that the template draws; a cube where it draws nothing.</summary>
     static Bounds ComputeLocalBounds(SceneObject template)

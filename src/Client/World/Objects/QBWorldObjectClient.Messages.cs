@@ -41,6 +41,10 @@ public abstract partial class QBWorldObjectClient
     /// <summary>Sends a message to the same object on the other clients; the keys are <see cref="PackageType"/>.</summary>
     public void SendPackage(IDictionary<byte, object?> package) => QBGameControllerBase.OperationRequests.WorldObjectRPC(Id, package);
 
+    /// <summary>Tells all clients that this player has hit the object.</summary>
+    public void SendInteraction(InteractionData data) =>
+        SendPackage(new Dictionary<byte, object?> { [(byte)PackageType.Interaction] = data.ToByteArray() });
+
     /// <summary>A message from another player's copy of this object.</summary>
     public virtual void ReceivePackage(QBPlayer player, IDictionary<byte, object?> package)
     {
@@ -53,8 +57,8 @@ public abstract partial class QBWorldObjectClient
         }
     }
 
-    /// <summary>A player hit the object.</summary>
-    public virtual void ReceiveInteractionPackage(InteractionData data, QBPlayer player)
+    /// <summary>Somebody hit the object, or something did.</summary>
+    public virtual void ReceiveInteractionPackage(InteractionData data, QBPlayer? player)
     {
         if (AvatarPackages.TryGet(data.InteractionType, out var package))
             package.ParseAndHandlePackage(this, player, data);

@@ -61,6 +61,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>All objects that have to be there have been built: the object may look around.</summary>
     public virtual void Initialize()
     {
+        QBGameControllerBase.Game?.Find<LogicObjectManager>()?.Add(this);
         if (PreviewOwnerProfileId == 0)
             return;
         AddPreviewBox();

@@ -79,10 +79,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
     public void ResetWorld()
     {
         foreach (var wo in worldObjects.Values.ToArray())
-        {
             wo.Reset();
-            (wo as ILogicWorldObject)?.InputSignalReceiver.Reset();
-        }
         RaiseResetWorldDone();
     }
 

@@ -81,6 +81,10 @@ public sealed class WorldNetwork
         return link;
     }
 
+    public IReadOnlyDictionary<int, Link> Links => links.All;
+
+    public IReadOnlyDictionary<int, ObjectLink> ObjectLinks => objectLinks.All;
+
     public bool LinksContains(int linkId) => links.Contains(linkId);
 
     public void AddObjectLink(ObjectLink link) => objectLinks.AddObjectLink(link, Find(link.ObjectConnectorWOID), Find(link.ObjectWOID));

@@ -115,6 +115,8 @@ sealed class DrawList
             var light = reach is null ? 0 : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All : reach.At(sphere);
             var materials = renderer.SharedMaterials;
             var mesh = meshes[slot];
+            if (mesh is { FarShape: { IsGone: false } far } && depth > mesh.FarFrom)
+                mesh = far;
             int parts = mesh?.PartCount ?? 1;
             for (int part = 0; part < parts; part++)
             {
@@ -174,7 +176,7 @@ sealed class DrawList
         else
         {
             // Meshes that stand alone go from near to far, so that what they hide isn't painted; shared ones stay together.
-            uint last = mesh is { Packed: null } ? (uint)mesh.Id & 0xfff : nearFirst >> 19;
+            uint last = mesh is { Packed: null } or { IsDrawnTogether: true } ? (uint)mesh.Id & 0xfff : nearFirst >> 19;
             uint dark = (uint)(ProgramKind.EveryLight & ~light) / (uint)ProgramKind.Lamps;
             key |= (ulong)((uint)shader.Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0x3fffff) << 14 | dark << 12 | last & 0xfff;
         }
@@ -200,8 +202,18 @@ sealed class DrawList
             }
             if (Quads.Count == before)
                 return;
+            int quads = (Quads.Count - before) / 4;
+            if (batchCount > 0)
+            {
+                ref var previous = ref batches[batchCount - 1];
+                if (previous.Mesh is null && ReferenceEquals(previous.Material, item.Material) && previous.Light == item.Light)
+                {
+                    previous.Count += quads;
+                    return;
+                }
+            }
             // They are in the world already.
-            NewBatch() = new() { Material = item.Material, Shader = replacement ?? item.Material.Shader, Light = item.Light, First = objectCount, FirstQuad = before / 4, Count = (Quads.Count - before) / 4 };
+            NewBatch() = new() { Material = item.Material, Shader = replacement ?? item.Material.Shader, Light = item.Light, First = objectCount, FirstQuad = before / 4, Count = quads };
             WriteObject(Matrix4x4.Identity);
             return;
         }

@@ -1,0 +1,122 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.Themes;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>The part of a <see cref="QBAvatar"/> that its template brings along: shows what acts on it, and takes hits.</summary>
+public abstract class Avatar : Component, IMovable, IAffectedAvatar
+{
+    static readonly Vector3 extent = new(0.8f, 1.9f, 0.8f);
+
+    /// <summary>What is seen for each type, and how often that type had been renewed when it was last looked at.</summary>
+    readonly Dictionary<AvatarModifierPackageType, (AvatarModifier Look, byte Renewals)> modifiers = [];
+
+    /// <summary>How many of the shown packages have an effect.</summary>
+    readonly byte[] modifierEffectCount = new byte[Enum.GetValues<AvatarModifierEffect>().Length];
+
+    readonly List<AvatarModifierPackageType> gone = [];
+    AvatarFader? fader;
+
+    public QBAvatar QBAvatar { get; private set; } = null!;
+
+    public bool IsLocal { get; private set; }
+
+    public Collider? Collider { get; private set; }
+
+    /// <summary>None before items bring it.</summary>
+    public InteractionDataHandlerBase? InteractionDataHandlerBase { get; private set; }
+
+    public QBBodyObject Body => (QBBodyObject)QBAvatar.Body!.Component!;
+
+    public QBTeam Team => QBGameControllerBase.Game.TeamManager.TeamCount > 1 ? QBGameControllerBase.Game.TeamManager.GetTeamFromActorNr(QBAvatar.OwnerActorNr) : QBTeam.None;
+
+    public float Size => QBAvatar.Size.Value;
+
+    public Vector3 Position => Transform.Position;
+
+    public Vector3 Velocity => QBAvatar.VelocityAbsolute;
+
+    public Bounds Bounds => new(Position + new Vector3(0, extent.Y / 2, 0) * Transform.Scale, extent * Transform.Scale);
+
+    public virtual void Initialize(QBAvatar qbAvatar, bool isLocal)
+    {
+        (QBAvatar, IsLocal) = (qbAvatar, isLocal);
+        InteractionDataHandlerBase = Get<InteractionDataHandlerBase>();
+        Collider = Get<Collider>();
+        fader = Get<AvatarFader>();
+        Object.GetOrAdd<WaterSplashComponent>().Initialize(this);
+    }
+
+    public void SetScale(float scale) => QBAvatar.Scale = new(scale);
+
+    public void OnHealthChange(float health)
+    {
+        foreach (var (look, _) in modifiers.Values)
+            look.OnHealthChange(health);
+    }
+
+    public void OnModeChange(SpawnRoleModeType mode)
+    {
+        foreach (var (look, _) in modifiers.Values)
+            look.OnModeChange(mode);
+    }
+
+    /// <summary>Whether others touch and hit it.</summary>
+    public void SetTangible(bool isTangible)
+    {
+        Collider.OrNone()?.Enabled = isTangible;
+        InteractionDataHandlerBase.OrNone()?.Enabled = isTangible;
+    }
+
+    /// <param name="factor">From 0, invisible, to 1.</param>
+    public void SetTransparency(float factor) => fader.OrNone()?.SetTransparency(factor);
+
+    public void OnEnterVehicle() => Get<WaterSplashComponent>()?.Enabled = false;
+
+    public void OnExitVehicle() => Get<WaterSplashComponent>()?.Enabled = true;
+
+    /// <summary>Whether something that can be seen on the avatar does that.</summary>
+    public bool HasModifierEffect(AvatarModifierEffect effect) => modifierEffectCount[(int)effect] != 0;
+
+    /// <param name="newModifiers">The value that avatars share as "modifiers".</param>
+    public void UpdateModifiers(DataDictionary newModifiers)
+    {
+        gone.Clear();
+        foreach (var type in modifiers.Keys)
+            if (!newModifiers.ContainsKey(AvatarModifierPackageFactory.GetKey(type)))
+                gone.Add(type);
+        foreach (var type in gone)
+            Hide(type);
+        foreach (var (key, value) in newModifiers)
+            if (value is byte renewals && AvatarModifierPackageFactory.ReadKey((string)key) is var type and not AvatarModifierPackageType.None)
+                Show(type, renewals);
+    }
+
+    void Show(AvatarModifierPackageType type, byte renewals)
+    {
+        if (modifiers.TryGetValue(type, out var shown))
+        {
+            if (shown.Renewals == renewals)
+                return;
+            shown.Look.ResetTimeStamp();
+            modifiers[type] = (shown.Look, renewals);
+            return;
+        }
+        if (QBAvatar.Body is null || AvatarModifier.CreateFromType(type).OrNone() is not { } look)
+            return;
+        modifiers.Add(type, (look, renewals));
+        look.Activate(this);
+        foreach (var modifier in AvatarModifierPackageFactory.GetModifiers(type))
+            modifierEffectCount[(int)modifier.AvatarModifierEffect]++;
+    }
+
+    void Hide(AvatarModifierPackageType type)
+    {
+        modifiers.Remove(type, out var shown);
+        shown.Look.Deactivate();
+        foreach (var modifier in AvatarModifierPackageFactory.GetModifiers(type))
+            modifierEffectCount[(int)modifier.AvatarModifierEffect]--;
+    }
+}

@@ -1,0 +1,80 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Vehicles;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>The flying builder at this machine. He sees through the avatar's eyes, and not its body.</summary>
+[Kind(WorldObjectType.BuildModeAvatar, FigureOf.ThisPlayer)]
+public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects)
+    : QBBuildModeAvatar(data, worldObjects), ILocalObject, ISpawnRoleLocal
+{
+    AvatarLocalBuildMode builder = null!;
+    EditMode editMode = null!;
+
+    /// <summary>Where it tells how it is; none while the player is somebody else.</summary>
+    SpawnRoleDataReceiver? spawnRoleDataReceiver;
+
+    AvatarCamerasDesktopBuildMode Cameras => builder.AvatarCamerasDesktopBuildMode;
+
+    public override void Initialize()
+    {
+        builder = SceneObject.Get<AvatarLocalBuildMode>()!;
+        builder.Initialize(this);
+        editMode = new(this);
+        PositionChanged += (_, _) => spawnRoleDataReceiver?.Position.Value = WorldPosition;
+        ScaleChanged += (_, _) => spawnRoleDataReceiver?.Scale.Value = Scale;
+        base.Initialize();
+        QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
+    }
+
+    public void Activate(int idFrom, SpawnRoleDataReceiver receiver, Vector3 position, Quaternion rotation)
+    {
+        SetNetworkObject(true);
+        spawnRoleDataReceiver = receiver;
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf += SetToSpawn;
+        QBGameControllerBase.Game.PlayerController.SetAvatarLocalObject(this);
+        builder.Activate();
+        (WorldPosition, WorldRotation) = (position, rotation);
+        receiver.WoId.Value = Id;
+        CullingApiWrapper.SetDistanceReferencePoint(Transform);
+    }
+
+    public void DeActivate(int idTo, SpawnRoleDataReceiver receiver)
+    {
+        spawnRoleDataReceiver = null;
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf -= SetToSpawn;
+    }
+
+    public void Suspend() => RemoveNetworkObject();
+
+    public void UnSuspend() => SetNetworkObject(true);
+
+    public InputToInGameAction? Update(InputToInGameAction? interactionMap)
+    {
+        editMode.FrameUpdate();
+        return interactionMap;
+    }
+
+    public IInputToPlayerMovement? FixedUpdate(IInputToPlayerMovement? movementMap) => movementMap;
+
+    public override void Destroy()
+    {
+        editMode.Destroy();
+        base.Destroy();
+    }
+
+    protected override Vector3 GetLookDirection() => Vector3.Normalize(MainCameraManager.Instance.FireDirection);
+
+    void SetToSpawn()
+    {
+        if (QBGameControllerBase.WOCM.GetValidSpawnPoint() is not { } spawnPoint)
+            return;
+        (WorldPosition, WorldRotation) = (spawnPoint.WorldPosition, spawnPoint.WorldRotation);
+        MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+    }
+}

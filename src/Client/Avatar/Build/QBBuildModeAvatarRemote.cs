@@ -1,0 +1,43 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>Another builder. He is seen while he builds.</summary>
+[Kind(WorldObjectType.BuildModeAvatar)]
+public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBBuildModeAvatar(data, worldObjects), ISpawnRoleRemote
+{
+    const float cullingRadius = 3.5f;
+
+    readonly DynamicCullingHandler cullingHandler = new(cullingRadius);
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SceneObject.SetActive(false);
+        QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
+    }
+
+    public void Activate(int idFrom, Vector3 position, Quaternion rotation)
+    {
+        (Position, Rotation) = (position, rotation);
+        (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Id) as QBNetworkListener)?.SetToCurrentPosition();
+        SceneObject.SetActive(true);
+        cullingHandler.ActivateCulling(SceneObject);
+    }
+
+    public void DeActivate(int idTo)
+    {
+        cullingHandler.DeActivateCulling();
+        SceneObject.SetActive(false);
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        cullingHandler.DeActivateCulling();
+    }
+
+    protected override Vector3 GetLookDirection() => Transform.Forward;
+}

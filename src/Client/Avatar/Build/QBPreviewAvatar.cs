@@ -1,0 +1,23 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>A figure that nobody plays: it shows builders what a role looks like, and players get copies of it.</summary>
+[Kind(WorldObjectType.PlayModeAvatar, FigureOf.Nobody)]
+public sealed class QBPreviewAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : QBGroup(data, worldObjects)
+{
+    /// <summary>The object that describes the role.</summary>
+    public int SpawnRoleCreatorId { private get; set; } = -1;
+
+    public override QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
+        WorldObjectMap worldObjects, PrototypeMap prototypes)
+    {
+        var copy = base.Clone(ownerActorNumber, cloneGroupId, cloneBookkeeping, worldObjects, prototypes);
+        (copy as QBAvatarLocal)?.SpawnId = SpawnRoleCreatorId;
+        return copy;
+    }
+
+    public override void Select(Color color) => AddSelectionBox();
+
+    public override void DeSelect() => RemoveSelectionBox();
+}

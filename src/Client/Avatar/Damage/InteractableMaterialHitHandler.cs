@@ -1,0 +1,45 @@
+using Pavuro.Client.Physics;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>Shows where a body touches a material that does something to it.</summary>
+public sealed class InteractableMaterialHitHandler
+{
+    /// <summary>Metres by which the touches have to move before they are shown anew.</summary>
+    const float deadzoneDist = 1;
+
+    readonly Dictionary<AvatarModifierPackageType, ParticleSystem> particles = [];
+    AvatarModifierPackageType currentMoveHitParticleType;
+    ParticleSystem? currentParticleSystem;
+    Vector3 prevPos;
+
+    /// <param name="parent">The body.</param>
+    /// <param name="packages">What is seen for each type.</param>
+    public void Initialize(SceneObject parent, params ReadOnlySpan<(AvatarModifierPackageType Type, SceneObject Template)> packages)
+    {
+        foreach (var (type, template) in packages)
+        {
+            var shown = template.Copy();
+            shown.SetParent(parent);
+            particles[type] = shown.Get<ParticleSystem>()!;
+            particles[type].Stop();
+        }
+    }
+
+    public void HandleHit(in QBControllerColliderHit hit)
+    {
+        var type = hit.Material.ModifierPackageType;
+        if (type != currentMoveHitParticleType)
+        {
+            currentParticleSystem.OrNone()?.Stop();
+            (currentMoveHitParticleType, currentParticleSystem) = (type, particles.GetValueOrDefault(type));
+            prevPos = new(float.PositiveInfinity);
+        }
+        if (currentParticleSystem == null || currentParticleSystem.IsPlaying || Vector3.Distance(prevPos, hit.Hit.Point) <= deadzoneDist)
+            return;
+        prevPos = hit.Hit.Point;
+        currentParticleSystem.Transform.Position = prevPos;
+        currentParticleSystem.Transform.LookAt(prevPos + hit.Hit.Normal);
+        currentParticleSystem.Play();
+    }
+}

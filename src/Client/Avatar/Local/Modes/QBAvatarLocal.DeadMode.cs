@@ -1,0 +1,108 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Avatar;
+
+public sealed partial class QBAvatarLocal
+{
+    /// <summary>The avatar lies there. Gravity and whatever pushes it still move it.</summary>
+    abstract class LyingMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Dead)
+    {
+        /// <summary>Seconds after which the view leaves the avatar's own eyes behind for good.</summary>
+        const float cameraDelay = 0.5f;
+
+        readonly AvatarInputControllerDead inputController = new();
+        float deadTime;
+        bool setDeadCamDelayed;
+
+        /// <summary>Seconds until the player may play again.</summary>
+        protected abstract float Wait { get; }
+
+        /// <summary>Whether the view goes over another one first.</summary>
+        protected abstract bool DelaysCamera(bool isFirstPerson);
+
+        public override void Activate(AvatarRuntimeState fromMode)
+        {
+            base.Activate(fromMode);
+            deadTime = Time.Now;
+            QBGameControllerBase.LocalPlayer.RespawnTime = Time.Now + Wait;
+            Avatar.SetAnimation("Dead");
+            Avatar.Equipable.Unequip();
+            Avatar.LeaveSeat();
+            Avatar.triggerHandler.Enabled = false;
+            setDeadCamDelayed = DelaysCamera(MainCameraManager.Instance.CurrentCamera is FirstPersonCamera);
+            Avatar.Cameras.SetCamera(setDeadCamDelayed ? CameraType.ThirdPerson : CameraType.DeadCamera);
+            QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode += EnterLobby;
+        }
+
+        public override void DeActivate(AvatarRuntimeState toMode) => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode -= EnterLobby;
+
+        public override void FrameUpdate(InputToInGameAction interactionMap)
+        {
+            if (Avatar.Motor.Enabled)
+                Avatar.Motor.UpdateFunction();
+            if (!setDeadCamDelayed || Time.Now <= deadTime + cameraDelay)
+                return;
+            setDeadCamDelayed = false;
+            Avatar.Cameras.SetCamera(CameraType.DeadCamera);
+        }
+
+        public override void FixedUpdate(IInputToPlayerMovement movementMap)
+        {
+            if (!Avatar.Motor.Enabled)
+                return;
+            inputController.Rotation = Avatar.Motor.Controller.Transform.Rotation;
+            Avatar.Motor.FixedUpdateFunction(inputController);
+        }
+    }
+
+    sealed class DeadMode : LyingMode
+    {
+        public DeadMode(QBAvatarLocal avatar) : base(avatar)
+        {
+            avatar.OnKilled += (_, _, _) => BeginWaiting();
+            avatar.OnSuicide += BeginWaiting;
+        }
+
+        protected override float Wait => QBLocalPlayer.RespawnDuration;
+
+        public override void Activate(AvatarRuntimeState fromMode)
+        {
+            base.Activate(fromMode);
+            QBGameControllerBase.OperationRequests.IncrementStatRequest(IncrementStatRequestType.Died, 0);
+        }
+
+        public override void DeActivate(AvatarRuntimeState toMode)
+        {
+            base.DeActivate(toMode);
+            if (toMode == AvatarRuntimeState.Playing)
+                Avatar.OnRespawn();
+        }
+
+        protected override bool DelaysCamera(bool isFirstPerson) => isFirstPerson && !Avatar.InGunMode;
+
+        /// <summary>Also for those who may be revived: who doesn't want to can go on as soon as all others.</summary>
+        void BeginWaiting() => QBGameControllerBase.LocalPlayer.RespawnTime = Time.Now + Wait;
+    }
+
+    /// <summary>Dead, but the player may have the avatar revived.</summary>
+    sealed class ReviveMode(QBAvatarLocal avatar) : LyingMode(avatar)
+    {
+        protected override float Wait => QBLocalPlayer.ReviveTimeout;
+
+        protected override bool DelaysCamera(bool isFirstPerson) => isFirstPerson || Avatar.InGunMode;
+    }
+
+    /// <summary>Wants nothing and looks where it does.</summary>
+    sealed class AvatarInputControllerDead : IMotorAPI
+    {
+        public Vector3 Direction { get => Vector3.Zero; set { } }
+
+        public Quaternion Rotation { get; set; } = Quaternion.Identity;
+
+        public bool Jump => false;
+    }
+
+    static void EnterLobby() => QBGameControllerBase.PlayModeUI?.InLobbyState = true;
+}

@@ -1,0 +1,57 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Avatar;
+
+public sealed partial class QBAvatarLocal
+{
+    const float ghostTransparency = 0.5f;
+
+    /// <summary>The player looks on from where he will begin.</summary>
+    sealed class GhostMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Hidden)
+    {
+        bool haveSetTransparency;
+
+        public override void Activate(AvatarRuntimeState fromMode)
+        {
+            base.Activate(fromMode);
+            Avatar.HealParticleSpawnTime = Time.Now;
+            Avatar.Shield.Value = 0;
+            Avatar.ResetAvatar();
+            Avatar.SetToSpawnTransform();
+            haveSetTransparency = false;
+            Avatar.Cameras.SetCamera(CameraType.GhostCamera);
+            MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+            QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode += EnterLobby;
+        }
+
+        public override void DeActivate(AvatarRuntimeState toMode)
+        {
+            Avatar.SetTransparency(1);
+            QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode -= EnterLobby;
+            Avatar.ShowFromBehind();
+        }
+
+        public override void FixedUpdate(IInputToPlayerMovement movementMap)
+        {
+            if (haveSetTransparency)
+                return;
+            haveSetTransparency = true;
+            Avatar.SetTransparency(ghostTransparency);
+        }
+    }
+
+    /// <summary>Stands where it will go on as soon as its player does.</summary>
+    sealed class ReviveWaitMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Hidden)
+    {
+        public override void Activate(AvatarRuntimeState fromMode)
+        {
+            base.Activate(fromMode);
+            Avatar.ResetAvatar();
+            Avatar.Cameras.SetCamera(CameraType.GhostCamera);
+            Avatar.SetTransparency(ghostTransparency);
+        }
+
+        public override void DeActivate(AvatarRuntimeState toMode) => Avatar.SetTransparency(1);
+    }
+}

@@ -1,0 +1,168 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Avatar;
+
+public sealed partial class QBAvatarLocal
+{
+    /// <summary>After a run against time the avatar dances round the flag. Before the next run it looks forward to it.</summary>
+    sealed class TimeAttackFlagDebriefingMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Playing)
+    {
+        /// <summary>Degrees between the way to the flag and the way that the avatar goes.</summary>
+        const float walkAroundFlagAngle = 80, walkFromFlagAngle = 100, walkTowardsFlagAngle = 20;
+
+        /// <summary>It goes round the flag between these distances.</summary>
+        const float walkAroundCircleMinRadius = 1, walkAroundCircleMaxRadius = 1.3f;
+
+        /// <summary>Seconds for a new angle.</summary>
+        const float interpolationDuration = 0.4f;
+
+        const float cameraDegreesPerSecond = 36;
+
+        Transform? flagTransform;
+        Quaternion currentDirectionRotation = Quaternion.Identity;
+        float lastAngle, directionInterpolationStartTime;
+        bool isInDebriefing;
+
+        static FlagDebriefingControl Debriefing => QBGameControllerBase.FlagDebriefingControl;
+
+        public override void Activate(AvatarRuntimeState fromMode)
+        {
+            base.Activate(fromMode);
+            Avatar.inputController.Rotation = Avatar.WorldRotation;
+            flagTransform = GetClosestTimeAttackFlag();
+            if (flagTransform is null)
+            {
+                Log.Error("Entered TimeAttackFlagDebriefingMode without there being a timeAttackFlag in the game!");
+                Avatar.SetMode(AvatarRuntimeState.Playing);
+                return;
+            }
+            Avatar.Equipable.Unequip();
+            isInDebriefing = Debriefing.IsInFlagDebriefing;
+            if (isInDebriefing)
+            {
+                CullingApiWrapper.SetDistanceReferencePoint(flagTransform);
+                OnEnterTimeAttackFlagDebriefing(0);
+            }
+            else
+            {
+                Avatar.Cameras.PushCamera(CameraType.LobbyState);
+            }
+            Debriefing.OnFlagDebriefing += OnEnterTimeAttackFlagDebriefing;
+            Debriefing.OnFlagDebriefingEnd += OnExitTimeAttackFlagDebriefing;
+        }
+
+        public override void DeActivate(AvatarRuntimeState toMode)
+        {
+            Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
+            Debriefing.OnFlagDebriefing -= OnEnterTimeAttackFlagDebriefing;
+            Debriefing.OnFlagDebriefingEnd -= OnExitTimeAttackFlagDebriefing;
+        }
+
+        public override void FrameUpdate(InputToInGameAction interactionMap)
+        {
+            if (Avatar.Motor.Enabled)
+                Avatar.Motor.UpdateFunction();
+            if (!isInDebriefing && !IsShown(CameraType.TimeAttackFlagCountdownCamera))
+            {
+                Push(CameraType.TimeAttackFlagCountdownCamera);
+                MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation = Avatar.WorldRotation;
+            }
+            if (IsShown(CameraType.TimeAttackFlagDebriefingCamera) && MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is { } view)
+                view.Rotation *= Rotations.FromAngles(0, cameraDegreesPerSecond * Time.Delta, 0);
+            if (!isInDebriefing)
+                (Avatar.inputController.Rotation, Avatar.inputController.Direction) = (Avatar.WorldRotation, Avatar.Transform.Forward);
+        }
+
+        public override void FixedUpdate(IInputToPlayerMovement movementMap)
+        {
+            if (WalkMode.HasFallen(Avatar))
+            {
+                Avatar.Health.Value = 0;
+                int victim = QBGameControllerBase.LocalPlayer.ActorNr;
+                QBGameControllerBase.OperationRequests.PostGameMsg(
+                    QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(victim, victim, PlayerKilledByType.FallOffWorld));
+                return;
+            }
+            var motor = Avatar.Motor;
+            if (!motor.Enabled)
+            {
+                motor.UpdateVelocity();
+                return;
+            }
+            Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.TimeAttackFlagDebriefSlow, -1);
+            Avatar.inputController.HandleInput(
+                GetAvatarMoveDirection(), movementMap.Jump, didShoot: false, Vector3.Zero, Avatar.InGunMode, Avatar.ForceRotateAvatarToFiringDirection);
+            motor.FixedUpdateFunction(Avatar.inputController);
+            if (!isInDebriefing || Avatar.Body?.Animation.OrNone() is not { } body || body.IsPlaying("Jump"))
+                return;
+            // It leaps as soon as the last leap is over.
+            Avatar.SetAnimation("Idle");
+            Avatar.SetAnimation("Jump");
+            body.Play("Jump");
+        }
+
+        static bool IsShown(CameraType camera) => MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType == camera;
+
+        /// <summary>Not every set has the cameras for this.</summary>
+        void Push(CameraType type)
+        {
+            if (Avatar.Cameras.GetCameraBases().Exists(camera => camera.CameraType == type))
+                Avatar.Cameras.PushCamera(type);
+        }
+
+        Transform? GetClosestTimeAttackFlag() => QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeAttackFlag)
+            .MinBy(flag => Vector3.DistanceSquared(flag.WorldPosition, Avatar.WorldPosition))?.Transform;
+
+        void OnEnterTimeAttackFlagDebriefing(int score)
+        {
+            if (Avatar.IsInVehicle)
+                Avatar.LeaveVehicle(leaveBecauseOfServer: false);
+            Avatar.PickupOwner.HandleFire(fireInput: false, Avatar.IsFiring);
+            Push(CameraType.TimeAttackFlagDebriefingCamera);
+            isInDebriefing = true;
+        }
+
+        void OnExitTimeAttackFlagDebriefing()
+        {
+            isInDebriefing = false;
+            Avatar.inputController.Rotation = Avatar.WorldRotation;
+            Avatar.Cameras.PushCamera(IsShown(CameraType.TimeAttackFlagDebriefingCamera) ? CameraType.LobbyState : CameraType.ThirdPerson);
+            CullingApiWrapper.SetDistanceReferencePoint(MainCameraManager.Instance.Transform);
+            Avatar.ResetAvatar();
+            Avatar.SetToSpawnTransform();
+            MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+            Avatar.Body?.Animation.Play("Idle");
+        }
+
+        Vector3 GetAvatarMoveDirection()
+        {
+            if (!isInDebriefing || flagTransform is null)
+                return Vector3.Zero;
+            var toFlag = (flagTransform.Position - Avatar.WorldPosition) with { Y = 0 };
+            return RotateDirection(toFlag, toFlag.Length() switch
+            {
+                < walkAroundCircleMinRadius => walkFromFlagAngle,
+                > walkAroundCircleMaxRadius => walkTowardsFlagAngle,
+                _ => walkAroundFlagAngle,
+            });
+        }
+
+        /// <summary>As the player would have to steer it: input goes by the view.</summary>
+        Vector3 RotateDirection(Vector3 direction, float angle)
+        {
+            if (angle != lastAngle)
+                (lastAngle, directionInterpolationStartTime) = (angle, Time.Now);
+            var view = MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation ?? Quaternion.Identity;
+            var target = Quaternion.Inverse(view) * Rotations.FromAngles(0, angle, 0);
+            if (currentDirectionRotation != Quaternion.Identity)
+                target = Quaternion.Normalize(Quaternion.Lerp(
+                    currentDirectionRotation, target, Math.Clamp((Time.Now - directionInterpolationStartTime) / interpolationDuration, 0, 1)));
+            currentDirectionRotation = target;
+            return Vector3.Transform(direction, target);
+        }
+    }
+}

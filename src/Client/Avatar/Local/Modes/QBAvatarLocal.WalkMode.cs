@@ -1,0 +1,207 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.Themes;
+using Pavuro.Client.Vehicles;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Avatar;
+
+public sealed partial class QBAvatarLocal
+{
+    /// <summary>The player plays.</summary>
+    sealed class WalkMode : AvatarMode
+    {
+        /// <summary>So far below the world nobody comes back.</summary>
+        const float maxFallBelow = 200;
+
+        /// <summary>How deep the body is in the water when it begins to swim.</summary>
+        const float swimStartProximity = 0.6f;
+
+        /// <summary>Seconds off the ground after which legs no longer run: a step down or a bump is less.</summary>
+        const float longestStep = 0.25f;
+
+        readonly AvatarSound? avatarSound;
+        bool isFiring, isJumping;
+        float airSeconds, fallingSpeed;
+
+        public WalkMode(QBAvatarLocal avatar) : base(avatar, SpawnRoleModeType.Playing)
+        {
+            avatar.PickupOwner.OnHandleFiring += firing => isFiring = firing;
+            avatarSound = avatar.SceneObject.Get<AvatarSound>();
+            avatar.Motor.OnWallJump += () => avatarSound.OrNone()?.HandleWallJump();
+            avatar.Motor.OnActiveBounce += () => avatarSound.OrNone()?.HandleActiveBounce();
+        }
+
+        public override void Activate(AvatarRuntimeState fromMode)
+        {
+            base.Activate(fromMode);
+            MeasureWorld();
+            // Who begins anew isn't healed.
+            Avatar.HealParticleSpawnTime = Time.Now;
+            Avatar.Shield.Value = 0;
+            Avatar.ResetAvatar();
+            Avatar.inputController.Rotation = Avatar.WorldRotation;
+            Avatar.LimbManager?.SetLimbRotatorActivity(true);
+            Avatar.Body?.Visible = true;
+            if (QBClientSettings.ReviveEnabled)
+                Avatar.ReviveState?.ResetSafePostions();
+            if (GameState == QBGameStateType.RoundEnded)
+                Avatar.SetMode(AvatarRuntimeState.Wait);
+            else if (fromMode != AvatarRuntimeState.Wait)
+                Avatar.ShowFromBehind();
+        }
+
+        public override void DeActivate(AvatarRuntimeState toMode) => Avatar.LimbManager?.SetLimbRotatorActivity(false);
+
+        public override void FrameUpdate(InputToInGameAction interactionMap)
+        {
+            HandleFocus();
+            if (Avatar.Motor.Enabled)
+                Avatar.Motor.UpdateFunction();
+            if (HasFallen(Avatar))
+            {
+                Avatar.Health.Value = 0;
+                Avatar.InteractableLocal.DieFromFalling();
+                return;
+            }
+            if (interactionMap.Use && !Avatar.Motor.IsMovementLocked)
+                Use();
+            if (Avatar.CurrentPickup.OrNone() is not null)
+                HandlePickupUpdate(interactionMap);
+            if (!Avatar.IsSeated && Avatar.Motor.IsStuck())
+            {
+                Avatar.Health.Value = 0;
+                Avatar.InteractableLocal.DieFromBeingStuck();
+                return;
+            }
+            HandleGunMode();
+        }
+
+        public override void FixedUpdate(IInputToPlayerMovement movementMap)
+        {
+            var motor = Avatar.Motor;
+            if (!motor.Enabled)
+            {
+                motor.UpdateVelocity();
+                return;
+            }
+            var direction = movementMap.Direction;
+            if (QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
+            {
+                Avatar.inputController.Rotation = Avatar.WorldRotation;
+                direction = Vector3.Zero;
+            }
+            Avatar.inputController.HandleInput(direction, movementMap.Jump, isFiring, motor.Velocity, Avatar.InGunMode, Avatar.ForceRotateAvatarToFiringDirection);
+            motor.FixedUpdateFunction(Avatar.inputController);
+            HandleLeaps();
+            if (!Avatar.IsInMode(SpawnRoleModeType.Dead))
+                SetAnimationState(Avatar.inputController.Direction);
+        }
+
+        void Use()
+        {
+            if (Avatar.IsSeated)
+                Avatar.LeaveSeat();
+            else
+                Avatar.useInteractorHandler.Use();
+        }
+
+        /// <summary>Below all that there is to stand on, a fall has no end.</summary>
+        internal static bool HasFallen(QBAvatarLocal avatar) => avatar.WorldPosition.Y < QBGameControllerBase.WOCM.WorldBounds.Min.Y - maxFallBelow;
+
+        static void MeasureWorld()
+        {
+            if (QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
+                QBGameControllerBase.WOCM.UpdateWorldBounds(SharedCubeFunctions.GetAxisAlignedBoundsRecursively(terrain.Transform) ?? default);
+        }
+
+        /// <summary>Another camera shows the avatar while the lobby lies over the world.</summary>
+        void HandleFocus()
+        {
+            bool isInLobby = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
+            if (MainCameraManager.Instance.CurrentCamera is LobbyStateCamera == isInLobby)
+                return;
+            if (isInLobby)
+            {
+                Avatar.Cameras.PushCamera(CameraType.LobbyState);
+                Avatar.Cameras.LobbyStateCamera.SetRotation(MainCameraManager.Instance.Transform.Rotation);
+            }
+            else
+            {
+                Avatar.Cameras.RemoveCamera(CameraType.LobbyState);
+            }
+        }
+
+        void HandleGunMode()
+        {
+            var camera = MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType;
+            if (Avatar.InGunMode && camera == CameraType.ThirdPerson)
+                Avatar.Cameras.SetCamera(CameraType.FirstPersonCamera);
+            else if (!Avatar.InGunMode && camera == CameraType.FirstPersonCamera)
+                Avatar.Cameras.SetCamera(CameraType.ThirdPerson);
+        }
+
+        void HandlePickupUpdate(InputToInGameAction interactionMap)
+        {
+            var (hands, item) = (Avatar.PickupOwner, Avatar.CurrentPickup!);
+            bool wasHolstered = item.IsHolstered;
+            hands.SetLineOfFireLocal();
+            if (!wasHolstered)
+                hands.HandleFire(interactionMap.Fire, Avatar.IsFiring);
+            hands.HandlePointing(interactionMap.Fire);
+            if (item.Type == AvatarItemType.Hand || Avatar.IsSeated && !IsInJetpack())
+                return;
+            if (item.CanHolster && interactionMap.Holster)
+            {
+                if (wasHolstered)
+                    Avatar.Equipable.Unholster();
+                else
+                    Avatar.Equipable.Holster();
+            }
+            if (interactionMap.Drop)
+                Avatar.Equipable.Unequip();
+        }
+
+        bool IsInJetpack() => QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.WOCM.GetWoIDWithLocalOwnerHighestInHierarchy(Avatar.Id)) is QBJetPack;
+
+        void HandleLeaps()
+        {
+            var motor = Avatar.Motor;
+            if (motor.IsJumping && !isJumping)
+                avatarSound.OrNone()?.HandleJump();
+            isJumping = motor.IsJumping;
+            if (!motor.Grounded)
+            {
+                airSeconds += Time.FixedDelta;
+                fallingSpeed = -motor.Velocity.Y;
+                return;
+            }
+            if (airSeconds > longestStep && fallingSpeed > 0 && motor.WaterProximity < swimStartProximity)
+                avatarSound.OrNone()?.HandleLanding(fallingSpeed);
+            airSeconds = 0;
+        }
+
+        void SetAnimationState(Vector3 moveDirection)
+        {
+            bool isAirJump = Avatar.Motor.IsAirJumping;
+            if (Avatar.Motor.WaterProximity >= swimStartProximity)
+            {
+                Avatar.SetAnimation("Swim");
+            }
+            else if (!isJumping && airSeconds < longestStep)
+            {
+                Avatar.SetAnimation(moveDirection == Vector3.Zero ? "Idle" : "Walk");
+            }
+            else
+            {
+                // Only changes are shown: a jump in the air needs one.
+                if (isAirJump)
+                    Avatar.SetAnimation("Idle");
+                Avatar.SetAnimation("Jump");
+            }
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Items;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>The avatar as its cameras see it.</summary>
+public sealed partial class QBAvatarLocal : IFollowedAvatar
+{
+    event Action<PickupItem>? IFollowedAvatar.OnEquip
+    {
+        add => PickupOwner.OnEquipItem += value;
+        remove => PickupOwner.OnEquipItem -= value;
+    }
+
+    bool IFollowedAvatar.IsHidden => IsInMode(SpawnRoleModeType.Hidden);
+
+    SceneObject? IFollowedAvatar.Vehicle =>
+        QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.WOCM.GetWoIDWithLocalOwnerHighestInHierarchy(Id))?.SceneObject;
+
+    SceneObject? IFollowedAvatar.Torso => Body?.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object;
+
+    (Vector3 Position, Quaternion Rotation)? IFollowedAvatar.ReviveView =>
+        CurrentState == AvatarRuntimeState.ReviveWait && ReviveState?.SafeGroundedData is { } spot ? (spot.CameraPosition, spot.CameraRotation) : null;
+
+    PlayCameras Cameras => AvatarLocal.CameraController;
+
+    /// <summary>The larger the avatar, the further off its camera.</summary>
+    static void ScaleCamera(float scale)
+    {
+        var type = QBGameControllerBase.Game.GameType;
+        if (MainCameraManager.HasSetting(type))
+            MainCameraManager.GetSettings(type).ScaleCameraValues(scale);
+    }
+
+    /// <summary>The view is behind the avatar again.</summary>
+    public void ResetView() => ResetView(WorldRotation);
+
+    static void ResetView(Quaternion rotation)
+    {
+        var camera = MainCameraManager.Instance.CurrentCamera;
+        camera.OrNone()?.Reset();
+        camera.OrNone()?.Transform.Rotation = rotation;
+    }
+
+    /// <summary>The camera of those who walk.</summary>
+    void ShowFromBehind()
+    {
+        MainCameraManager.Instance.CamMaskMode = MaskMode.Default;
+        Cameras.SetCamera(CameraType.ThirdPerson);
+        ResetView();
+    }
+}

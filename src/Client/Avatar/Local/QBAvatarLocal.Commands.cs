@@ -1,0 +1,84 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>What menus, the round and the player's progress want of the avatar while it is the active one.</summary>
+public sealed partial class QBAvatarLocal
+{
+    bool isSubscribed;
+
+    void SubscribeToExternalEvents()
+    {
+        if (isSubscribed)
+            return;
+        isSubscribed = true;
+        var commands = QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
+        commands.OnKillSelf += KillSelf;
+        commands.OnSetRespawnWhenPossible += OnSetRespawnWhenPossible;
+        commands.OnEnterPlaymode += OnEnterPlaymode;
+        commands.OnSetToSpawnPoint += SetToSpawnTransform;
+        commands.OnMoveBodyToSafeSpot += MoveBodyToSafeSpot;
+        commands.OnSpawnAtSafeSpot += SpawnAtSafeSpot;
+        commands.OnReadyScreenShot += OnReadyScreenShot;
+        commands.OnWinningConditionIntermediateDebriefing += OnIntermediateDebriefing;
+        commands.OnRemoveFromGame += OnRemoveFromGame;
+        commands.OnSpawnAsGhost += OnSetSpawnAsGhost;
+        commands.OnSetToDeadMode += OnSetToDeadMode;
+        commands.OnRespawn += avatarRespawnHandler.Respawn;
+        QBGameControllerBase.GameEventManager.OnXPRewarded += OnXpProgressing;
+        QBGameControllerBase.GameEventManager.GameState.GameStateType.OnChange += OnGameStateChange;
+        QBGameControllerBase.LocalPlayer.OnCheckpointReached += OnCheckpointReachedResetRevive;
+        QBGameControllerBase.LocalPlayer.BoostController.SubscribeToBoostChanged(BoostType.ExtraHealthFloatMultiplier, OnHealthBoostedChanged);
+    }
+
+    void UnsubscribeFromExternalEvents()
+    {
+        if (!isSubscribed)
+            return;
+        isSubscribed = false;
+        var commands = QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
+        commands.OnKillSelf -= KillSelf;
+        commands.OnSetRespawnWhenPossible -= OnSetRespawnWhenPossible;
+        commands.OnEnterPlaymode -= OnEnterPlaymode;
+        commands.OnSetToSpawnPoint -= SetToSpawnTransform;
+        commands.OnMoveBodyToSafeSpot -= MoveBodyToSafeSpot;
+        commands.OnSpawnAtSafeSpot -= SpawnAtSafeSpot;
+        commands.OnReadyScreenShot -= OnReadyScreenShot;
+        commands.OnWinningConditionIntermediateDebriefing -= OnIntermediateDebriefing;
+        commands.OnRemoveFromGame -= OnRemoveFromGame;
+        commands.OnSpawnAsGhost -= OnSetSpawnAsGhost;
+        commands.OnSetToDeadMode -= OnSetToDeadMode;
+        commands.OnRespawn -= avatarRespawnHandler.Respawn;
+        QBGameControllerBase.GameEventManager.OnXPRewarded -= OnXpProgressing;
+        QBGameControllerBase.GameEventManager.GameState.GameStateType.OnChange -= OnGameStateChange;
+        QBGameControllerBase.LocalPlayer.OnCheckpointReached -= OnCheckpointReachedResetRevive;
+        QBGameControllerBase.LocalPlayer.BoostController.UnSubscribeToBoostChanged(BoostType.ExtraHealthFloatMultiplier, OnHealthBoostedChanged);
+    }
+
+    void OnEnterPlaymode() => SetMode(AvatarRuntimeState.Playing);
+
+    void OnRemoveFromGame() => SetMode(AvatarRuntimeState.Hidden);
+
+    void OnSetToDeadMode() => SetMode(AvatarRuntimeState.Dead);
+
+    void OnXpProgressing(int xp) => AvatarPooledXPParticles.Show(Transform, xp);
+
+    void OnReadyScreenShot() => SetTransparency(1);
+
+    void OnIntermediateDebriefing(WinningConditionType type)
+    {
+        if (type != WinningConditionType.TimeAttackFlag)
+            throw new NotSupportedException($"Nothing is shown between rounds that end by {type}.");
+        SetMode(AvatarRuntimeState.TimeAttackFlagDebriefing);
+    }
+
+    void OnGameStateChange(QBGameStateType state)
+    {
+        if (state == QBGameStateType.RoundEnded && CurrentState != AvatarRuntimeState.Hidden)
+            SetMode(AvatarRuntimeState.Wait);
+    }
+}

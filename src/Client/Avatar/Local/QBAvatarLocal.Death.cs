@@ -1,0 +1,130 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>How the avatar dies and comes back.</summary>
+public sealed partial class QBAvatarLocal
+{
+    /// <summary>Whom, by whom and how. The avatar is dead by then.</summary>
+    public event Action<int, int, PlayerKilledByType>? OnKilled;
+
+    public event Action? OnSuicide;
+
+    /// <summary>How much (less than nothing heals), by whom, and how.</summary>
+    public event Action<float, QBPlayer?, PlayerKilledByType>? OnDamageTaken;
+
+    ReviveState? ReviveState => spawnRoleDataReceiver?.ReviveState.Value;
+
+    void OnHealthChange(float health)
+    {
+        if (health <= 0)
+            Die();
+        else
+            TrySpawningHealParticles(previousHealth, health);
+        previousHealth = health;
+        spawnRoleDataReceiver?.Health.Value = health;
+    }
+
+    void OnShieldChange(float shield)
+    {
+        TrySpawningHealParticles(previousShield, shield);
+        previousShield = shield;
+        spawnRoleDataReceiver?.Shield.Value = shield;
+    }
+
+    /// <summary>Only who plays can die. If there is a safe place near, the player may have the avatar revived there.</summary>
+    void Die()
+    {
+        if (!IsInMode(SpawnRoleModeType.Playing))
+            return;
+        Shield.Value = 0;
+        bool isRevivable = QBClientSettings.ReviveEnabled && ReviveState?.SafeGroundedData is { } spot
+            && Motor.GetSizeState.GetIsValidScaledPosition(spot.Position, 1);
+        if (!isRevivable)
+            ReviveState?.ResetSafePostions();
+        SetMode(isRevivable ? AvatarRuntimeState.Revive : AvatarRuntimeState.Dead);
+    }
+
+    /// <summary>The player wants to begin anew.</summary>
+    void KillSelf()
+    {
+        if (!IsInMode(SpawnRoleModeType.Playing) || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
+            return;
+        if (InteractableLocal.LastDamageSource is { } source)
+        {
+            InteractableLocal.DieFromRespawn(source.Shooter, source.DamageType);
+            return;
+        }
+        Die();
+        OnSuicide?.Invoke();
+        spawnRoleDataReceiver?.NotifySuicide();
+    }
+
+    void RelayDamageEvent(float amount, QBPlayer? dealer, PlayerKilledByType type)
+    {
+        OnDamageTaken?.Invoke(amount, dealer, type);
+        if (Health.Value > 0)
+            return;
+        int victim = QBGameControllerBase.LocalPlayer.ActorNr, killer = dealer?.ActorNr ?? victim;
+        OnKilled?.Invoke(victim, killer, type);
+        spawnRoleDataReceiver?.NotifyKilled(victim, killer, type);
+    }
+
+    /// <param name="position">Of the middle of the body.</param>
+    void RelayNewSafePosition(Vector3 position)
+    {
+        if (spawnRoleDataReceiver is not { } receiver || MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is not { } view)
+            return;
+        receiver.ReviveState.Value.SafeGroundedData = new(position - Motor.Controller.Center, receiver.Rotation.Value, view.Position, view.Rotation);
+    }
+
+    void OnCheckpointReachedResetRevive()
+    {
+        if (QBClientSettings.ReviveEnabled)
+            ReviveState?.ResetSafePostions();
+    }
+
+    /// <summary>Safe for a moment, where the player begins.</summary>
+    void OnRespawn()
+    {
+        InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
+        SetToSpawnTransform();
+    }
+
+    /// <summary>Shows the avatar where it will go on, looking where its player did. Without such a place it is where everybody begins.</summary>
+    void MoveBodyToSafeSpot(int index)
+    {
+        ReviveState?.SetSafeGroundedDataIndex(index);
+        if (ReviveState?.SafeGroundedData is { } spot)
+        {
+            spawnRoleDataReceiver?.LastRespawnType.Value = LastRespawnType.Revive;
+            var (own, seen) = (Rotations.ToAngles(spot.Rotation), Rotations.ToAngles(spot.CameraRotation));
+            SetTransform(spot.Position, Rotations.FromAngles(own.X, seen.Y, own.Z));
+            MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation = spot.CameraRotation;
+        }
+        else
+        {
+            Log.Error("There is no safe place to go on.");
+            SetToSpawnTransform();
+        }
+        SetMode(AvatarRuntimeState.ReviveWait);
+    }
+
+    void SpawnAtSafeSpot(int index)
+    {
+        MoveBodyToSafeSpot(index);
+        avatarRespawnHandler.ShouldRespawnAsGhost = false;
+        avatarRespawnHandler.Respawn();
+    }
+
+    void OnSetRespawnWhenPossible() => avatarRespawnHandler.ShouldRespawnAsGhost = false;
+
+    void OnSetSpawnAsGhost()
+    {
+        avatarRespawnHandler.ShouldRespawnAsGhost = true;
+        avatarRespawnHandler.Respawn();
+    }
+}

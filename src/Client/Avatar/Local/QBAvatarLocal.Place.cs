@@ -1,0 +1,59 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>Where the avatar begins, and how it is then.</summary>
+public sealed partial class QBAvatarLocal
+{
+    /// <summary>Puts the avatar somewhere else.</summary>
+    public void SetTransform(Vector3 position, Quaternion rotation)
+    {
+        (WorldPosition, WorldRotation) = (position, inputController.Rotation = rotation);
+        Motor.Reset();
+    }
+
+    /// <summary>Without a place to begin the avatar stays where it is.</summary>
+    void SetToSpawnTransform()
+    {
+        MainCameraManager.Instance.CancelTransitionCam();
+        if (GetSpawnTransform() is { } place)
+            SetTransform(place.Position, place.Rotation);
+    }
+
+    /// <summary>The player's checkpoint, else the place of his role, else one of his team's.</summary>
+    Transform? GetSpawnTransform()
+    {
+        if (QBGameControllerBase.LocalPlayer.GetCheckpoint() is { } checkpoint)
+        {
+            spawnRoleDataReceiver?.LastRespawnType.Value = LastRespawnType.Checkpoint;
+            return checkpoint.Transform;
+        }
+        spawnRoleDataReceiver?.LastRespawnType.Value = LastRespawnType.Spawnpoint;
+        if (SpawnId != -1)
+        {
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is { } creator)
+                return creator.Transform;
+            Log.Warning("Spawn role creator was destroyed. This might be ok.");
+        }
+        return QBGameControllerBase.WOCM.GetValidSpawnPoint()?.Transform;
+    }
+
+    /// <summary>As on the first day.</summary>
+    void ResetAvatar()
+    {
+        triggerHandler.Enabled = true;
+        var teams = QBGameControllerBase.Game.TeamManager;
+        if (QBGameControllerBase.LocalPlayer.Team is not QBTeam.None and var team && !teams.IsTeamActive(team) && teams.GetTeamList() is [var other, ..])
+            QBGameControllerBase.OperationRequests.SetTeam(other);
+        SetAnimation("Idle");
+        Health.Value = MaxHealth.Value;
+        LeaveSeat();
+        Equipable.Unequip();
+        InteractableLocal.ClearModifiers();
+        Motor.Reset();
+    }
+}

@@ -1,0 +1,220 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Vehicles;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>
+/// An avatar of the player at this machine. It sleeps until it is the one that he is; then its modes do what he wants, and the screens
+/// hear how it is.
+/// </summary>
+[Kind(WorldObjectType.PlayModeAvatar, FigureOf.ThisPlayer)]
+public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLocal
+{
+    readonly AvatarRespawnHandler avatarRespawnHandler;
+
+    /// <summary>For the modes in which it moves.</summary>
+    readonly IAvatarInputController inputController =
+        QBGameControllerBase.GameMode == QBGameMode.CharacterEditor ? new AvatarInputController() : new AvatarInputControllerAndroid();
+
+    /// <summary>Where it tells how it is; none while it sleeps.</summary>
+    SpawnRoleDataReceiver? spawnRoleDataReceiver;
+
+    WorldObjectSkillDataManager skills = null!;
+    QBTriggerHandler triggerHandler = null!;
+    UseInteractorHandler useInteractorHandler = null!;
+    AvatarLocalModes avatarLocalModes = null!;
+    string currAnim = "";
+    float previousHealth, previousShield;
+    bool suspended;
+
+    public QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => avatarRespawnHandler = new(this);
+
+    public AvatarLocal AvatarLocal => (AvatarLocal)Avatar;
+
+    public AvatarMotor Motor { get; private set; } = null!;
+
+    public AvatarInteractable InteractableLocal { get; private set; } = null!;
+
+    public AvatarEquipable Equipable { get; private set; } = null!;
+
+    /// <summary>The object that describes the role for which this avatar was made; -1 for the role that everybody has.</summary>
+    public int SpawnId { get; set; } = -1;
+
+    public bool IsSpawnRoleActive => spawnRoleDataReceiver is { IsActive: true };
+
+    public AvatarRuntimeState CurrentState => avatarLocalModes.CurrentState;
+
+    public Vector3 LookAtPos => WorldPosition + Vector3.UnitY;
+
+    public override Vector3 VelocityRelative => Motor.OrNone()?.Velocity ?? Vector3.Zero;
+
+    public override Vector3 VelocityAbsolute => vehicleRigidBody.OrNone()?.Velocity ?? VelocityRelative;
+
+    public override bool IsOnFoot => Motor.OrNone() is { Grounded: true };
+
+    /// <summary>The avatar shall look where it shoots, also without aiming.</summary>
+    public bool ForceRotateAvatarToFiringDirection { get; set; }
+
+    protected override bool IsLocal => true;
+
+    public override void Initialize()
+    {
+        SkillDataManager = skills = new();
+        skills.Initialize(PavuroSettingTools.CreateFromValues(Data!, AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar),
+            AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings));
+        base.Initialize();
+        Motor = SceneObject.Add(new AvatarMotor());
+        triggerHandler = SceneObject.Add(new QBTriggerHandler());
+        useInteractorHandler = SceneObject.Add(new UseInteractorHandler());
+        useInteractorHandler.Init(Id, triggerHandler.TriggingCollider);
+        InteractableLocal = SceneObject.Add(new AvatarInteractable());
+        InteractableLocal.Init(Modifiers, Health, MaxHealth, Shield, skills);
+        InteractableLocal.OnDamageTaken += RelayDamageEvent;
+        InteractableLocal.OnNewSafePosition += RelayNewSafePosition;
+        Equipable = SceneObject.Add(new AvatarEquipable());
+        Equipable.Init(InteractableLocal, CurrentItem, skills);
+        Motor.Init(InteractableLocal, CharacterControllerCenterOffset, this, skills);
+        PickupOwner.OnEquipItem += OnEquipItem;
+        PickupOwner.OnHolsteredChanged += OnHolsteredChanged;
+        avatarLocalModes = new(this);
+        (previousHealth, previousShield) = (Health.Value, Shield.Value);
+        Shield.OnChange += _ => OnShieldChange(Shield.Value);
+        Health.OnChange += _ => OnHealthChange(Health.Value);
+        UpdateMaxHealth();
+        Motor.GetSizeState.EquipSlapGunEvent += (_, _) => Equipable.EquipSlapGun();
+        Motor.GetSizeState.CameraScaleEvent += (_, size) => ScaleCamera(size.Scale);
+        Motor.GetSizeState.UnEquipSlapGunEvent += (_, _) => OnUnequip();
+        InteractableLocal.ModifierPackages.OnUnequipItemEvent += (_, _) => OnUnequip();
+        InteractableLocal.ModifierPackages.OnDisableVehiclesEvent += (_, _) => LeaveSeat();
+        InteractableLocal.OnShieldReplenished += SceneObject.Add(new AvatarShieldDecay { Shield = Shield }).ResetDecayTimer;
+        PositionChanged += (_, _) => spawnRoleDataReceiver?.Position.Value = WorldPosition;
+        RotationChanged += (_, _) => spawnRoleDataReceiver?.Rotation.Value = WorldRotation;
+        ScaleChanged += (_, _) => spawnRoleDataReceiver?.Scale.Value = Scale;
+        SceneObject.SetActive(false);
+        QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
+    }
+
+    public void Activate(int idFrom, SpawnRoleDataReceiver receiver, Vector3 position, Quaternion rotation)
+    {
+        suspended = false;
+        SetNetworkObject(true);
+        SubscribeToExternalEvents();
+        spawnRoleDataReceiver = receiver;
+        if (QBGameControllerBase.LocalPlayer.IsReady && QBGameControllerBase.PlayModeUI is { InLobbyState: true } screens)
+            screens.InLobbyState = false;
+        SetToSpawnTransform();
+        var previous = QBGameControllerBase.WOCM.GetWorldObjectClient(idFrom);
+        // Who tries out what he builds goes on where he flew.
+        if (previous is QBBuildModeAvatar)
+            SetTransform(position, rotation);
+        BindReceiver(receiver);
+        Cameras.ActivateCameraController();
+        SetMode(idFrom == Id || GameState == QBGameStateType.RoundEnded ? AvatarRuntimeState.Hidden : AvatarRuntimeState.Playing);
+        SceneObject.SetActive(true);
+        QBGameControllerBase.Game.PlayerController.SetAvatarLocalObject(this);
+        if (idFrom >= 1 && previous is not null)
+            ResetView(previous.WorldRotation);
+        CullingApiWrapper.SetDistanceReferencePoint(Transform);
+        OnHealthBoostedChanged();
+    }
+
+    public void DeActivate(int idTo, SpawnRoleDataReceiver receiver)
+    {
+        SetMode(AvatarLocalModes.GetStartState());
+        Equipable.Unequip();
+        InteractableLocal.ClearModifiers();
+        UnsubscribeFromExternalEvents();
+        SceneObject.SetActive(false);
+        spawnRoleDataReceiver = null;
+        QBGameControllerBase.Game.PlayerController.RemoveAvatarLocalObject();
+        var network = QBGameControllerBase.Game.TransformNetworkManager;
+        // Getting out of a vehicle while the answer was awaited has begun it anew.
+        if (network.GetNetworkObject(Id) is not null)
+            network.RemoveNetworkObject(Id);
+    }
+
+    public void Suspend()
+    {
+        if (suspended)
+        {
+            Log.Error("Already suspended");
+            return;
+        }
+        suspended = true;
+        if (IsInVehicle)
+            LeaveVehicle(leaveBecauseOfServer: false);
+        RemoveNetworkObject();
+    }
+
+    public void UnSuspend()
+    {
+        suspended = false;
+        SetNetworkObject(true);
+    }
+
+    public InputToInGameAction? Update(InputToInGameAction? interactionMap)
+    {
+        avatarLocalModes.CurrentMode.FrameUpdate(interactionMap!);
+        return interactionMap;
+    }
+
+    public IInputToPlayerMovement? FixedUpdate(IInputToPlayerMovement? movementMap)
+    {
+        avatarLocalModes.CurrentMode.FixedUpdate(movementMap!);
+        return movementMap;
+    }
+
+    public void SetMode(AvatarRuntimeState mode) => avatarLocalModes.SetMode(mode);
+
+    /// <summary>Takes up a movement, here and for the others. The same one doesn't begin again.</summary>
+    public void SetAnimation(string animationState)
+    {
+        if (animationState == currAnim)
+            return;
+        currAnim = animationState;
+        Animation.Value = new DataDictionary { ["state"] = animationState, ["timeStamp"] = QBNetworkGame.ServerTimeInMilliSeconds };
+    }
+
+    public override void Destroy()
+    {
+        UnsubscribeFromExternalEvents();
+        (LimbManager as AvatarLimbManagerLocal)?.Destroy();
+        base.Destroy();
+    }
+
+    protected override void AvatarStateChangedHandler(object? mode)
+    {
+        base.AvatarStateChangedHandler(mode);
+        spawnRoleDataReceiver?.SpawnRoleMode.Value = (SpawnRoleModeType)(int)mode!;
+    }
+
+    protected override AvatarLimbManager CreateLimbManager(QBBodyObject body)
+    {
+        (LimbManager as AvatarLimbManagerLocal)?.Destroy();
+        return new AvatarLimbManagerLocal(Transform, body, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
+    }
+
+    protected override void OnSeatedChanged(bool isSeated) => spawnRoleDataReceiver?.IsSeated.Value = isSeated;
+
+    static QBGameStateType GameState => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState;
+
+    void BindReceiver(SpawnRoleDataReceiver receiver)
+    {
+        Size.Value = skills.HasSkill(AvatarAttributeSettingType.Size) ? skills.GetSkillFloatValue(AvatarAttributeSettingType.Size) : 1;
+        receiver.Size.Value = Size.Value;
+        receiver.ReviveState.Value = new();
+        receiver.LastRespawnType.Value = LastRespawnType.None;
+        (receiver.Position.Value, receiver.Rotation.Value) = (WorldPosition, WorldRotation);
+        receiver.DefaultScale.Value = receiver.Scale.Value = Scale;
+        receiver.WoId.Value = Id;
+        receiver.MaxHealth.Value = MaxHealth.Value;
+        receiver.TierRequirement.Value = QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is QBAvatarSpawnRoleCreator creator ? creator.Tier : GamePassTier.Tier0;
+    }
+}

@@ -1,0 +1,9 @@
+using Pavuro.Client.Physics;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>Is told of whatever a body touches on its way.</summary>
+public interface IMoveHitHandler
+{
+    void HandleMoveHit(QBControllerColliderHit moveHit);
+}

@@ -1,0 +1,124 @@
+using System.Globalization;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>What floats over an avatar: a name with its level, and how much life, air and shield there is.</summary>
+public sealed class AvatarPlate : Component
+{
+    /// <summary>The bars lie below the name, one under the other.</summary>
+    const float barWidth = 1, barHeight = 0.09f, thinHeight = 0.045f, healthBottom = -0.16f, shieldBottom = -0.235f, oxygenBottom = -0.3f, maxShield = 100, maxOxygen = 100;
+
+    static readonly Color back = new(0.05f, 0.07f, 0.1f, 0.7f), air = "#7CD0FF", shieldColor = new(25 / 255f, 25 / 255f, 112 / 255f), shieldBack = "#E4ECF8B0", gold = "#FFC23A";
+
+    /// <summary>Places in <see cref="Placard.Shapes"/>; later ones lie on those before.</summary>
+    enum Part
+    {
+        HealthBack, Health, OxygenBack, Oxygen, ShieldBack, Shield, FrameLeft, FrameRight, Count,
+    }
+
+    float health = 1, maxHealth = 100, shownShield, shield, glide;
+
+    /// <summary>Name and bars.</summary>
+    public Placard Label { get; set; } = null!;
+
+    /// <summary>Tells friend from foe, also from afar.</summary>
+    public Placard Icon { get; set; } = null!;
+
+    /// <summary>The level.</summary>
+    public Placard Badge { get; set; } = null!;
+
+    public string Name { set => Label.Text = value; }
+
+    public Color NameColor { set => Label.Color = value; }
+
+    public int Level { set => Badge.Text = value.ToString(CultureInfo.InvariantCulture); }
+
+    /// <summary>Of life and icon.</summary>
+    public Color SideColor
+    {
+        get;
+        set
+        {
+            field = value;
+            Draw(Part.Health, healthBottom, barHeight, health, value);
+            foreach (ref var shape in Icon.Shapes.AsSpan())
+                shape.Color = value;
+        }
+    } = Color.White;
+
+    public float MaxHealth
+    {
+        get => maxHealth;
+        set
+        {
+            float points = Health;
+            maxHealth = value;
+            Health = points;
+        }
+    }
+
+    public float Health
+    {
+        get => health * maxHealth;
+        set
+        {
+            health = maxHealth > 0 ? Math.Clamp(value / maxHealth, 0, 1) : 0;
+            Draw(Part.Health, healthBottom, barHeight, health, SideColor);
+        }
+    }
+
+    /// <summary>Up to 100. It glides there within a second.</summary>
+    public float Shield
+    {
+        get => shownShield;
+        set => (shield, glide) = (value, 0);
+    }
+
+    /// <summary>Up to 100; nothing is seen of none.</summary>
+    public float Oxygen
+    {
+        set => DrawThin(Part.OxygenBack, oxygenBottom, Math.Clamp(value / maxOxygen, 0, 1), air, back);
+    }
+
+    /// <summary>A golden frame for members.</summary>
+    public bool HasFrame
+    {
+        set
+        {
+            float edge = barWidth / 2 + 0.05f;
+            FindShapes()[(int)Part.FrameLeft] = value ? PlacardShape.Box(-edge, healthBottom - 0.02f, -edge + 0.03f, healthBottom + barHeight + 0.02f, gold) : default;
+            FindShapes()[(int)Part.FrameRight] = value ? PlacardShape.Box(edge - 0.03f, healthBottom - 0.02f, edge, healthBottom + barHeight + 0.02f, gold) : default;
+        }
+    }
+
+    public void SetVisible(bool isVisible) => Object.SetActive(isVisible);
+
+    protected override void Update()
+    {
+        if (shownShield == shield)
+            return;
+        glide += Time.Delta;
+        shownShield = glide >= 1 ? shield : Numbers.Lerp(shownShield, shield, glide);
+        DrawThin(Part.ShieldBack, shieldBottom, Math.Clamp(shownShield / maxShield, 0, 1), shieldColor, shieldBack);
+    }
+
+    /// <summary>Values may come before it is seen for the first time.</summary>
+    PlacardShape[] FindShapes()
+    {
+        if (Label.Shapes.Length == 0)
+        {
+            Label.Shapes = new PlacardShape[(int)Part.Count];
+            Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-barWidth / 2 - 0.02f, healthBottom - 0.02f, barWidth / 2 + 0.02f, healthBottom + barHeight + 0.02f, back);
+        }
+        return Label.Shapes;
+    }
+
+    void DrawThin(Part part, float bottom, float fill, Color color, Color behind)
+    {
+        Draw(part, bottom, thinHeight, fill > 0 ? 1 : 0, behind);
+        Draw(part + 1, bottom, thinHeight, fill, color);
+    }
+
+    void Draw(Part part, float bottom, float height, float fill, Color color) =>
+        FindShapes()[(int)part] = PlacardShape.Box(-barWidth / 2, bottom, barWidth * (fill - 0.5f), bottom + height, color);
+}

@@ -1,0 +1,94 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>
+/// Shows over another player's avatar who he is, how he is and on whose side. It reads all that from the avatar on which it sits, and is
+/// there as long as that is.
+/// </summary>
+public sealed class AvatarUIHandlerRemote : QBComponent
+{
+    static readonly Color friend = new(0, 1, 0), foe = new(1, 99 / 255f, 71 / 255f);
+
+    QBPlayer? player;
+    bool isHidden;
+
+    public AvatarUIHandlerRemote() => LooksForParent = false;
+
+    public AvatarPlate Plate { get; set; } = null!;
+
+    /// <summary>What marks friends and foes, and what marks foes for players who see through walls.</summary>
+    public Material IconMaterial { get; set; } = null!;
+
+    public Material IconMaterialVisibleThroughWalls { get; set; } = null!;
+
+    static QBPlayerContainer Players => QBGameControllerBase.Game.QBPlayerContainer;
+
+    static BoostController Boosts => QBGameControllerBase.LocalPlayer.BoostController;
+
+    protected override void Start()
+    {
+        FindWorldObjectParent();
+        player = Players.GetPlayerUnsafe(WorldObjectParent!.OwnerActorNr);
+        player.OnLevelChanged += ShowLevel;
+        ShowLevel(player.Level);
+        Players.OnPlayerListChanged += ShowSide;
+        QBGameControllerBase.Game.TeamManager.OnTeamAdded += OnTeamsChange;
+        QBGameControllerBase.Game.TeamManager.OnTeamRemoved += OnTeamsChange;
+        Boosts.SubscribeToBoostChanged(BoostType.XRayVision, ShowSide);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
+        Plate.HasFrame = player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost);
+        ShowSide();
+        if (WorldObjectParent is not QBAvatarRemote avatar)
+        {
+            Plate.SetVisible(true);
+            return;
+        }
+        avatar.MaxHealth.OnChange += _ => Plate.MaxHealth = avatar.MaxHealth.Value;
+        avatar.Health.OnChange += _ => Plate.Health = avatar.Health.Value;
+        avatar.Shield.OnChange += _ => Plate.Shield = avatar.Shield.Value;
+        avatar.SpawnRoleModeTypes.OnChange += _ => OnModeChange(avatar);
+        (Plate.MaxHealth, Plate.Health, Plate.Shield) = (avatar.MaxHealth.Value, avatar.Health.Value, avatar.Shield.Value);
+        OnModeChange(avatar);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (player is null || !QBGameControllerBase.IsAlive)
+            return;
+        player.OnLevelChanged -= ShowLevel;
+        Players.OnPlayerListChanged -= ShowSide;
+        QBGameControllerBase.Game.TeamManager.OnTeamAdded -= OnTeamsChange;
+        QBGameControllerBase.Game.TeamManager.OnTeamRemoved -= OnTeamsChange;
+        Boosts.UnSubscribeToBoostChanged(BoostType.XRayVision, ShowSide);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
+    }
+
+    /// <summary>Who was hidden by the command is seen again when he begins anew.</summary>
+    void OnModeChange(QBAvatar avatar)
+    {
+        isHidden = avatar.IsInMode(SpawnRoleModeType.Hidden);
+        Plate.SetVisible(!isHidden);
+    }
+
+    void HideUI() => Plate.SetVisible(false);
+
+    void OnTeamsChange(object? sender, TeamEventArgs change) => ShowSide();
+
+    void ShowLevel(int level) => Plate.Level = level;
+
+    /// <summary>Names have the colours of their teams where there are several; without them everybody is a foe.</summary>
+    void ShowSide()
+    {
+        bool hasTeams = QBGameControllerBase.Game.TeamManager.TeamCount > 1, isFriend = QBGameControllerBase.LocalPlayer.IsOnSameTeam(WorldObjectParent!);
+        Plate.Name = player!.UserProfileData.UserName;
+        Plate.NameColor = hasTeams ? Styles.GetTeamColor(player.Team, dark: false) : Color.White;
+        Plate.SideColor = isFriend ? friend : foe;
+        Plate.Icon.SharedMaterial = !isFriend && Boosts.TryGetActiveBoost(BoostType.XRayVision, out _) ? IconMaterialVisibleThroughWalls : IconMaterial;
+    }
+}

@@ -1,0 +1,91 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>What is seen of an avatar: its body with the limbs, and what flashes and sparkles about it.</summary>
+public abstract partial class QBAvatar
+{
+    const float healingInterval = 1, healingSeconds = 1.5f;
+    static readonly Vector3 healingPlace = new(0, 0.6f, 0), bodyPlace = new(0, 0.03f, 0);
+
+    /// <summary>None before the server has given it one.</summary>
+    public QBBody? Body { get; private set; }
+
+    /// <summary>None without a body.</summary>
+    public AvatarLimbManager? LimbManager { get; private set; }
+
+    /// <summary>The last time at which it was seen to be healed. Whoever begins anew sets it: that is no healing.</summary>
+    protected float HealParticleSpawnTime { get; set; }
+
+    public override void AddChild(QBWorldObjectClient child)
+    {
+        base.AddChild(child);
+        if (child is not QBBody body)
+            return;
+        Body?.Detach();
+        Body = body;
+    }
+
+    public override void TransferChild(int id)
+    {
+        base.TransferChild(id);
+        if (GetChild(id) is QBBody body)
+            AttachBody(body);
+    }
+
+    /// <param name="factor">From 0, invisible, to 1.</param>
+    public void SetTransparency(float factor) => Avatar.SetTransparency(factor);
+
+    /// <summary>Shows that the avatar is better off than before.</summary>
+    public void TrySpawningHealParticles(float previous, float current)
+    {
+        if (current <= previous || Time.Now <= HealParticleSpawnTime + healingInterval)
+            return;
+        HealParticleSpawnTime = Time.Now;
+        TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity).SetParent(SceneObject);
+        Body?.Blinker.StartBlinking(BlinkType.Healing, healingSeconds);
+    }
+
+    /// <summary>Late in every frame: the limbs follow the view.</summary>
+    public virtual void UpdateControllerLateUpdate()
+    {
+        if (!SceneObject.IsActive)
+            return;
+        LimbManager?.UpdateLimbRotations(PickupOwner.LookDirection);
+        Body?.Blinker.DoBlinking();
+    }
+
+    /// <summary>It wears another one from now on.</summary>
+    protected virtual void AttachBody(QBBody body)
+    {
+        Body?.Detach();
+        Body = body;
+        (body.Position, body.Rotation) = (bodyPlace, Quaternion.Identity);
+        PutOn(body);
+    }
+
+    protected abstract AvatarLimbManager CreateLimbManager(QBBodyObject body);
+
+    protected virtual void OnAnimationChange(object? record) => Body?.OnAnimationUpdate(record);
+
+    void PutOn(QBBody body)
+    {
+        body.Attach(this, IsLocal);
+        LimbManager = CreateLimbManager((QBBodyObject)body.Component!);
+    }
+
+    void InitializeBody()
+    {
+        HealParticleSpawnTime = Time.Now;
+        if (Body is { } body)
+            PutOn(body);
+        Animation.OnChange += OnAnimationChange;
+        OnAnimationChange(Animation.Value);
+        Health.OnChange += _ =>
+        {
+            Body?.Blinker.HealthChangeHandler(Health.Value);
+            Avatar.OnHealthChange(Health.Value);
+        };
+        Shield.OnChange += _ => Body?.Blinker.ShieldChangeHandler(Shield.Value);
+    }
+}

@@ -1,0 +1,58 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Avatar;
+
+/// <summary>The last places where the player stood safely: there he may come back to life.</summary>
+public sealed class ReviveState
+{
+    const float minDistanceBetweenSafePositions = 3;
+    const int maxNumberOfSafePositions = 3;
+
+    /// <summary>The oldest first.</summary>
+    readonly List<SafeSpotData> safePositions = [];
+
+    int selected;
+    float savesFrom;
+
+    public bool CanSafelySpawn => safePositions.Count > 0;
+
+    public IReadOnlyList<SafeSpotData> GetSafeGroundedPositions => safePositions;
+
+    /// <summary>The selected place. Another one is taken in only if it is far enough from the newest.</summary>
+    public SafeSpotData? SafeGroundedData
+    {
+        get => selected < safePositions.Count ? safePositions[selected] : null;
+        set
+        {
+            if (value is not { } spot || !QBClientSettings.ReviveEnabled || Time.Now < savesFrom
+                || CanSafelySpawn && Vector3.Distance(safePositions[^1].Position, spot.Position) <= minDistanceBetweenSafePositions)
+                return;
+            if (safePositions.Count == maxNumberOfSafePositions)
+            {
+                selected = maxNumberOfSafePositions / 2;
+                safePositions.RemoveAt(0);
+            }
+            safePositions.Add(spot);
+        }
+    }
+
+    public void ResetSafePostions()
+    {
+        selected = 0;
+        safePositions.Clear();
+    }
+
+    /// <summary>Where the player is in the next seconds isn't safe.</summary>
+    public void SuppressSafeSpotSaving(float seconds) => savesFrom = Time.Now + seconds;
+
+    /// <summary>Without such a place the selection stays.</summary>
+    public void SetSafeGroundedDataIndex(int index)
+    {
+        Log.Info($"Set safe spot grounded index: {index} / {safePositions.Count}");
+        if (index < safePositions.Count)
+            selected = index;
+    }
+}
+
+/// <summary>A place, how the player stood there, and what he saw.</summary>
+public readonly record struct SafeSpotData(Vector3 Position, Quaternion Rotation, Vector3 CameraPosition, Quaternion CameraRotation);

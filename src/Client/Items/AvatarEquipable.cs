@@ -1,0 +1,79 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>Takes items up for the player's own avatar: into its hand, or to act on its body.</summary>
+public sealed class AvatarEquipable : QBEquipable
+{
+    QBInteractableBase interactableLocal = null!;
+    QBRuntimeDataVariable currentItem = null!;
+    bool isAbleToCollectPickups, isAbleToEquipWeapons;
+
+    public void Init(QBInteractableBase interactable, QBRuntimeDataVariable currentItem, WorldObjectSkillDataManager skills)
+    {
+        (interactableLocal, this.currentItem) = (interactable, currentItem);
+        isAbleToCollectPickups = !skills.HasSkill(AvatarAttributeSettingType.UnableToCollectPickups);
+        isAbleToEquipWeapons = !skills.HasSkill(AvatarAttributeSettingType.UnableToEquipWeapons);
+    }
+
+    public override bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID) =>
+        equipType == AvatarEquipableType.Weapon ? Hold(type, itemData, variantID) : isAbleToCollectPickups && Consume(type);
+
+    /// <summary>Nobody is left without a hand.</summary>
+    public override void Unequip() => Hold(AvatarItemType.Hand, null, 0);
+
+    public override void Holster() => Ask(currentItem, HeldItem.Holster);
+
+    public override void Unholster() => Ask(currentItem, HeldItem.Unholster);
+
+    public bool GetIsEquipped(AvatarItemType type) => HeldItem.ReadType((DataDictionary)currentItem.Value!) == type;
+
+    /// <summary>Large hands only slap.</summary>
+    public void EquipSlapGun() => currentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.SlapGun };
+
+    bool Hold(AvatarItemType type, DataDictionary? itemData, int variantID)
+    {
+        if (!isAbleToEquipWeapons && type is not (AvatarItemType.Hand or AvatarItemType.CollectTheItemCollectable))
+            return false;
+        if (interactableLocal.HasModifierEffect(AvatarModifierEffect.DisableWeapons))
+        {
+            currentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand, [HeldItem.VariantId] = 0 };
+            return false;
+        }
+        currentItem.Value = NewRecord(type, itemData, variantID);
+        return true;
+    }
+
+    bool Consume(AvatarItemType type)
+    {
+        switch (type)
+        {
+            case AvatarItemType.Health:
+                interactableLocal.RemoveModifier(AvatarModifierPackageType.Poison, -1);
+                interactableLocal.TakeDamage(float.NegativeInfinity, null, PlayerKilledByType.None);
+                return true;
+            case AvatarItemType.Mutant:
+                interactableLocal.RemoveModifier(AvatarModifierPackageType.NinjaRun, -1);
+                return Act(AvatarModifierPackageType.Mutant);
+            case AvatarItemType.NinjaRun:
+                interactableLocal.RemoveModifier(AvatarModifierPackageType.Mutant, -1);
+                interactableLocal.RemoveModifier(AvatarModifierPackageType.NinjaRun, -1);
+                return Act(AvatarModifierPackageType.NinjaRun);
+            case AvatarItemType.MousePack:
+                return Act(AvatarModifierPackageType.Shrunken);
+            case AvatarItemType.GrowthPack:
+                return Act(AvatarModifierPackageType.Enlarged);
+            default:
+                Log.Error($"AvatarItemType {type} is nothing that acts on a body.");
+                return false;
+        }
+    }
+
+    bool Act(AvatarModifierPackageType type)
+    {
+        interactableLocal.AddModifier(type, -1);
+        return true;
+    }
+}

@@ -1,0 +1,20 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>Takes the hits on avatars and vehicles. Their owner's client applies them.</summary>
+public sealed class InteractionDataHandler : InteractionDataHandlerBase
+{
+    public override QBTeam Team => QBGameControllerBase.Game.TeamManager.GetTeamFromActorNr(WorldObjectParent!.OwnerActorNr);
+
+    public override bool HandleInteraction(InteractionData data, bool local)
+    {
+        if (local)
+            WorldObjectParent!.ReceiveInteractionPackage(data, null);
+        else if (QBGameControllerBase.Game.TeamManager.TeamCount < 2 || QBGameControllerBase.LocalPlayer.Team != Team)
+            WorldObjectParent!.SendInteraction(data);
+        return true;
+    }
+}

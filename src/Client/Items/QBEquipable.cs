@@ -1,0 +1,39 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>Takes items up for somebody who belongs to the player at this machine.</summary>
+public abstract class QBEquipable : QBComponent
+{
+    /// <summary>False when it can't take that item now.</summary>
+    /// <param name="itemData">What the pickup says of its item; none for an ordinary one.</param>
+    public abstract bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID);
+
+    public abstract void Unequip();
+
+    public virtual void Holster()
+    {
+    }
+
+    public virtual void Unholster()
+    {
+    }
+
+    /// <summary>The value by which all clients know of a new item.</summary>
+    protected static DataDictionary NewRecord(AvatarItemType type, DataDictionary? itemData, int variantID)
+    {
+        var record = new DataDictionary { [HeldItem.Type] = (int)type, [HeldItem.VariantId] = variantID, [HeldItem.UpdateItemState] = HeldItem.ResetAmmo };
+        if (itemData is not null)
+            record[HeldItem.ItemData] = itemData;
+        return record;
+    }
+
+    /// <summary>Asks something of the item that is held.</summary>
+    protected static void Ask(QBRuntimeDataVariable currentItem, int wish)
+    {
+        if (currentItem.Value is not DataDictionary record)
+            return;
+        record[HeldItem.UpdateItemState] = wish;
+        currentItem.Value = record;
+    }
+}

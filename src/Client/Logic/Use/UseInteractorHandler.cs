@@ -1,0 +1,83 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Logic;
+
+/// <summary>On the player's avatar: knows what he could use from where he stands, and shows the sign for the nearest of it.</summary>
+public sealed class UseInteractorHandler : Component
+{
+    readonly List<UseInteractor> useInteractors = [];
+    Collider triggingCollider = null!;
+    int ownerWoId = -1;
+    (ShowUseOption Options, int Owner)? shown;
+
+    public void Init(int avatarId, Collider collider) => (ownerWoId, triggingCollider) = (avatarId, collider);
+
+    public void AddUseInteractor(UseInteractor interactor)
+    {
+        RemoveUseInteractor(interactor);
+        useInteractors.Add(interactor);
+    }
+
+    public void RemoveUseInteractor(UseInteractor interactor) => useInteractors.RemoveAll(other => other.OwnerId == interactor.OwnerId);
+
+    public void Reset() => useInteractors.Clear();
+
+    /// <summary>Uses the nearest thing that can be used. False when there is none.</summary>
+    public bool Use()
+    {
+        FindNearest();
+        // Using one may put the player elsewhere.
+        foreach (var interactor in useInteractors.ToArray())
+        {
+            if (!interactor.GetInteractorCanBeUsed(ownerWoId))
+                continue;
+            if (interactor.IsBusy?.Invoke() == true)
+                return true;
+            if (!interactor.Use(ownerWoId))
+                continue;
+            interactor.PayUseCost();
+            if (interactor.ResetsOthers)
+                Reset();
+            return true;
+        }
+        return false;
+    }
+
+    protected override void Update()
+    {
+        FindNearest();
+        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value != SpawnRoleModeType.Playing)
+            return;
+        Show(useInteractors.Count > 0 && useInteractors[0] is var nearest && nearest.GetInteractorCanBeUsed(ownerWoId)
+            && nearest.EvaluateRequirementsUsability() > UseGUIResult.NoUseButton ? (nearest.GetGUIShowOptions(), nearest.OwnerId) : null);
+    }
+
+    protected override void OnDisable() => Show(null);
+
+    void Show((ShowUseOption Options, int Owner)? next)
+    {
+        if (next == shown || QBGameControllerBase.PlayModeUI is not { } screens)
+            return;
+        shown = next;
+        if (next is var (options, owner))
+            screens.ShowEUseIcon(options, owner);
+        else
+            screens.HideEUseIcon();
+    }
+
+    /// <summary>Forgets what has gone or is out of reach, and puts the nearest first.</summary>
+    void FindNearest()
+    {
+        if (useInteractors.Count == 0)
+            return;
+        var body = triggingCollider.Bounds;
+        useInteractors.RemoveAll(interactor => interactor.Range.OrNone() is not { } range || !range.Bounds.Intersects(body));
+        if (useInteractors.Count > 1)
+            useInteractors.Sort((a, b) => DistanceTo(a).CompareTo(DistanceTo(b)));
+
+        float DistanceTo(UseInteractor interactor) => Vector3.DistanceSquared(interactor.Range!.Transform.Position, body.Center);
+    }
+}

@@ -1,0 +1,51 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Logic;
+
+/// <summary>Shows in a slowly turning ring over a thing what it takes to use it, to those who are near.</summary>
+public sealed class UseInteratorVisualization : Component
+{
+    const float ringRadius = 1.3f, degreesPerSecond = 20, farthest = 25, scaleTime = 1;
+
+    bool visible;
+
+    public QBWorldObjectClient Owner { get; set; } = null!;
+
+    public List<UseRequirement> Requirements { get; set; } = [];
+
+    /// <summary>The middle of the ring, within the object.</summary>
+    public Vector3 Pivot { get; set; }
+
+    /// <summary>Signs have come or gone.</summary>
+    public void CalculateSpacing()
+    {
+        int active = Requirements.Count(requirement => requirement.IsActive);
+        float angle = 0;
+        foreach (var requirement in Requirements)
+        {
+            if (!requirement.IsActive)
+                continue;
+            requirement.CalculatePosAroundPivot(Pivot, angle, active > 1 ? ringRadius : 0);
+            requirement.SetScale(visible ? 1 : 0);
+            angle += 360f / active;
+        }
+        Enabled = active > 0;
+    }
+
+    protected override void Update()
+    {
+        Transform.RotateAround(Transform.Position, Vector3.UnitY, degreesPerSecond * Time.Delta);
+        bool isNear = Vector3.Distance(Transform.Position, QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value) < farthest;
+        if (isNear == visible)
+            return;
+        visible = isNear;
+        StopAllRoutines();
+        StartRoutine(pTween.To(scaleTime, isNear ? 0 : 1, isNear ? 1 : 0, scale =>
+        {
+            foreach (var requirement in Requirements)
+                requirement.SetScale(scale);
+        }));
+    }
+}

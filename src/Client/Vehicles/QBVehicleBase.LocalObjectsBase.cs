@@ -1,0 +1,69 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Vehicles;
+
+public abstract partial class QBVehicleBase
+{
+    /// <summary>What a vehicle gets when the player at this machine drives it.</summary>
+    public abstract class LocalObjectsBase : ILocalObject
+    {
+        /// <summary>Seconds for which a wreck stays.</summary>
+        const float timeBeforeUnregisterAfterDeath = 3;
+
+        /// <summary>Steps that a kind of vehicle adds.</summary>
+        protected Action? onEnter, onLeave, onDestroy;
+
+        public abstract int Id { get; }
+
+        public abstract QBVehicleBase Owner { get; }
+
+        /// <summary>The components by which it is driven.</summary>
+        protected List<Component> LocalComponents { get; } = [];
+
+        public abstract InputToInGameAction? Update(InputToInGameAction? interactionMap);
+
+        public abstract IInputToPlayerMovement? FixedUpdate(IInputToPlayerMovement? movementMap);
+
+        public IEnumerable<T> GetLocalComponents<T>() => LocalComponents.OfType<T>();
+
+        public virtual void Enter()
+        {
+            onEnter?.Invoke();
+            Find<QBInteractable>().OrNone()?.RemoveModifier(AvatarModifierPackageType.DisableVehiclePickup, -1);
+            Find<QBRigidBody>().OrNone()?.IsPlayerControlled = true;
+        }
+
+        public virtual void Leave()
+        {
+            onLeave?.Invoke();
+            Find<QBInteractable>().OrNone()?.AddModifier(AvatarModifierPackageType.DisableVehiclePickup, -1);
+            Find<QBRigidBody>().OrNone()?.IsPlayerControlled = false;
+        }
+
+        public virtual void Destroy()
+        {
+            onDestroy?.Invoke();
+            foreach (var component in LocalComponents)
+                component.Destroy();
+        }
+
+        /// <summary>Without health the vehicle throws its driver out and goes soon.</summary>
+        protected void OnHealthChange(float health)
+        {
+            if (health > 0 || (bool)Owner.IsVehicleDead.Value!)
+                return;
+            Owner.TraverseRecursiveTail(static wo => (wo as QBAvatarLocal)?.LeaveVehicle(leaveBecauseOfServer: false));
+            QBGameControllerBase.Game.PlayerController.OverrideRemoveTimeForDismountedWorldObject(Id, timeBeforeUnregisterAfterDeath);
+            Owner.IsVehicleDead.Value = true;
+        }
+
+        T? Find<T>() where T : class
+        {
+            var found = GetLocalComponents<T>().ToList();
+            if (found.Count != 1)
+                Log.Warning($"{Owner} has {found.Count} components of the class {typeof(T).Name}, not one.");
+            return found.FirstOrDefault();
+        }
+    }
+}

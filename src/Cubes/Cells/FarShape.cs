@@ -1,0 +1,62 @@
+namespace Pavuro.Cubes;
+
+/// <summary>
+/// Makes of cubes what is seen of them from afar, with far fewer faces: no corner is cut, and plates are painted onto the cubes on which
+/// they lie. What is smaller is left out.
+/// </summary>
+static class FarShape
+{
+    /// <summary>Quarters of a cell.</summary>
+    const int whole = 4, thin = 1, half = whole * whole * whole / 2, plate = whole * whole / 2;
+
+    internal static CellGrid Of(CellGrid cells)
+    {
+        var far = new CellGrid();
+        foreach (var (x, y, z) in cells)
+        {
+            var cube = cells[x, y, z];
+            var (low, high) = Extent(cube);
+            if ((high.X - low.X) * (high.Y - low.Y) * (high.Z - low.Z) >= half)
+                far.Set(x, y, z, new(CubeCell.FullCorners, cube.Materials));
+        }
+        foreach (var (x, y, z) in cells)
+        {
+            if (far.IsSolid(x, y, z))
+                continue;
+            var cube = cells[x, y, z];
+            var (low, high) = Extent(cube);
+            if ((high.X - low.X + high.Z - low.Z - thin) * (high.Y - low.Y) < plate)
+                continue;
+            if (high.Z <= thin)
+                Paint(x, y, z - 1, Face.Back);
+            else if (low.Z >= whole - thin)
+                Paint(x, y, z + 1, Face.Front);
+            else if (high.X <= thin)
+                Paint(x - 1, y, z, Face.Right);
+            else if (low.X >= whole - thin)
+                Paint(x + 1, y, z, Face.Left);
+
+            void Paint(int x, int y, int z, Face face)
+            {
+                if ((uint)(x | z) >= CellGrid.Size || !far.IsSolid(x, y, z))
+                    return;
+                int place = 8 * (int)face;
+                far.Set(x, y, z, new(CubeCell.FullCorners, far[x, y, z].Materials & ~(0xFFUL << place) | (ulong)cube[face] << place));
+            }
+        }
+        return far;
+    }
+
+    /// <summary>The box around a cube within its cell.</summary>
+    static (IntVector Low, IntVector High) Extent(CubeCell cube)
+    {
+        int lowX = whole, lowY = whole, lowZ = whole, highX = 0, highY = 0, highZ = 0;
+        for (int i = 0; i < 8; i++)
+        {
+            int corner = cube[(Corner)i], x = corner / 25, y = corner / 5 % 5, z = corner % 5;
+            (lowX, lowY, lowZ) = (Math.Min(lowX, x), Math.Min(lowY, y), Math.Min(lowZ, z));
+            (highX, highY, highZ) = (Math.Max(highX, x), Math.Max(highY, y), Math.Max(highZ, z));
+        }
+        return (new(lowX, lowY, lowZ), new(highX, highY, highZ));
+    }
+}

@@ -1,0 +1,56 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Game;
+
+/// <summary>What scripts can say about the player's avatar.</summary>
+static class AvatarSteps
+{
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer?.PlayAvatar ?? throw new StageException("nobody walks here.");
+
+    internal static void Register()
+    {
+        StageSteps.Register("hurt", (_, words) => Hurt(words.Number(1)));
+        StageSteps.Register("face", (_, words) => Face(words.Word(1)));
+        StageSteps.Register("respawn", (_, _) => Respawn());
+        StageSteps.Values["mode"] = () => Avatar.CurrentState.ToString();
+        StageSteps.Values["modifiers"] = () => string.Join(", ", ((DataDictionary)Avatar.Modifiers.Value!).Keys.Select(key => key.TrimStart('_')));
+        StageSteps.Values["health"] = () => Avatar.Health.Value.ToString("0", CultureInfo.InvariantCulture);
+        StageSteps.Conditions["dead"] = () => Avatar.IsInMode(SpawnRoleModeType.Dead);
+        StageSteps.Conditions["alive"] = () => Avatar.IsInMode(SpawnRoleModeType.Playing);
+    }
+
+    // hurt 30: as lava does.
+    static IEnumerator Hurt(float amount)
+    {
+        Avatar.InteractableLocal.TakeDamage(amount, null, PlayerKilledByType.Environmental);
+        yield return null;
+    }
+
+    /// <summary>As the player does who presses the key for it.</summary>
+    static IEnumerator Respawn()
+    {
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        yield return null;
+    }
+
+    // face One: looks at that player.
+    static IEnumerator Face(string name)
+    {
+        var other = QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)
+            ?? throw new StageException($"{name} isn't here.");
+        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.WoId) ?? throw new StageException($"{name} is nowhere to be seen.");
+        var way = (seen.WorldPosition - Avatar.WorldPosition) with { Y = 0 };
+        Avatar.SetTransform(Avatar.WorldPosition, Rotations.Look(Vectors.Normalize(way)));
+        Avatar.ResetView();
+        yield return null;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Collections;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Game;
+
+/// <summary>What scripts can say about levers, links and the like.</summary>
+static class LogicSteps
+{
+    /// <summary>Clients that are asked at about the same time meet at such a moment of the logic.</summary>
+    const int MeetingMilliseconds = 1000;
+
+    /// <summary>Seconds that "use" waits for something to be within reach.</summary>
+    const double Patience = 5;
+
+    static LogicObjectManager? watched;
+    static string? digest;
+
+    static QBAvatarLocal Player => QBGameControllerBase.LocalPlayer?.PlayAvatar ?? throw new StageException("nobody plays here.");
+
+    internal static void Register()
+    {
+        StageSteps.Values["logic"] = Describe;
+        StageSteps.Register("use", (_, _) => Use());
+        StageSteps.Register("hit", (_, _) => Hit());
+    }
+
+    /// <summary>The nearest thing that can be used from here, as soon as there is one.</summary>
+    static IEnumerator Use()
+    {
+        var hands = Player.SceneObject.Get<UseInteractorHandler>()!;
+        for (double start = Time.Real; !hands.Use();)
+        {
+            if (Time.Real - start > Patience)
+                throw new StageException("there is nothing to use.");
+            yield return null;
+        }
+    }
+
+    /// <summary>What the player looks at, as with a weapon.</summary>
+    static IEnumerator Hit()
+    {
+        var eye = Camera.Main!.Transform;
+        var himself = Player.WorldIDsRecursive();
+        if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default)
+            || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.GetHitInteractionHandlingWO()?.InteractionDataHandlerBase.OrNone() is not { } target)
+            throw new StageException("there is nothing to hit.");
+        target.HandleInteraction(new(InteractionPackageType.RailGunHit), local: false);
+        yield break;
+    }
+
+    /// <summary>Equal on all clients at the same moment, when their logic is in the same state.</summary>
+    static string? Describe()
+    {
+        if (watched is null)
+        {
+            watched = QBGameControllerBase.Game.LogicObjectManager;
+            watched.Computed += Look;
+        }
+        if (digest is null)
+            return null;
+        string found = digest;
+        watched.Computed -= Look;
+        (watched, digest) = (null, null);
+        return found;
+    }
+
+    static void Look()
+    {
+        if (watched!.TimeStamp % MeetingMilliseconds == 0)
+            digest ??= $"{watched.Count} objects at {watched.TimeStamp} ms: {watched.GetDigest()}";
+    }
+}

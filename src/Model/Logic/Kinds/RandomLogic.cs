@@ -1,0 +1,33 @@
+namespace Pavuro.Model;
+
+/// <summary>Passes each signal on by one of its links. Chance falls alike everywhere.</summary>
+sealed class RandomLogic : LogicNode
+{
+    const string chosenKey = "currentValue", chanceKey = "currentRandomValues";
+
+    int chosen;
+    RandomGenerator random = null!;
+
+    protected override void Act(bool isChange)
+    {
+        int links = WorldObject.OutputLinkRefs.Count;
+        if (isChange && IsHot)
+            chosen = links > 0 ? random.Range(0, links) : 0;
+        SendOnlyBy(IsHot ? chosen : -1);
+    }
+
+    protected override void Load(DataDictionary values)
+    {
+        chosen = values.GetValueOrDefault(chosenKey) as int? ?? 0;
+        random = values.GetValueOrDefault(chanceKey) is int[] { Length: 3 } state
+            ? new((uint)state[0], (uint)state[1], (uint)state[2]) : new((uint)WorldObject.Id);
+    }
+
+    protected internal override void Save(DataDictionary values)
+    {
+        base.Save(values);
+        (values[chosenKey], values[chanceKey]) = (chosen, random.ToIntArray());
+    }
+
+    protected override void Restart() => chosen = 0;
+}

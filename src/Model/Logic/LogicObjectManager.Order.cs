@@ -1,0 +1,174 @@
+namespace Pavuro.Model;
+
+/// <summary>Who is linked with whom, and who has to act before whom.</summary>
+public sealed partial class LogicObjectManager
+{
+    readonly List<LogicNode> relinked = [], misplaced = [], finished = [], restarting = [];
+    readonly Stack<(LogicNode Node, int Link)> path = [];
+    readonly List<Link> loops = [];
+    int walks;
+
+    /// <summary>Lets everything that is linked with an object start afresh, over however many links, before anything else happens to it.</summary>
+    public void ResetChunk(int woID)
+    {
+        if (nodes.TryGetValue(woID, out var node))
+            restarting.Add(node);
+    }
+
+    public void OnLinkAdded(Link link) => ResetChunk(link.InputWOID);
+
+    public void OnLinkRemoved(Link link)
+    {
+        ResetChunk(link.InputWOID);
+        ResetChunk(link.OutputWOID);
+    }
+
+    /// <summary>The links that should never have been made: no signal goes by them.</summary>
+    public Link[] FindLoops()
+    {
+        Connect();
+        Link[] found = [.. loops];
+        loops.Clear();
+        return found;
+    }
+
+    /// <summary>Links have come or gone: they are counted before the next frame.</summary>
+    internal void Relink(LogicNode node)
+    {
+        if (node.IsRelinked)
+            return;
+        node.IsRelinked = true;
+        relinked.Add(node);
+        Wake(node);
+    }
+
+    /// <summary>
+    /// Starts afresh what has to. However many links have changed at once, each object does so once. To be called before an object's state
+    /// is read or changed from outside.
+    /// </summary>
+    internal void Settle()
+    {
+        if (restarting.Count == 0)
+            return;
+        Connect();
+        int walk = ++walks;
+        // It grows while the walk goes on.
+        for (int i = 0; i < restarting.Count; i++)
+        {
+            var node = restarting[i];
+            if (node.SeenBy == walk || node.WorldObject.Logic != node)
+                continue;
+            node.SeenBy = walk;
+            foreach (var link in node.WorldObject.OutputLinkRefs)
+                if (link.Target is { } target && target.SeenBy != walk)
+                    restarting.Add(target);
+            foreach (var link in node.WorldObject.InputLinkRefs)
+                if (link.Source is { } source && source.SeenBy != walk)
+                    restarting.Add(source);
+        }
+        LogicNode[] all = [.. restarting];
+        restarting.Clear();
+        foreach (var node in all)
+        {
+            // Once each.
+            if (node.SeenBy != walk)
+                continue;
+            node.SeenBy = 0;
+            node.Reset();
+            node.WorldObject.Reset();
+        }
+    }
+
+    /// <inheritdoc cref="LogicNode.Reaches"/>
+    internal bool Reaches(LogicNode from, LogicNode to)
+    {
+        Connect();
+        walks++;
+        misplaced.Add(from);
+        bool found = false;
+        while (misplaced.Count > 0 && !found)
+        {
+            var node = misplaced[^1];
+            misplaced.RemoveAt(misplaced.Count - 1);
+            found = node == to;
+            // Whoever acts later than the goal doesn't lead there.
+            if (node.SeenBy == walks || node.Rank >= to.Rank)
+                continue;
+            node.SeenBy = walks;
+            foreach (var link in node.WorldObject.OutputLinkRefs)
+                if (link.Target is { } target)
+                    misplaced.Add(target);
+        }
+        misplaced.Clear();
+        return found;
+    }
+
+    void Connect()
+    {
+        if (relinked.Count == 0)
+            return;
+        foreach (var node in relinked)
+        {
+            node.IsRelinked = false;
+            node.CountInputs();
+        }
+        foreach (var node in relinked)
+            if (node.WorldObject.InputLinkRefs.Exists(link => link.Source?.Rank >= node.Rank))
+                misplaced.Add(node);
+        relinked.Clear();
+        if (misplaced.Count > 0)
+            Rank();
+    }
+
+    /// <summary>Gives later ranks to those who would act too early, and to all behind them.</summary>
+    void Rank()
+    {
+        // Who is on the path has the number of this walk, who is finished the next one.
+        int onPath = ++walks, done = ++walks;
+        foreach (var node in misplaced)
+            if (node.SeenBy != done)
+                Walk(node, onPath, done);
+        misplaced.Clear();
+        // Those at the ends were finished first.
+        for (int i = finished.Count - 1; i >= 0; i--)
+        {
+            var node = finished[i];
+            foreach (var link in node.WorldObject.InputLinkRefs)
+                if (link.Source is { } source)
+                    node.Rank = Math.Max(node.Rank, source.Rank + 1);
+            if (node.Rank >= due.Length)
+                Array.Resize(ref due, Math.Max(node.Rank + 1, 2 * due.Length));
+        }
+        finished.Clear();
+    }
+
+    /// <summary>Without recursion: builders may link thousands in a row.</summary>
+    void Walk(LogicNode first, int onPath, int done)
+    {
+        first.SeenBy = onPath;
+        path.Push((first, 0));
+        while (path.TryPop(out var at))
+        {
+            var links = at.Node.WorldObject.OutputLinkRefs;
+            if (at.Link == links.Count)
+            {
+                at.Node.SeenBy = done;
+                finished.Add(at.Node);
+                continue;
+            }
+            path.Push((at.Node, at.Link + 1));
+            var link = links[at.Link];
+            if (link.Target is not { } target || target.SeenBy == done)
+                continue;
+            if (target.SeenBy == onPath)
+            {
+                target.Ignore(link);
+                loops.Add(link);
+                report(new InvalidDataException("A signal would come back to where it started"), $"The link {link.Id} is void");
+                continue;
+            }
+            target.SeenBy = onPath;
+            path.Push((target, 0));
+        }
+    }
+}

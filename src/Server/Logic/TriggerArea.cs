@@ -1,0 +1,100 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// What players set off. Their clients say what has come into which volume, and which lever they pull; the server keeps count and tells
+/// everybody, whoever asked included: what he has shown already he may have to take back.
+/// </summary>
+sealed class TriggerArea(Room room) : Area(room)
+{
+    /// <summary>From each volume to all that is in it.</summary>
+    readonly Dictionary<WorldObjectNode, HashSet<int>> inside = [];
+
+    public override void Register(OperationTable operations)
+    {
+        operations.On<EnterTriggerBox>(Right.Present, (sender, visit) => Visit(sender, visit.Objects, Enter));
+        operations.On<ExitTriggerBox>(Right.Present, (sender, visit) => Visit(sender, visit.Objects, (_, volume, visitor) => Leave(volume, visitor)));
+        operations.On<LogicActivateRequest>(Right.Present, Activate);
+    }
+
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        inside.Remove(worldObject);
+        foreach (var volume in inside.Keys.ToArray())
+            Leave(volume, worldObject.Id);
+    }
+
+    // All begin elsewhere.
+    public override void OnRoundStarting()
+    {
+        foreach (var (volume, visitors) in inside)
+        {
+            if (visitors.Count > 0)
+                Tell(volume, null);
+            visitors.Clear();
+        }
+    }
+
+    void Visit(Player sender, int[] ids, Action<Player, WorldObjectNode, int> change)
+    {
+        if (ids is not [int volume, int visitor])
+            throw new Refusal("Who has come where?");
+        change(sender, Find(volume), FindOwn(sender, visitor).Id);
+    }
+
+    void Enter(Player sender, WorldObjectNode volume, int visitor)
+    {
+        // Other kinds are told as well: what they make of it is up to their areas.
+        if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.Logic is not PlayerInputLogic)
+            return;
+        if (!MayUse(sender, volume))
+            return;
+        if (!inside.TryGetValue(volume, out var visitors))
+            inside.Add(volume, visitors = []);
+        if (visitors.Add(visitor) && visitors.Count == 1)
+            Tell(volume, visitor);
+    }
+
+    void Leave(WorldObjectNode volume, int visitor)
+    {
+        if (inside.TryGetValue(volume, out var visitors) && visitors.Remove(visitor) && visitors.Count == 0)
+            Tell(volume, null);
+    }
+
+    /// <param name="first">Who has come into an empty volume; none when the last has gone.</param>
+    void Tell(WorldObjectNode volume, int? first)
+    {
+        if (volume.Logic is PlayerInputLogic)
+            Room.Get<LogicArea>().SetFiring(volume, first != null);
+        else if (first is { } visitor)
+            Room.ToAll(new TriggerBoxStayBegun(volume.Id, visitor));
+        else
+            Room.ToAll(new TriggerBoxStayEnded(volume.Id));
+    }
+
+    void Activate(Player sender, LogicActivateRequest wish)
+    {
+        var worldObject = Find(wish.Object);
+        if (worldObject.WorldObjectType is not (WorldObjectType.UseLever or WorldObjectType.ShootableButton))
+            throw new Refusal($"{worldObject} is set off otherwise");
+        bool isFiring = ((PlayerInputLogic)worldObject.Logic!).IsFiring;
+        // Whoever sees a button hit says so: once is enough.
+        if (worldObject.WorldObjectType == WorldObjectType.ShootableButton && (isFiring || !wish.Activate))
+            return;
+        if (MayUse(sender, worldObject))
+            Room.Get<LogicArea>().SetFiring(worldObject, wish.Activate);
+    }
+
+    /// <summary>Who may not is told how things stand. Coins and stars are for the clients to count.</summary>
+    bool MayUse(Player sender, WorldObjectNode worldObject)
+    {
+        var data = worldObject.Data!;
+        bool isTheirs = data.GetValueOrDefault("team") is not int team || team == (int)QBTeam.None || team == (int)sender.Team;
+        if (isTheirs && !(data.GetValueOrDefault("levelAmount") is int level && sender.Profile.Level < level))
+            return true;
+        if (worldObject.Logic is PlayerInputLogic input)
+            Room.Get<LogicArea>().Remind(sender, worldObject, input.IsFiring);
+        return false;
+    }
+}

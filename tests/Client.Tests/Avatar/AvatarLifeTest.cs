@@ -1,0 +1,106 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Avatar;
+
+/// <summary>The player's avatar in a joined world, from the lobby to death and back.</summary>
+public sealed class AvatarLifeTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public AvatarLifeTest()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        Assert.Equal(AvatarRuntimeState.Hidden, Avatar.CurrentState);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
+    }
+
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
+
+    static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Who_dies_lies_there_and_comes_back_where_nothing_can_hurt_him_for_a_moment()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        var killer = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!;
+        var deaths = new List<(int, int, PlayerKilledByType)>();
+        QBGameControllerBase.SpawnRoleDataMediatorLocal.OnKilled += (victim, by, cause) => deaths.Add((victim, by, cause));
+
+        Avatar.Shield.Value = 20;
+        Hurt(30, killer, PlayerKilledByType.Sword);
+        Assert.Equal((0, 90), (Avatar.Shield.Value, Avatar.Health.Value));
+        // Fire finishes what the sword has begun.
+        Hurt(100);
+        Hurt(100);
+        Assert.Equal((AvatarRuntimeState.Dead, 0), (Avatar.CurrentState, Avatar.Health.Value));
+        Assert.Equal(Time.Now + QBLocalPlayer.RespawnDuration, QBGameControllerBase.LocalPlayer.RespawnTime, 0.1f);
+        Assert.Single(deaths);
+        run.Until(() =>
+        {
+            other.Peer.Service();
+            return other.Heard<NotificationPosted>().Any(notice => notice.Type == NotificationType.Kill);
+        });
+        var notice = other.Heard<NotificationPosted>().Single(notice => notice.Type == NotificationType.Kill).Data;
+        Assert.Equal((other.Actor, (byte)PlayerKilledByType.Sword), (notice.Get<int>(6), notice.Get<byte>(8)));
+
+        Avatar.SetTransform(new(5, 30, 5), Quaternion.Identity);
+        Commands.EnterPlayingState();
+        Hurt(100);
+        Assert.Equal((AvatarRuntimeState.Playing, 100), (Avatar.CurrentState, Avatar.Health.Value));
+        Assert.Contains(QBGameControllerBase.Game.TeamManager.GetOnlySpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team), place => place.WorldPosition == Avatar.WorldPosition);
+        run.Until(() => !Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
+        Hurt(100);
+        Assert.Equal(AvatarRuntimeState.Dead, Avatar.CurrentState);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_gives_up_after_a_hit_was_killed_by_it_and_ghosts_cannot_die()
+    {
+        int suicides = 0;
+        Avatar.OnSuicide += () => suicides++;
+        Commands.KillSelf();
+        Commands.KillSelf();
+        Assert.Equal((1, AvatarRuntimeState.Dead), (suicides, Avatar.CurrentState));
+        Commands.SpawnAsGhost();
+        Hurt(200);
+        Commands.KillSelf();
+        Assert.Equal((1, AvatarRuntimeState.Ghost, 100), (suicides, Avatar.CurrentState, Avatar.Health.Value));
+        Commands.SetRespawnWhenPossible();
+        Commands.Respawn();
+        Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
+        Hurt(1, QBGameControllerBase.LocalPlayer, PlayerKilledByType.BazookaGun);
+        PlayerKilledByType cause = default;
+        Avatar.OnKilled += (_, _, type) => cause = type;
+        Commands.KillSelf();
+        Assert.Equal((1, PlayerKilledByType.BazookaGun), (suicides, cause));
+    }
+
+    [Fact]
+    public void Below_the_world_a_fall_ends_in_one_death()
+    {
+        int deaths = 0;
+        Avatar.OnKilled += (_, _, _) => deaths++;
+        Avatar.SetTransform(new(0, -500, 0), Quaternion.Identity);
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Dead);
+        run.Frames(5);
+        Assert.Equal(1, deaths);
+    }
+
+    static void Hurt(float amount, QBPlayer? dealer = null, PlayerKilledByType cause = PlayerKilledByType.Environmental) =>
+        Avatar.InteractableLocal.TakeDamage(amount, dealer, cause);
+}

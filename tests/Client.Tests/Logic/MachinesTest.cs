@@ -1,0 +1,102 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Logic;
+
+/// <summary>A player among the machines of the showroom.</summary>
+public sealed class MachinesTest : IDisposable
+{
+    readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
+
+    public MachinesTest()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+    }
+
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
+
+    static UseInteractorHandler Hands => Avatar.SceneObject.Get<UseInteractorHandler>()!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void A_lever_switches_a_lamp_and_a_fire_and_takes_what_it_costs()
+    {
+        var lever = Nearest<UseLever>(new(-15, 2, 160));
+        var lamp = (QBPointLightObject)Linked<QBPointLight>(lever).Component!;
+        Stand(new(-15, 2.1f, 158.5f));
+        Assert.False(lamp.PointLight.Enabled);
+        run.Until(Hands.Use);
+        // Pressed twice: the second time does nothing until the server has answered the first.
+        Assert.True(Hands.Use());
+        run.Until(() => lamp.PointLight.Enabled);
+        Assert.True(lever.Logic is PlayerInputLogic { IsFiring: true });
+
+        var fire = Linked<QBFire>(lever);
+        Stand(fire.WorldPosition with { Y = 2.1f });
+        run.Until(() => Avatar.Health.Value < 95);
+
+        Stand(new(-15, 2.1f, 158.5f));
+        run.Frames(20);
+        lever.PartialUpdateWOData(new() { { "gameCoinAmount", 20 }, { "levelAmount", 1 } });
+        run.Frames(5);
+        Assert.False(Hands.Use());
+        Assert.Equal(2, lever.SceneObject.GetBelow<UseInteratorVisualization>()!.Requirements.Count(requirement => requirement.IsActive));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_plate_opens_a_wall_for_a_while()
+    {
+        var plate = Nearest<QBPressurePlate>(new(-7, 2, 160));
+        var model = ((QBPressurePlateObject)plate.Component!).PlateModel;
+        var wall = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CubeModel).OfType<QBCubeModelInstance>().Single(wo => wo.ObjectLinkRefs.Count > 0);
+        Assert.True(IsThere());
+        Stand(new(-7, 2.3f, 160));
+        run.Until(() => !IsThere());
+        Assert.True(model.IsDown && model.Transform.LocalPosition.Y < -0.2f);
+        Stand(new(-7, 2.1f, 150));
+        run.Until(() => !model.IsDown);
+        Assert.False(IsThere());
+        run.Until(IsThere);
+        Assert.Empty(run.TakeErrors());
+
+        bool IsThere() => wall.ChunkInstances.First().Value.SceneObject.IsActive;
+    }
+
+    [Fact]
+    public void A_teleporter_takes_whoever_steps_into_it_there_and_not_back()
+    {
+        var teleporter = Nearest<QBTeleporter>(new(0, 2, 144));
+        var target = teleporter.Target!;
+        Assert.Equal(teleporter, target.Target);
+        Stand(teleporter.WorldPosition);
+        run.Until(() => TeleportAvatar.IsRunning);
+        run.Until(() => !TeleportAvatar.IsRunning);
+        Assert.Equal(target.WorldPosition.Z, Avatar.WorldPosition.Z, 0.1f);
+        run.Frames(50);
+        Assert.False(TeleportAvatar.IsRunning);
+        Stand(target.WorldPosition + new Vector3(3, 0, 0));
+        run.Frames(20);
+        Stand(target.WorldPosition);
+        run.Until(() => TeleportAvatar.IsRunning);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
+
+    static T Nearest<T>(Vector3 place) where T : QBWorldObjectClient =>
+        QBGameControllerBase.WOCM.WorldObjects.Values.OfType<T>().MinBy(wo => Vector3.Distance(wo.WorldPosition, place))!;
+
+    static T Linked<T>(QBWorldObject from) => from.OutputLinkRefs.Select(link => QBGameControllerBase.WOCM.GetWorldObjectClient(link.InputWOID)).OfType<T>().Single();
+}

@@ -1,0 +1,145 @@
+namespace Pavuro.Model.Tests;
+
+public class LogicTest
+{
+    readonly LogicWorld world = new();
+
+    /// <summary>What comes out of a gate, frame by frame, when a lever before it is pulled to and fro.</summary>
+    [Theory]
+    [InlineData(WorldObjectType.Negate, "0110", "1001")]
+    [InlineData(WorldObjectType.And, "0110", "0110")]
+    [InlineData(WorldObjectType.ToggleBox, "01011001", "01100001")]
+    [InlineData(WorldObjectType.ToggleBox, "01011001", "01111111", "once", true)]
+    [InlineData(WorldObjectType.PulseBox, "111111111011", "110001100011", "intervalOn", 0.2f, "intervalOff", 0.3f)]
+    [InlineData(WorldObjectType.TimeTrigger, "0100010000000000", "0000111100000000", "time", 0.2f, "duration", 0.4f)]
+    [InlineData(WorldObjectType.TimeTrigger, "1000000", "0110000", "time", 0f, "duration", 0.2f)]
+    [InlineData(WorldObjectType.CountingCube, "010101010", "000111111", "startingValue", 2, "reset", false)]
+    // Who begins anew has one frame more.
+    [InlineData(WorldObjectType.CountingCube, "0101010110101", "0001110000111", "startingValue", 2, "reset", true)]
+    public void GatesTurnSignalsIntoOthers(WorldObjectType type, string signals, string expected, params object[] settings)
+    {
+        var lever = world.Add(WorldObjectType.UseLever);
+        var gate = world.Add(type, [.. settings.Chunk(2).Select(pair => ((string)pair[0], pair[1]))]);
+        var lamp = world.Add(WorldObjectType.PointLight);
+        world.Link(lever, gate);
+        world.Link(gate, lamp);
+        Assert.Equal(expected, world.Watch(lamp, signals.Length, frame => Pull(lever, signals[frame] == '1')));
+    }
+
+    [Fact]
+    public void WhatIsLinkedWithNothingGoesByItself()
+    {
+        Assert.Equal("1", WatchAfter(WorldObjectType.Negate));
+        Assert.Equal("0", WatchAfter(WorldObjectType.And));
+        Assert.Equal("1", WatchAfter(WorldObjectType.Battery));
+        // A volume of the old kind gives no signals: a gate doesn't wait for any.
+        var (volume, gate, lamp) = (world.Add(WorldObjectType.TriggerBox), world.Add(WorldObjectType.And), world.Add(WorldObjectType.PointLight));
+        world.Link(volume, gate);
+        world.Link(world.Add(WorldObjectType.Battery), gate);
+        world.Link(gate, lamp);
+        Assert.Equal("11", world.Watch(lamp, 2));
+
+        string WatchAfter(WorldObjectType type)
+        {
+            var lamp = world.Add(WorldObjectType.PointLight);
+            world.Link(world.Add(type), lamp);
+            return world.Watch(lamp, 1);
+        }
+    }
+
+    [Fact]
+    public void EachActsAfterAllFromWhichItGetsSignalsHoweverTheyWereLinked()
+    {
+        // From the end to the beginning, and the short way first: a signal and its opposite never meet.
+        var (lamp, gate) = (world.Add(WorldObjectType.PointLight), world.Add(WorldObjectType.And));
+        var lever = world.Add(WorldObjectType.UseLever);
+        world.Link(gate, lamp);
+        world.Link(lever, gate);
+        world.Logic.Update();
+        var end = gate;
+        for (int i = 0; i < 5001; i++)
+        {
+            var negate = world.Add(WorldObjectType.Negate);
+            world.Link(negate, end);
+            end = negate;
+        }
+        world.Link(lever, end);
+        Assert.Equal("00000000", world.Watch(lamp, 8, frame => Pull(lever, frame % 2 == 1)));
+        Assert.Empty(world.Failures);
+    }
+
+    [Fact]
+    public void AButtonLastsAndALeverStaysUntilAllStartsAfresh()
+    {
+        var button = world.Add(WorldObjectType.ShootableButton, ("duration", 0.3f));
+        var lever = world.Add(WorldObjectType.UseLever, ("beginActivated", true));
+        var (lamp, other) = (world.Add(WorldObjectType.PointLight), world.Add(WorldObjectType.PointLight));
+        world.Link(button, lamp);
+        world.Link(lever, other);
+        Assert.Equal("0111100", world.Watch(lamp, 7, frame => Pull(button, frame == 1, when: frame == 1)));
+        Assert.Equal("1000", world.Watch(other, 4, frame => Pull(lever, false, when: frame == 1)));
+        world.Logic.ResetChunk(lever.Id);
+        Pull(button, true);
+        world.Logic.ResetChunk(button.Id);
+        Assert.Equal("11", world.Watch(other, 2));
+        Assert.False(lamp.InputState);
+    }
+
+    [Fact]
+    public void ChanceTakesOneLinkAndFallsAlikeForWhoComesLater()
+    {
+        var (lever, box) = (world.Add(WorldObjectType.UseLever), world.Add(WorldObjectType.RandomBox));
+        QBWorldObject[] lamps = [.. Enumerable.Range(0, 3).Select(_ => world.Add(WorldObjectType.PointLight))];
+        world.Link(lever, box);
+        Array.ForEach(lamps, lamp => world.Link(box, lamp));
+        Assert.Equal("000", Shown(false));
+        var seen = new HashSet<string>();
+        for (int i = 0; i < 30; i++)
+        {
+            string shown = Shown(true);
+            Assert.Equal(shown, Shown(true));
+            seen.Add(shown);
+            Assert.Equal("000", Shown(false));
+        }
+        Assert.Equal(["001", "010", "100"], seen.Order());
+
+        string Shown(bool isHot)
+        {
+            Pull(lever, isHot);
+            world.Logic.Update();
+            return string.Concat(lamps.Select(lamp => lamp.InputState ? '1' : '0'));
+        }
+    }
+
+    [Fact]
+    public void LinksComeAndGoAndWhatHangsTogetherStartsAfreshTogether()
+    {
+        var (lever, toggle, lamp) = (world.Add(WorldObjectType.UseLever), world.Add(WorldObjectType.ToggleBox), world.Add(WorldObjectType.PointLight));
+        var other = world.Add(WorldObjectType.ToggleBox);
+        world.Link(lever, toggle);
+        var last = world.Link(toggle, lamp);
+        Assert.Equal("011", world.Watch(lamp, 3, frame => Pull(lever, frame == 1)));
+        world.Link(lever, other);
+        Assert.Equal("0", world.Watch(lamp, 1));
+        // Without its link a lamp burns.
+        world.Unlink(last);
+        Assert.Equal("11", world.Watch(lamp, 2));
+    }
+
+    [Fact]
+    public void ALoopThatWasStoredStopsNobody()
+    {
+        var (first, second, lamp) = (world.Add(WorldObjectType.Negate), world.Add(WorldObjectType.Negate), world.Add(WorldObjectType.PointLight));
+        world.Link(first, second);
+        world.Link(second, first);
+        world.Link(second, lamp);
+        Assert.Equal("00", world.Watch(lamp, 2));
+        Assert.Single(world.Failures);
+    }
+
+    static void Pull(QBWorldObject input, bool on, bool when = true)
+    {
+        if (when)
+            ((PlayerInputLogic)input.Logic!).SetFiring(on);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server.Tests;
+
+public class TriggerTest
+{
+    int plate, redPlate, lever, button, other;
+
+    [Fact]
+    public void APlateIsDownWhileAnybodyIsOnIt()
+    {
+        using var server = new TestServer(options => options.SampleWorld = Machines);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        var bob = SimulatedClient.Join(server.Server, "Bob");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        ann.Send(new EnterTriggerBox([plate, ann.Figure]));
+        ann.Send(new EnterTriggerBox([plate, ann.Figure]));
+        Assert.True(eve.Await<FiringStateChanged>().Fires);
+        bob.Send(new EnterTriggerBox([plate, bob.Figure]));
+        bob.Ask(new UpdateGold());
+        ann.Send(new ExitTriggerBox([plate, ann.Figure]));
+        // Nobody comes and goes for others.
+        eve.Send(new ExitTriggerBox([plate, bob.Figure]));
+        ann.Ask(new UpdateGold());
+        eve.Ask(new UpdateGold());
+        Assert.Single(eve.Heard<FiringStateChanged>());
+        using (var late = SimulatedClient.Join(server.Server))
+            Assert.Equal(true, late.World.WorldObjects[plate].RunTimeData["triggerBoxState"]);
+
+        bob.Dispose();
+        eve.Await<FiringStateChanged>(change => !change.Fires);
+        ann.Send(new EnterTriggerBox([plate, ann.Figure]));
+        ann.Ask(new UpdateGold());
+        server.StartRound();
+        eve.Await<FiringStateChanged>(change => !change.Fires && change.Time < 200);
+    }
+
+    [Fact]
+    public void WhoAsksForWhatHeMayNotIsToldHowThingsStand()
+    {
+        using var server = new TestServer(options => options.SampleWorld = Machines);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        eve.Send(new SetTeam(QBTeam.Blue));
+        eve.Send(new EnterTriggerBox([redPlate, eve.Figure]));
+        eve.Send(new LogicActivateRequest(other, true));
+        Assert.Equal([(redPlate, false), (other, false)], Heard(eve, 2));
+        // The wrong thing, or nothing at all.
+        eve.Send(new LogicActivateRequest(plate, true));
+        eve.Send(new LogicActivateRequest(-3, true));
+        eve.Ask(new UpdateGold());
+
+        // A button is hit once, however many saw it.
+        ann.Send(new LogicActivateRequest(button, true));
+        ann.Send(new LogicActivateRequest(lever, true));
+        eve.Send(new LogicActivateRequest(button, true));
+        eve.Ask(new UpdateGold());
+        Assert.Equal([(button, true), (lever, true)], Heard(ann, 2));
+
+        // The lever has set off an explosion: who comes later finds the hole.
+        int now = ann.LogicTime;
+        ann.Until(() => ann.LogicTime > now + 200);
+        using var late = SimulatedClient.Join(server.Server);
+        Assert.Equal(true, late.World.WorldObjects[lever].RunTimeData["a"]);
+        Assert.Equal([0, 0, 0, 1, .. new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(8, 12, 0)).Data], late.TerrainEvents);
+
+        static (int, bool)[] Heard(SimulatedClient client, int count)
+        {
+            client.Until(() => client.Heard<FiringStateChanged>().Count() >= count);
+            return [.. client.Heard<FiringStateChanged>().Select(change => (change.Object, change.Fires))];
+        }
+    }
+
+    World Machines()
+    {
+        var world = SmallIsland.Create();
+        int group = world.Create(WorldObjectType.Group, world.Root.Id, new(5, 10, 0)).Id;
+        (plate, redPlate, lever, button, other) = (Create(WorldObjectType.PressurePlate), Create(WorldObjectType.PressurePlate), Create(WorldObjectType.UseLever),
+            Create(WorldObjectType.ShootableButton), Create(WorldObjectType.UseLever));
+        world.Find(redPlate)!.Data!["team"] = (int)QBTeam.Red;
+        world.Find(other)!.Data!["levelAmount"] = 50;
+        world.AddLink(lever, world.Create(WorldObjectType.Explosives, group, new(3, 2, 0)).Id);
+        return world;
+
+        int Create(WorldObjectType type) => world.Create(type, group, Vector3.Zero).Id;
+    }
+}
