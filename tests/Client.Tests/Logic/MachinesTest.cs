@@ -35,7 +35,8 @@ public sealed class MachinesTest : IDisposable
         var lever = Nearest<UseLever>(new(-15, 2, 160));
         var lamp = (QBPointLightObject)Linked<QBPointLight>(lever).Component!;
         Stand(new(-15, 2.1f, 158.5f));
-        Assert.False(lamp.PointLight.Enabled);
+        // It is on until the first signal has run.
+        run.Until(() => !lamp.PointLight.Enabled, 5);
         run.Until(Hands.Use);
         // Pressed twice: the second time does nothing until the server has answered the first.
         Assert.True(Hands.Use());
