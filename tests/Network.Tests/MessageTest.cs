@@ -6,7 +6,7 @@ namespace Pavuro.Network.Tests;
 
 public class MessageTest
 {
-    static readonly ParameterTable Everything = new()
+    static readonly ParameterTable everything = new()
     {
         { 22, int.MinValue }, { 1, (byte)200 }, { 255, true }, { 0, false }, { 3, (short)-2 }, { 4, long.MaxValue },
         { 5, 0.1f }, { 6, 0.1 }, { 7, "Grüße, 世界" }, { 8, "" }, { 9, new byte[] { 1, 2, 3 } }, { 10, new[] { 1, -1 } },
@@ -20,8 +20,8 @@ public class MessageTest
     [Fact]
     public void ValuesKeepTheirTypesAndTheirOrder()
     {
-        var read = Read(new MessageWriter().Event(7, Everything));
-        Assert.Equal(Describe(Everything), Describe(read));
+        var read = Read(new MessageWriter().Event(7, everything));
+        Assert.Equal(Describe(everything), Describe(read));
     }
 
     [Fact]
@@ -39,7 +39,7 @@ public class MessageTest
     [Fact]
     public void ForeignBytesAreRefusedAndCostLittle()
     {
-        byte[] good = new MessageWriter().Event(7, Everything).ToArray().AsSpan(0, 400).ToArray();
+        byte[] good = new MessageWriter().Event(7, everything).ToArray().AsSpan(0, 400).ToArray();
         var mutated = Gen.Select(Gen.Int[0, 60], Gen.Int[2, 399], Gen.Byte, Gen.Int[1, 400]).Select((from, at, value, length) =>
         {
             byte[] bytes = good.ToArray();

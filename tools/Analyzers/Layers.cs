@@ -13,7 +13,7 @@ namespace Pavuro.Analyzers;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class Layers : DiagnosticAnalyzer
 {
-    const string client = "Pavuro.Client.";
+    const string Client = "Pavuro.Client.";
 
     /// <summary>From the bottom up. All others stand above them, side by side.</summary>
     static readonly ImmutableArray<string> lowest = ["Session", "World", "Physics"];
@@ -34,7 +34,7 @@ public sealed class Layers : DiagnosticAnalyzer
     {
         var file = (CompilationUnitSyntax)context.SemanticModel.SyntaxTree.GetRoot(context.CancellationToken);
         string? place = file.Members.OfType<BaseNamespaceDeclarationSyntax>().FirstOrDefault()?.Name.ToString();
-        int level = place?.StartsWith(client, StringComparison.Ordinal) == true ? lowest.IndexOf(place.Substring(client.Length)) : -1;
+        int level = place?.StartsWith(Client, StringComparison.Ordinal) == true ? lowest.IndexOf(place.Substring(Client.Length)) : -1;
         if (level < 0)
             return;
         foreach (var name in file.DescendantNodes().OfType<IdentifierNameSyntax>())
@@ -43,7 +43,7 @@ public sealed class Layers : DiagnosticAnalyzer
             // Binding a name takes long; nearly all are out of the question.
             if (!char.IsUpper(text[0]) || lowest.IndexOf(text) is var other && other >= 0 && other <= level || name.Parent is MemberAccessExpressionSyntax access && access.Name == name)
                 continue;
-            if (context.SemanticModel.GetSymbolInfo(name, context.CancellationToken).Symbol is INamespaceSymbol area && area.ToDisplayString() == client + text)
+            if (context.SemanticModel.GetSymbolInfo(name, context.CancellationToken).Symbol is INamespaceSymbol area && area.ToDisplayString() == Client + text)
                 context.ReportDiagnostic(Diagnostic.Create(rule, name.GetLocation(), lowest[level], text));
         }
     }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Pavuro.Model;
 using Pavuro.Network;
 

@@ -23,12 +23,12 @@ public sealed class PhysicsBenchmark : IBenchmark
         {
             Show(slopes: false);
             var shots = Shots(100_000);
-            return (shots.Length, () => Count(shots, static (in shot) => CollisionDetection.QBHit(shot, out _, 60, null, QbCharacterController.layerMask)));
+            return (shots.Length, () => Count(shots, static (in shot) => CollisionDetection.QBHit(shot, out _, 60, null, QbCharacterController.LayerMask)));
         }),
         BenchmarkCase.PerSecond("physics.ellipsoid_sweeps_per_s", "sweeps/s", () =>
         {
             var ways = Ways(Show(slopes: true), body.Y + 0.5f, 50_000);
-            return (ways.Length, () => Count(ways, static (in way) => CollisionDetection.QBElipsoidCast(way, body, 2, out _, null, QbCharacterController.layerMask)));
+            return (ways.Length, () => Count(ways, static (in way) => CollisionDetection.QBElipsoidCast(way, body, 2, out _, null, QbCharacterController.LayerMask)));
         }),
         BenchmarkCase.PerSecond("physics.avatar_steps_per_s", "steps/s", () =>
         {
@@ -59,7 +59,7 @@ public sealed class PhysicsBenchmark : IBenchmark
         for (int i = 0; i < count; i++)
         {
             var above = new Vector3(random.Next(-450, 450), 200, random.Next(-450, 450));
-            CollisionDetection.QBHit(new(above, -Vector3.UnitY), out var ground, 200, null, QbCharacterController.layerMask);
+            CollisionDetection.QBHit(new(above, -Vector3.UnitY), out var ground, 200, null, QbCharacterController.LayerMask);
             shots[i] = new(ground.Point + Vector3.UnitY * 1.7f, Towards(random, -0.3f));
         }
         return shots;

@@ -45,7 +45,7 @@ static class Cave
 
     public static void Furnish(Island island)
     {
-        const float floor = (Floor - 0.5f) * Land.CubeSize;
+        float floor = (Floor - 0.5f) * Land.CubeSize;
         var crystals = island.Model(Crystals());
         foreach (var (x, z, degrees) in new[] { (-60, 68, 0), (-50, 60, 90), (-34, 66, 200), (-60, 80, 130) })
             Grow(x, z, degrees, 0.3f, 0.7f, 1);

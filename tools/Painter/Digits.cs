@@ -35,12 +35,12 @@ static class Digits
     /// <summary>Saves 0 to 9 from the top down, each as high as a tenth of the picture.</summary>
     public static void Save(string path)
     {
-        const int width = 64;
+        const int Width = 64;
         Canvas.Save(path, [.. All.SelectMany(digit =>
         {
-            var canvas = new Canvas(width * 4);
+            var canvas = new Canvas(Width * 4);
             canvas.Draw(digit, Colour.White);
-            return canvas.Pixels(width);
-        })], width);
+            return canvas.Pixels(Width);
+        })], Width);
     }
 }

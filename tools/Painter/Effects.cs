@@ -274,9 +274,9 @@ static class Effects
     /// <summary>The directions in which a surface faces, packed into colours: x in red, y (up in the picture) in green.</summary>
     static void Normals(Canvas on, Func<Vector2, float> height) => on.Each((p, _) =>
     {
-        const float step = 1 / 256f;
-        var slope = new Vector2(height(p + new Vector2(step, 0)) - height(p - new Vector2(step, 0)),
-            height(p - new Vector2(0, step)) - height(p + new Vector2(0, step))) / (2 * step);
+        const float Step = 1 / 256f;
+        var slope = new Vector2(height(p + new Vector2(Step, 0)) - height(p - new Vector2(Step, 0)),
+            height(p - new Vector2(0, Step)) - height(p + new Vector2(0, Step))) / (2 * Step);
         return new(Vector3.Normalize(new(-slope * 4, 1)) / 2 + new Vector3(0.5f));
     });
 

@@ -102,9 +102,9 @@ static class MaterialAtlas
 
     static int MaterialAt(int place)
     {
-        const int bottom = Columns * (Columns - 1);
-        if (place >= bottom)
-            return place - bottom < bottomRow.Length ? bottomRow[place - bottom] : materials.Length - 1;
+        const int Bottom = Columns * (Columns - 1);
+        if (place >= Bottom)
+            return place - Bottom < bottomRow.Length ? bottomRow[place - Bottom] : materials.Length - 1;
         return Enumerable.Range(0, materials.Length).Except(bottomRow).ElementAt(place);
     }
 }

@@ -127,12 +127,12 @@ static class Surfaces
 
     public static void Planks(Canvas on, Colour wood, int seed)
     {
-        const int planks = 4;
+        const int Planks = 4;
         on.Fill(wood.Lit(-0.62f));
-        for (var i = 0; i < planks; i++)
+        for (var i = 0; i < Planks; i++)
         {
             var tone = wood.Lit(-0.14f + 0.26f * R(i, 0, seed));
-            float h = 1f / planks, y = i * h, cut = R(i, 1, seed);
+            float h = 1f / Planks, y = i * h, cut = R(i, 1, seed);
             // One plank goes once around the picture: it ends where it begins, with a joint between.
             on.Draw(Box(cut + 0.007f, y + 0.009f, 0.986f, h - 0.018f, 0.018f), tone, 0, 0.02f, 0.022f);
             for (var grain = 0; grain < 4; grain++)

@@ -5,7 +5,7 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What is seen of an avatar: its body with the limbs, and what flashes and sparkles about it.</summary>
 public abstract partial class QBAvatar
 {
-    const float healingInterval = 1, healingSeconds = 1.5f;
+    const float HealingInterval = 1, HealingSeconds = 1.5f;
     static readonly Vector3 healingPlace = new(0, 0.6f, 0), bodyPlace = new(0, 0.03f, 0);
 
     /// <summary>None before the server has given it one.</summary>
@@ -39,11 +39,11 @@ public abstract partial class QBAvatar
     /// <summary>Shows that the avatar is better off than before.</summary>
     public void TrySpawningHealParticles(float previous, float current)
     {
-        if (current <= previous || Time.Now <= HealParticleSpawnTime + healingInterval)
+        if (current <= previous || Time.Now <= HealParticleSpawnTime + HealingInterval)
             return;
         HealParticleSpawnTime = Time.Now;
         TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity).SetParent(SceneObject);
-        Body?.Blinker.StartBlinking(BlinkType.Healing, healingSeconds);
+        Body?.Blinker.StartBlinking(BlinkType.Healing, HealingSeconds);
     }
 
     /// <summary>Late in every frame: the limbs follow the view.</summary>

@@ -10,8 +10,8 @@ namespace Pavuro.Client.Avatar;
 /// <summary>A player's figure in play, with the values that its owner shares with the others.</summary>
 public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate
 {
-    const string seatKey = "seat";
-    const int noSeat = -1;
+    const string SeatKey = "seat";
+    const int NoSeat = -1;
 
     protected QBAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
@@ -72,22 +72,22 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     /// <summary>Whether its steps are to be heard.</summary>
     public virtual bool IsOnFoot => true;
 
-    public bool IsSeated => SeatID != noSeat;
+    public bool IsSeated => SeatID != NoSeat;
 
     /// <summary>The seat in which it sits; -1 for none.</summary>
     public int SeatID
     {
         get
         {
-            if (RunTimeData.TryGetValue(seatKey, out object? seat) && seat is int id)
+            if (RunTimeData.TryGetValue(SeatKey, out object? seat) && seat is int id)
                 return id;
             Log.Error("QBAvatar does not contain key seat");
-            return noSeat;
+            return NoSeat;
         }
         set
         {
             bool wasSeated = IsSeated;
-            RunTimeData[seatKey] = value;
+            RunTimeData[SeatKey] = value;
             if (wasSeated != IsSeated)
                 OnSeatedChanged(IsSeated);
         }

@@ -3,7 +3,7 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Lets the avatar fade as its camera comes close.</summary>
 public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, float fadeStartDistance, float fadeEndDistance)
 {
-    const float mininumDistanceRequired = 0.01f, ordinaryShare = 0.9f;
+    const float MininumDistanceRequired = 0.01f, OrdinaryShare = 0.9f;
 
     float prevDist = -1, offsetScale = 1;
 
@@ -27,10 +27,10 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
         if (avatarLocal.IsHidden)
             return;
         float distance = Vector3.Distance(avatarLocal.BodyPosition + camMoveTowardsOffset * offsetScale, MainCameraManager.Instance.ProtectedTransform.Position);
-        if (MathF.Abs(distance - prevDist) <= mininumDistanceRequired)
+        if (MathF.Abs(distance - prevDist) <= MininumDistanceRequired)
             return;
         prevDist = distance;
-        float start = MathF.Min(fadeStartDistance, OrdinaryDistance * ordinaryShare);
+        float start = MathF.Min(fadeStartDistance, OrdinaryDistance * OrdinaryShare);
         // He hides little at first, so most of it comes at the end.
         float covered = distance >= start ? 0 : 1 - Numbers.InverseLerp(fadeEndDistance, start, distance);
         avatarLocal.SetTransparency(1 - covered * covered * covered);

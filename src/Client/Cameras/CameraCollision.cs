@@ -5,7 +5,7 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Keeps cameras on this side of walls.</summary>
 public static class CameraCollision
 {
-    const float verySmallDistance = 0.005f;
+    const float VerySmallDistance = 0.005f;
 
     /// <summary>Whether something solid stands between a target and its camera; then also where the camera touches it.</summary>
     public static bool Collide(out Vector3 newPos, float cameraRadius, Vector3 targetPosition, Vector3 cameraPosition, HashSet<int>? ignoreIDs)
@@ -15,7 +15,7 @@ public static class CameraCollision
         float free = FreeWay(targetPosition, cameraPosition, cameraRadius, ignoreIDs);
         if (free >= length)
             return false;
-        newPos = Vector3.Lerp(targetPosition, cameraPosition, MathF.Min(1, (free + verySmallDistance) / length));
+        newPos = Vector3.Lerp(targetPosition, cameraPosition, MathF.Min(1, (free + VerySmallDistance) / length));
         return true;
     }
 
@@ -23,7 +23,7 @@ public static class CameraCollision
     internal static float FreeWay(Vector3 from, Vector3 to, float radius, HashSet<int>? ignoreIDs)
     {
         float free = Vector3.Distance(from, to);
-        if (free < verySmallDistance)
+        if (free < VerySmallDistance)
             return free;
         var ray = new Ray(from, (to - from) / free);
         if (CollisionDetection.QBSphereCast(ray, radius, out var hit, free, ignoreIDs, (int)LayerFlags.Default) && hit.Distance > 0)

@@ -4,7 +4,7 @@ namespace Pavuro.Client.Cameras;
 public sealed class CameraShake : Component
 {
     // Two tracks of the same noise, far apart.
-    const float rightTrack = 0, upTrack = 100;
+    const float RightTrack = 0, UpTrack = 100;
 
     /// <summary>Metres over metres a second.</summary>
     public Curve ShakeFactorSpeedCurve { get; set; } = Curve.Constant(0);
@@ -33,7 +33,7 @@ public sealed class CameraShake : Component
             strength += ShakeStrength;
             ShakeDuration -= Time.Delta;
         }
-        return strength == 0 ? Vector3.Zero : (Transform.Right * Noise(rightTrack) + Transform.Up * Noise(upTrack)) * strength;
+        return strength == 0 ? Vector3.Zero : (Transform.Right * Noise(RightTrack) + Transform.Up * Noise(UpTrack)) * strength;
     }
 
     float Noise(float track) => 2 * MathFunctions.PerlinSimplexNoise.noise(Time.Now * ShakeTimeFactor, track) - 1;

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Cameras;
 readonly struct FollowView
 {
     /// <summary>Metres by which a common jump leaves the point behind. Beyond that the view turns, or the head would leave the picture in a long fall.</summary>
-    const float commonLag = 0.5f;
+    const float CommonLag = 0.5f;
 
     readonly Vector3 head, toCamera, toLookAt, toIdealLookAt;
 
@@ -35,6 +35,6 @@ readonly struct FollowView
     {
         float behind = MathF.Abs(toLookAt.Y - toIdealLookAt.Y) * share;
         var turn = Rotations.FromTo(toLookAt - toCamera, toIdealLookAt - toCamera);
-        return Rotations.Slerp(Quaternion.Identity, turn, MathF.Min(1, behind * behind * rate * TunedFrame.Seconds + MathF.Max(0, behind - commonLag)));
+        return Rotations.Slerp(Quaternion.Identity, turn, MathF.Min(1, behind * behind * rate * TunedFrame.Seconds + MathF.Max(0, behind - CommonLag)));
     }
 }

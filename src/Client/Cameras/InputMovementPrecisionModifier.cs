@@ -3,10 +3,10 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Makes slow movements of a finger finer than quick ones.</summary>
 public sealed class InputMovementPrecisionModifier : Component
 {
-    const float smallestInput = 0.05f, longestShare = 0.25f;
+    const float SmallestInput = 0.05f, LongestShare = 0.25f;
 
     /// <summary>Seconds to which the ways below belong, however long a frame takes.</summary>
-    const float measuredTime = 1 / 30f;
+    const float MeasuredTime = 1 / 30f;
 
     float maxMagnitude = 1;
 
@@ -16,9 +16,9 @@ public sealed class InputMovementPrecisionModifier : Component
     public Vector3 GetPrecisionInput(Vector3 input)
     {
         float length = input.Length();
-        if (length < smallestInput)
+        if (length < SmallestInput)
             return input;
-        float share = MathF.Min(1, length / maxMagnitude * measuredTime / MathF.Max(Time.RealDelta, 0.001f));
+        float share = MathF.Min(1, length / maxMagnitude * MeasuredTime / MathF.Max(Time.RealDelta, 0.001f));
         return input * (InputMovementModificationCurve.Evaluate(share) / share);
     }
 
@@ -26,7 +26,7 @@ public sealed class InputMovementPrecisionModifier : Component
     public void SetReferenceResolution(Vector2 referenceResolution)
     {
         ResolutionManager.OnReferenceResolution -= SetReferenceResolution;
-        maxMagnitude = referenceResolution.Length() * longestShare;
+        maxMagnitude = referenceResolution.Length() * LongestShare;
     }
 
     protected override void Start()

@@ -10,10 +10,10 @@ namespace Pavuro.Client.Cameras;
 /// </summary>
 public sealed class MainCameraManager : Component
 {
-    const LayerFlags neverDrawn = LayerFlags.UXElement | LayerFlags.Preview | LayerFlags.Hidden | LayerFlags.UXElementSecondary;
+    const LayerFlags NeverDrawn = LayerFlags.UXElement | LayerFlags.Preview | LayerFlags.Hidden | LayerFlags.UXElementSecondary;
 
     /// <summary>How near things are drawn, as a share of the room around a camera: the corners of the picture stay within it.</summary>
-    const float nearShare = 0.35f, nearestNear = 0.01f;
+    const float NearShare = 0.35f, NearestNear = 0.01f;
 
     static readonly Dictionary<QBGameType, ICameraSettings> cameraSettings = [];
     static float? baseVolume;
@@ -150,7 +150,7 @@ public sealed class MainCameraManager : Component
     /// <summary>The screens of a mode have come: what it draws is settled.</summary>
     public void Init()
     {
-        cullingMask = ~(int)neverDrawn;
+        cullingMask = ~(int)NeverDrawn;
         if (QBGameControllerBase.GameMode == QBGameMode.Play)
             cullingMask &= ~(int)LayerFlags.Logic;
         isLogicRendered = (cullingMask & (int)LayerFlags.Logic) != 0;
@@ -173,7 +173,7 @@ public sealed class MainCameraManager : Component
         cameraController.UpdateCamera(ProtectedTransform);
         TransitionCamera.UpdateCamera(cameraController, ProtectedTransform);
         if (CurrentCamera.OrNone() is { } camera)
-            MainCamera.Near = Math.Clamp(camera.CameraRadius * nearShare, nearestNear, ordinaryNear);
+            MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
     }
 
     /// <summary>Leads from the present view to the current camera's, whichever that will be.</summary>

@@ -7,9 +7,9 @@ namespace Pavuro.Client.Editor;
 /// <summary>Takes a picture of what the main camera sees, without figures' names, tools and screens. One at a time; its object goes with it.</summary>
 public sealed class GenerateTextureData : Component
 {
-    const int width = 920, samples = 8;
+    const int Width = 920, Samples = 8;
 
-    const LayerFlags renderLayers = LayerFlags.Default | LayerFlags.Water | LayerFlags.Player;
+    const LayerFlags RenderLayers = LayerFlags.Default | LayerFlags.Water | LayerFlags.Player;
 
     static GenerateTextureData? current;
 
@@ -30,13 +30,13 @@ public sealed class GenerateTextureData : Component
 
     IEnumerator TakePicture(Camera eye, Action<byte[]> callback)
     {
-        var canvas = new RenderTexture(width, (int)(width / eye.Aspect), samples: samples);
+        var canvas = new RenderTexture(Width, (int)(Width / eye.Aspect), samples: Samples);
         Transform.Position = eye.Transform.Position;
         Transform.Rotation = eye.Transform.Rotation;
         var camera = Object.Add(new Camera
         {
             Clear = eye.Clear, Background = eye.Background, Sky = eye.Sky, FieldOfView = eye.FieldOfView, Aspect = eye.Aspect,
-            Near = eye.Near, Far = eye.Far, CullingMask = (int)renderLayers, Shadows = true, Target = canvas,
+            Near = eye.Near, Far = eye.Far, CullingMask = (int)RenderLayers, Shadows = true, Target = canvas,
         });
         yield return Wait.EndOfFrame;
 

@@ -7,10 +7,10 @@ namespace Pavuro.Client.Flow;
 /// <summary>Shows how far the player has come on the way into the world, and fades when he is there.</summary>
 public sealed class JoiningScreen : Component
 {
-    const float fadeSeconds = 0.4f;
+    const float FadeSeconds = 0.4f;
 
     /// <summary>How quickly the bar follows, in parts of what is left a second.</summary>
-    const float pace = 6;
+    const float Pace = 6;
 
     /// <summary>What has to be reached for the bar to stand where and to say what; the last that was reached counts.</summary>
     static readonly (Func<bool> IsReached, float Share, string Text)[] stations =
@@ -39,12 +39,12 @@ public sealed class JoiningScreen : Component
     {
         var (_, share, text) = Array.FindLast(stations, static station => station.IsReached());
         Message!.Value = TM._(text);
-        shown = share < 1 ? shown + (share - shown) * (1 - MathF.Exp(-pace * Time.RealDelta)) : 1;
+        shown = share < 1 ? shown + (share - shown) * (1 - MathF.Exp(-Pace * Time.RealDelta)) : 1;
         Bar!.Anchor = Anchor.Fill with { Max = new(shown, 1) };
         if (share < 1)
             return;
         Group!.BlocksPointer = false;
-        Group.Alpha -= Time.RealDelta / fadeSeconds;
+        Group.Alpha -= Time.RealDelta / FadeSeconds;
         if (Group.Alpha <= 0)
             Object.Destroy();
     }

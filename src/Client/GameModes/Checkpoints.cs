@@ -8,7 +8,7 @@ namespace Pavuro.Client.GameModes;
 public static class Checkpoints
 {
     /// <summary>Seconds for which a notice stays.</summary>
-    const int noticeLifetime = 5;
+    const int NoticeLifetime = 5;
 
     sealed class Reached
     {
@@ -30,7 +30,7 @@ public static class Checkpoints
                 return;
             player.Get<Reached>().Id = woId;
             player.OnCheckpointReached?.Invoke();
-            NotificationController.PushNotification(TM._("Reached new checkpoint!"), null, noticeLifetime);
+            NotificationController.PushNotification(TM._("Reached new checkpoint!"), null, NoticeLifetime);
         }
 
         /// <summary>Null when there is none, or none any more.</summary>

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Items;
 /// <summary>An avatar's hands.</summary>
 public sealed class AvatarPickupOwner : QBPickupOwner
 {
-    const float height = 0.6f;
+    const float Height = 0.6f;
 
     QBAvatar avatar = null!;
     bool hasUnlimitedAmmo;
@@ -42,5 +42,5 @@ public sealed class AvatarPickupOwner : QBPickupOwner
             avatar.LimbManager?.StartPointing();
     }
 
-    protected override void Equip(AvatarItemType type, int variantId) => Hold(type, variantId, Object, new(0, height, 0));
+    protected override void Equip(AvatarItemType type, int variantId) => Hold(type, variantId, Object, new(0, Height, 0));
 }

@@ -12,7 +12,7 @@ namespace Pavuro.Client.Items;
 public abstract class QBPickupOwner : QBComponent
 {
     /// <summary>Seconds between two messages about where it aims.</summary>
-    const float updateLineOfFireInterval = 0.5f;
+    const float UpdateLineOfFireInterval = 0.5f;
 
     float prevUpdateLineOfFireTime = Time.Now;
 
@@ -62,7 +62,7 @@ public abstract class QBPickupOwner : QBComponent
         bool firing = fireInput && CurrentItem.OrNone() is { CanFire: true };
         if (firing != (bool)isFiring.Value!)
             isFiring.Value = firing;
-        if (!firing || Time.Now <= prevUpdateLineOfFireTime + updateLineOfFireInterval)
+        if (!firing || Time.Now <= prevUpdateLineOfFireTime + UpdateLineOfFireInterval)
             return;
         prevUpdateLineOfFireTime = Time.Now;
         QBGameControllerBase.OperationRequests.UpdateLineOfFire(WorldObjectParent!.Id, lookDirection, LookOrigin);

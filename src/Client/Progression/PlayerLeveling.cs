@@ -8,7 +8,7 @@ namespace Pavuro.Client.Progression;
 sealed class PlayerLeveling
 {
     /// <summary>Seconds for which a notice stays.</summary>
-    const int noticeLifetime = 5;
+    const int NoticeLifetime = 5;
 
     readonly QBLocalPlayer player;
     int oldLevel;
@@ -59,7 +59,7 @@ sealed class PlayerLeveling
             return;
         }
         OnProgress?.Invoke(data);
-        NotificationController.PushNotification(TM._("You gained {0} XP!").Replace("{0}", $"{data.XPDelta}"), null, noticeLifetime);
+        NotificationController.PushNotification(TM._("You gained {0} XP!").Replace("{0}", $"{data.XPDelta}"), null, NoticeLifetime);
         QBGameControllerBase.GameEventManager.NotifyXPDeltaAmount(data.XPDelta);
     }
 

@@ -6,8 +6,8 @@ namespace Pavuro.Client.Session;
 /// <summary>How the client learns where, as whom and how it plays, and starts to.</summary>
 public abstract partial class QBGameControllerBase
 {
-    const string packageMarker = "pavuroPackage:";
-    const int portForTestingTheAlternate = 10000;
+    const string PackageMarker = "pavuroPackage:";
+    const int PortForTestingTheAlternate = 10000;
 
     int reAuthTestTries = 3;
     FirstFrameUpdateActorReady? firstFrameUpdateActorReady;
@@ -61,7 +61,7 @@ public abstract partial class QBGameControllerBase
     /// <summary>The address in a session package, which may be spread over several arguments; null when there is none.</summary>
     internal static string? ReadPackage(IEnumerable<string> arguments)
     {
-        string package = string.Concat(arguments.Select(argument => argument.Split(packageMarker)).Where(parts => parts.Length == 2).Select(parts => parts[1]));
+        string package = string.Concat(arguments.Select(argument => argument.Split(PackageMarker)).Where(parts => parts.Length == 2).Select(parts => parts[1]));
         byte[] bytes = new byte[package.Length];
         if (!Convert.TryFromBase64String(package, bytes, out int length))
             return null;
@@ -78,7 +78,7 @@ public abstract partial class QBGameControllerBase
         if (RegionConfig.TestAlternatePort)
         {
             Log.Warning("Testing alternate port by setting port to invalid value");
-            GameSessionData!.serverIP = GameSessionData.WithPort(GameSessionData.serverIP, portForTestingTheAlternate);
+            GameSessionData!.serverIP = GameSessionData.WithPort(GameSessionData.serverIP, PortForTestingTheAlternate);
         }
         Game?.Dispose();
         firstFrameUpdateActorReady?.Dispose();

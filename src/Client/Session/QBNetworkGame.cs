@@ -8,10 +8,10 @@ namespace Pavuro.Client.Session;
 /// </summary>
 public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposable
 {
-    const string appName = "QBGameServer";
+    const string AppName = "QBGameServer";
 
     /// <summary>Milliseconds of silence after which the server counts as gone.</summary>
-    const int disconnectTimeout = 20000;
+    const int DisconnectTimeout = 20000;
 
     /// <summary>Hours from universal time.</summary>
     static readonly Dictionary<Region, float> timeZoneMap = new()
@@ -32,7 +32,7 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         QBGameControllerBase.JoinState = QBJoinState.Joining;
         Peer = new NetworkPeer(this)
         {
-            ConnectTimeout = ConnectTimeout, DisconnectTimeout = disconnectTimeout, DebugOut = networkLoggingConfig.UntilConnectedDebugLevel,
+            ConnectTimeout = ConnectTimeout, DisconnectTimeout = DisconnectTimeout, DebugOut = networkLoggingConfig.UntilConnectedDebugLevel,
         };
         ServerTime.Clock = () => Peer.ServerTimeInMilliSeconds;
         statusChangedHandling = new(this);
@@ -79,7 +79,7 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         string address = QBGameControllerBase.GameSessionData!.serverIP;
         ConnState = QBConnState.Connecting;
         Log.Info($"QBGameControllerBase.GameSessionData.serverIP: {address}");
-        return Peer.Connect(address, appName);
+        return Peer.Connect(address, AppName);
     }
 
     /// <summary>Once a frame.</summary>

@@ -3,7 +3,7 @@ namespace Pavuro.Client.Session;
 /// <summary>Tells the session service every minute that the player is still there. Unanswered it ends the session.</summary>
 public sealed class SessionLocatorPing : IUpdatecontrollerSubscriberUpdate, IDisposable
 {
-    const int pingIntervalInMilliSeconds = 60000, framesBeforeQuit = 5;
+    const int PingIntervalInMilliSeconds = 60000, FramesBeforeQuit = 5;
 
     WaitForTicksLocal waitForTicks = new(0);
     bool pingInFlight, connectionLost, isQuitting;
@@ -25,7 +25,7 @@ public sealed class SessionLocatorPing : IUpdatecontrollerSubscriberUpdate, IDis
                 return;
             isQuitting = true;
             Log.Info("Quiting due to connection error, attempting to ping session locator.");
-            RoutineHost.Start(WaitForFrames.Frames(framesBeforeQuit, () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError())));
+            RoutineHost.Start(WaitForFrames.Frames(FramesBeforeQuit, () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError())));
         }
         else if (!pingInFlight && waitForTicks.TimeIsUp)
         {
@@ -48,7 +48,7 @@ public sealed class SessionLocatorPing : IUpdatecontrollerSubscriberUpdate, IDis
             connectionLost = true;
             return;
         }
-        waitForTicks = new(pingIntervalInMilliSeconds);
+        waitForTicks = new(PingIntervalInMilliSeconds);
         pingInFlight = false;
     }
 }

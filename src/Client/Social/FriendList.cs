@@ -6,10 +6,10 @@ namespace Pavuro.Client.Social;
 /// <summary>The player's friends, whom he has asked, and who has asked him.</summary>
 public sealed class FriendList
 {
-    const byte friendKey = 10;
+    const byte FriendKey = 10;
 
     /// <summary>Seconds for which a notice stays.</summary>
-    const int noticeLifetime = 3;
+    const int NoticeLifetime = 3;
 
     readonly OrderedDictionary<int, Friend> friends = [], pending = [];
     readonly List<int> pendingProfileIds = [];
@@ -75,7 +75,7 @@ public sealed class FriendList
                 OnPendingCountChanged?.Invoke(pending.Count);
                 if (Players.TryGetPlayerByProfileId(profileID, out var player))
                     NotificationController.PushNotification(
-                        TM._("Accepted friend request from {0}.").Replace("{0}", player.UserProfileData.UserName), null, noticeLifetime);
+                        TM._("Accepted friend request from {0}.").Replace("{0}", player.UserProfileData.UserName), null, NoticeLifetime);
                 AddFriend(friendID, self, profileID, status);
             }
         }
@@ -104,7 +104,7 @@ public sealed class FriendList
         {
             OnFriendRequestAccepted?.Invoke(friend);
             friend.Status = status;
-            NotificationController.OnNotificationReceived(NotificationType.FriendRequestAccepted, new Dictionary<byte, object?> { [friendKey] = friend });
+            NotificationController.OnNotificationReceived(NotificationType.FriendRequestAccepted, new Dictionary<byte, object?> { [FriendKey] = friend });
         }
     }
 

@@ -37,13 +37,13 @@ public abstract class PlayerNotification : Notification
 /// <summary>Whoever speaks the player's language is announced with his country.</summary>
 public sealed class PlayerJoinedNotification : PlayerNotification
 {
-    const string elsewhere = "en_US";
+    const string Elsewhere = "en_US";
 
     static readonly Dictionary<string, string> countries = new()
     {
         ["da_DK"] = TM.N_("Denmark"),
         ["de_DE"] = TM.N_("Germany"),
-        [elsewhere] = TM.N_("The United States"),
+        [Elsewhere] = TM.N_("The United States"),
         ["en_GB"] = TM.N_("The United Kingdom"),
         ["es_ES"] = TM.N_("Spain"),
         ["fi"] = TM.N_("Finland"),
@@ -73,7 +73,7 @@ public sealed class PlayerJoinedNotification : PlayerNotification
         if (!countries.TryGetValue(region, out string? country))
         {
             Log.Warning($"Country dictionary doesn't contain regioncode {region} returning English.");
-            country = countries[elsewhere];
+            country = countries[Elsewhere];
         }
         NameLabel!.Value = UserName + TM._(" joined from ") + TM._(country);
     }

@@ -5,8 +5,8 @@ namespace Pavuro.Client.Social;
 /// <summary>Chat, friends, and what administrators and owners may do.</summary>
 public static class SocialRequests
 {
-    const byte kick = 0, ban = 1, expel = 2;
-    const byte revokeEditRights = 0;
+    const byte KickCode = 0, BanCode = 1, ExpelCode = 2;
+    const byte RevokeEditRightsCode = 0;
 
     extension(QBNetworkGame.OperationRequests requests)
     {
@@ -36,13 +36,13 @@ public static class SocialRequests
         /// <param name="friendshipId">The number that the request came with.</param>
         public void RequestRejectFriendShip(int friendshipId) => requests.Send(new RejectFriendship(friendshipId));
 
-        public void Kick(int targetProfileId, string reason) => requests.Send(new AdminOperation(kick, 0, targetProfileId, reason));
+        public void Kick(int targetProfileId, string reason) => requests.Send(new AdminOperation(KickCode, 0, targetProfileId, reason));
 
-        public void Ban(int hours, int targetProfileId, string reason) => requests.Send(new AdminOperation(ban, hours, targetProfileId, reason));
+        public void Ban(int hours, int targetProfileId, string reason) => requests.Send(new AdminOperation(BanCode, hours, targetProfileId, reason));
 
-        public void Expel(int targetProfileId, string reason) => requests.Send(new AdminOperation(expel, 0, targetProfileId, reason));
+        public void Expel(int targetProfileId, string reason) => requests.Send(new AdminOperation(ExpelCode, 0, targetProfileId, reason));
 
         /// <summary>The other may no longer build in this world.</summary>
-        public void RevokeEditRights(int targetProfileId) => requests.Send(new OwnerOperation(revokeEditRights, targetProfileId));
+        public void RevokeEditRights(int targetProfileId) => requests.Send(new OwnerOperation(RevokeEditRightsCode, targetProfileId));
     }
 }

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Themes;
 [Kind(WorldObjectType.WaterPlane)]
 public class QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
-    const string colorKey = "waterColor";
+    const string ColorKey = "waterColor";
 
     readonly WaterPlaneManager? waterManager = QBGameControllerBase.WaterPlaneManager;
 
@@ -17,14 +17,14 @@ public class QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : 
     {
         base.Initialize();
         waterManager.OrNone()?.AddWaterPlaneLogicCube(this);
-        Data!.TryAdd(colorKey, Kind.NewData()[colorKey]);
+        Data!.TryAdd(ColorKey, Kind.NewData()[ColorKey]);
         OnDataUpdate();
     }
 
     public override void OnDataUpdate()
     {
         base.OnDataUpdate();
-        if (Data!.GetValueOrDefault(colorKey) is not float[] { Length: >= 3 } color)
+        if (Data!.GetValueOrDefault(ColorKey) is not float[] { Length: >= 3 } color)
             return;
         waterManager.OrNone()?.WaterColor = new(color[0], color[1], color[2], 0.8f);
         Component!.MeshRenderers[0].Material.SetColor("_MaskedColor", new(color[0], color[1], color[2]));

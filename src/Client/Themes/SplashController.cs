@@ -6,7 +6,7 @@ namespace Pavuro.Client.Themes;
 public sealed class SplashController : Component
 {
     /// <summary>Metres a second at which a splash is loudest.</summary>
-    const float loudestSpeed = 30;
+    const float LoudestSpeed = 30;
 
     readonly Dictionary<int, ObjectData> objectIDToData = [];
     readonly List<int> gone = [];
@@ -85,7 +85,7 @@ public sealed class SplashController : Component
     void Splash(Vector3 place, Vector3 velocity, Color waterColor)
     {
         QBGameControllerBase.AudioManager.OrNone()?.Play("AvatarWaterSplashSound", SplashSound, place,
-            SplashSoundVolume * Math.Clamp(-velocity.Y / loudestSpeed, 0, 1), SoundRangeDistance.Long, 1);
+            SplashSoundVolume * Math.Clamp(-velocity.Y / LoudestSpeed, 0, 1), SoundRangeDistance.Long, 1);
         float speed = velocity.Length();
 
         WaterPillarParticles.Transform.Position = place;

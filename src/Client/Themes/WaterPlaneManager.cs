@@ -7,10 +7,10 @@ namespace Pavuro.Client.Themes;
 public sealed class WaterPlaneManager : Component
 {
     /// <summary>From the feet to the top of the head.</summary>
-    const float avatarHeight = 2.1f;
+    const float AvatarHeight = 2.1f;
 
     /// <summary>So many times farther than the nearest things are the corners of the picture.</summary>
-    const float cornerShare = 1.6f;
+    const float CornerShare = 1.6f;
 
     QBWaterPlane? waterPlaneLogicCube;
     LowPassFilter? lowPass;
@@ -85,7 +85,7 @@ public sealed class WaterPlaneManager : Component
 
     /// <summary>How much of an avatar is under water, from 0 to 1, if its feet are there.</summary>
     public float ComputeAvatarWaterProximity(Vector3 position) =>
-        IsActive ? Math.Clamp((WaterLevel - position.Y) / avatarHeight, 0, 1) : 0;
+        IsActive ? Math.Clamp((WaterLevel - position.Y) / AvatarHeight, 0, 1) : 0;
 
     public float GetHeightAboveWaterLevel(float height) => height - WaterLevel;
 
@@ -142,7 +142,7 @@ public sealed class WaterPlaneManager : Component
     }
 
     /// <summary>Within so many metres of the surface the picture would show both worlds, one cut off by the other.</summary>
-    static float Border(Camera camera) => camera.Near * cornerShare;
+    static float Border(Camera camera) => camera.Near * CornerShare;
 
     /// <summary>The eye keeps to its side of the surface.</summary>
     void BeginPicture(Camera camera)

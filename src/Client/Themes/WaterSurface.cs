@@ -4,25 +4,25 @@ namespace Pavuro.Client.Themes;
 public sealed class WaterSurface : Component
 {
     /// <summary>The picture in the water needs no detail: the waves blur it.</summary>
-    const int mirrorShare = 3;
+    const int MirrorShare = 3;
 
     /// <summary>What is farther away is too low over the horizon to be seen in the water.</summary>
-    const float mirrorFar = 170;
+    const float MirrorFar = 170;
 
     /// <summary>The waves swallow whatever has fewer pixels in the mirror.</summary>
-    const float mirrorPixels = 7;
+    const float MirrorPixels = 7;
 
     /// <summary>The mirror is drawn in every fourth frame only. Until then its picture stays where it lay on the water.</summary>
-    const int mirrorFrames = 4;
+    const int MirrorFrames = 4;
 
     /// <summary>Its picture is larger than the player's, who may have turned a little by then.</summary>
-    const float widerView = 1.2f;
+    const float WiderView = 1.2f;
 
     /// <summary>From this height on the mirror shows nothing but sky.</summary>
-    const float mirrorHeight = 40;
+    const float MirrorHeight = 40;
 
     /// <summary>Everything else that one can see through is drawn over the water, or a splash would vanish in it.</summary>
-    const int beforeOthers = 2900;
+    const int BeforeOthers = 2900;
 
     static readonly Shader shader = Shader.Register("Water", ShaderText.Read(typeof(WaterSurface), "Water"), ShaderState.Fade with { OneSided = false });
     static readonly Shader paneShader = Shader.Register("Underwater", ShaderText.Read(typeof(WaterSurface), "Underwater"), ShaderState.Fade with { OneSided = false, DepthTest = false });
@@ -40,7 +40,7 @@ public sealed class WaterSurface : Component
 
     public static Material CreateMaterial(Texture waves)
     {
-        var material = new Material(shader) { Name = "Water", Queue = beforeOthers };
+        var material = new Material(shader) { Name = "Water", Queue = BeforeOthers };
         material.SetTexture("_BumpMap", waves);
         return material;
     }
@@ -50,7 +50,7 @@ public sealed class WaterSurface : Component
 
     protected override void OnCreate()
     {
-        mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false, LeastPixels = mirrorPixels });
+        mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false, LeastPixels = MirrorPixels });
         Renderer.AsksWhetherSeen = true;
     }
 
@@ -60,15 +60,15 @@ public sealed class WaterSurface : Component
     public void DrawMirror(Camera camera)
     {
         float height = camera.Transform.Position.Y - Transform.Position.Y;
-        bool isMirroring = Mode == 1 && height is > 0 and < mirrorHeight;
+        bool isMirroring = Mode == 1 && height is > 0 and < MirrorHeight;
         // After a while without water in sight the picture is too old: the first glance sees the sky alone.
-        Material.SetFloat("_Reflective", isMirroring && Time.Frame < nextMirror + mirrorFrames ? 1 : 0);
+        Material.SetFloat("_Reflective", isMirroring && Time.Frame < nextMirror + MirrorFrames ? 1 : 0);
         if (Atmosphere.Sky.OrNone() is { } sky)
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
         if (!isMirroring || Time.Frame < nextMirror || !Renderer.IsSeen)
             return;
-        nextMirror = Time.Frame + mirrorFrames;
-        int width = Math.Max(1, camera.PixelWidth / mirrorShare), tall = Math.Max(1, camera.PixelHeight / mirrorShare);
+        nextMirror = Time.Frame + MirrorFrames;
+        int width = Math.Max(1, camera.PixelWidth / MirrorShare), tall = Math.Max(1, camera.PixelHeight / MirrorShare);
         if (picture == null || picture.Width != width || picture.Height != tall)
         {
             picture.OrNone()?.Return();
@@ -76,7 +76,7 @@ public sealed class WaterSurface : Component
             Material.SetTexture("_ReflectionTex", picture);
         }
         (mirror.Target, mirror.MirrorHeight, mirror.Aspect) = (picture, Transform.Position.Y, camera.Aspect);
-        (mirror.FieldOfView, mirror.Near, mirror.Far) = (camera.FieldOfView * widerView, camera.Near, mirrorFar);
+        (mirror.FieldOfView, mirror.Near, mirror.Far) = (camera.FieldOfView * WiderView, camera.Near, MirrorFar);
         mirror.CullingMask = camera.CullingMask & ~(1 << Object.Layer);
         mirror.Transform.SetPose(camera.Transform.Position, camera.Transform.Rotation);
         mirror.RenderNow();

@@ -6,16 +6,16 @@ namespace Pavuro.Client.Vehicles;
 /// <summary>Switches what is seen of a vehicle, while the vehicle itself drives on.</summary>
 public sealed class CullingSubscriberVehicle : CullingSubscriberBase
 {
-    const int vehicleDistanceBandIndex = 2;
-    const float vehicleRadius = 10;
+    const int VehicleDistanceBandIndex = 2;
+    const float VehicleRadius = 10;
 
     readonly SceneObject visualRoot;
 
     public CullingSubscriberVehicle(SceneObject visualRoot)
     {
         this.visualRoot = visualRoot;
-        Setup(vehicleRadius, visualRoot.Transform.Position);
-        DistanceBandIndex = vehicleDistanceBandIndex;
+        Setup(VehicleRadius, visualRoot.Transform.Position);
+        DistanceBandIndex = VehicleDistanceBandIndex;
     }
 
     public override void OnStateChanged(SphereChange change) => visualRoot.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);

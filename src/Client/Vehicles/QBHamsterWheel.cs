@@ -6,13 +6,13 @@ namespace Pavuro.Client.Vehicles;
 [Kind(WorldObjectType.HamsterWheel)]
 public sealed class QBHamsterWheel : QBSimpleOneSeatVehicle
 {
-    const float movementInterval = 2;
+    const float MovementInterval = 2;
 
     public QBHamsterWheel(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
-        IsMovingForward = RuntimeDataVariables.New("isMovingForward", movementInterval, writeThrough: false);
-        IsMovingBackwards = RuntimeDataVariables.New("isMovingBackwards", movementInterval, writeThrough: false);
-        IsGrounded = RuntimeDataVariables.New("isGrounded", movementInterval, writeThrough: false);
+        IsMovingForward = RuntimeDataVariables.New("isMovingForward", MovementInterval, writeThrough: false);
+        IsMovingBackwards = RuntimeDataVariables.New("isMovingBackwards", MovementInterval, writeThrough: false);
+        IsGrounded = RuntimeDataVariables.New("isGrounded", MovementInterval, writeThrough: false);
     }
 
     public QBRuntimeDataVariable IsMovingForward { get; }

@@ -11,10 +11,10 @@ namespace Pavuro.Client.Vehicles;
 public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate, IUpdatecontrollerSubscriberFixedUpdate
 {
     /// <summary>As many things can the player move at once, with those that he has left.</summary>
-    const int maxLocalControlledObjects = 4;
+    const int MaxLocalControlledObjects = 4;
 
     /// <summary>Seconds for which a vehicle stays that was left.</summary>
-    const float timeBeforeUnregister = 30;
+    const float TimeBeforeUnregister = 30;
 
     readonly QBWorldObjectClientManagerNetwork worldObjects;
     readonly IInputToPlayerMovement movementMap;
@@ -99,9 +99,9 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
     public bool SpawnVehicleWithDriver(int worldObjectSpawnerVehicleID, int worldObjectID, VehicleSeatBase seat)
     {
         int count = LocalControlledWorldObjects.Count;
-        if (count >= maxLocalControlledObjects)
+        if (count >= MaxLocalControlledObjects)
         {
-            Log.Info($"Can't have more active Client Controlled WorldObjects. Count is {count} max is {maxLocalControlledObjects}");
+            Log.Info($"Can't have more active Client Controlled WorldObjects. Count is {count} max is {MaxLocalControlledObjects}");
             return false;
         }
         if (pending is not null)
@@ -132,7 +132,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
         vehicleID = vehicle.Id;
         if (leaveBecauseOfServer)
             return true;
-        dismounted.TryAdd(vehicleID, (vehicle, Time.Now + timeBeforeUnregister));
+        dismounted.TryAdd(vehicleID, (vehicle, Time.Now + TimeBeforeUnregister));
         pending = new DetachState();
         QBGameControllerBase.OperationRequests.DetachWorldObjectFromVehicle(worldObjectID);
         return true;

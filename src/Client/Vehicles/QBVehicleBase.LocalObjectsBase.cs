@@ -9,7 +9,7 @@ public abstract partial class QBVehicleBase
     public abstract class LocalObjectsBase : ILocalObject
     {
         /// <summary>Seconds for which a wreck stays.</summary>
-        const float timeBeforeUnregisterAfterDeath = 3;
+        const float TimeBeforeUnregisterAfterDeath = 3;
 
         /// <summary>Steps that a kind of vehicle adds.</summary>
         protected Action? onEnter, onLeave, onDestroy;
@@ -54,7 +54,7 @@ public abstract partial class QBVehicleBase
             if (health > 0 || (bool)Owner.IsVehicleDead.Value!)
                 return;
             Owner.TraverseRecursiveTail(static wo => (wo as QBAvatarLocal)?.LeaveVehicle(leaveBecauseOfServer: false));
-            QBGameControllerBase.Game.PlayerController.OverrideRemoveTimeForDismountedWorldObject(Id, timeBeforeUnregisterAfterDeath);
+            QBGameControllerBase.Game.PlayerController.OverrideRemoveTimeForDismountedWorldObject(Id, TimeBeforeUnregisterAfterDeath);
             Owner.IsVehicleDead.Value = true;
         }
 

@@ -5,7 +5,7 @@ namespace Pavuro.Client.World;
 /// <summary>From the first piece of the world that the server sends to the moment in which the player stands in it.</summary>
 sealed class WorldLoader(QBNetworkGame game, ServerMessages messages)
 {
-    const int framesBeforeBuilding = 3;
+    const int FramesBeforeBuilding = 3;
 
     GameDataQuery? pieces;
 
@@ -26,7 +26,7 @@ sealed class WorldLoader(QBNetworkGame game, ServerMessages messages)
         // Whatever is told from here on concerns objects that don't exist yet.
         messages.CacheEvents = true;
         StatsWrapper.Count("GameSnapshotDataReceived", 1);
-        RoutineHost.Start(WaitForFrames.Frames(framesBeforeBuilding, CreateGame));
+        RoutineHost.Start(WaitForFrames.Frames(FramesBeforeBuilding, CreateGame));
     }
 
     void CreateGame()

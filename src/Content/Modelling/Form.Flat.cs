@@ -36,20 +36,20 @@ static partial class Form
     /// <summary>Cloth that hangs from a pole at x 0 and flutters a little; its end is cut like a swallow's tail.</summary>
     public static Part Cloth(Color color, float length, float height)
     {
-        const int steps = 8;
+        const int Steps = 8;
         var (vertices, triangles) = (new List<Vector3>(), new List<int>());
         for (int side = 0; side < 2; side++)
-            for (int i = 0; i <= steps; i++)
+            for (int i = 0; i <= Steps; i++)
             {
-                float along = (float)i / steps, z = MathF.Sin(along * 6) * 0.1f * along + (side - 0.5f) * 0.04f;
-                float notch = i == steps ? height * 0.3f : 0;
+                float along = (float)i / Steps, z = MathF.Sin(along * 6) * 0.1f * along + (side - 0.5f) * 0.04f;
+                float notch = i == Steps ? height * 0.3f : 0;
                 vertices.AddRange([new(along * length, height / 2, z), new(along * length - notch, 0, z), new(along * length, -height / 2, z)]);
             }
         for (int side = 0; side < 2; side++)
-            for (int i = 0; i < steps; i++)
+            for (int i = 0; i < Steps; i++)
                 for (int row = 0; row < 2; row++)
                 {
-                    int a = side * (steps + 1) * 3 + i * 3 + row, b = a + 3;
+                    int a = side * (Steps + 1) * 3 + i * 3 + row, b = a + 3;
                     triangles.AddRange(side == 0 ? [a, b, a + 1, a + 1, b, b + 1] : [a, a + 1, b, a + 1, b + 1, b]);
                 }
         var mesh = new Mesh { Name = "Cloth", Vertices = [.. vertices], Triangles = [.. triangles] };

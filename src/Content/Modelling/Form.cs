@@ -72,11 +72,11 @@ static partial class Form
     /// <summary>Lies flat.</summary>
     public static Part Ring(Color color, float radius, float thickness)
     {
-        const int corners = 6;
-        Span<Vector2> profile = stackalloc Vector2[corners + 1];
-        for (int i = 0; i <= corners; i++)
+        const int Corners = 6;
+        Span<Vector2> profile = stackalloc Vector2[Corners + 1];
+        for (int i = 0; i <= Corners; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
             profile[i] = new(radius + cos * thickness, -sin * thickness);
         }
         return Turned(color, profile);

@@ -1,4 +1,3 @@
-using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Logic;
 using Pavuro.Cubes;

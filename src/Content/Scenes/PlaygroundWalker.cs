@@ -1,6 +1,5 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
-using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 

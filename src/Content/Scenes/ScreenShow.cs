@@ -9,9 +9,9 @@ namespace Pavuro.Content;
 /// <summary>Opens what there is to see, closes it after a while, and says what it was. Page Down goes on at once.</summary>
 sealed class ScreenShow : Component
 {
-    const float seconds = 3;
+    const float Seconds = 3;
 
-    const string longText = "Whoever builds a bridge should know how wide the river is, and whoever crosses it, how deep. This bridge costs more than you have.";
+    const string LongText = "Whoever builds a bridge should know how wide the river is, and whoever crosses it, how deep. This bridge costs more than you have.";
 
     public Text? Caption { get; set; }
 
@@ -26,7 +26,7 @@ sealed class ScreenShow : Component
             ("Menu for fingers", () => Push(LobbyScreens.Menu(touch: true))),
             ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
             ("Question", () => Popups.Create("Leave this game?", (_, question) => question.Pop(), "Leave")),
-            ("Long question", () => Popups.Create(longText, (_, question) => question.Pop(), "Not enough gold for this bridge")),
+            ("Long question", () => Popups.Create(LongText, (_, question) => question.Pop(), "Not enough gold for this bridge")),
             ("Message", () => Popups.Create("The world was saved.", "Saved")),
             ("Gold", () => Popups.Create(QBPurchaseReturnCode.InsufficientFunds, 100)),
             ("Please wait", () => Popups.Create()),
@@ -36,7 +36,7 @@ sealed class ScreenShow : Component
             ("Requirement", () => Post(NotificationType.Requirement, (NotificationKey.Subject, new DataDictionary { ["levelAmount"] = 1, ["gameCoinAmount"] = 250, ["starAmount"] = 3, ["team"] = 0, ["RequiredRank"] = 2 }))),
             ("Instruction", () => NotificationController.PushNoticationInstruction("Climb the lighthouse", (NotificationLifetime)3)),
             ("PlayerTip", () => Post(NotificationType.PlayerTip, (NotificationKey.Text, "Hold shoot button to remove cubes."))),
-            ("ModalNotification", () => { NotificationController.PushNotification("<b>Max</b> accepted your friend request!", null, 2); NotificationController.PushNotification(longText, null, 2); }),
+            ("ModalNotification", () => { NotificationController.PushNotification("<b>Max</b> accepted your friend request!", null, 2); NotificationController.PushNotification(LongText, null, 2); }),
             ("PlayerJoined", () => Post(NotificationType.PlayerJoined, (NotificationKey.Actor, 1))),
             ("Damage", () => Create(FeedbackScreens.Damage()).Get<DamageIndicator>()!.ShowDamage(90, null, PlayerKilledByType.Sword)),
             ("Healing", () => Create(FeedbackScreens.Healing()).Get<HealingIndicator>()!.ShowHealing(-10, null, PlayerKilledByType.None)),
@@ -51,7 +51,7 @@ sealed class ScreenShow : Component
         {
             Caption!.Value = $"{i + 1}/{sights.Length} {sights[i].Name}";
             sights[i].Show();
-            for (float shown = 0; shown < seconds && !Input.WentDown(Key.PageDown); shown += Time.Delta)
+            for (float shown = 0; shown < Seconds && !Input.WentDown(Key.PageDown); shown += Time.Delta)
                 yield return null;
             FindAbove<IUIStack>()!.PopToGroup(UIGroupFlags.StackBottom);
             yield return Wait.Seconds(0.3f);
@@ -65,7 +65,7 @@ sealed class ScreenShow : Component
     static SceneObject Create(SceneObject template)
     {
         var screen = template.Copy();
-        screen.Destroy(seconds);
+        screen.Destroy(Seconds);
         return screen;
     }
 

@@ -1,7 +1,6 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;
 

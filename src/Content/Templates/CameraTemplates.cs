@@ -8,10 +8,10 @@ namespace Pavuro.Content;
 /// <summary>The camera through which the world is seen, and the sets that come with avatars and lead it.</summary>
 public static class CameraTemplates
 {
-    const LayerFlags selected = LayerFlags.CamRotateTarget | LayerFlags.LogicSelected | LayerFlags.PlayerSelected;
+    const LayerFlags Selected = LayerFlags.CamRotateTarget | LayerFlags.LogicSelected | LayerFlags.PlayerSelected;
 
     /// <summary>Of the eyes: they pass below the lowest doors, which are two metres high.</summary>
-    const float eyeHeight = 1.7f;
+    const float EyeHeight = 1.7f;
 
     /// <summary>Still while walking; from a fast vehicle's speed on the view trembles.</summary>
     static readonly Curve shakeBySpeed = Curve.Smooth((0, 0), (10, 0), (30, 0.08f));
@@ -22,7 +22,7 @@ public static class CameraTemplates
     public static SceneObject MainCamera(MainCameraManager manager)
     {
         var camera = new Camera { Far = 900 };
-        var (second, third) = (new Camera { Enabled = false }, new Camera { Clear = CameraClear.Nothing, Depth = 1, CullingMask = (int)selected });
+        var (second, third) = (new Camera { Enabled = false }, new Camera { Clear = CameraClear.Nothing, Depth = 1, CullingMask = (int)Selected });
         var (transition, lines, screenSize) = (new TransitionCamera(), new LineDrawManager(), new ScreenSizeOptimizer { Enabled = false });
         var pling = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false };
         (manager.MainCamera, manager.SecondaryCamera, manager.TertiaryCamera) = (camera, second, third);
@@ -45,7 +45,7 @@ public static class CameraTemplates
     {
         var set = new AvatarCamerasDesktop();
         return Set(set,
-            Hurting(set.FirstPersonDesktopCamera = new() { CameraHeight = eyeHeight }, camera => camera.SmoothRotation = new()),
+            Hurting(set.FirstPersonDesktopCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = new()),
             Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 0.75f, 0) }, camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake()));
     }
 
@@ -53,7 +53,7 @@ public static class CameraTemplates
     {
         var set = new AvatarCamerasMobile();
         return Set(set,
-            Hurting(set.FirstPersonMobileCamera = new() { CameraHeight = eyeHeight }, camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
+            Hurting(set.FirstPersonMobileCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = new(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()),
             Eye(set.ThirdPersonMobileCamera = new() { LookAtHeightOffsetBase = new(0, 1.5f, 0) },
                 camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake(), camera => camera.AxisBias = new(), camera => camera.InputMovementPrecisionModifier = Precision()));
     }

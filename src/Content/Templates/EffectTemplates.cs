@@ -71,17 +71,17 @@ static class EffectTemplates
 
     static AvatarModifier Shield()
     {
-        const float radius = 0.95f;
-        const int segments = 24;
+        const float Radius = 0.95f;
+        const int Segments = 24;
         var hidden = Force(rim: 5);
         hidden.SetColor("m_Color", "#7CD0FF00");
         var light = new Material("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = "#68BFF0" };
-        var line = new LineRenderer { Points = Kit.Circle(segments, radius), IsLocal = true, Width = 0.1f, SharedMaterial = light };
+        var line = new LineRenderer { Points = Kit.Circle(Segments, Radius), IsLocal = true, Width = 0.1f, SharedMaterial = light };
         var orbs = new ParticleSystem { SharedMaterial = Kit.Glow("glow", "#7CD0FF"), Rate = 0, Speed = 0, Lifetime = float.PositiveInfinity, Size = 0.35f, IsLocal = true };
         var turning = new SceneObject("Ring") { Components = { line, orbs } };
         var ring = new RotatingShieldLine
         {
-            LineTransform = turning.Transform, LineRotationSpeed = new(0, 90, 0), OrbSpawner = orbs, Segments = segments, Radius = radius, Line = line,
+            LineTransform = turning.Transform, LineRotationSpeed = new(0, 90, 0), OrbSpawner = orbs, Segments = Segments, Radius = Radius, Line = line,
         };
         var ball = new SceneObject("Force")
         {

@@ -240,15 +240,15 @@ static class MechanismTemplates
     /// <summary>Open at both ends; the picture goes once around.</summary>
     static Mesh Pipe(float radius, float height)
     {
-        const int around = 20;
-        var (vertices, texCoords, colors, triangles) = (new Vector3[(around + 1) * 2], new Vector2[(around + 1) * 2], new Color[(around + 1) * 2], new List<int>());
-        for (int i = 0; i <= around; i++)
+        const int Around = 20;
+        var (vertices, texCoords, colors, triangles) = (new Vector3[(Around + 1) * 2], new Vector2[(Around + 1) * 2], new Color[(Around + 1) * 2], new List<int>());
+        for (int i = 0; i <= Around; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Around);
             for (int top = 0; top < 2; top++)
                 (vertices[i * 2 + top], texCoords[i * 2 + top], colors[i * 2 + top]) =
-                    (new(sin * radius, (top - 0.5f) * height, cos * radius), new((float)i / around, top), Color.White.WithAlpha(0.9f - top * 0.9f));
-            if (i < around)
+                    (new(sin * radius, (top - 0.5f) * height, cos * radius), new((float)i / Around, top), Color.White.WithAlpha(0.9f - top * 0.9f));
+            if (i < Around)
                 triangles.AddRange([i * 2, i * 2 + 2, i * 2 + 1, i * 2 + 1, i * 2 + 2, i * 2 + 3]);
         }
         return new() { Name = "Pipe", Vertices = vertices, TexCoords = texCoords, Colors = colors, Triangles = [.. triangles] };

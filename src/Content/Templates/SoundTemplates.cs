@@ -6,7 +6,7 @@ namespace Pavuro.Content;
 /// <summary>What is heard of the game itself, and the sounds that builders can put into their worlds.</summary>
 public static class SoundTemplates
 {
-    const string nature = "Nature", places = "Places", music = "Music";
+    const string Nature = "Nature", Places = "Places", Music = "Music";
 
     internal static AudioBuild Build() => new()
     {
@@ -25,18 +25,18 @@ public static class SoundTemplates
     {
         URLS =
         [
-            new("AmbientAudio/Nature/pvo_amb_forest", "Forest", nature),
-            new("AmbientAudio/Nature/pvo_amb_night", "Night", nature),
-            new("AmbientAudio/Nature/pvo_amb_wind", "Wind", nature),
-            new("AmbientAudio/Nature/pvo_amb_rain", "Rain", nature),
-            new("AmbientAudio/Nature/pvo_amb_stream", "Stream", nature),
-            new("AmbientAudio/Nature/pvo_amb_waves", "Waves", nature),
-            new("AmbientAudio/Nature/pvo_amb_cave", "Cave", places),
-            new("AmbientAudio/Nature/pvo_amb_fire", "Fire", places),
-            new("AmbientAudio/Nature/pvo_amb_lava", "Lava", places),
-            new("AmbientAudio/Nature/pvo_amb_machines", "Machines", places),
-            new("AmbientAudio/Music/pvo_mus_meadow", "Meadow", music),
-            new("AmbientAudio/Music/pvo_mus_ruins", "Ruins", music),
+            new("AmbientAudio/Nature/pvo_amb_forest", "Forest", Nature),
+            new("AmbientAudio/Nature/pvo_amb_night", "Night", Nature),
+            new("AmbientAudio/Nature/pvo_amb_wind", "Wind", Nature),
+            new("AmbientAudio/Nature/pvo_amb_rain", "Rain", Nature),
+            new("AmbientAudio/Nature/pvo_amb_stream", "Stream", Nature),
+            new("AmbientAudio/Nature/pvo_amb_waves", "Waves", Nature),
+            new("AmbientAudio/Nature/pvo_amb_cave", "Cave", Places),
+            new("AmbientAudio/Nature/pvo_amb_fire", "Fire", Places),
+            new("AmbientAudio/Nature/pvo_amb_lava", "Lava", Places),
+            new("AmbientAudio/Nature/pvo_amb_machines", "Machines", Places),
+            new("AmbientAudio/Music/pvo_mus_meadow", "Meadow", Music),
+            new("AmbientAudio/Music/pvo_mus_ruins", "Ruins", Music),
         ],
     };
 }

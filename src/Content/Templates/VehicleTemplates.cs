@@ -33,12 +33,12 @@ static class VehicleTemplates
     /// <summary>A cage that rolls with its player inside; its place is its middle.</summary>
     static VehicleBaseObject HamsterWheel()
     {
-        const float radius = 1.45f;
-        var parts = new List<Part> { Form.Ring(Paint.Orange, radius, 0.11f), Form.Ring(Paint.Orange, radius * 0.8f, 0.07f).At(0, radius * 0.6f),
-            Form.Ring(Paint.Orange, radius * 0.8f, 0.07f).At(0, -radius * 0.6f) };
+        const float Radius = 1.45f;
+        var parts = new List<Part> { Form.Ring(Paint.Orange, Radius, 0.11f), Form.Ring(Paint.Orange, Radius * 0.8f, 0.07f).At(0, Radius * 0.6f),
+            Form.Ring(Paint.Orange, Radius * 0.8f, 0.07f).At(0, -Radius * 0.6f) };
         for (int i = 0; i < 4; i++)
-            parts.Add(Form.Ring(i % 2 == 0 ? Paint.White : Paint.Yellow, radius, 0.075f).Turn(pitch: 90).Turn(yaw: i * 45));
-        parts.AddRange([Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, radius), Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, -radius)]);
+            parts.Add(Form.Ring(i % 2 == 0 ? Paint.White : Paint.Yellow, Radius, 0.075f).Turn(pitch: 90).Turn(yaw: i * 45));
+        parts.AddRange([Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, Radius), Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, -Radius)]);
         return Vehicle("HamsterWheel", new SphereCollider { Radius = 1.5f }, Toy.Object("Ball", [.. parts]));
     }
 

@@ -7,7 +7,7 @@ namespace Pavuro.Content;
 static class WaterTemplates
 {
     /// <summary>Metres from one end to the other: farther than anybody sees.</summary>
-    const float size = 2400;
+    const float Size = 2400;
 
     static readonly int waterLayer = LayerUtil.GetLayerNumber(LayerFlags.Water);
 
@@ -33,7 +33,7 @@ static class WaterTemplates
             {
                 new SceneObject("Surface")
                 {
-                    Layer = waterLayer, ActiveSelf = false, Transform = { LocalScale = new(size, 1, size) },
+                    Layer = waterLayer, ActiveSelf = false, Transform = { LocalScale = new(Size, 1, Size) },
                     Components = { new MeshFilter { Mesh = Shapes.Plate }, renderer, surface },
                 },
                 new SceneObject("Pane") { Layer = waterLayer, Components = { new MeshFilter { Mesh = Shapes.Plate }, pane } },

@@ -7,7 +7,7 @@ namespace Pavuro.Cubes;
 static class FarShape
 {
     /// <summary>Quarters of a cell.</summary>
-    const int whole = 4, thin = 1, half = whole * whole * whole / 2, plate = whole * whole / 2;
+    const int Whole = 4, Thin = 1, Half = Whole * Whole * Whole / 2, Plate = Whole * Whole / 2;
 
     internal static CellGrid Of(CellGrid cells)
     {
@@ -16,7 +16,7 @@ static class FarShape
         {
             var cube = cells[x, y, z];
             var (low, high) = Extent(cube);
-            if ((high.X - low.X) * (high.Y - low.Y) * (high.Z - low.Z) >= half)
+            if ((high.X - low.X) * (high.Y - low.Y) * (high.Z - low.Z) >= Half)
                 far.Set(x, y, z, new(CubeCell.FullCorners, cube.Materials));
         }
         foreach (var (x, y, z) in cells)
@@ -25,15 +25,15 @@ static class FarShape
                 continue;
             var cube = cells[x, y, z];
             var (low, high) = Extent(cube);
-            if ((high.X - low.X + high.Z - low.Z - thin) * (high.Y - low.Y) < plate)
+            if ((high.X - low.X + high.Z - low.Z - Thin) * (high.Y - low.Y) < Plate)
                 continue;
-            if (high.Z <= thin)
+            if (high.Z <= Thin)
                 Paint(x, y, z - 1, Face.Back);
-            else if (low.Z >= whole - thin)
+            else if (low.Z >= Whole - Thin)
                 Paint(x, y, z + 1, Face.Front);
-            else if (high.X <= thin)
+            else if (high.X <= Thin)
                 Paint(x - 1, y, z, Face.Right);
-            else if (low.X >= whole - thin)
+            else if (low.X >= Whole - Thin)
                 Paint(x + 1, y, z, Face.Left);
 
             void Paint(int x, int y, int z, Face face)
@@ -50,7 +50,7 @@ static class FarShape
     /// <summary>The box around a cube within its cell.</summary>
     static (IntVector Low, IntVector High) Extent(CubeCell cube)
     {
-        int lowX = whole, lowY = whole, lowZ = whole, highX = 0, highY = 0, highZ = 0;
+        int lowX = Whole, lowY = Whole, lowZ = Whole, highX = 0, highY = 0, highZ = 0;
         for (int i = 0; i < 8; i++)
         {
             int corner = cube[(Corner)i], x = corner / 25, y = corner / 5 % 5, z = corner % 5;

@@ -11,13 +11,13 @@ public static class CullingApiWrapper
 
     public const int InitialSphereCount = 10_000;
 
-    const int extraSpheres = 1000;
+    const int ExtraSpheres = 1000;
 
     /// <summary>The radius below which a thing belongs into a band. In the same proportions the bands end.</summary>
     static readonly float[] sizes = [0.1f, 1, 3, 6, 12, 24, 28];
 
     static readonly List<ICullingSubscriber> cullingSubscribers = [];
-    static Sphere[] spheres = new Sphere[extraSpheres];
+    static Sphere[] spheres = new Sphere[ExtraSpheres];
     static SphereCulling? culling;
 
     /// <summary>Where the first band ends. The others follow from it.</summary>
@@ -41,7 +41,7 @@ public static class CullingApiWrapper
     public static void Init(int initialSphereCount, Camera camera, float newBaseDistance)
     {
         Destroy();
-        Array.Resize(ref spheres, NumBoundSpheres + initialSphereCount + extraSpheres);
+        Array.Resize(ref spheres, NumBoundSpheres + initialSphereCount + ExtraSpheres);
         culling = new() { Spheres = spheres, Count = NumBoundSpheres };
         culling.Changed += Dispatch;
         TargetCamera = camera;
@@ -65,7 +65,7 @@ public static class CullingApiWrapper
         int index = NumBoundSpheres;
         if (index == spheres.Length)
         {
-            Array.Resize(ref spheres, index + extraSpheres);
+            Array.Resize(ref spheres, index + ExtraSpheres);
             culling?.Spheres = spheres;
         }
         cullingSubscribers.Add(subscriber);

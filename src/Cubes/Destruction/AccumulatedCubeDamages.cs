@@ -3,7 +3,7 @@ namespace Pavuro.Cubes;
 /// <summary>The damage that this player's hits have done to cubes that still stand. It is forgotten when no hit follows for a while.</summary>
 public sealed class AccumulatedCubeDamages : IUpdatecontrollerSubscriberUpdate
 {
-    const float intervalInSecondsBeforeReset = 5;
+    const float IntervalInSecondsBeforeReset = 5;
 
     readonly Dictionary<IntVector, (float LastReceivedDamage, float Damage)> accumulatedCubeDamages = [];
 
@@ -22,7 +22,7 @@ public sealed class AccumulatedCubeDamages : IUpdatecontrollerSubscriberUpdate
     public void UpdateControllerUpdate()
     {
         foreach (var (position, (lastReceivedDamage, _)) in accumulatedCubeDamages)
-            if (Time.Now - lastReceivedDamage > intervalInSecondsBeforeReset)
+            if (Time.Now - lastReceivedDamage > IntervalInSecondsBeforeReset)
                 accumulatedCubeDamages.Remove(position);
     }
 }

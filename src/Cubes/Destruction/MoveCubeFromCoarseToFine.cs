@@ -86,7 +86,7 @@ public static class MoveCubeFromCoarseToFine
     /// <summary>Whether all eight corners of a part lie within the cube, or on its surface.</summary>
     static bool IsInside(Vector3 part, int subdivision, ReadOnlySpan<Plane> planes)
     {
-        const float slack = 0.0001f;
+        const float Slack = 0.0001f;
         if (planes.IsEmpty)
             return true;
         var middle = (part + new Vector3(0.5f)) / subdivision - new Vector3(0.5f);
@@ -95,7 +95,7 @@ public static class MoveCubeFromCoarseToFine
         {
             // The corner that reaches farthest out.
             float reach = Vector3.Dot(Vector3.Abs(plane.Normal), half);
-            if (Plane.DotCoordinate(plane, middle) + reach >= slack)
+            if (Plane.DotCoordinate(plane, middle) + reach >= Slack)
                 return false;
         }
         return true;

@@ -8,13 +8,13 @@ public static class MaterialSheet
 
     public static Texture Create(Texture atlas)
     {
-        const int columns = TextureAtlas.Columns;
-        int tile = atlas.Width / columns, border = tile / BorderParts, shown = tile - 2 * border;
-        var sheet = new Texture(shown, shown * columns * columns) { Name = atlas.Name, Layers = columns * columns };
+        const int Columns = TextureAtlas.Columns;
+        int tile = atlas.Width / Columns, border = tile / BorderParts, shown = tile - 2 * border;
+        var sheet = new Texture(shown, shown * Columns * Columns) { Name = atlas.Name, Layers = Columns * Columns };
         for (int row = 0; row < sheet.Height; row++)
         {
             // Tiles are counted from the upper left, pixels from the lower left.
-            int place = row / shown, y = (columns - 1 - place / columns) * tile + border + row % shown, x = place % columns * tile + border;
+            int place = row / shown, y = (Columns - 1 - place / Columns) * tile + border + row % shown, x = place % Columns * tile + border;
             atlas.Pixels.AsSpan((y * atlas.Width + x) * 4, shown * 4).CopyTo(sheet.Pixels.AsSpan(row * shown * 4));
         }
         sheet.MakeMipmaps();

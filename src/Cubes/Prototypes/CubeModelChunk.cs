@@ -7,10 +7,10 @@ namespace Pavuro.Cubes;
 public sealed class CubeModelChunk
 {
     /// <summary>Up to which models are small: their cubes are a tenth of a unit.</summary>
-    const float smallScale = 0.1f;
+    const float SmallScale = 0.1f;
 
     /// <summary>So many times their width away small cubes melt into each other.</summary>
-    const float farCubes = 180;
+    const float FarCubes = 180;
 
     readonly ICubeWorld world;
     readonly List<ChunkInstances.ChunkInstanceVariables> instances = [];
@@ -97,11 +97,11 @@ public sealed class CubeModelChunk
         var shape = GetMeshData().Mesh;
         (MeshBounds, TriangleCount) = Fill(shape, Cells, scale);
         // The cubes of small things, as figures are, stand in many places and can't be told apart from afar.
-        if (scale <= smallScale)
+        if (scale <= SmallScale)
         {
             if (shape.FarShape == null)
                 shape.FarShape = new() { Name = Name };
-            shape.FarFrom = scale * farCubes;
+            shape.FarFrom = scale * FarCubes;
             Fill(shape.FarShape, FarShape.Of(Cells), scale);
             shape.IsDrawnTogether = shape.FarShape.IsDrawnTogether = true;
         }
@@ -184,7 +184,7 @@ public sealed class CubeModelChunk
         // A tile spans two units of the world that the model stands in. Whole tiles are left out, so that far chunks stay exact.
         var tiles = corner * (scale / 2);
         // What is smaller than a tile lies in its middle: no seam runs through a face.
-        if (scale <= smallScale)
+        if (scale <= SmallScale)
             tiles += new Vector3(0.5f, 0, 0.5f);
         tiles -= new Vector3(MathF.Floor(tiles.X), MathF.Floor(tiles.Y), MathF.Floor(tiles.Z));
         shape.SetPackedQuads(CubeVertex.Layout, mesher.Vertices, bounds, new(origin, CubeVertex.Step, new(tiles, CubeVertex.Step * scale / 2)));

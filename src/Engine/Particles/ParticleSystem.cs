@@ -251,7 +251,7 @@ public sealed class ParticleSystem : DynamicRenderer
     /// <summary>The three sides of each cube that look at the eye.</summary>
     void FillCubes(Vector3 eye, QuadBuffer quads)
     {
-        const float shade = 0.62f;
+        const float Shade = 0.62f;
         var corners = quads.Add(Count * 3);
         ref readonly var toWorld = ref Transform.LocalToWorld;
         for (int i = 0; i < Count; i++)
@@ -270,7 +270,7 @@ public sealed class ParticleSystem : DynamicRenderer
                 if (Vector3.Dot(outward, eye - place) < 0)
                     outward = -outward;
                 Vector3 x = turn.GetRow((side + 1) % 3).AsVector3() * half, y = turn.GetRow((side + 2) % 3).AsVector3() * half, middle = place + outward * half;
-                float light = shade + (1 - shade) * (outward.Y * 0.5f + 0.5f);
+                float light = Shade + (1 - Shade) * (outward.Y * 0.5f + 0.5f);
                 uint bytes = new Color(color.R * light, color.G * light, color.B * light, color.A).ToBytes();
                 int first = (i * 3 + side) * 4;
                 corners[first] = new(middle - x - y, new(0, 0), bytes);

@@ -3,7 +3,7 @@ namespace Pavuro.Foundation;
 /// <summary>A developer's typed command: tells how long a bundle takes from the server, and how long from the cache.</summary>
 public sealed class AssetBundleCacheTest
 {
-    const string bundle = "Test/bignoise";
+    const string Bundle = "Test/bignoise";
 
     readonly Action<string> notifyUser;
     int version;
@@ -34,7 +34,7 @@ public sealed class AssetBundleCacheTest
     void Ask(Action<WebRequest> callback)
     {
         var settings = PavuroSettingsContainer.Current;
-        string address = StreamingAsset.AssetBundleUrl + bundle;
+        string address = StreamingAsset.AssetBundleUrl + Bundle;
         Log.Info($"Url: {LoggedAddress.Of(address)}\nUrl appendage: {settings.UrlCacheAssetVersionArgument}\nVersion: {settings.StreamingAssetVersion}");
         start = Time.Real;
         AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(address, callback, WWWRequestPriority.WaitUntilSyncronizingIsDone));

@@ -5,9 +5,9 @@ namespace Pavuro.Foundation;
 /// <summary>Takes a picture of one thing, before the sky, with a camera of its own. Its object is gone when the picture is taken.</summary>
 public sealed class ScreenShotGenerator : Component
 {
-    const int width = 512, height = 512;
+    const int Width = 512, Height = 512;
 
-    const LayerFlags renderLayers = LayerFlags.CamRotateTarget | LayerFlags.PlayerSelected;
+    const LayerFlags RenderLayers = LayerFlags.CamRotateTarget | LayerFlags.PlayerSelected;
 
     /// <summary>Where a copy stands for its picture: far from everything.</summary>
     static readonly Vector3 studio = new(1000, 1000, 1000);
@@ -48,7 +48,7 @@ public sealed class ScreenShotGenerator : Component
     IEnumerator TakePicture(SceneObject target, Vector3 cameraOffset, Vector3 lookAtOffset, Action<Texture> callback, bool isCopy)
     {
         var middle = target.Transform.GetVisibleBounds()?.Center ?? Vector3.Zero;
-        var canvas = new RenderTexture(width, height);
+        var canvas = new RenderTexture(Width, Height);
         var camera = Object.Add(new Camera
         {
             Clear = CameraClear.Sky,
@@ -86,7 +86,7 @@ public sealed class ScreenShotGenerator : Component
 
     static void MoveToPreview(SceneObject part, List<(SceneObject, int)> moved)
     {
-        if (((1 << part.Layer) & (int)renderLayers) != 0)
+        if (((1 << part.Layer) & (int)RenderLayers) != 0)
         {
             moved.Add((part, part.Layer));
             part.Layer = BitOperations.TrailingZeroCount((int)LayerFlags.Preview);

@@ -5,8 +5,8 @@ namespace Pavuro.Foundation;
 /// <summary>What this machine remembers of earlier sessions. Trouble with it costs a line in the log and nothing else.</summary>
 public static class PlayerPrefsManager
 {
-    const string firstTimeKey = "isFirstTimeSession", playedGamesKey = "playedGamesList", signInKey = "signInState";
-    const int maxPlayGamesListCount = 50;
+    const string FirstTimeKey = "isFirstTimeSession", PlayedGamesKey = "playedGamesList", SignInKey = "signInState";
+    const int MaxPlayGamesListCount = 50;
 
     static bool playerHasChangedFromTouristToRegistered;
 
@@ -22,10 +22,10 @@ public static class PlayerPrefsManager
     /// <summary>When the program starts.</summary>
     public static void EarlyInitialize()
     {
-        if (Preferences.Has(firstTimeKey))
+        if (Preferences.Has(FirstTimeKey))
             return;
         IsFirstTimeSession = true;
-        Preferences.SetInt(firstTimeKey, 1);
+        Preferences.SetInt(FirstTimeKey, 1);
         Preferences.Save();
     }
 
@@ -48,16 +48,16 @@ public static class PlayerPrefsManager
             games.RemoveAt(last);
         }
         games.Add(game);
-        if (games.Count > maxPlayGamesListCount)
-            games.RemoveRange(0, games.Count - maxPlayGamesListCount);
-        Preferences.SetString(playedGamesKey, JsonSerializer.Serialize(games));
+        if (games.Count > MaxPlayGamesListCount)
+            games.RemoveRange(0, games.Count - MaxPlayGamesListCount);
+        Preferences.SetString(PlayedGamesKey, JsonSerializer.Serialize(games));
     }
 
     static List<int> ReadPlayedGames()
     {
         try
         {
-            return JsonSerializer.Deserialize<List<int>>(Preferences.GetString(playedGamesKey, "[]")) ?? [];
+            return JsonSerializer.Deserialize<List<int>>(Preferences.GetString(PlayedGamesKey, "[]")) ?? [];
         }
         catch (JsonException exception)
         {
@@ -68,9 +68,9 @@ public static class PlayerPrefsManager
 
     static void HandleSignInState(bool registered)
     {
-        if (registered && Preferences.Has(signInKey) && Preferences.GetInt(signInKey) == 0)
+        if (registered && Preferences.Has(SignInKey) && Preferences.GetInt(SignInKey) == 0)
             playerHasChangedFromTouristToRegistered = true;
-        Preferences.SetInt(signInKey, registered ? 1 : 0);
+        Preferences.SetInt(SignInKey, registered ? 1 : 0);
     }
 
     /// <summary>As in a program that has just started.</summary>

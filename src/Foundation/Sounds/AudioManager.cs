@@ -8,7 +8,7 @@ public sealed class AudioManager : Component
 {
     const int MaxPooledSoundObjects = 128;
 
-    const string idleName = "PooledSoundObject";
+    const string IdleName = "PooledSoundObject";
 
     /// <summary>What a clip is played with unless a source is given to copy.</summary>
     static readonly AudioSource plain = new() { PlaysOnStart = false, SpatialBlend = 1, Doppler = 0.13f, Rolloff = Rolloff.Linear };
@@ -56,7 +56,7 @@ public sealed class AudioManager : Component
         var pool = SceneObject.Create("SoundPool", Object);
         for (int i = 0; i < MaxPooledSoundObjects; i++)
         {
-            var go = SceneObject.Create(idleName, pool);
+            var go = SceneObject.Create(IdleName, pool);
             go.SetActive(false);
             pooledSounds.Add(new(go, go.Add<AudioSource>()));
         }

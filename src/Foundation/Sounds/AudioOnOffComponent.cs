@@ -5,7 +5,7 @@ namespace Pavuro.Foundation;
 /// <summary>A machine's sound, switched on and off, whose height wanders so that it doesn't tire the ear.</summary>
 public class AudioOnOffComponent : Component
 {
-    const float lowestFade = 0, highestFade = 1;
+    const float LowestFade = 0, HighestFade = 1;
 
     float fadeNum = 1;
     AudioSource onOffAudioSource = null!;
@@ -59,7 +59,7 @@ public class AudioOnOffComponent : Component
             TurnOn();
         else if (StartLoop == StartLoop.Off)
             TurnOff();
-        StartRoutine(Fader(lowestFade, highestFade));
+        StartRoutine(Fader(LowestFade, HighestFade));
     }
 
     IEnumerator Fader(float lowest, float highest)

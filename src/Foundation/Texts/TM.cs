@@ -9,12 +9,12 @@ namespace Pavuro.Foundation;
 /// </summary>
 public static partial class TM
 {
-    const string baseResourcesPath = "Languages/";
-    const string english = "en_US";
+    const string BaseResourcesPath = "Languages/";
+    const string English = "en_US";
 
     static readonly List<Action> languageChangedCallback = [];
     static PoCatalog? catalog;
-    static string fileName = "", cultureName = ToCulture(english);
+    static string fileName = "", cultureName = ToCulture(English);
     static bool languageLoadingDone;
 
     /// <summary>A text in the player's language. Also takes the form in which texts are marked in data: _("Leave").</summary>
@@ -57,19 +57,19 @@ public static partial class TM
         AsyncWWWManager.UnsubscribeWWWRequest(OnCatalogReceived);
         name = name switch
         {
-            null or "" or "en_GB" => english,
+            null or "" or "en_GB" => English,
             "es" => "es_ES",
             _ => name,
         };
-        if (name == english)
+        if (name == English)
         {
-            (catalog, cultureName) = (null, ToCulture(english));
+            (catalog, cultureName) = (null, ToCulture(English));
             FinishLoading();
         }
         else if (ToCulture(name) != cultureName)
         {
             (fileName, languageLoadingDone) = (name, false);
-            string address = $"{Urls.StreamingAssets}{baseResourcesPath}{name}.txt?{PavuroSettingsContainer.Current.VersionGuid}";
+            string address = $"{Urls.StreamingAssets}{BaseResourcesPath}{name}.txt?{PavuroSettingsContainer.Current.VersionGuid}";
             AsyncWWWManager.WWWRequest(new GetRequest(address, OnCatalogReceived, WWWRequestPriority.ExecuteWhileSyncronizing));
         }
     }
@@ -79,7 +79,7 @@ public static partial class TM
     {
         AsyncWWWManager.UnsubscribeWWWRequest(OnCatalogReceived);
         languageChangedCallback.Clear();
-        (catalog, fileName, cultureName, languageLoadingDone) = (null, "", ToCulture(english), false);
+        (catalog, fileName, cultureName, languageLoadingDone) = (null, "", ToCulture(English), false);
     }
 
     static void OnCatalogReceived(WebRequest request)

@@ -6,9 +6,9 @@ namespace Pavuro.Foundation;
 /// </summary>
 public static partial class AsyncWWWManager
 {
-    const int quitTimeOut = 5000;
-    const int maxRequests = 4;
-    const int triesAfterTheFirst = 3;
+    const int QuitTimeOut = 5000;
+    const int MaxRequests = 4;
+    const int TriesAfterTheFirst = 3;
 
     static readonly List<AsyncWebRequest> activeRequests = [];
     static readonly Queue<AsyncWebRequest>[] requests = [new(), new(), new()];
@@ -20,7 +20,7 @@ public static partial class AsyncWWWManager
     static bool isQuiting;
 
     /// <summary>How often a new request is tried again: not at all once the game is closing.</summary>
-    public static int Retries { get; private set; } = triesAfterTheFirst;
+    public static int Retries { get; private set; } = TriesAfterTheFirst;
 
     /// <summary>What the pauses are measured with.</summary>
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
@@ -39,9 +39,9 @@ public static partial class AsyncWWWManager
     public static void Update()
     {
         AddRequestsToActiveRequests(WWWRequestPriority.ExecuteIgnoreAllConstraints, int.MaxValue);
-        AddRequestsToActiveRequests(WWWRequestPriority.ExecuteWhileSyncronizing, maxRequests);
+        AddRequestsToActiveRequests(WWWRequestPriority.ExecuteWhileSyncronizing, MaxRequests);
         if (SessionState.JoinState == QBJoinState.Playing)
-            AddRequestsToActiveRequests(WWWRequestPriority.WaitUntilSyncronizingIsDone, maxRequests);
+            AddRequestsToActiveRequests(WWWRequestPriority.WaitUntilSyncronizingIsDone, MaxRequests);
 
         // A callback may close the game or start it afresh, which adds to the list or empties it.
         for (int i = 0; i < activeRequests.Count; i++)
@@ -83,7 +83,7 @@ public static partial class AsyncWWWManager
     /// <summary>Drops everything; nobody is called.</summary>
     public static void Reset()
     {
-        Retries = triesAfterTheFirst;
+        Retries = TriesAfterTheFirst;
         isQuiting = false;
         foreach (var queue in requests)
             queue.Clear();
@@ -133,7 +133,7 @@ public static partial class AsyncWWWManager
     {
         if (quitCallback is not { } handled)
             return;
-        if (activeRequests.Count > 0 && Clock.GetElapsedTime(quitTime).TotalMilliseconds <= quitTimeOut)
+        if (activeRequests.Count > 0 && Clock.GetElapsedTime(quitTime).TotalMilliseconds <= QuitTimeOut)
             return;
         Log.Info(activeRequests.Count == 0
             ? "AsyncWWWManager successfully handled all request on quit."

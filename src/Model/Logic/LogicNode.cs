@@ -11,7 +11,7 @@ public class LogicNode
     internal const string HotKey = "iH";
 
     /// <summary>Only there while the object starts afresh.</summary>
-    const string freshKey = "fresh";
+    const string FreshKey = "fresh";
 
     internal LogicNode? NextDue;
 
@@ -77,9 +77,9 @@ public class LogicNode
     {
         values[HotKey] = IsHot;
         if (startsAfresh)
-            values[freshKey] = true;
+            values[FreshKey] = true;
         else
-            values.Remove(freshKey);
+            values.Remove(FreshKey);
     }
 
     /// <summary>As at the start of a round.</summary>
@@ -91,7 +91,7 @@ public class LogicNode
     {
         (Logic, WorldObject, defaultInput) = (logic, worldObject, worldObject.Kind.DefaultInput == true);
         var values = worldObject.RunTimeData;
-        (IsHot, startsAfresh) = (values.GetValueOrDefault(HotKey) is true, values.ContainsKey(freshKey));
+        (IsHot, startsAfresh) = (values.GetValueOrDefault(HotKey) is true, values.ContainsKey(FreshKey));
         ReadSettings();
         Load(values);
         worldObject.Logic = this;

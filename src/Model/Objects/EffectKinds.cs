@@ -9,15 +9,15 @@ namespace Pavuro.Model;
 /// <summary>What logic signals make seen, heard and felt. Most of it is on as long as nothing is linked.</summary>
 static class EffectKinds
 {
-    const InteractionFlags switched = Placed | HasSettings | CanResetLogic;
+    const InteractionFlags Switched = Placed | HasSettings | CanResetLogic;
 
     public static readonly ObjectKind[] All =
     [
-        Lamp(PointLight, switched),
+        Lamp(PointLight, Switched),
         Lamp(LightPreset, Placed | CanResetLogic),
         new(TextMsg)
         {
-            Connectors = Input, DefaultInput = true, Height = 1, Interaction = switched, Documentation = Doc.Text,
+            Connectors = Input, DefaultInput = true, Height = 1, Interaction = Switched, Documentation = Doc.Text,
             Settings = { { "text", "test" }, { "textSize", 0.2f, 0.1f, 0.4f } },
         },
         new(SoundEmitter)
@@ -36,12 +36,12 @@ static class EffectKinds
         new(Fire)
         {
             // Colour and intensity.
-            Connectors = Input, DefaultInput = true, Interaction = switched, Documentation = Doc.Fire,
+            Connectors = Input, DefaultInput = true, Interaction = Switched, Documentation = Doc.Fire,
             Settings = { { "C", new[] { 1, 0.784314f, 0.509804f }, 0, 1 }, { "I", 5f, 1, 20 } },
         },
         new(Smoke)
         {
-            Connectors = Input, DefaultInput = true, Interaction = switched, Documentation = Doc.Smoke,
+            Connectors = Input, DefaultInput = true, Interaction = Switched, Documentation = Doc.Smoke,
             Settings = { { "color", new[] { 0.5f, 0.5f, 0.5f, 0.25f }, 0, 1 }, { "length", 6f, 1, 12 }, { "wind", 0f, 0, 0.6f } },
         },
         new(Explosives) { Connectors = Input, DefaultInput = false, Interaction = Placed | CanResetLogic, Documentation = Doc.Explosives },

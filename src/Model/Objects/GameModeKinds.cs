@@ -9,7 +9,7 @@ namespace Pavuro.Model;
 /// <summary>Where rounds start, what is played for, and what can be won on the way.</summary>
 static class GameModeKinds
 {
-    const InteractionFlags rule = Selectable | CanRotateY | HasSettings;
+    const InteractionFlags Rule = Selectable | CanRotateY | HasSettings;
 
     public static readonly ObjectKind[] All =
     [
@@ -18,17 +18,17 @@ static class GameModeKinds
         new(SpawnPointRed) { Height = 0, Team = QBTeam.Red, Documentation = Doc.SpawnPointRed },
         new(SpawnPointGreen) { Height = 0, Team = QBTeam.Green, Documentation = Doc.SpawnPointGreen },
         new(SpawnPointYellow) { Height = 0, Team = QBTeam.Yellow, Documentation = Doc.SpawnPointYellow },
-        new(TeamEditor) { IsUnique = true, Interaction = rule, Documentation = Doc.TeamEditor },
+        new(TeamEditor) { IsUnique = true, Interaction = Rule, Documentation = Doc.TeamEditor },
 
         // In seconds.
-        new(RoundCube) { IsUnique = true, Interaction = rule, Documentation = Doc.RoundCube, Settings = { { "interval", 300, 30, 3600 } } },
+        new(RoundCube) { IsUnique = true, Interaction = Rule, Documentation = Doc.RoundCube, Settings = { { "interval", 300, 30, 3600 } } },
         new(KillLimit)
         {
-            IsUnique = true, Interaction = rule | CanEarnGamePointsMinor, Documentation = Doc.PlayerKillWinCondition, Settings = { { "killLimit", 5, 1, 200 } },
+            IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.PlayerKillWinCondition, Settings = { { "killLimit", 5, 1, 200 } },
         },
         new(OculusKillLimit)
         {
-            IsUnique = true, Interaction = rule | CanEarnGamePointsMinor, Documentation = Doc.OculusKillWinCondition, Settings = { { "killLimit", 5, 1, 200 } },
+            IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.OculusKillWinCondition, Settings = { { "killLimit", 5, 1, 200 } },
         },
         new(Flag) { Height = 0, Interaction = Placed | CanUseGameCoins | CanUseTeam | CanEarnGamePoints, Documentation = Doc.Flag },
         new(TimeAttackFlag) { Height = 0, Interaction = Placed | CanUseTeam | CanEarnGamePoints, Documentation = Doc.TimeAttackFlag },

@@ -9,13 +9,13 @@ namespace Pavuro.Model;
 /// <summary>Vehicles, and creatures and guns that fight by themselves.</summary>
 static class VehicleKinds
 {
-    const InteractionFlags vehicle = Grouped | CanUseGameCoins | CanUseLevel | CanUseGameRank;
+    const InteractionFlags Vehicle = Grouped | CanUseGameCoins | CanUseLevel | CanUseGameRank;
 
     public static readonly ObjectKind[] All =
     [
         new(HoverCraft)
         {
-            Height = 1, Interaction = vehicle, Documentation = Doc.Hovercraft, Parts = [new("HoverCraftHull", CubeModel, new(new(-16, -2, -5), new(2, 5, 6), 50))],
+            Height = 1, Interaction = Vehicle, Documentation = Doc.Hovercraft, Parts = [new("HoverCraftHull", CubeModel, new(new(-16, -2, -5), new(2, 5, 6), 50))],
             RuntimeData =
             {
                 ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
@@ -23,7 +23,7 @@ static class VehicleKinds
         },
         new(HamsterWheel)
         {
-            Height = 1, Interaction = vehicle, Documentation = Doc.HamsterBall,
+            Height = 1, Interaction = Vehicle, Documentation = Doc.HamsterBall,
             RuntimeData =
             {
                 ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
@@ -32,7 +32,7 @@ static class VehicleKinds
         },
         new(MonoPlane)
         {
-            Height = 1, Interaction = vehicle,
+            Height = 1, Interaction = Vehicle,
             RuntimeData =
             {
                 ["health"] = 80f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
@@ -40,7 +40,7 @@ static class VehicleKinds
         },
         new(JetPack)
         {
-            Height = 1, Interaction = vehicle | CanEdit, Settings = { { "jetPackType", (byte)0 } }, Parts = [new("JetPackCubeModel", CubeModel)],
+            Height = 1, Interaction = Vehicle | CanEdit, Settings = { { "jetPackType", (byte)0 } }, Parts = [new("JetPackCubeModel", CubeModel)],
             RuntimeData = { ["health"] = 20f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["isDead"] = false, ["jetMode"] = (byte)0 },
         },
         new(WorldObjectSpawnerVehicle)

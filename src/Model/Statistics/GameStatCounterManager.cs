@@ -4,7 +4,7 @@ namespace Pavuro.Model;
 public sealed class GameStatCounterManager
 {
     /// <summary>A time for the flag ends the round: nothing else counts any more. And the best one is kept for the session.</summary>
-    const GameStatCounterType sessionPersistentStat = GameStatCounterType.Flag;
+    const GameStatCounterType SessionPersistentStat = GameStatCounterType.Flag;
 
     /// <summary>Here the team has the time of its best player, and when he leaves that of the next.</summary>
     static readonly GameStatCounterType[] statsToRemoveOnActorLeave = [GameStatCounterType.Flag, GameStatCounterType.TimeAttackFlag];
@@ -41,7 +41,7 @@ public sealed class GameStatCounterManager
     public void Update(GameStatCounterType type, int actorNr, QBTeam team, int value, int otherID, bool includeTeamScore)
     {
         Validate(team, actorNr);
-        if (type == sessionPersistentStat)
+        if (type == SessionPersistentStat)
             statTypeCounters.Clear();
         KeepBest(type, team, actorNr, value, includeTeamScore);
         CounterOf(statTypeCounters, type).Update(team, actorNr, value, includeTeamScore);
@@ -120,7 +120,7 @@ public sealed class GameStatCounterManager
 
     void KeepBest(GameStatCounterType type, QBTeam team, int actorNr, int value, bool includeTeamScore)
     {
-        if (type != sessionPersistentStat)
+        if (type != SessionPersistentStat)
             return;
         var best = CounterOf(persistentStats, type);
         if (IsNewScoreBetter(value, best.GetActorCount(team, actorNr), type))
@@ -132,7 +132,7 @@ public sealed class GameStatCounterManager
         var type = (GameStatCounterType)stream.ReadByte();
         var counter = new TeamsCounter(stream);
         statTypeCounters[type] = counter;
-        if (type == sessionPersistentStat)
+        if (type == SessionPersistentStat)
             persistentStats[type] = counter;
     }
 

@@ -4,7 +4,7 @@ namespace Pavuro.Model;
 public sealed class TeamCounter
 {
     // A player's number and count.
-    const int actorSize = 8;
+    const int ActorSize = 8;
 
     readonly OrderedDictionary<int, int> actorCounters = [];
 
@@ -13,7 +13,7 @@ public sealed class TeamCounter
     public TeamCounter(BytePacker stream)
     {
         TeamCount = stream.ReadInt32();
-        for (int rest = stream.ReadCount(actorSize); rest > 0; rest--)
+        for (int rest = stream.ReadCount(ActorSize); rest > 0; rest--)
             actorCounters.Add(stream.ReadInt32(), stream.ReadInt32());
     }
 

@@ -4,7 +4,7 @@ namespace Pavuro.Model;
 public sealed class TeamsCounter
 {
     // A team's number, its total, and how many players follow.
-    const int smallestTeam = 9;
+    const int SmallestTeam = 9;
 
     readonly OrderedDictionary<QBTeam, TeamCounter> teamCounters = [];
 
@@ -24,7 +24,7 @@ public sealed class TeamsCounter
 
     public TeamsCounter(BytePacker stream)
     {
-        for (int rest = stream.ReadCount(smallestTeam); rest > 0; rest--)
+        for (int rest = stream.ReadCount(SmallestTeam); rest > 0; rest--)
             teamCounters.Add((QBTeam)stream.ReadByte(), new(stream));
     }
 

@@ -14,9 +14,9 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
     // What is no text would grow when it is passed on.
     static readonly UTF8Encoding text = new(false, throwOnInvalidBytes: true);
 
-    static readonly object True = true;
-    static readonly object False = false;
-    static readonly object[] Bytes = Enumerable.Range(0, 256).Select(value => (object)(byte)value).ToArray();
+    static readonly object trueValue = true;
+    static readonly object falseValue = false;
+    static readonly object[] bytes = Enumerable.Range(0, 256).Select(value => (object)(byte)value).ToArray();
 
     ReadOnlySpan<byte> rest = message;
     int depth;
@@ -83,11 +83,11 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
         switch (tag)
         {
             case ValueTag.False:
-                return False;
+                return falseValue;
             case ValueTag.True:
-                return True;
+                return trueValue;
             case ValueTag.Byte:
-                return Bytes[ReadByte()];
+                return bytes[ReadByte()];
             case ValueTag.Int16:
                 return ReadInt16();
             case ValueTag.Int32:

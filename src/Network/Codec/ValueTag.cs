@@ -19,7 +19,7 @@ enum ValueTag : byte
     BoolArray = 13,
     StringArray = 14,
 
-    /// <summary>A <see cref="ParameterTable"/>: byte keys.</summary>
+    /// <summary>A table with byte keys.</summary>
     ByteTable = 15,
 
     /// <summary>An ordered dictionary with 32-bit integer keys.</summary>

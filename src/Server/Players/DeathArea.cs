@@ -6,8 +6,8 @@ namespace Pavuro.Server;
 sealed class DeathArea(Room room) : Area(room)
 {
     // The keys of a game message and those of a notice.
-    const byte victimOfMessage = 0, killerOfMessage = 1, causeOfMessage = 2;
-    const byte killerOfNotice = 6, victimOfNotice = 7, causeOfNotice = 8;
+    const byte VictimOfMessage = 0, KillerOfMessage = 1, CauseOfMessage = 2;
+    const byte KillerOfNotice = 6, VictimOfNotice = 7, CauseOfNotice = 8;
 
     /// <summary>Who has died and didn't play since, and whether the others have read of it.</summary>
     readonly Dictionary<int, bool> dead = [];
@@ -26,23 +26,23 @@ sealed class DeathArea(Room room) : Area(room)
     /// <summary>What stands on the others' screens.</summary>
     public void Notify(Player victim, ParameterTable notice)
     {
-        var (killer, cause) = ReadKill(victim, notice, victimOfNotice, killerOfNotice, causeOfNotice);
+        var (killer, cause) = ReadKill(victim, notice, VictimOfNotice, KillerOfNotice, CauseOfNotice);
         if (!dead.TryGetValue(victim.Actor, out bool isAnnounced) || isAnnounced)
             throw new Refusal("Nobody has died");
         dead[victim.Actor] = true;
         Room.ToOthers(victim, new NotificationPosted(NotificationType.Kill,
-            new() { { victimOfNotice, victim.Actor }, { killerOfNotice, killer.Actor }, { causeOfNotice, (byte)cause } }));
+            new() { { VictimOfNotice, victim.Actor }, { KillerOfNotice, killer.Actor }, { CauseOfNotice, (byte)cause } }));
     }
 
     void OnGameMessage(Player sender, PostGameMsg news)
     {
         if (news.Type != QBGameMsgType.AvatarKilled)
             throw new Refusal($"{news.Type} is not for clients to say");
-        var (killer, cause) = ReadKill(sender, news.Message, victimOfMessage, killerOfMessage, causeOfMessage);
+        var (killer, cause) = ReadKill(sender, news.Message, VictimOfMessage, KillerOfMessage, CauseOfMessage);
         if (!dead.TryAdd(sender.Actor, false))
             throw new Refusal("Nobody dies twice");
         Room.ToOthers(sender, new GameMsgPosted(QBGameMsgType.AvatarKilled,
-            new() { { victimOfMessage, sender.Actor }, { killerOfMessage, killer.Actor }, { causeOfMessage, (byte)cause } }));
+            new() { { VictimOfMessage, sender.Actor }, { KillerOfMessage, killer.Actor }, { CauseOfMessage, (byte)cause } }));
     }
 
     (Player Killer, PlayerKilledByType Cause) ReadKill(Player victim, ParameterTable told, byte victimKey, byte killerKey, byte causeKey)

@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using Pavuro.Model;
-using Pavuro.Network;
 
 namespace Pavuro.Server;
 

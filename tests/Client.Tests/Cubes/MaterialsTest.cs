@@ -61,9 +61,9 @@ public class MaterialsTest : CubeTest
 
         Assert.Equal((62, 62 * 64, 64), (sheet.Width, sheet.Height, sheet.Layers));
         // The fourth tile of the second row from below: its first shown pixel is one in from the border.
-        const int layer = 6 * 8 + 3;
-        Assert.Equal((3 * 64 + 1, 64 + 1), At(0, layer * 62));
-        Assert.Equal((3 * 64 + 62, 64 + 62), At(61, layer * 62 + 61));
+        const int Layer = 6 * 8 + 3;
+        Assert.Equal((3 * 64 + 1, 64 + 1), At(0, Layer * 62));
+        Assert.Equal((3 * 64 + 62, 64 + 62), At(61, Layer * 62 + 61));
 
         (int, int) At(int x, int y)
         {

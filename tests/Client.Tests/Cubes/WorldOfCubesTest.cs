@@ -162,13 +162,13 @@ public sealed class WorldOfCubesTest : IDisposable
 
     Server.World CreateWorld()
     {
-        const byte soft = 56;
+        const byte Soft = 56;
         var world = new Server.World();
         var ground = new Dictionary<IntVector, CubeCell>();
         for (int x = -20; x < 20; x++)
             for (int y = -3; y <= 0; y++)
                 for (int z = -6; z <= 6; z++)
-                    ground.Add(new(x, y, z), new(soft));
+                    ground.Add(new(x, y, z), new(Soft));
         world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, Vector3.Zero, world.CreatePrototype(ground, 4));
         world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, world.Root.Id, new(-1.5f), world.CreatePrototype([], 1f));
         world.Create(WorldObjectType.SpawnPointBlue, world.Root.Id, new(0, 4, 0));

@@ -47,16 +47,16 @@ public sealed class SettingsTest : FoundationFixture
     [Fact]
     public void Ads_and_reviving_depend_on_the_server_the_session_and_the_machine()
     {
-        const ClientSettingFlags interstitials = ClientSettingFlags.InterstitalAdsEnabledAndroid, newcomers = ClientSettingFlags.AdEnabledForFirstTimeUsers;
+        const ClientSettingFlags Interstitials = ClientSettingFlags.InterstitalAdsEnabledAndroid, Newcomers = ClientSettingFlags.AdEnabledForFirstTimeUsers;
         Play(1, profile: 0);
-        QBClientSettings.ClientSettingFlags = interstitials;
+        QBClientSettings.ClientSettingFlags = Interstitials;
         Assert.Equal((false, false), (QBClientSettings.InterstitialsAdsEnabled, QBClientSettings.EnableStats));
-        QBClientSettings.ClientSettingFlags = interstitials | newcomers;
+        QBClientSettings.ClientSettingFlags = Interstitials | Newcomers;
         Assert.True(QBClientSettings.InterstitialsAdsEnabled);
         Play(1, profile: 0);
-        QBClientSettings.ClientSettingFlags = interstitials | ClientSettingFlags.StatsEnabled;
+        QBClientSettings.ClientSettingFlags = Interstitials | ClientSettingFlags.StatsEnabled;
         Assert.Equal((true, true), (QBClientSettings.InterstitialsAdsEnabled, QBClientSettings.EnableStats));
-        Assert.False(QBClientSettings.IsFlagSet(interstitials | newcomers));
+        Assert.False(QBClientSettings.IsFlagSet(Interstitials | Newcomers));
 
         QBClientSettings.ReviveFlags = 4;
         Assert.True(QBClientSettings.IsReviveFlagEnabledForSessionType);

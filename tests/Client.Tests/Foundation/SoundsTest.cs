@@ -164,12 +164,12 @@ public sealed class SoundsTest : FoundationFixture
     [Fact]
     public void What_the_server_sells_rings_unless_something_else_is_heard_for_it()
     {
-        const int crackedIce = 59, blackIce = 43, cloud = 55;
+        const int CrackedIce = 59, BlackIce = 43, Cloud = 55;
         AsyncWWWManager.Clock = TimeProvider.System;
         using var run = new RunningGame();
         run.Join(mode: QBGameMode.Edit);
         var sounds = Scenes.FindFirst<PurchaseSoundManager>()!;
-        (int, bool)[] purchases = [(blackIce, false), (blackIce, false), (cloud, true), (crackedIce, false)];
+        (int, bool)[] purchases = [(BlackIce, false), (BlackIce, false), (Cloud, true), (CrackedIce, false)];
         Assert.Equal([true, false, false, true], purchases.Select(Rings));
 
         bool Rings((int Material, bool IsSurpressed) purchase)

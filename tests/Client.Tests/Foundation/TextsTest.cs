@@ -7,7 +7,7 @@ namespace Pavuro.Client.Tests.Foundation;
 
 public sealed class TextsTest : FoundationFixture
 {
-    const string catalog = """
+    const string Catalog = """
         # A translator's remark.
         msgid ""
         msgstr "Language: de_DE\n"
@@ -49,7 +49,7 @@ public sealed class TextsTest : FoundationFixture
     public TextsTest()
     {
         Urls.Init(server.Address, server.Address + "ok/");
-        server.Files["ok/Languages/de_DE.txt"] = Encoding.UTF8.GetBytes(catalog);
+        server.Files["ok/Languages/de_DE.txt"] = Encoding.UTF8.GetBytes(Catalog);
         TM.Destroy();
     }
 

@@ -5,7 +5,6 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
-using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
 

@@ -13,7 +13,7 @@ namespace Pavuro.Client.Tests.Logic;
 /// <summary>Movers in a joined world, whose server's clock belongs to the test.</summary>
 public sealed class MovingPlatformTest : IDisposable
 {
-    const float surface = 0.5f;
+    const float Surface = 0.5f;
 
     readonly RunningGame run = new(options => options.SampleWorld = MovingWorld.Create);
     readonly QBMovingPlatform lift;
@@ -85,7 +85,7 @@ public sealed class MovingPlatformTest : IDisposable
         var random = new Random(seed);
         var walker = QBGameControllerBase.LocalPlayer.PlayAvatar!;
         walker.SetMode(AvatarRuntimeState.Playing);
-        walker.SetTransform(lift.CubeModel!.WorldPosition + new Vector3(0.7f, surface + 0.05f, -0.4f), Quaternion.Identity);
+        walker.SetTransform(lift.CubeModel!.WorldPosition + new Vector3(0.7f, Surface + 0.05f, -0.4f), Quaternion.Identity);
         for (int i = 0; i < 30; i++)
             Pass(0.016f);
         float highest = 0;
@@ -96,7 +96,7 @@ public sealed class MovingPlatformTest : IDisposable
             ServerTime.Clock = () => (int)((now + random.NextDouble() * 0.008) * 1000);
             Loop.Frame(MathF.Min(seconds, 0.25f));
             var shown = lift.SceneObject.Children.Single(child => child.Name.EndsWith(" clone")).Transform.Position;
-            float off = Vector3.Distance(shown + new Vector3(0.7f, surface, -0.4f), walker.Transform.Position);
+            float off = Vector3.Distance(shown + new Vector3(0.7f, Surface, -0.4f), walker.Transform.Position);
             highest = MathF.Max(highest, walker.Transform.Position.Y);
             Assert.True(off < 0.03f, $"Frame {i}: {off} m off");
         }
@@ -109,10 +109,10 @@ public sealed class MovingPlatformTest : IDisposable
         for (int i = 0; i < 40; i++)
         {
             double sent = now - 0.6;
-            var feet = MovingWorld.Lift + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + surface, 1);
+            var feet = MovingWorld.Lift + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + Surface, 1);
             var ride = Movers.FindRide(feet, (int)(sent * 1000), null);
             Assert.Equal(lift, ride?.Mover);
-            Assert.True(MathF.Abs(ride!.Position.Y - lift.CubeModel!.WorldPosition.Y - surface) < 0.25f);
+            Assert.True(MathF.Abs(ride!.Position.Y - lift.CubeModel!.WorldPosition.Y - Surface) < 0.25f);
             Assert.Null(Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), lift));
             Pass(0.3f);
         }

@@ -58,7 +58,7 @@ sealed class RandomWalk(int seed)
         var controller = walker.Motor.Controller;
         var from = controller.Transform.Position + controller.Center + new Vector3(0, 0.03f, 0);
         return !CollisionDetection.QBElipsoidCast(
-            new(from, walker.Direction), controller.ElipsoidRadius, 0.4f, out _, null, QbCharacterController.layerMask);
+            new(from, walker.Direction), controller.ElipsoidRadius, 0.4f, out _, null, QbCharacterController.LayerMask);
     }
 
     RuntimePrototypeCubeModel Land(CubePlace place)

@@ -1,11 +1,8 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
-using Pavuro.Engine;
 using Pavuro.Model;
-using Pavuro.Network.Tests;
 using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Session;

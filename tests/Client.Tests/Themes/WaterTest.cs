@@ -10,7 +10,7 @@ namespace Pavuro.Client.Tests.Themes;
 
 public sealed class WaterTest : IDisposable
 {
-    const int first = RunningGame.FreeIds;
+    const int First = RunningGame.FreeIds;
 
     readonly RunningGame run = new();
     readonly QBWorldObjectClientManagerNetwork registry;
@@ -36,14 +36,14 @@ public sealed class WaterTest : IDisposable
         // The second one counts, and goes on counting when the first is removed.
         AddPlane(2, 20);
         Assert.Contains("twice", Assert.Single(run.TakeErrors()));
-        registry.DestroyWO(first + 1);
+        registry.DestroyWO(First + 1);
         Assert.Equal((true, 20), (water.IsActive, water.WaterLevel));
 
         // The player's eye is below that: the world is muffled, and clear again without water.
         run.Frames(2);
         var muffled = Camera.Main!.Get<LowPassFilter>()!;
         Assert.True(muffled.Enabled);
-        registry.DestroyWO(first + 2);
+        registry.DestroyWO(First + 2);
         Assert.Equal((false, false, null), (muffled.Enabled, water.IsActive, Atmosphere.WaterLevel));
     }
 
@@ -78,5 +78,5 @@ public sealed class WaterTest : IDisposable
     }
 
     void AddPlane(int id, float height) =>
-        run.Add<QBWaterPlane>(first + id, WorldObjectType.WaterPlane, position: new(0, height, 0)).Initialize();
+        run.Add<QBWaterPlane>(First + id, WorldObjectType.WaterPlane, position: new(0, height, 0)).Initialize();
 }

@@ -13,7 +13,7 @@ namespace Pavuro.Client.Tests.World;
 /// <summary>Players see each other move, over a road on which a twentieth of the packages gets lost.</summary>
 public sealed class MovingObjectsTest : IDisposable
 {
-    const float speed = 8, seconds = 2, delay = 0.6f;
+    const float Speed = 8, Seconds = 2, Delay = 0.6f;
 
     // The clock wraps around meanwhile.
     readonly RunningGame run = new(options => options.ClockStart = int.MaxValue - 3000);
@@ -35,19 +35,19 @@ public sealed class MovingObjectsTest : IDisposable
         var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
         // Its player would walk it elsewhere.
         own.Motor.Enabled = false;
-        Vector3 start = seen.Position, ownStart = own.Position, goal = start + new Vector3(speed * seconds, 0, 0), ownGoal = ownStart + new Vector3(0, 3, 0);
+        Vector3 start = seen.Position, ownStart = own.Position, goal = start + new Vector3(Speed * Seconds, 0, 0), ownGoal = ownStart + new Vector3(0, 3, 0);
 
         long begin = Stopwatch.GetTimestamp(), lastReport = 0;
         float before = start.X, expected = start.X, back = 0, farthestOff = 0;
         run.Until(() =>
         {
             double time = Stopwatch.GetElapsedTime(begin).TotalSeconds;
-            float part = (float)Math.Min(time / seconds, 1);
+            float part = (float)Math.Min(time / Seconds, 1);
             own.Position = Vector3.Lerp(ownStart, ownGoal, part);
-            if (time * 1000 - lastReport >= 200 && lastReport < seconds * 1000 + 200)
+            if (time * 1000 - lastReport >= 200 && lastReport < Seconds * 1000 + 200)
             {
                 lastReport = (long)(time * 1000);
-                other.ReportPose(Vector3.Lerp(start, goal, part), lastReport > seconds * 1000 + 200 ? TransformPackageType.Stop : TransformPackageType.Interpolate);
+                other.ReportPose(Vector3.Lerp(start, goal, part), lastReport > Seconds * 1000 + 200 ? TransformPackageType.Stop : TransformPackageType.Interpolate);
             }
             other.Peer.Service();
 
@@ -55,14 +55,14 @@ public sealed class MovingObjectsTest : IDisposable
             before = seen.Position.X;
             // What is seen belongs to some moment since the last look, which may be long ago on a busy machine.
             float earlier = expected;
-            expected = start.X + speed * (float)Math.Clamp(time - delay, 0, seconds);
+            expected = start.X + Speed * (float)Math.Clamp(time - Delay, 0, Seconds);
             farthestOff = Math.Max(farthestOff, Math.Abs(before - Math.Clamp(before, earlier, expected)));
-            return time > seconds + 1.2 && seen.Position == goal;
+            return time > Seconds + 1.2 && seen.Position == goal;
         });
 
         Assert.InRange(back, -0.05f, 0);
         // A quarter of a second on the way: nothing that is lost stops it or makes it jump.
-        Assert.InRange(farthestOff, 0, speed / 4);
+        Assert.InRange(farthestOff, 0, Speed / 4);
         var heard = other.Heard<WorldObjectUpdated>().Where(data => data.Object == own.Id).ToArray();
         Assert.Equal(ownGoal, heard[^1].Position);
         Assert.Equal(TransformPackageType.Stop, heard[^1].Type);

@@ -8,8 +8,8 @@ namespace Pavuro.Client.Tests.World;
 /// <summary>How another player's object is seen to move when messages get lost or come late.</summary>
 public sealed class PlaybackTest : IDisposable
 {
-    const float speed = 8, stop = 21.7f;
-    const int frame = 16, delay = 600, interval = 200;
+    const float Speed = 8, Stop = 21.7f;
+    const int Frame = 16, Delay = 600, Interval = 200;
 
     public void Dispose() => Scenes.Clear();
 
@@ -27,25 +27,25 @@ public sealed class PlaybackTest : IDisposable
             var wo = new QBGroup(Records.Of(1), Records.Nobody);
             QBNetworkListener? listener = null;
             float before = 0, largest = 0, back = 0;
-            for (int now = 0; now < 8000; now += frame)
+            for (int now = 0; now < 8000; now += Frame)
             {
                 while (messages.TryPeek(out _, out int arrival) && arrival <= now)
                 {
                     var message = messages.Dequeue();
                     if (listener is null)
-                        listener = new(wo, message, now - delay);
+                        listener = new(wo, message, now - Delay);
                     else
                         listener.AddTransformPackage(message);
                 }
-                listener?.UpdateTransform(now - delay);
+                listener?.UpdateTransform(now - Delay);
                 if (listener?.RemoveFromUpdate == true)
                     listener = null;
                 float step = wo.Position.X - before;
                 (before, largest, back) = (wo.Position.X, Math.Max(largest, step), Math.Min(back, step));
             }
-            float even = speed * frame / 1000;
+            float even = Speed * Frame / 1000;
             Assert.True(largest <= fastest * even && back >= slowest * even, $"Seed {seed}: from {back / even} to {largest / even} times its speed");
-            Assert.Equal(stop, wo.Position.X);
+            Assert.Equal(Stop, wo.Position.X);
             Assert.Null(listener);
         }
     }
@@ -67,10 +67,10 @@ public sealed class PlaybackTest : IDisposable
     {
         var messages = new PriorityQueue<NetworkTransformPackage, int>();
         int newest = 0;
-        for (int time = 1000; ; time += interval)
+        for (int time = 1000; ; time += Interval)
         {
-            float place = Math.Min(speed * (time - 1000) / 1000, stop);
-            bool hasStopped = speed * (time - interval - 1000) / 1000 >= stop;
+            float place = Math.Min(Speed * (time - 1000) / 1000, Stop);
+            bool hasStopped = Speed * (time - Interval - 1000) / 1000 >= Stop;
             int arrival = time + road.Next(20, 200);
             if (hasStopped)
             {

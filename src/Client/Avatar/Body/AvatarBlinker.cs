@@ -3,7 +3,7 @@ namespace Pavuro.Client.Avatar;
 /// <summary>Lets a body flash: red when it is hurt, and in other colours for what else becomes of it.</summary>
 public sealed class AvatarBlinker : BlinkerBase
 {
-    const float hitSeconds = 0.5f;
+    const float HitSeconds = 0.5f;
 
     /// <summary>Times a second, and the colour.</summary>
     static readonly Dictionary<BlinkType, (float Rate, Color Color)> looks = new()
@@ -38,7 +38,7 @@ public sealed class AvatarBlinker : BlinkerBase
     public void HandleDamageBlinking(float previous, float current, BlinkType type)
     {
         if (previous > current)
-            StartBlinking(type, hitSeconds);
+            StartBlinking(type, HitSeconds);
     }
 
     protected override void OnCreate()

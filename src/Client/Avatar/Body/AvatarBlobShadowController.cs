@@ -9,10 +9,10 @@ namespace Pavuro.Client.Avatar;
 public sealed class AvatarBlobShadowController : Component
 {
     /// <summary>Metres from the feet up to where the ground is looked for, and down to where the shadow ends.</summary>
-    const float above = 0.5f, reach = 5;
+    const float Above = 0.5f, Reach = 5;
 
     /// <summary>Off the ground, so that it lies on top.</summary>
-    const float thickness = 0.02f;
+    const float Thickness = 0.02f;
 
     bool isAsked;
 
@@ -44,11 +44,11 @@ public sealed class AvatarBlobShadowController : Component
         if (!isAsked)
             return;
         var feet = Transform.Position;
-        bool hasGround = CollisionDetection.QBHit(new(feet + new Vector3(0, above, 0), -Vector3.UnitY), out var ground, above + reach, null, (int)LayerFlags.Default);
+        bool hasGround = CollisionDetection.QBHit(new(feet + new Vector3(0, Above, 0), -Vector3.UnitY), out var ground, Above + Reach, null, (int)LayerFlags.Default);
         BlobProjector.Enabled = hasGround;
         if (!hasGround)
             return;
-        BlobProjector.Transform.SetPose(ground.Point + ground.Normal * thickness, Rotations.FromTo(Vector3.UnitY, ground.Normal));
-        BlobProjector.Material.Color = Color.Black.WithAlpha(0.45f * (1 - Math.Clamp((feet.Y - ground.Point.Y) / reach, 0, 1)));
+        BlobProjector.Transform.SetPose(ground.Point + ground.Normal * Thickness, Rotations.FromTo(Vector3.UnitY, ground.Normal));
+        BlobProjector.Material.Color = Color.Black.WithAlpha(0.45f * (1 - Math.Clamp((feet.Y - ground.Point.Y) / Reach, 0, 1)));
     }
 }

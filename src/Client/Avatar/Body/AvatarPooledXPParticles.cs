@@ -3,7 +3,7 @@ namespace Pavuro.Client.Avatar;
 /// <summary>Sparks about a player who has won experience, a moment after he did what earned it.</summary>
 public sealed class AvatarPooledXPParticles : Component
 {
-    const float waitBeforeStartDuration = 1.2f;
+    const float WaitBeforeStartDuration = 1.2f;
 
     /// <summary>Above the feet.</summary>
     static readonly Vector3 place = new(0, 1, 0);
@@ -28,7 +28,7 @@ public sealed class AvatarPooledXPParticles : Component
 
     protected override void Update()
     {
-        if (!hasStarted && Time.Now > initStartTime + waitBeforeStartDuration)
+        if (!hasStarted && Time.Now > initStartTime + WaitBeforeStartDuration)
         {
             particles.Play();
             hasStarted = true;

@@ -5,10 +5,10 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What is heard of the player's own leaps and wounds.</summary>
 public sealed class AvatarSound : Component
 {
-    const float volume = 0.3f;
+    const float Volume = 0.3f;
 
     /// <summary>Metres a second from which on the ground is hit hard.</summary>
-    const float hardLanding = 14;
+    const float HardLanding = 14;
 
     float nextCry;
 
@@ -33,7 +33,7 @@ public sealed class AvatarSound : Component
     public void HandleJump() => Play("Jump", SoundJump);
 
     /// <param name="speed">Metres a second downwards.</param>
-    public void HandleLanding(float speed) => Play("Landing", speed > hardLanding ? SoundLandHard : SoundLand);
+    public void HandleLanding(float speed) => Play("Landing", speed > HardLanding ? SoundLandHard : SoundLand);
 
     public void HandleDamage()
     {
@@ -45,5 +45,5 @@ public sealed class AvatarSound : Component
 
     public void HandleDeath() => Play("Death", SoundDeath);
 
-    void Play(string name, AudioClip? clip) => QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, 1);
+    void Play(string name, AudioClip? clip) => QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, Volume, SoundRangeDistance.Short, 1);
 }

@@ -12,20 +12,20 @@ namespace Pavuro.Client.Avatar;
 /// </summary>
 public sealed class BoneAnimation : Component
 {
-    const string walk = "Walk", jump = "Jump", idle = "Idle", land = "Land";
+    const string Walk = "Walk", Jump = "Jump", Idle = "Idle", Land = "Land";
 
     /// <summary>Milliseconds by which others move their limbs before they move on.</summary>
     const int REMOTE_ANIM_SPEEDUP = 20;
 
-    const float walkAnimationMinSpeed = 0.5f, walkAnimationMaxSpeed = 1.1f;
+    const float WalkAnimationMinSpeed = 0.5f, WalkAnimationMaxSpeed = 1.1f;
 
     /// <summary>Units a second at which the walk is played as it was made.</summary>
-    const float animationWalkSpeed = 8;
+    const float AnimationWalkSpeed = 8;
 
-    const float fadeSeconds = 0.3f;
+    const float FadeSeconds = 0.3f;
 
     /// <summary>Into a clip that shows the same movement in another way.</summary>
-    const float lookFadeSeconds = 0.18f, landSeconds = 0.06f;
+    const float LookFadeSeconds = 0.18f, LandSeconds = 0.06f;
 
     readonly Queue<AnimationData> animationQueue = new();
     readonly HashSet<string> playingAnimations = [];
@@ -36,7 +36,7 @@ public sealed class BoneAnimation : Component
     AudioSource? audioSource;
     bool isLocal, pauseNextFrame;
     int playStartFrame, lastStep;
-    float fallbackWalkSpeed = animationWalkSpeed;
+    float fallbackWalkSpeed = AnimationWalkSpeed;
 
     public BoneAnimation() => isCarried = () => qbAvatar?.FindRide(Transform.Position, isLocal ? QBNetworkGame.ServerTimeInMilliSeconds : TransformNetworkManager.DelayedTime, null) is not null;
 
@@ -52,7 +52,7 @@ public sealed class BoneAnimation : Component
     /// <summary>The pace of a body that belongs to nobody, in parts of the usual one.</summary>
     public float FallBackWalkSpeed
     {
-        set => fallbackWalkSpeed = value * animationWalkSpeed;
+        set => fallbackWalkSpeed = value * AnimationWalkSpeed;
     }
 
     AudioSource AudioSource => audioSource = audioSource.OrNone() ?? Get<AudioSource>()!;
@@ -94,7 +94,7 @@ public sealed class BoneAnimation : Component
     {
         if (Read(record) is not { } change || change.State == prevAnim?.State)
             return;
-        AvatarAnimation.CrossFade(change.State, fadeSeconds);
+        AvatarAnimation.CrossFade(change.State, FadeSeconds);
         prevAnim = change;
     }
 
@@ -157,18 +157,18 @@ public sealed class BoneAnimation : Component
                 state.Speed = 1;
         }
         if (prevAnim is { } movement && qbAvatar is not null && look.Follow(movement.State, qbAvatar.VelocityRelative, Time.Delta, isCarried))
-            AvatarAnimation.CrossFade(look.Shown, look.Shown == land ? landSeconds : lookFadeSeconds);
-        if (look.Shown == land && !IsPlaying(land))
+            AvatarAnimation.CrossFade(look.Shown, look.Shown == Land ? LandSeconds : LookFadeSeconds);
+        if (look.Shown == Land && !IsPlaying(Land))
         {
             look.Stand();
-            AvatarAnimation.CrossFade(idle, lookFadeSeconds);
+            AvatarAnimation.CrossFade(Idle, LookFadeSeconds);
         }
         foreach (var state in AvatarAnimation.States)
         {
             if (!state.Enabled)
                 playingAnimations.Remove(state.Name);
-            else if (state.Name == walk && !pauseNextFrame && QBGameControllerBase.GameSessionData is not { gameMode: QBGameMode.CharacterEditor })
-                state.Speed = Math.Clamp((qbAvatar?.VelocityRelative.Length() ?? fallbackWalkSpeed) / animationWalkSpeed, walkAnimationMinSpeed, walkAnimationMaxSpeed);
+            else if (state.Name == Walk && !pauseNextFrame && QBGameControllerBase.GameSessionData is not { gameMode: QBGameMode.CharacterEditor })
+                state.Speed = Math.Clamp((qbAvatar?.VelocityRelative.Length() ?? fallbackWalkSpeed) / AnimationWalkSpeed, WalkAnimationMinSpeed, WalkAnimationMaxSpeed);
         }
     }
 
@@ -213,21 +213,21 @@ public sealed class BoneAnimation : Component
     {
         if (currentAnim is not { } change || change.State == prevAnim?.State)
             return;
-        if (change.State == jump)
+        if (change.State == Jump)
         {
-            AvatarAnimation.Rewind(jump);
-            AvatarAnimation.Play(jump);
+            AvatarAnimation.Rewind(Jump);
+            AvatarAnimation.Play(Jump);
         }
         else
         {
-            AvatarAnimation.CrossFade(change.State, fadeSeconds);
+            AvatarAnimation.CrossFade(change.State, FadeSeconds);
         }
         int elapsed = unchecked(TransformNetworkManager.DelayedTime - change.TimeStamp);
         if (elapsed > 0 && AvatarAnimation[change.State] is { Length: > 0 } state)
         {
             float time = elapsed * 0.001f / state.Length;
             // Who comes later still has to see how it ended.
-            state.Time = state.Loops ? time : MathF.Min(time, MathF.Max(0, state.Length - fadeSeconds));
+            state.Time = state.Loops ? time : MathF.Min(time, MathF.Max(0, state.Length - FadeSeconds));
         }
         (prevAnim, currentAnim) = (change, null);
     }

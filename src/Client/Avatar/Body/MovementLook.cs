@@ -7,16 +7,16 @@ namespace Pavuro.Client.Avatar;
 sealed class MovementLook
 {
     /// <summary>Metres a second downwards from which on it is a fall: no slope is run down as fast, and no jump ends so.</summary>
-    const float fall = 8, deepFall = 11;
+    const float Fall = 8, DeepFall = 11;
 
     /// <summary>Metres a second over the ground, and the part of them at which it ends again.</summary>
-    const float slide = 1.8f, swim = 1.6f, end = 0.5f;
+    const float Slide = 1.8f, Swim = 1.6f, End = 0.5f;
 
     /// <summary>Metres a second at which knees begin to feel a landing.</summary>
-    const float landing = 3.5f;
+    const float Landing = 3.5f;
 
     /// <summary>Seconds in which a change of speed is taken for real.</summary>
-    const float reaction = 0.08f;
+    const float Reaction = 0.08f;
 
     Vector3 velocity;
     float fallingSpeed;
@@ -29,9 +29,9 @@ sealed class MovementLook
     /// <param name="isCarried">Asked when the body goes somewhere while it stands: whether the ground does.</param>
     public bool Follow(string movement, Vector3 newVelocity, float seconds, Func<bool> isCarried)
     {
-        velocity = Vector3.Lerp(velocity, newVelocity, MathF.Min(1, seconds / reaction));
+        velocity = Vector3.Lerp(velocity, newVelocity, MathF.Min(1, seconds / Reaction));
         string look = Choose(movement, MathF.Sqrt(velocity.X * velocity.X + velocity.Z * velocity.Z), isCarried);
-        if (Shown is "Jump" or "Fall" && look == "Idle" && fallingSpeed > landing)
+        if (Shown is "Jump" or "Fall" && look == "Idle" && fallingSpeed > Landing)
             look = "Land";
         fallingSpeed = MathF.Max(-newVelocity.Y, fallingSpeed - seconds * 40);
         if (look == Shown)
@@ -45,11 +45,11 @@ sealed class MovementLook
 
     string Choose(string movement, float speed, Func<bool> isCarried) => movement switch
     {
-        "Swim" => speed > swim * (Shown == "Swim" ? end : 1) ? "Swim" : "Float",
-        "Jump" => -velocity.Y > deepFall * (Shown == "Fall" ? end : 1) ? "Fall" : "Jump",
-        "Idle" or "Walk" when -velocity.Y > fall * (Shown == "Fall" ? end : 1) => "Fall",
+        "Swim" => speed > Swim * (Shown == "Swim" ? End : 1) ? "Swim" : "Float",
+        "Jump" => -velocity.Y > DeepFall * (Shown == "Fall" ? End : 1) ? "Fall" : "Jump",
+        "Idle" or "Walk" when -velocity.Y > Fall * (Shown == "Fall" ? End : 1) => "Fall",
         "Idle" when Shown == "Land" => "Land",
-        "Idle" when speed > slide * (Shown == "Slide" ? end : 1) && !isCarried() => "Slide",
+        "Idle" when speed > Slide * (Shown == "Slide" ? End : 1) && !isCarried() => "Slide",
         _ => movement,
     };
 }

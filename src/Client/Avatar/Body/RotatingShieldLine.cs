@@ -3,8 +3,8 @@ namespace Pavuro.Client.Avatar;
 /// <summary>A ring with three orbs that turns about an avatar.</summary>
 public sealed class RotatingShieldLine : Component
 {
-    const int orbs = 3;
-    const float orbSize = 0.32f;
+    const int Orbs = 3;
+    const float OrbSize = 0.32f;
 
     public Transform LineTransform { get; set; } = null!;
 
@@ -31,8 +31,8 @@ public sealed class RotatingShieldLine : Component
     {
         LineTransform.LocalRotation = Quaternion.Normalize(LineTransform.LocalRotation * Rotations.FromAngles(LineRotationSpeed * Time.Delta));
         // They are gone whenever the avatar was hidden.
-        for (int i = OrbSpawner.Count; i < orbs; i++)
-            OrbSpawner.Emit(new Particle { Position = PointAt((float)i / orbs) * Radius, Size = orbSize, Color = Color.White, Lifetime = float.MaxValue });
+        for (int i = OrbSpawner.Count; i < Orbs; i++)
+            OrbSpawner.Emit(new Particle { Position = PointAt((float)i / Orbs) * Radius, Size = OrbSize, Color = Color.White, Lifetime = float.MaxValue });
     }
 
     /// <param name="part">Of the whole round.</param>

@@ -9,7 +9,7 @@ namespace Pavuro.Client.Avatar;
 /// </summary>
 public sealed partial class SkinnedMeshOptimizeManager : IUpdatecontrollerSubscriberUpdate
 {
-    const int allowedSkinnedMeshAmount = 5;
+    const int AllowedSkinnedMeshAmount = 5;
 
     readonly List<SkinnedMeshOptimizationData> optimizationDataList = [], shown = [], others = [];
 
@@ -36,13 +36,13 @@ public sealed partial class SkinnedMeshOptimizeManager : IUpdatecontrollerSubscr
             // Who isn't seen stays as he is.
             if (!data.IsVisible)
                 continue;
-            int farther = shown.Count < allowedSkinnedMeshAmount ? -1 : shown.FindIndex(other => other.SquaredDistanceTo(player) > data.SquaredDistanceTo(player));
+            int farther = shown.Count < AllowedSkinnedMeshAmount ? -1 : shown.FindIndex(other => other.SquaredDistanceTo(player) > data.SquaredDistanceTo(player));
             if (farther >= 0)
             {
                 others.Add(shown[farther]);
                 shown.RemoveAt(farther);
             }
-            (shown.Count < allowedSkinnedMeshAmount ? shown : others).Add(data);
+            (shown.Count < AllowedSkinnedMeshAmount ? shown : others).Add(data);
         }
         foreach (var data in shown)
             data.Show(moving: true);

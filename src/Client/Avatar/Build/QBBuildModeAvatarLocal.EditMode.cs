@@ -12,18 +12,18 @@ public sealed partial class QBBuildModeAvatarLocal
     /// <summary>Flies where the builder looks, slower beside small things, and not too far from what he works on.</summary>
     sealed class EditMode
     {
-        const float maxSpeed = 1.75f, speedModifier = 5;
+        const float MaxSpeed = 1.75f, SpeedModifier = 5;
 
         /// <summary>Rates a second.</summary>
-        const float speedSmoothingTime = 10, keyDamping = 10;
+        const float SpeedSmoothingTime = 10, KeyDamping = 10;
 
         /// <summary>Up and down: how fast a key speeds it up, what a step of the wheel gives, and a factor on both.</summary>
-        const float keyAcceleration = 20, wheelSpeed = 3, heightAdjustSpeed = 5;
+        const float KeyAcceleration = 20, WheelSpeed = 3, HeightAdjustSpeed = 5;
 
         /// <summary>The share of the bound from which on the way out becomes slow, and how well a way must lead back not to.</summary>
-        const float moveSlowDownPoint = 0.75f, wayBack = 0.5f;
+        const float MoveSlowDownPoint = 0.75f, WayBack = 0.5f;
 
-        const float roamRadius = 10, tutorialRadius = 25, roamSpeed = 0.8f, roamHeightSpeed = 0.25f, bodySpeed = 0.25f, focusSeconds = 2;
+        const float RoamRadius = 10, TutorialRadius = 25, RoamSpeed = 0.8f, RoamHeightSpeed = 0.25f, BodySpeed = 0.25f, FocusSeconds = 2;
 
         readonly QBBuildModeAvatarLocal avatar;
         readonly DoubleTapMovementChecker doubleTap = new();
@@ -52,7 +52,7 @@ public sealed partial class QBBuildModeAvatarLocal
         public void FrameUpdate()
         {
             doubleTap.FrameUpdate();
-            float height = GetHeightVelocity() * heightAdjustSpeed * yMovementSpeedScale;
+            float height = GetHeightVelocity() * HeightAdjustSpeed * yMovementSpeedScale;
             var way = GetLevelVelocity() * Time.Delta;
             Move(way);
             Move(new(0, height * Time.Delta, 0));
@@ -71,30 +71,30 @@ public sealed partial class QBBuildModeAvatarLocal
             if (!QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt))
                 direction.Y = 0;
             direction = Vectors.Normalize(direction);
-            float targetSpeed = direction.Length() * maxSpeed;
+            float targetSpeed = direction.Length() * MaxSpeed;
             if (QBInputWrapper.GetBooleanControl(PavuroControls.EditMoveFast) || doubleTap.DoubleTap)
-                targetSpeed *= speedModifier;
-            speed = Numbers.Lerp(speed, targetSpeed, MathF.Min(1, speedSmoothingTime * Time.Delta));
-            return direction * (speed * speedModifier * xzMovementSpeedScale);
+                targetSpeed *= SpeedModifier;
+            speed = Numbers.Lerp(speed, targetSpeed, MathF.Min(1, SpeedSmoothingTime * Time.Delta));
+            return direction * (speed * SpeedModifier * xzMovementSpeedScale);
         }
 
         float GetHeightVelocity()
         {
             bool isDown = QBInputWrapper.GetBooleanControl(PavuroControls.EditMoveDown);
             if (isDown || QBInputWrapper.GetBooleanControl(PavuroControls.EditMoveUp))
-                return keyVelocity += (isDown ? -keyAcceleration : keyAcceleration) * Time.Delta;
+                return keyVelocity += (isDown ? -KeyAcceleration : KeyAcceleration) * Time.Delta;
             float wheel = QBInputWrapper.GetAxisWithoutSensitivity("Mouse ScrollWheel");
-            return keyVelocity = wheel == 0 ? keyVelocity * (1 - MathF.Min(1, keyDamping * Time.Delta)) : MathF.CopySign(wheelSpeed, wheel);
+            return keyVelocity = wheel == 0 ? keyVelocity * (1 - MathF.Min(1, KeyDamping * Time.Delta)) : MathF.CopySign(WheelSpeed, wheel);
         }
 
         void Move(Vector3 way)
         {
             if (way == Vector3.Zero)
                 return;
-            if (moveConstraint is var (center, radius) && Vector3.Dot(Vectors.Normalize(way), Vectors.Normalize(center - avatar.WorldPosition)) <= wayBack)
+            if (moveConstraint is var (center, radius) && Vector3.Dot(Vectors.Normalize(way), Vectors.Normalize(center - avatar.WorldPosition)) <= WayBack)
             {
-                float beyond = Vector3.Distance(center, avatar.WorldPosition + way) / radius - moveSlowDownPoint;
-                way *= beyond <= 0 ? 1 : MathFunctions.Pow2(MathF.Max(0, 1 - beyond / (1 - moveSlowDownPoint)));
+                float beyond = Vector3.Distance(center, avatar.WorldPosition + way) / radius - MoveSlowDownPoint;
+                way *= beyond <= 0 ? 1 : MathFunctions.Pow2(MathF.Max(0, 1 - beyond / (1 - MoveSlowDownPoint)));
             }
             avatar.WorldPosition += way;
         }
@@ -110,8 +110,8 @@ public sealed partial class QBBuildModeAvatarLocal
                     break;
                 case (EditorEvent.CERoamUUI, CERoamUUISetupData roam):
                     MainCameraManager.Instance.BlueModeEnabled = false;
-                    moveConstraint = (roam.CenterPos, roamRadius);
-                    (yMovementSpeedScale, xzMovementSpeedScale) = (roamHeightSpeed, roamSpeed);
+                    moveConstraint = (roam.CenterPos, RoamRadius);
+                    (yMovementSpeedScale, xzMovementSpeedScale) = (RoamHeightSpeed, RoamSpeed);
                     avatar.Cameras.SetCamera(CameraType.AvatarEditModeCamera);
                     Eyes.OrNone()?.ResetDistanceAndDirectionToAvatar(roam.LookAtPosition);
                     Commands.LaserCommands.ChangeState(LaserPointerState.Idle);
@@ -119,13 +119,13 @@ public sealed partial class QBBuildModeAvatarLocal
                 case (EditorEvent.CEEditBodyUUI, CEEditBodyUUIData body):
                     avatar.Cameras.SetCamera(CameraType.AvatarEditModeCamera);
                     if (QBGameControllerBase.WOCM.GetWorldObjectClient(body.FocusWoId) is { } focused)
-                        Eyes.OrNone()?.FocusOnObject(focused, focusSeconds, Vector3.Zero, Vector3.Zero);
+                        Eyes.OrNone()?.FocusOnObject(focused, FocusSeconds, Vector3.Zero, Vector3.Zero);
                     SharedCubeFunctions.SetLayerRecursively(avatar.Transform, select: false);
                     MainCameraManager.Instance.BlueModeEnabled = true;
-                    SetSpeed(bodySpeed);
+                    SetSpeed(BodySpeed);
                     break;
                 case (EditorEvent.ESEditCubeTutorial, ESEditCubeTutorialData tutorial):
-                    moveConstraint = (Vector3.Zero, tutorialRadius);
+                    moveConstraint = (Vector3.Zero, TutorialRadius);
                     SetSpeed(MathF.Min(1, ScaleOf(tutorial.FocusWoId)));
                     break;
                 case (EditorEvent.ESLeaveCubeTutorial, _):

@@ -8,9 +8,9 @@ namespace Pavuro.Client.Avatar;
 [Kind(WorldObjectType.BuildModeAvatar)]
 public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBBuildModeAvatar(data, worldObjects), ISpawnRoleRemote
 {
-    const float cullingRadius = 3.5f;
+    const float CullingRadius = 3.5f;
 
-    readonly DynamicCullingHandler cullingHandler = new(cullingRadius);
+    readonly DynamicCullingHandler cullingHandler = new(CullingRadius);
 
     public override void Initialize()
     {

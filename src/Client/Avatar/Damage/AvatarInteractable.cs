@@ -13,15 +13,15 @@ namespace Pavuro.Client.Avatar;
 public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 {
     /// <summary>Touches that are harder than this, as the square of metres a second, are no safe standing.</summary>
-    const float hardestTouch = 1000;
+    const float HardestTouch = 1000;
 
     /// <summary>Seconds after a hard touch in which no place counts as safe.</summary>
-    const float unsafeTime = 1;
+    const float UnsafeTime = 1;
 
-    const float leastHold = 0.35f, leastFriction = 0.2f, steepestNormal = 0.6f;
+    const float LeastHold = 0.35f, LeastFriction = 0.2f, SteepestNormal = 0.6f;
 
     /// <summary>What a deadly fall does, whatever the body bears.</summary>
-    const float deadlyFall = 1000;
+    const float DeadlyFall = 1000;
 
     readonly InteractableMaterialHitHandler materialHitHandler = new();
     DamageSource? lastDamageSource;
@@ -114,11 +114,11 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 
     static bool IsGroundedSafely(in QBControllerColliderHit hit)
     {
-        bool isSoft = hit.ImpactVelocity.LengthSquared() < hardestTouch;
+        bool isSoft = hit.ImpactVelocity.LengthSquared() < HardestTouch;
         if (!isSoft)
-            QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.SuppressSafeSpotSaving(unsafeTime);
+            QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.SuppressSafeSpotSaving(UnsafeTime);
         float friction = hit.Material.PhysicalProperties.Friction;
-        return isSoft && friction > leastFriction && hit.SlopeNormal.Y >= steepestNormal && friction * hit.SlopeNormal.Y >= leastHold;
+        return isSoft && friction > LeastFriction && hit.SlopeNormal.Y >= SteepestNormal && friction * hit.SlopeNormal.Y >= LeastHold;
     }
 
     void HandlePoisonResistBoost() =>
@@ -138,7 +138,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
     void DieAlone(PlayerKilledByType cause)
     {
         ReportKill(QBGameControllerBase.LocalPlayer.ActorNr, cause);
-        OnDamageTaken?.Invoke(deadlyFall, null, cause);
+        OnDamageTaken?.Invoke(DeadlyFall, null, cause);
     }
 
     void DoKilledNotification(QBPlayer? damageDealer, PlayerKilledByType damageType)
@@ -167,7 +167,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 /// <summary>Who did something to the player, and when.</summary>
 public sealed record DamageSource(QBPlayer Shooter, PlayerKilledByType DamageType, float Time)
 {
-    const float lifeTime = 4;
+    const float LifeTime = 4;
 
-    public bool Outdated => Engine.Time.Now - Time > lifeTime;
+    public bool Outdated => Engine.Time.Now - Time > LifeTime;
 }

@@ -6,10 +6,10 @@ namespace Pavuro.Client.Avatar;
 public sealed class AvatarShieldDecay : Component
 {
     /// <summary>Seconds without decay after each new shield.</summary>
-    const float decayCooldown = 1;
+    const float DecayCooldown = 1;
 
     /// <summary>Points a second, and the seconds between two steps.</summary>
-    const float decayAmount = 15, updateValueCooldown = 0.5f;
+    const float DecayAmount = 15, UpdateValueCooldown = 0.5f;
 
     float decayTime, updateValueTime, accumulatedShieldDecay;
 
@@ -17,17 +17,17 @@ public sealed class AvatarShieldDecay : Component
 
     public void ResetDecayTimer()
     {
-        decayTime = Time.Now + decayCooldown;
-        updateValueTime = decayTime + updateValueCooldown;
+        decayTime = Time.Now + DecayCooldown;
+        updateValueTime = decayTime + UpdateValueCooldown;
     }
 
     protected override void Update()
     {
         if (decayTime < Time.Now)
-            accumulatedShieldDecay += Time.Delta * decayAmount;
+            accumulatedShieldDecay += Time.Delta * DecayAmount;
         if (updateValueTime >= Time.Now)
             return;
-        updateValueTime = Time.Now + updateValueCooldown;
+        updateValueTime = Time.Now + UpdateValueCooldown;
         if (accumulatedShieldDecay > 0 && Shield.Value > 0)
             Shield.Value -= accumulatedShieldDecay;
         accumulatedShieldDecay = 0;

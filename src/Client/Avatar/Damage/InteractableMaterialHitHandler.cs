@@ -6,7 +6,7 @@ namespace Pavuro.Client.Avatar;
 public sealed class InteractableMaterialHitHandler
 {
     /// <summary>Metres by which the touches have to move before they are shown anew.</summary>
-    const float deadzoneDist = 1;
+    const float DeadzoneDist = 1;
 
     readonly Dictionary<AvatarModifierPackageType, ParticleSystem> particles = [];
     AvatarModifierPackageType currentMoveHitParticleType;
@@ -35,7 +35,7 @@ public sealed class InteractableMaterialHitHandler
             (currentMoveHitParticleType, currentParticleSystem) = (type, particles.GetValueOrDefault(type));
             prevPos = new(float.PositiveInfinity);
         }
-        if (currentParticleSystem == null || currentParticleSystem.IsPlaying || Vector3.Distance(prevPos, hit.Hit.Point) <= deadzoneDist)
+        if (currentParticleSystem == null || currentParticleSystem.IsPlaying || Vector3.Distance(prevPos, hit.Hit.Point) <= DeadzoneDist)
             return;
         prevPos = hit.Hit.Point;
         currentParticleSystem.Transform.Position = prevPos;

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Avatar;
 public class AvatarInputController : IAvatarInputController
 {
     /// <summary>Square of the speed below which a body stands still: who shoots then turns, who aims doesn't.</summary>
-    const float standing = 0.01f, walking = 0.001f;
+    const float Standing = 0.01f, Walking = 0.001f;
 
     public Vector3 Direction { get; set; }
 
@@ -21,7 +21,7 @@ public class AvatarInputController : IAvatarInputController
         Direction = SeenBy(moveDirection);
         Jump = jump;
         float speed = velocity.LengthSquared();
-        Turn(Direction, didShoot && speed < standing || (inGunMode || forceRotateToCamDirection) && speed > walking);
+        Turn(Direction, didShoot && speed < Standing || (inGunMode || forceRotateToCamDirection) && speed > Walking);
     }
 
     /// <summary>Where a direction on the screen leads to in the world, on the level.</summary>

@@ -5,11 +5,11 @@ namespace Pavuro.Client.Avatar;
 public sealed class AvatarEmoteRecogniser(bool startsPositive)
 {
     /// <summary>Degrees that a swing has at least, and how many of them it takes.</summary>
-    const float angleSensitivity = 10;
-    const int recognitionsBeforeEvent = 4;
+    const float AngleSensitivity = 10;
+    const int RecognitionsBeforeEvent = 4;
 
     /// <summary>Seconds from the first swing to the last.</summary>
-    const float resetInterval = 2;
+    const float ResetInterval = 2;
 
     int count;
     float turningPoint, secondsLeft;
@@ -25,12 +25,12 @@ public sealed class AvatarEmoteRecogniser(bool startsPositive)
         bool isExpected = swing > 0 == (count % 2 == 0 == startsPositive);
         if (!isExpected)
             turningPoint = angle;
-        else if (MathF.Abs(swing) > angleSensitivity && isActive)
+        else if (MathF.Abs(swing) > AngleSensitivity && isActive)
         {
             if (count++ == 0)
-                secondsLeft = resetInterval;
+                secondsLeft = ResetInterval;
         }
-        if (count < recognitionsBeforeEvent)
+        if (count < RecognitionsBeforeEvent)
             return false;
         Reset();
         return true;

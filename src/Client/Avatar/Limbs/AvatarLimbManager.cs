@@ -6,16 +6,16 @@ namespace Pavuro.Client.Avatar;
 /// </summary>
 public abstract class AvatarLimbManager
 {
-    const string idle = "Idle";
+    const string Idle = "Idle";
 
     /// <summary>Seconds without a change of view after which the head moves as somebody's who has nothing to do.</summary>
-    const float idleDelay = 2;
+    const float IdleDelay = 2;
 
     /// <summary>Degrees in a frame from which on the body was turned, and didn't turn.</summary>
-    const float maxYawAllowed = 30;
+    const float MaxYawAllowed = 30;
 
     /// <summary>Degrees to the left up to which the right arm points; the left one would hide the view.</summary>
-    const float rightArmReach = 20;
+    const float RightArmReach = 20;
 
     readonly Transform avatar;
     float idleTime, previousYaw;
@@ -75,10 +75,10 @@ public abstract class AvatarLimbManager
         previousLookDirection = LocalLookDirection;
 
         idleTime += Time.Delta;
-        if (idleTime >= idleDelay)
-            Limbs.Head.StartBlendingWithAnimation(idle);
+        if (idleTime >= IdleDelay)
+            Limbs.Head.StartBlendingWithAnimation(Idle);
         float yaw = avatar.Angles.Y;
-        if (MathF.Abs(Numbers.AngleBetween(previousYaw, yaw)) > maxYawAllowed)
+        if (MathF.Abs(Numbers.AngleBetween(previousYaw, yaw)) > MaxYawAllowed)
         {
             Limbs.FinishInterpolation();
             ResetIdleTimer();
@@ -118,7 +118,7 @@ public abstract class AvatarLimbManager
     protected void ResetIdleTimer()
     {
         idleTime = 0;
-        Limbs.Head.StopBlendingWithAnimation(idle);
+        Limbs.Head.StopBlendingWithAnimation(Idle);
     }
 
     /// <summary>Trunk and head share the way up and down; the more it looks aside, the less they bend.</summary>
@@ -138,7 +138,7 @@ public abstract class AvatarLimbManager
     /// <param name="seconds">Until it lets the arm sink; 0 for never.</param>
     protected void Point(float yaw, float pitch, float seconds)
     {
-        var (pointing, resting) = yaw > -rightArmReach ? (Limbs.RightArm, Limbs.LeftArm) : (Limbs.LeftArm, Limbs.RightArm);
+        var (pointing, resting) = yaw > -RightArmReach ? (Limbs.RightArm, Limbs.LeftArm) : (Limbs.LeftArm, Limbs.RightArm);
         pointing.TrySetNewRotation(yaw, pitch, seconds);
         resting.StopRotating();
     }

@@ -10,19 +10,19 @@ namespace Pavuro.Client.Avatar;
 /// </summary>
 public sealed class AvatarLimbManagerLocal : AvatarLimbManager
 {
-    const float maxYaw = 90, maxPitch = 45, maxPointPitch = 90;
+    const float MaxYaw = 90, MaxPitch = 45, MaxPointPitch = 90;
 
     /// <summary>Degrees to each side beyond which the figure would have to look behind itself.</summary>
-    const float yawDeadzone = 135;
+    const float YawDeadzone = 135;
 
     /// <summary>Degrees by which the camera looks down on the figure without its looking down.</summary>
-    const float cameraPitchOffset = 25;
+    const float CameraPitchOffset = 25;
 
     /// <summary>An arm points a little past the target, so that it doesn't hide it; in degrees.</summary>
-    const float rightArmOffset = 20, leftArmOffset = -30;
+    const float RightArmOffset = 20, LeftArmOffset = -30;
 
     /// <summary>Seconds.</summary>
-    const float pointingDuration = 0.8f, headMessageInterval = 1;
+    const float PointingDuration = 0.8f, HeadMessageInterval = 1;
 
     static readonly (ChatCommand Command, EmoteTypes Emote)[] chatCommands =
         [(ChatCommand.StartShake, EmoteTypes.Shake), (ChatCommand.StartNod, EmoteTypes.Nod), (ChatCommand.StartWave, EmoteTypes.Wave)];
@@ -75,7 +75,7 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
     public override void StartPointing()
     {
         if (IsActive)
-            (pointingTime, pointingDirection) = (pointingDuration, lastLookDirection);
+            (pointingTime, pointingDirection) = (PointingDuration, lastLookDirection);
     }
 
     protected override void OnLookDirectionChange() => hasTurnedHead = true;
@@ -96,14 +96,14 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
     protected override void UpdateLook()
     {
         float yaw = MathFunctions.SignedYawFromLocalDirection(LocalLookDirection), pitch = MathFunctions.PitchFromLocalDirection(LocalLookDirection);
-        bool isAhead = MathF.Abs(yaw) <= yawDeadzone;
-        yaw = isAhead ? Math.Clamp(yaw, -maxYaw, maxYaw) : 0;
-        pitch = Math.Clamp(pitch > 0 ? MathF.Max(0, pitch - cameraPitchOffset) : pitch, -maxPitch, maxPitch);
+        bool isAhead = MathF.Abs(yaw) <= YawDeadzone;
+        yaw = isAhead ? Math.Clamp(yaw, -MaxYaw, MaxYaw) : 0;
+        pitch = Math.Clamp(pitch > 0 ? MathF.Max(0, pitch - CameraPitchOffset) : pitch, -MaxPitch, MaxPitch);
         headMessageCooldown -= Time.Delta;
         if (hasTurnedHead && headMessageCooldown <= 0)
         {
             Tell(told.HeadRotationYaw, told.HeadRotationPitch, yaw, pitch);
-            headMessageCooldown = headMessageInterval;
+            headMessageCooldown = HeadMessageInterval;
             hasTurnedHead = false;
         }
         Look(yaw, pitch, isAhead);
@@ -120,15 +120,15 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
             return;
         }
         float yaw = MathFunctions.SignedYawFromLocalDirection(pointingDirection);
-        bool isInReach = MathF.Abs(yaw) <= yawDeadzone;
-        float pitch = Math.Clamp(MathFunctions.PitchFromLocalDirection(pointingDirection), -maxPointPitch, maxPointPitch);
+        bool isInReach = MathF.Abs(yaw) <= YawDeadzone;
+        float pitch = Math.Clamp(MathFunctions.PitchFromLocalDirection(pointingDirection), -MaxPointPitch, MaxPointPitch);
         // The arm that points goes on as long as it can.
-        pointYaw = Math.Clamp(yaw, -maxYaw, maxYaw) + (pointYaw > -rightArmOffset ? rightArmOffset : leftArmOffset);
+        pointYaw = Math.Clamp(yaw, -MaxYaw, MaxYaw) + (pointYaw > -RightArmOffset ? RightArmOffset : LeftArmOffset);
         pointMessageCooldown -= Time.Delta;
         if (pointMessageCooldown <= 0)
         {
             Tell(told.PointRotationYaw, told.PointRotationPitch, isInReach ? pointYaw : 0, isInReach ? pitch : 0);
-            (pointMessageCooldown, hasToldPointing) = (pointingDuration, true);
+            (pointMessageCooldown, hasToldPointing) = (PointingDuration, true);
         }
         if (isInReach)
             Point(pointYaw, pitch, pointingTime);

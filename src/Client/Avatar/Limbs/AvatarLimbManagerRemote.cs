@@ -3,7 +3,7 @@ namespace Pavuro.Client.Avatar;
 /// <summary>Lets another player's figure look, point and express itself as he tells.</summary>
 public sealed class AvatarLimbManagerRemote : AvatarLimbManager
 {
-    const float maxYaw = 90, maxPitch = 45;
+    const float MaxYaw = 90, MaxPitch = 45;
 
     (float Yaw, float Pitch) head, pointing;
 
@@ -27,7 +27,7 @@ public sealed class AvatarLimbManagerRemote : AvatarLimbManager
     public void UpdateHeadRotationRemotely(float yaw, float pitch)
     {
         ResetIdleTimer();
-        head = (Math.Clamp(Numbers.AngleBetween(0, yaw), -maxYaw, maxYaw), Math.Clamp(Numbers.AngleBetween(0, pitch), -maxPitch, maxPitch));
+        head = (Math.Clamp(Numbers.AngleBetween(0, yaw), -MaxYaw, MaxYaw), Math.Clamp(Numbers.AngleBetween(0, pitch), -MaxPitch, MaxPitch));
     }
 
     /// <summary>It goes on pointing there until it hears 0 for both.</summary>

@@ -1,8 +1,6 @@
-using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Avatar;
 

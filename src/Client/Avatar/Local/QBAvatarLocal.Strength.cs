@@ -7,7 +7,7 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What the avatar holds, and what makes it stronger.</summary>
 public sealed partial class QBAvatarLocal
 {
-    const int usualHealth = 100;
+    const int UsualHealth = 100;
 
     float boostedHealthMultiplier = 1;
 
@@ -30,7 +30,7 @@ public sealed partial class QBAvatarLocal
 
     void UpdateMaxHealth()
     {
-        int health = skills.HasSkill(AvatarAttributeSettingType.MaxHealth) ? skills.GetSkillIntValue(AvatarAttributeSettingType.MaxHealth) : usualHealth;
+        int health = skills.HasSkill(AvatarAttributeSettingType.MaxHealth) ? skills.GetSkillIntValue(AvatarAttributeSettingType.MaxHealth) : UsualHealth;
         MaxHealth.Value = (int)MathF.Floor(boostedHealthMultiplier * health);
         spawnRoleDataReceiver?.MaxHealth.Value = MaxHealth.Value;
     }

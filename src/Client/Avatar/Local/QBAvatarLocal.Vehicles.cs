@@ -9,10 +9,10 @@ namespace Pavuro.Client.Avatar;
 public sealed partial class QBAvatarLocal
 {
     /// <summary>How much of the way out leads upwards.</summary>
-    const float exitVehicleMomentumModifier = 7;
+    const float ExitVehicleMomentumModifier = 7;
 
     /// <summary>Seconds in which the vehicle's velocity counts for whoever jumps off.</summary>
-    const float exitStep = 0.02f;
+    const float ExitStep = 0.02f;
 
     /// <summary>Moves the avatar while it sits; none outside vehicles.</summary>
     QBRigidBody? vehicleRigidBody;
@@ -65,8 +65,8 @@ public sealed partial class QBAvatarLocal
 
     static Vector3 CalculateVehicleExitMomentum(Vector3 velocity)
     {
-        var momentum = velocity / exitStep / 2;
-        return momentum with { Y = momentum.Y + momentum.Length() / exitVehicleMomentumModifier };
+        var momentum = velocity / ExitStep / 2;
+        return momentum with { Y = momentum.Y + momentum.Length() / ExitVehicleMomentumModifier };
     }
 
     /// <summary>Nothing happens to who stands.</summary>

@@ -1,4 +1,3 @@
-using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Avatar;
 public sealed class MutantModifier : ParticleModifier
 {
     /// <summary>Times the radius of his body.</summary>
-    const float reach = 2;
+    const float Reach = 2;
 
     static readonly Collider[] touched = new Collider[32];
 
@@ -15,7 +15,7 @@ public sealed class MutantModifier : ParticleModifier
         base.Update();
         if (!IsActivated || !Owner.IsLocal)
             return;
-        float radius = AvatarMotor.Radius * reach * Owner.Transform.Scale.Y;
+        float radius = AvatarMotor.Radius * Reach * Owner.Transform.Scale.Y;
         foreach (var collider in touched.AsSpan(0, Colliders.OverlapSphere(Owner.Transform.Position, radius, (int)LayerFlags.Player, touched)))
             if (collider.Object.Get<IAffectedAvatar>() is { IsLocal: false })
                 collider.Object.Get<InteractionDataHandlerBase>()?.HandleInteraction(new(InteractionPackageType.MutantHit), local: false);

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Avatar;
 public sealed class NinjaRunModifier : AvatarModifier
 {
     /// <summary>Metres in a frame from which on others hear him, and how loud.</summary>
-    const float minRemoteSpeed = 0.1f, remoteVolume = 0.5f;
+    const float MinRemoteSpeed = 0.1f, RemoteVolume = 0.5f;
 
     Vector3 oldPosition;
     float oldScale, initialVolume;
@@ -40,7 +40,7 @@ public sealed class NinjaRunModifier : AvatarModifier
         if (Owner.Transform.LocalScale.X != oldScale)
             FitTrail();
         float way = Vector3.Distance(Owner.Transform.Position, oldPosition);
-        SoundEffect.Volume = initialVolume * (Owner.IsLocal ? MathF.Min(1, way) : way > minRemoteSpeed ? remoteVolume : 0);
+        SoundEffect.Volume = initialVolume * (Owner.IsLocal ? MathF.Min(1, way) : way > MinRemoteSpeed ? RemoteVolume : 0);
         oldPosition = Owner.Transform.Position;
     }
 

@@ -4,7 +4,7 @@ namespace Pavuro.Client.Avatar;
 public class ParticleModifier : AvatarModifier
 {
     /// <summary>In which the shell grows and goes.</summary>
-    const float shellSeconds = 0.3f;
+    const float ShellSeconds = 0.3f;
 
     bool isBlinking;
     float shellSize;
@@ -49,7 +49,7 @@ public class ParticleModifier : AvatarModifier
 
     protected override void Update()
     {
-        shellSize = Numbers.MoveTowards(shellSize, IsActivated ? 1 : 0, Time.Delta / shellSeconds);
+        shellSize = Numbers.MoveTowards(shellSize, IsActivated ? 1 : 0, Time.Delta / ShellSeconds);
         Shell?.LocalScale = new(shellSize);
         if (!IsActivated && Particles.Count == 0)
             End();

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Avatar;
 public sealed class ShieldedModifier : AvatarModifier
 {
     /// <summary>Seconds.</summary>
-    const float fadeIn = 0.1f, fadeOut = 0.6f;
+    const float FadeIn = 0.1f, FadeOut = 0.6f;
 
     Material shieldMat = null!;
     bool readyToPlayEffect = true;
@@ -62,9 +62,9 @@ public sealed class ShieldedModifier : AvatarModifier
         readyToPlayEffect = false;
         Get<AudioSource>()?.PlayOnce(HitSound);
         float restingRim = shieldMat.GetFloat("_Rim");
-        for (float seconds = 0; seconds < fadeIn + fadeOut; seconds += Time.Delta)
+        for (float seconds = 0; seconds < FadeIn + FadeOut; seconds += Time.Delta)
         {
-            float strength = seconds < fadeIn ? seconds / fadeIn : 1 - (seconds - fadeIn) / fadeOut;
+            float strength = seconds < FadeIn ? seconds / FadeIn : 1 - (seconds - FadeIn) / FadeOut;
             Show(Numbers.Lerp(restingRim, TargetRimVisibility, strength), TargetAlpha * strength);
             yield return null;
         }

@@ -6,10 +6,10 @@ namespace Pavuro.Client.Avatar;
 public sealed class SizeModifier : AvatarModifier
 {
     /// <summary>The way is taken in so many jerks.</summary>
-    const int steps = 40;
+    const int Steps = 40;
 
     /// <summary>Shares of its usual size.</summary>
-    const float wobble = 0.25f, tremble = 0.03f;
+    const float Wobble = 0.25f, Tremble = 0.03f;
 
     AudioSource audioSource = null!;
 
@@ -72,7 +72,7 @@ public sealed class SizeModifier : AvatarModifier
         if (!IsActivated || seconds <= 0)
             return;
         UnstableSpeed += Time.Delta;
-        SetSize(TargetSize + tremble * (1 - MathF.Sin(seconds * UnstableSpeed)));
+        SetSize(TargetSize + Tremble * (1 - MathF.Sin(seconds * UnstableSpeed)));
     }
 
     IEnumerator Change(float from, float to)
@@ -85,7 +85,7 @@ public sealed class SizeModifier : AvatarModifier
             if (isActivated != IsActivated)
                 yield break;
             float way = seconds / TimeToSize;
-            SetSize(Numbers.MoveTowards(from, to, MathF.Round(way * steps) / steps) + wobble * (1 - MathF.Sin(SineStrength * way)));
+            SetSize(Numbers.MoveTowards(from, to, MathF.Round(way * Steps) / Steps) + Wobble * (1 - MathF.Sin(SineStrength * way)));
             yield return null;
         }
         SetSize(to);

@@ -14,25 +14,25 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>The body's size in metres.</summary>
     public const float Radius = 0.45f, Height = 1.9f;
 
-    const float walkSpeedDefault = 8, airAccelerationDefault = 3;
+    const float WalkSpeedDefault = 8, AirAccelerationDefault = 3;
 
     /// <summary>Degrees a second.</summary>
-    const float turningSpeed = 900;
+    const float TurningSpeed = 900;
 
     /// <summary>Seconds until the full speed.</summary>
-    const float lerpTime = 0.4f;
+    const float LerpTime = 0.4f;
 
     /// <summary>Below this, ground is ice: there the feet still find a little hold.</summary>
-    const float icyFriction = 0.1f, hold = 0.5f;
+    const float IcyFriction = 0.1f, Hold = 0.5f;
 
     /// <summary>Seconds for which a press of the jump button waits for the ground.</summary>
-    const float jumpButtonTimeLimit = 0.2f;
+    const float JumpButtonTimeLimit = 0.2f;
 
     /// <summary>Ground carries from a little above; those who hang there sink down to it.</summary>
-    const float mostGap = 0.01f;
+    const float MostGap = 0.01f;
 
     /// <summary>How far the edge of a step leans under a body that isn't up yet.</summary>
-    const float stepNormal = 0.8f;
+    const float StepNormal = 0.8f;
 
     readonly ImpactState impactState;
     SmoothCharacterController smoothCharacterController = null!;
@@ -45,7 +45,7 @@ public sealed class AvatarMotor : QBRigidBody
     MotorSurroundings surroundings = new();
     Vector3 velocityPrevFrame;
     bool isOnStep, isLeaping;
-    float walkSpeed = walkSpeedDefault, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
+    float walkSpeed = WalkSpeedDefault, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
 
     public AvatarMotor() => impactState = new(explosion => surroundings.BreakGround?.Invoke(explosion),
         RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
@@ -108,7 +108,7 @@ public sealed class AvatarMotor : QBRigidBody
         bounceState = new(interactableLocal);
         waterState = new(surroundings.Water, skillDataManager);
         GetSizeState = new(interactableLocal, Controller, surroundings.RoleSize);
-        jumpState = new(jumpButtonTimeLimit, skillDataManager);
+        jumpState = new(JumpButtonTimeLimit, skillDataManager);
         jumpState.OnWallJump += () => OnWallJump?.Invoke();
         GroundState.OnGroundChange += jumpState.UpdateJumpState;
 
@@ -130,7 +130,7 @@ public sealed class AvatarMotor : QBRigidBody
     {
         if (IsMovementLocked)
             return;
-        Controller.Transform.Rotation = Rotations.TurnTowards(Controller.Transform.Rotation, motorApi.Rotation, turningSpeed * Time.FixedDelta);
+        Controller.Transform.Rotation = Rotations.TurnTowards(Controller.Transform.Rotation, motorApi.Rotation, TurningSpeed * Time.FixedDelta);
         var before = velocityPrevFrame;
         movableMotorState.Move(Controller, GroundState, before, out var movableVelocity);
 
@@ -185,7 +185,7 @@ public sealed class AvatarMotor : QBRigidBody
 
     void HandleBoosts()
     {
-        walkSpeed = walkSpeedDefault * Factor(BoostType.MovementSpeedFloatMultiplier);
+        walkSpeed = WalkSpeedDefault * Factor(BoostType.MovementSpeedFloatMultiplier);
         jumpState.JumpHeight = JumpState.BaseHeight * Factor(BoostType.JumpPowerFloatMultiplier);
 
         float Factor(BoostType type) => surroundings.Boosts?.TryGetActiveBoost(type, out var boost) == true ? 1 + boost.Value / 100f : 1;
@@ -213,7 +213,7 @@ public sealed class AvatarMotor : QBRigidBody
             return;
         }
         isOnStep |= Controller.SteppedUp;
-        if (!isOnStep || GroundState.GroundNormal.Y is > 0 and < stepNormal)
+        if (!isOnStep || GroundState.GroundNormal.Y is > 0 and < StepNormal)
             return;
         isOnStep = false;
         velocityPrevFrame.Y = MathF.Min(0, velocityPrevFrame.Y);
@@ -229,7 +229,7 @@ public sealed class AvatarMotor : QBRigidBody
             velocity = GroundState.ApplySlidingVelocity(velocity, Density, interactableLocal);
             velocity -= velocity * (FrictionCoefficient * Time.FixedDelta);
             velocity = ApplyInputVelocityChangeGrounded(velocity, inputDirection);
-            if (GroundState.Gap > mostGap)
+            if (GroundState.Gap > MostGap)
                 velocity.Y -= QBPhysics.Gravity * Time.FixedDelta;
         }
         else
@@ -259,7 +259,7 @@ public sealed class AvatarMotor : QBRigidBody
             : AdjustGroundVelocityToNormal(inputDirection * speed, GroundState.GroundNormal);
         float friction = FrictionCoefficient;
         velocity += (desired - velocity) * (friction * Time.FixedDelta / TunedStep);
-        return friction < icyFriction ? velocity + desired * (hold * Time.FixedDelta) : velocity;
+        return friction < IcyFriction ? velocity + desired * (Hold * Time.FixedDelta) : velocity;
     }
 
     /// <summary>In the air one can turn, but not get faster than on foot.</summary>
@@ -270,7 +270,7 @@ public sealed class AvatarMotor : QBRigidBody
         if (desired == Vector3.Zero)
             return velocity;
         var level = velocity with { Y = 0 };
-        var steered = level + desired * (airAccelerationDefault * Time.FixedDelta);
+        var steered = level + desired * (AirAccelerationDefault * Time.FixedDelta);
         if (steered.Length() > MathF.Max(level.Length(), speed))
             steered = Vector3.Normalize(steered) * MathF.Max(level.Length(), speed);
         return steered with { Y = velocity.Y };
@@ -278,8 +278,8 @@ public sealed class AvatarMotor : QBRigidBody
 
     float GetSpeed(Vector3 inputDirection)
     {
-        currentLerp = inputDirection == Vector3.Zero ? 0 : MathF.Min(currentLerp + Time.FixedDelta, lerpTime);
+        currentLerp = inputDirection == Vector3.Zero ? 0 : MathF.Min(currentLerp + Time.FixedDelta, LerpTime);
         return interactableLocal.HandleModifierEffect(AvatarModifierEffect.Speed, walkSpeed) * speedBoostSetting
-            * MathF.Sin(currentLerp / lerpTime * 0.5f * MathF.PI);
+            * MathF.Sin(currentLerp / LerpTime * 0.5f * MathF.PI);
     }
 }

@@ -5,13 +5,13 @@ namespace Pavuro.Client.Avatar;
 /// <summary>Throws a body back from springy materials, in the step after the touch.</summary>
 public sealed class BounceState(QBInteractableBase interactable)
 {
-    const float maxHeight = 10;
+    const float MaxHeight = 10;
 
     /// <summary>Softer touches don't bounce.</summary>
-    const float bounceMinVal = 1;
+    const float BounceMinVal = 1;
 
     /// <summary>Slower bounces die away quickly.</summary>
-    const float bounceStrengthThres = 10;
+    const float BounceStrengthThres = 10;
 
     Vector3 bounceVelocity;
 
@@ -41,13 +41,13 @@ public sealed class BounceState(QBInteractableBase interactable)
         // Gravity counts up to the touch only, not for the whole step: bounces would grow by themselves.
         float left = MathF.Max(0, 1 - hit.Hit.Distance / (speed * Time.FixedDelta));
         speed = MathF.Sqrt(MathF.Max(0, speed * speed + 2 * QBPhysics.Gravity * hit.ImpactVelocity.Y * left * Time.FixedDelta));
-        if (bounciness <= 0 || Vector3.Dot(-hit.MoveDirection, hit.SlopeNormal) * speed * 0.5f <= bounceMinVal)
+        if (bounciness <= 0 || Vector3.Dot(-hit.MoveDirection, hit.SlopeNormal) * speed * 0.5f <= BounceMinVal)
             return;
         Bounced = true;
-        float height = Math.Clamp(bounciness * QBPhysics.CalculateJumpForceFromVerticalVelocity(speed), 0, bounciness * maxHeight);
+        float height = Math.Clamp(bounciness * QBPhysics.CalculateJumpForceFromVerticalVelocity(speed), 0, bounciness * MaxHeight);
         float bounce = QBPhysics.CalculateJumpVerticalSpeed(height);
-        if (bounce < bounceStrengthThres)
-            bounce *= bounce / bounceStrengthThres;
+        if (bounce < BounceStrengthThres)
+            bounce *= bounce / BounceStrengthThres;
         bounceVelocity = Vector3.Reflect(hit.MoveDirection, hit.SlopeNormal) * bounce;
     }
 }

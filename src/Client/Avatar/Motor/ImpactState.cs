@@ -8,10 +8,10 @@ namespace Pavuro.Client.Avatar;
 public sealed class ImpactState
 {
     /// <summary>Change of velocity, in metres a second, that a body bears without harm.</summary>
-    const float maxAccBeforeDamageDealt = 55;
+    const float MaxAccBeforeDamageDealt = 55;
 
-    const float impactDamageMultiplier = 4, velChangeToDamageConstant = 1.5f;
-    const int suspendImpactDamageFrames = 1;
+    const float ImpactDamageMultiplier = 4, VelChangeToDamageConstant = 1.5f;
+    const int SuspendImpactDamageFrames = 1;
 
     readonly (float Threshold, RuntimeEventType Type)[] explosions;
     readonly Action<ExplosionEvent> sendRuntimeEvent;
@@ -21,7 +21,7 @@ public sealed class ImpactState
     /// <summary>Touches of this step: how many, how soft, and the hardest. Then those of the step before.</summary>
     (int Count, float Softness, QBControllerColliderHit Hardest) touches, previousTouches;
 
-    int suspendImpactDamageCounter = suspendImpactDamageFrames;
+    int suspendImpactDamageCounter = SuspendImpactDamageFrames;
     QBInteractableBase? interactable;
 
     /// <param name="explosionTypes">Craters of several sizes, each for impacts that do as much damage as its centre.</param>
@@ -38,7 +38,7 @@ public sealed class ImpactState
     /// <summary>The game itself changes the velocity: the next step is no crash.</summary>
     public void SuspendImpactDamage()
     {
-        suspendImpactDamageCounter = suspendImpactDamageFrames;
+        suspendImpactDamageCounter = SuspendImpactDamageFrames;
         Reset();
     }
 
@@ -78,8 +78,8 @@ public sealed class ImpactState
             // After a landing the body rests and touches nothing: then the landing itself tells where.
             BreakGround(total, now.Count > 0 ? now.Hardest : previousTouches.Hardest);
             float felt = total * (previousTouches.Softness / previousTouches.Count);
-            if (felt > maxAccBeforeDamageDealt)
-                ImpactDamage = felt * impactDamageMultiplier;
+            if (felt > MaxAccBeforeDamageDealt)
+                ImpactDamage = felt * ImpactDamageMultiplier;
             previousChange = Vector3.Zero;
         }
         else
@@ -94,7 +94,7 @@ public sealed class ImpactState
     {
         RuntimeEventType? strongest = null;
         foreach (var (threshold, type) in explosions)
-            if (velocityChange * velChangeToDamageConstant >= threshold)
+            if (velocityChange * VelChangeToDamageConstant >= threshold)
                 strongest = type;
         if (strongest is { } explosion)
             sendRuntimeEvent(new ExplosionEvent(explosion, touch.Hit.Point, touch.Hit.Normal));

@@ -13,21 +13,21 @@ public sealed class JumpState
     public const float BaseHeight = 1;
 
     /// <summary>More for those who hold the button.</summary>
-    const float extraHeight = 4.1f;
+    const float ExtraHeight = 4.1f;
 
     /// <summary>Ground from here on throws jumps a little to the side, from there on along its normal.</summary>
-    const float sliperyValMin = 0.3f, sliperyValMax = 0.6f;
+    const float SliperyValMin = 0.3f, SliperyValMax = 0.6f;
 
     /// <summary>On such ground a held button jumps again and again.</summary>
-    const float bouncinessThresshold = 0.3f, bouncyMaterialButtonDownTimeLimit = 3;
+    const float BouncinessThresshold = 0.3f, BouncyMaterialButtonDownTimeLimit = 3;
 
     /// <summary>Degrees between the normals of walls and straight up.</summary>
-    const float wallJumpAngleMin = 70, wallJumpAngleMax = 92;
+    const float WallJumpAngleMin = 70, WallJumpAngleMax = 92;
 
-    const float jumpTimeOutWallJump = 0.25f, jumpTimeOutWater = 0.5f, jumpTimeOutAir = 0.2f, notPressed = -100;
+    const float JumpTimeOutWallJump = 0.25f, JumpTimeOutWater = 0.5f, JumpTimeOutAir = 0.2f, NotPressed = -100;
 
     /// <summary>Falling speed turns into speed along the wall for those who are at least that fast.</summary>
-    const float fastAlongWall = 5;
+    const float FastAlongWall = 5;
 
     enum JumpType
     {
@@ -42,7 +42,7 @@ public sealed class JumpState
 
     int airJumpsDone;
     bool holdingJumpButton, airJumping;
-    float lastStartTime = notPressed, lastButtonDownTime = notPressed, jumpTimeOut, accExtraHeight;
+    float lastStartTime = NotPressed, lastButtonDownTime = NotPressed, jumpTimeOut, accExtraHeight;
     Vector3 jumpDir = Vector3.UnitY, latestSlopeDir, wallNormals;
 
     /// <param name="regularButtonDownTimeLimit">Seconds for which a press waits for the ground.</param>
@@ -109,16 +109,16 @@ public sealed class JumpState
         if (!ground.Grounded && Jumping && holdingJumpButton && IsStillRising(interactable, sinceStart))
             velocity += jumpDir * (QBPhysics.Gravity * interactable.HandleModifierEffect(AvatarModifierEffect.Density, density) * Time.Delta);
 
-        bool canWaterJump = inputJump && sinceStart >= jumpTimeOutWater
+        bool canWaterJump = inputJump && sinceStart >= JumpTimeOutWater
             && waterProximity >= MathF.Min(1, interactable.HandleModifierEffect(AvatarModifierEffect.Scale, 1) * 0.5f);
         bool wallJumpPossible = interactable.HandleModifierEffect(AvatarModifierEffect.WallJump, 0) > 0;
         bool isDoingAirJump = inputJump && !canWaterJump && !wallJumpPossible && !ground.Grounded
-            && CanAirJump() && !holdingJumpButton && sinceStart >= jumpTimeOutAir;
+            && CanAirJump() && !holdingJumpButton && sinceStart >= JumpTimeOutAir;
         if (!isDoingAirJump && !wallJumpPossible && !ground.Grounded && !canWaterJump || sinceStart <= jumpTimeOut)
             return velocity;
 
         float bounciness = interactable.HandleModifierEffect(AvatarModifierEffect.Bounciness, ground.GroundMaterial.PhysicalProperties.Bouncyness);
-        float limit = bounciness > bouncinessThresshold ? bouncyMaterialButtonDownTimeLimit : regularButtonDownTimeLimit;
+        float limit = bounciness > BouncinessThresshold ? BouncyMaterialButtonDownTimeLimit : regularButtonDownTimeLimit;
         holdingJumpButton = false;
         if (!isDoingAirJump && !canWaterJump && now - lastButtonDownTime >= limit)
             return velocity;
@@ -134,9 +134,9 @@ public sealed class JumpState
 
         Jumping = holdingJumpButton = true;
         lastStartTime = now;
-        lastButtonDownTime = notPressed;
-        jumpTimeOut = wallJumpPossible ? jumpTimeOutWallJump : 0;
-        accExtraHeight = extraHeight * (1 - slipperiness);
+        lastButtonDownTime = NotPressed;
+        jumpTimeOut = wallJumpPossible ? JumpTimeOutWallJump : 0;
+        accExtraHeight = ExtraHeight * (1 - slipperiness);
         float height = interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, JumpHeight) * jumpVelocityMultiplier;
         float jumpSpeed = QBPhysics.CalculateJumpVerticalSpeed(height);
         var result = KeptVelocity(velocity, type) + jumpDir * (jumpSpeed * (1 - slipperiness)) + movableVelocity;
@@ -150,7 +150,7 @@ public sealed class JumpState
         if (!isPressed)
         {
             holdingJumpButton = false;
-            lastButtonDownTime = notPressed;
+            lastButtonDownTime = NotPressed;
         }
         else if (lastButtonDownTime < 0)
         {
@@ -170,7 +170,7 @@ public sealed class JumpState
         float friction = interactable.HandleModifierEffect(AvatarModifierEffect.Friction, ground.GroundMaterial.PhysicalProperties.Friction);
         float spread = 2 * friction - friction * friction;
         float slipperiness = MathF.Sin(ground.GradientAngle * (MathF.PI / 180)) * (1 - spread);
-        return slipperiness < sliperyValMin ? 0 : slipperiness;
+        return slipperiness < SliperyValMin ? 0 : slipperiness;
     }
 
     JumpType JumpDir(QBGroundState ground, bool canWaterJump, bool wallJumpPossible, float slipperiness)
@@ -178,11 +178,11 @@ public sealed class JumpState
         jumpDir = Vector3.UnitY;
         if (!ground.Grounded && canWaterJump)
             return JumpType.Water;
-        if (slipperiness > sliperyValMax)
+        if (slipperiness > SliperyValMax)
         {
             jumpDir = ground.GroundNormal;
         }
-        else if (!ground.Grounded && wallJumpPossible && Vectors.Angle(Vector3.UnitY, latestSlopeDir) is > wallJumpAngleMin and < wallJumpAngleMax)
+        else if (!ground.Grounded && wallJumpPossible && Vectors.Angle(Vector3.UnitY, latestSlopeDir) is > WallJumpAngleMin and < WallJumpAngleMax)
         {
             jumpDir = latestSlopeDir = Vectors.Normalize(latestSlopeDir + Vector3.UnitY);
             return JumpType.Wall;
@@ -195,6 +195,6 @@ public sealed class JumpState
         if (velocity.Y >= 0 || type == JumpType.Water)
             return velocity;
         var level = velocity with { Y = 0 };
-        return type == JumpType.Wall && level.Length() > fastAlongWall ? Vector3.Normalize(level) * velocity.Length() : level;
+        return type == JumpType.Wall && level.Length() > FastAlongWall ? Vector3.Normalize(level) * velocity.Length() : level;
     }
 }

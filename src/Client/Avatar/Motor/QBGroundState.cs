@@ -12,7 +12,7 @@ public sealed class QBGroundState
     /// <summary>Metres a second away from the ground: that is no walking any more.</summary>
     public const float Leaving = 0.5f;
 
-    const float flattestWall = 0.01f;
+    const float FlattestWall = 0.01f;
 
     Vector3 gradientDirection;
 
@@ -104,7 +104,7 @@ public sealed class QBGroundState
 
     void UpdateGroundChange()
     {
-        bool isGround = GroundNormal.Y > flattestWall;
+        bool isGround = GroundNormal.Y > FlattestWall;
         var change = isGround == Grounded ? GroundChange.UnChanged : isGround ? GroundChange.FromAirToGrounded : GroundChange.FromGroundedToAir;
         Grounded = isGround;
         OnGroundChange?.Invoke(change);

@@ -10,7 +10,7 @@ public abstract partial class QBRigidBody
     /// <param name="getOverlappingObjects">What the body overlaps now.</param>
     public sealed class StuckEvaluator(Func<List<QBOverlapResult>> getOverlappingObjects)
     {
-        const float updateInterval = 0.2f, timeBeforeStuck = 2;
+        const float UpdateInterval = 0.2f, TimeBeforeStuck = 2;
 
         /// <summary>Since when, by the id of the world object.</summary>
         readonly Dictionary<int, float> stuckObjects = [];
@@ -24,7 +24,7 @@ public abstract partial class QBRigidBody
         public bool Update()
         {
             float now = Time.Now;
-            if (now - updateTime < updateInterval && stuckObjects.Count == 0)
+            if (now - updateTime < UpdateInterval && stuckObjects.Count == 0)
                 return false;
             updateTime = now;
 
@@ -37,7 +37,7 @@ public abstract partial class QBRigidBody
             left.Clear();
 
             foreach (var overlap in overlaps)
-                if (!stuckObjects.TryAdd(overlap.WoId, now) && now - stuckObjects[overlap.WoId] >= timeBeforeStuck && !DigOut(overlap))
+                if (!stuckObjects.TryAdd(overlap.WoId, now) && now - stuckObjects[overlap.WoId] >= TimeBeforeStuck && !DigOut(overlap))
                     return true;
             return false;
         }

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Avatar;
 public sealed class SizeState(QBInteractableBase interactable, QbCharacterController controller, Func<float> roleSize)
 {
     /// <summary>It grows by this share of the new size at a time.</summary>
-    const float scalePercent = 0.1f;
+    const float ScalePercent = 0.1f;
 
     /// <summary>Where to look for room, the likeliest place first.</summary>
     static readonly Vector3[] relativePositions =
@@ -62,7 +62,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
 
     /// <summary>Whether a body of that size has room with its feet there.</summary>
     public bool GetIsValidScaledPosition(Vector3 position, float scale) => !QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(
-        controller.RadiusBase * scale, position + controller.CenterBase * scale, Quaternion.Identity, QbCharacterController.layerMask, controller.IgnoreWoIds);
+        controller.RadiusBase * scale, position + controller.CenterBase * scale, Quaternion.Identity, QbCharacterController.LayerMask, controller.IgnoreWoIds);
 
     public bool GetIsValidScaledRelativePosition(Vector3 relativePosition, float scale) =>
         GetIsValidScaledPosition(controller.Transform.Position + relativePosition, scale);
@@ -82,7 +82,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
         var position = controller.Transform.Position;
         for (float size = currentSize; size < scale;)
         {
-            size = MathF.Min(scale, size + scale * scalePercent);
+            size = MathF.Min(scale, size + scale * ScalePercent);
             int place = Array.FindIndex(relativePositions, offset => GetIsValidScaledPosition(position + offset * size, size));
             if (place < 0)
             {

@@ -6,17 +6,17 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What water does to the player's body: it slows him, carries him, and takes his breath.</summary>
 public sealed class WaterState
 {
-    const float suffocationDamage = 5, usualOxygen = 20;
+    const float SuffocationDamage = 5, UsualOxygen = 20;
 
     /// <summary>How deep the head is in the water; those with gills need it wet instead.</summary>
-    const float headUnderWater = 0.6f;
+    const float HeadUnderWater = 0.6f;
 
     /// <summary>Strokes are strongest once the body is wholly under water.</summary>
-    const float deepWater = 0.7f;
+    const float DeepWater = 0.7f;
 
     readonly WaterPlaneManager? water;
     readonly AvatarModifierPackage.AvatarModifier[] additionalUnderWaterModifiers;
-    readonly float oxygenMax = usualOxygen;
+    readonly float oxygenMax = UsualOxygen;
     readonly bool hasGillsNoLungs;
 
     /// <param name="water">None for a world without any.</param>
@@ -26,7 +26,7 @@ public sealed class WaterState
         additionalUnderWaterModifiers =
         [
             new(AvatarModifierType.Multiply, AvatarModifierEffect.Speed, () => (1 - Proximity) * 0.3f + 0.7f),
-            new(AvatarModifierType.Multiply, AvatarModifierEffect.JumpPower, () => Proximity > deepWater ? 2 : 1),
+            new(AvatarModifierType.Multiply, AvatarModifierEffect.JumpPower, () => Proximity > DeepWater ? 2 : 1),
         ];
         if (skillDataManager.HasSkill(AvatarAttributeSettingType.OxygenSupply))
             oxygenMax = skillDataManager.GetSkillFloatValue(AvatarAttributeSettingType.OxygenSupply);
@@ -51,14 +51,14 @@ public sealed class WaterState
         else if (interactable.HasModifier(AvatarModifierPackageType.Underwater))
             interactable.RemoveModifier(AvatarModifierPackageType.Underwater, -1);
 
-        if (Proximity >= headUnderWater == hasGillsNoLungs)
+        if (Proximity >= HeadUnderWater == hasGillsNoLungs)
         {
             Oxygen = oxygenMax;
             return;
         }
         Oxygen = MathF.Max(0, Oxygen - Time.Delta);
         if (Oxygen == 0)
-            interactable.TakeDamage(suffocationDamage * Time.Delta, null, PlayerKilledByType.Environmental);
+            interactable.TakeDamage(SuffocationDamage * Time.Delta, null, PlayerKilledByType.Environmental);
     }
 
     /// <summary>A deep breath: the player died, came back, or changed his role.</summary>

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Avatar;
 public sealed class AvatarPlate : Component
 {
     /// <summary>The bars lie below the name, one under the other.</summary>
-    const float barWidth = 1, barHeight = 0.09f, thinHeight = 0.045f, healthBottom = -0.16f, shieldBottom = -0.235f, oxygenBottom = -0.3f, maxShield = 100, maxOxygen = 100;
+    const float BarWidth = 1, BarHeight = 0.09f, ThinHeight = 0.045f, HealthBottom = -0.16f, ShieldBottom = -0.235f, OxygenBottom = -0.3f, MaxShield = 100, MaxOxygen = 100;
 
     static readonly Color back = new(0.05f, 0.07f, 0.1f, 0.7f), air = "#7CD0FF", shieldColor = new(25 / 255f, 25 / 255f, 112 / 255f), shieldBack = "#E4ECF8B0", gold = "#FFC23A";
 
@@ -40,7 +40,7 @@ public sealed class AvatarPlate : Component
         set
         {
             field = value;
-            Draw(Part.Health, healthBottom, barHeight, health, value);
+            Draw(Part.Health, HealthBottom, BarHeight, health, value);
             foreach (ref var shape in Icon.Shapes.AsSpan())
                 shape.Color = value;
         }
@@ -63,7 +63,7 @@ public sealed class AvatarPlate : Component
         set
         {
             health = maxHealth > 0 ? Math.Clamp(value / maxHealth, 0, 1) : 0;
-            Draw(Part.Health, healthBottom, barHeight, health, SideColor);
+            Draw(Part.Health, HealthBottom, BarHeight, health, SideColor);
         }
     }
 
@@ -77,7 +77,7 @@ public sealed class AvatarPlate : Component
     /// <summary>Up to 100; nothing is seen of none.</summary>
     public float Oxygen
     {
-        set => DrawThin(Part.OxygenBack, oxygenBottom, Math.Clamp(value / maxOxygen, 0, 1), air, back);
+        set => DrawThin(Part.OxygenBack, OxygenBottom, Math.Clamp(value / MaxOxygen, 0, 1), air, back);
     }
 
     /// <summary>A golden frame for members.</summary>
@@ -85,9 +85,9 @@ public sealed class AvatarPlate : Component
     {
         set
         {
-            float edge = barWidth / 2 + 0.05f;
-            FindShapes()[(int)Part.FrameLeft] = value ? PlacardShape.Box(-edge, healthBottom - 0.02f, -edge + 0.03f, healthBottom + barHeight + 0.02f, gold) : default;
-            FindShapes()[(int)Part.FrameRight] = value ? PlacardShape.Box(edge - 0.03f, healthBottom - 0.02f, edge, healthBottom + barHeight + 0.02f, gold) : default;
+            float edge = BarWidth / 2 + 0.05f;
+            FindShapes()[(int)Part.FrameLeft] = value ? PlacardShape.Box(-edge, HealthBottom - 0.02f, -edge + 0.03f, HealthBottom + BarHeight + 0.02f, gold) : default;
+            FindShapes()[(int)Part.FrameRight] = value ? PlacardShape.Box(edge - 0.03f, HealthBottom - 0.02f, edge, HealthBottom + BarHeight + 0.02f, gold) : default;
         }
     }
 
@@ -99,7 +99,7 @@ public sealed class AvatarPlate : Component
             return;
         glide += Time.Delta;
         shownShield = glide >= 1 ? shield : Numbers.Lerp(shownShield, shield, glide);
-        DrawThin(Part.ShieldBack, shieldBottom, Math.Clamp(shownShield / maxShield, 0, 1), shieldColor, shieldBack);
+        DrawThin(Part.ShieldBack, ShieldBottom, Math.Clamp(shownShield / MaxShield, 0, 1), shieldColor, shieldBack);
     }
 
     /// <summary>Values may come before it is seen for the first time.</summary>
@@ -108,17 +108,17 @@ public sealed class AvatarPlate : Component
         if (Label.Shapes.Length == 0)
         {
             Label.Shapes = new PlacardShape[(int)Part.Count];
-            Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-barWidth / 2 - 0.02f, healthBottom - 0.02f, barWidth / 2 + 0.02f, healthBottom + barHeight + 0.02f, back);
+            Label.Shapes[(int)Part.HealthBack] = PlacardShape.Box(-BarWidth / 2 - 0.02f, HealthBottom - 0.02f, BarWidth / 2 + 0.02f, HealthBottom + BarHeight + 0.02f, back);
         }
         return Label.Shapes;
     }
 
     void DrawThin(Part part, float bottom, float fill, Color color, Color behind)
     {
-        Draw(part, bottom, thinHeight, fill > 0 ? 1 : 0, behind);
-        Draw(part + 1, bottom, thinHeight, fill, color);
+        Draw(part, bottom, ThinHeight, fill > 0 ? 1 : 0, behind);
+        Draw(part + 1, bottom, ThinHeight, fill, color);
     }
 
     void Draw(Part part, float bottom, float height, float fill, Color color) =>
-        FindShapes()[(int)part] = PlacardShape.Box(-barWidth / 2, bottom, barWidth * (fill - 0.5f), bottom + height, color);
+        FindShapes()[(int)part] = PlacardShape.Box(-BarWidth / 2, bottom, BarWidth * (fill - 0.5f), bottom + height, color);
 }

@@ -5,8 +5,8 @@ namespace Pavuro.Client.Avatar;
 /// <summary>The last places where the player stood safely: there he may come back to life.</summary>
 public sealed class ReviveState
 {
-    const float minDistanceBetweenSafePositions = 3;
-    const int maxNumberOfSafePositions = 3;
+    const float MinDistanceBetweenSafePositions = 3;
+    const int MaxNumberOfSafePositions = 3;
 
     /// <summary>The oldest first.</summary>
     readonly List<SafeSpotData> safePositions = [];
@@ -25,11 +25,11 @@ public sealed class ReviveState
         set
         {
             if (value is not { } spot || !QBClientSettings.ReviveEnabled || Time.Now < savesFrom
-                || CanSafelySpawn && Vector3.Distance(safePositions[^1].Position, spot.Position) <= minDistanceBetweenSafePositions)
+                || CanSafelySpawn && Vector3.Distance(safePositions[^1].Position, spot.Position) <= MinDistanceBetweenSafePositions)
                 return;
-            if (safePositions.Count == maxNumberOfSafePositions)
+            if (safePositions.Count == MaxNumberOfSafePositions)
             {
-                selected = maxNumberOfSafePositions / 2;
+                selected = MaxNumberOfSafePositions / 2;
                 safePositions.RemoveAt(0);
             }
             safePositions.Add(spot);

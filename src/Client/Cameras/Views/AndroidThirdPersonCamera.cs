@@ -3,15 +3,15 @@ namespace Pavuro.Client.Cameras;
 /// <summary>The camera of a walking avatar, turned with a finger.</summary>
 public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSettings
 {
-    const string mouseX = "Mouse X", mouseY = "Mouse Y";
-    const float pitchSensitivity = 0.167f, yawSensitivity = 0.208f, basePitch = 20, ordinaryDistance = 5, distanceSpeed = 4, ordinaryRadius = 0.3f;
+    const string MouseX = "Mouse X", MouseY = "Mouse Y";
+    const float PitchSensitivity = 0.167f, YawSensitivity = 0.208f, BasePitch = 20, OrdinaryDistance = 5, DistanceSpeed = 4, OrdinaryRadius = 0.3f;
 
     /// <summary>Rate a second with which the view follows an avatar that grows or shrinks.</summary>
-    const float growth = 2;
+    const float Growth = 2;
 
     readonly CameraLerpToDesiredDistance cameraLerpToDesiredDistance = new();
     AvatarCameraDistTransparency avatarCameraDistTransparency = null!;
-    float distanceToAvatarBase = ordinaryDistance, currentDistanceToAvatar = ordinaryDistance, desiredDistanceToAvatar = ordinaryDistance;
+    float distanceToAvatarBase = OrdinaryDistance, currentDistanceToAvatar = OrdinaryDistance, desiredDistanceToAvatar = OrdinaryDistance;
     readonly SteadyHead steadyHead = new();
     float scale = 1, shownScale = 1;
     Vector3 feet;
@@ -54,8 +54,8 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     public override void Reset()
     {
         float yaw = AvatarLocal.Transform.Angles.Y;
-        Transform.Rotation = Rotations.FromAngles(basePitch, yaw, 0);
-        TargetRotation.SetTargetRotation(basePitch, yaw);
+        Transform.Rotation = Rotations.FromAngles(BasePitch, yaw, 0);
+        TargetRotation.SetTargetRotation(BasePitch, yaw);
         avatarCameraDistTransparency.Restart();
         steadyHead.Clear();
         shownScale = scale;
@@ -64,8 +64,8 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
-        currentDistanceToAvatar = Numbers.MoveTowards(currentDistanceToAvatar, desiredDistanceToAvatar, distanceSpeed * Time.Delta);
-        shownScale = Numbers.Lerp(shownScale, scale, TunedFrame.Share(growth));
+        currentDistanceToAvatar = Numbers.MoveTowards(currentDistanceToAvatar, desiredDistanceToAvatar, DistanceSpeed * Time.Delta);
+        shownScale = Numbers.Lerp(shownScale, scale, TunedFrame.Share(Growth));
         UpdateTargetRotation();
         UpdatePosition();
         HandleCollision();
@@ -77,13 +77,13 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
 
     public void UpdateFromCameraSettings(DataDictionary data) => SetDistance(CameraDistance.Read(data) ?? distanceToAvatarBase);
 
-    public void SetDefaultSettings() => SetDistance(ordinaryDistance);
+    public void SetDefaultSettings() => SetDistance(OrdinaryDistance);
 
     public void ScaleCameraValues(float scale)
     {
         this.scale = scale;
         SetDistance(distanceToAvatarBase);
-        CameraRadius = ordinaryRadius * scale;
+        CameraRadius = OrdinaryRadius * scale;
         avatarCameraDistTransparency.SetScaleFadeDistance(scale);
     }
 
@@ -98,9 +98,9 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         var target = TargetRotation.EulerAngles;
         if (InputActive)
         {
-            var input = new Vector3(QBInputWrapper.GetAxisRawWithoutSensitivity(mouseY), QBInputWrapper.GetAxisRawWithoutSensitivity(mouseX), 0);
+            var input = new Vector3(QBInputWrapper.GetAxisRawWithoutSensitivity(MouseY), QBInputWrapper.GetAxisRawWithoutSensitivity(MouseX), 0);
             input = AxisBias.GetBiasedVector(InputMovementPrecisionModifier.GetPrecisionInput(input));
-            target += input * new Vector3(pitchSensitivity, yawSensitivity, 0);
+            target += input * new Vector3(PitchSensitivity, YawSensitivity, 0);
         }
         TargetRotation.SetTargetRotation(Math.Clamp(Numbers.AngleBetween(0, target.X), MinimumY, MaximumY), target.Y);
         Transform.Rotation = TargetRotation.GetLerpRotation(Transform.Rotation);

@@ -3,11 +3,11 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Circles a vehicle, turned with a finger: sideways only for as long as it is held.</summary>
 public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 {
-    const string mouseX = "Mouse X", mouseY = "Mouse Y";
-    const float widestLook = 90;
+    const string MouseX = "Mouse X", MouseY = "Mouse Y";
+    const float WidestLook = 90;
 
     /// <summary>Degrees a second at full deflection.</summary>
-    const float pitchSpeed = 150;
+    const float PitchSpeed = 150;
 
     readonly CameraLerpToDesiredDistance cameraLerpToDesiredDistance = new();
     SceneObject? originalTransformParent;
@@ -71,8 +71,8 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 
     void UpdateTargetRotation()
     {
-        float look = Math.Clamp(QBInputWrapper.GetAxisWithoutSensitivity(mouseX) * widestLook, -widestLook, widestLook);
-        rotationX = Math.Clamp(rotationX - QBInputWrapper.GetAxisWithoutSensitivity(mouseY) * pitchSpeed * Time.Delta, MinimumY, MaximumY);
+        float look = Math.Clamp(QBInputWrapper.GetAxisWithoutSensitivity(MouseX) * WidestLook, -WidestLook, WidestLook);
+        rotationX = Math.Clamp(rotationX - QBInputWrapper.GetAxisWithoutSensitivity(MouseY) * PitchSpeed * Time.Delta, MinimumY, MaximumY);
         TargetRotation.SetTargetRotation(rotationX, LookAtTransform.Angles.Y + look);
         Transform.Rotation = TargetRotation.GetLerpRotation(Transform.Rotation);
     }

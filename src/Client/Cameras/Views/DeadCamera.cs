@@ -3,7 +3,7 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Stays where the view was and watches the dead avatar.</summary>
 public sealed class DeadCamera : AvatarCamera
 {
-    const float transitionTime = 0.5f;
+    const float TransitionTime = 0.5f;
 
     /// <summary>What it watches, above the avatar's position.</summary>
     public Vector3 AvatarLocalLookAtOffset { get; set; }
@@ -14,7 +14,7 @@ public sealed class DeadCamera : AvatarCamera
     {
         AvatarLocal.SetTransparency(1);
         Transform.Position = Manager.ProtectedTransform.Position;
-        Manager.StartTransitionCam(transitionTime, soft: false);
+        Manager.StartTransitionCam(TransitionTime, soft: false);
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)

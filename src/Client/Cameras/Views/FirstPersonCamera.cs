@@ -9,7 +9,7 @@ namespace Pavuro.Client.Cameras;
 /// </summary>
 public abstract class FirstPersonCamera : AvatarCamera
 {
-    const float enterTime = 0.3f, leaveTime = 0.25f;
+    const float EnterTime = 0.3f, LeaveTime = 0.25f;
 
     readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
     readonly SteadyHead steadyHead = new();
@@ -114,7 +114,7 @@ public abstract class FirstPersonCamera : AvatarCamera
             AvatarLocal.OnDamageTaken += DamageIndicator.ShowDamage;
         DamageIndicator.OrNone()?.Enabled = true;
         ModifierIndicator.OrNone()?.Enabled = true;
-        Manager.StartTransitionCam(enterTime, soft: false);
+        Manager.StartTransitionCam(EnterTime, soft: false);
     }
 
     void DeactivateFirstPerson()
@@ -135,7 +135,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         DamageIndicator.OrNone()?.Enabled = false;
         ModifierIndicator.OrNone()?.ResetIndicators();
         ModifierIndicator.OrNone()?.Enabled = false;
-        Manager.StartTransitionCam(leaveTime, soft: false);
+        Manager.StartTransitionCam(LeaveTime, soft: false);
     }
 
     void MoveItemToFirstpersonView(PickupItem? item)

@@ -3,7 +3,7 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Follows an avatar that is a ghost or waits for its revival. The player doesn't turn it.</summary>
 public sealed class GhostCamera : AvatarCamera
 {
-    const float transitionTime = 0.5f, distanceStrength = 2, followRotationSpeed = 2;
+    const float TransitionTime = 0.5f, DistanceStrength = 2, FollowRotationSpeed = 2;
     static readonly Vector3 avatarHeadOffset = new(0, 1.5f, 0);
 
     float distance = 5;
@@ -21,13 +21,13 @@ public sealed class GhostCamera : AvatarCamera
             Transform.SetPose(view.Position, view.Rotation);
     }
 
-    public override void Exit(QBCameraController camController) => Manager.StartTransitionCam(transitionTime, soft: false);
+    public override void Exit(QBCameraController camController) => Manager.StartTransitionCam(TransitionTime, soft: false);
 
     public override void Reset() => Transform.Rotation = Quaternion.Identity;
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
-        distance = Numbers.Lerp(distance, DesiredDistance, TunedFrame.Share(distanceStrength));
+        distance = Numbers.Lerp(distance, DesiredDistance, TunedFrame.Share(DistanceStrength));
         var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
         var lookAt = Vector3.Transform(Offset, heading);
         var line = new FollowView(AvatarLocal.Transform.Position + avatarHeadOffset, lookAt, lookAt, Transform.Forward, DesiredDistance);

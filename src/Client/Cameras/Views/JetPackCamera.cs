@@ -6,15 +6,15 @@ namespace Pavuro.Client.Cameras;
 /// <summary>The eyes of a flying builder. They turn while the right mouse button is held, and fly to what the editor wants to show.</summary>
 public class JetPackCamera : QBCameraBase
 {
-    const string mouseX = "Mouse X", mouseY = "Mouse Y";
+    const string MouseX = "Mouse X", MouseY = "Mouse Y";
 
     /// <summary>Fields of view for a way of the mouse over the whole screen.</summary>
-    const float turnsPerScreen = 3;
+    const float TurnsPerScreen = 3;
 
-    const float rotationSmoothTime = 0.1f;
+    const float RotationSmoothTime = 0.1f;
 
     /// <summary>How much of half the field of view an object fills after a focus on it.</summary>
-    const float focusShare = 0.7f;
+    const float FocusShare = 0.7f;
 
     static readonly Vector3 lookAtOffset = new(0, 2, 0);
 
@@ -29,7 +29,7 @@ public class JetPackCamera : QBCameraBase
 
     public override CameraType CameraType => CameraType.EditorCamera;
 
-    public override float DegreesPerPixel => turnsPerScreen * Manager.FieldOfView / Screen.Height * QBInputWrapper.MouseSensitivityModifier;
+    public override float DegreesPerPixel => TurnsPerScreen * Manager.FieldOfView / Screen.Height * QBInputWrapper.MouseSensitivityModifier;
 
     Vector3 Eyes => avatarLocal.WorldPosition + lookAtOffset;
 
@@ -46,8 +46,8 @@ public class JetPackCamera : QBCameraBase
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
         HandleInput();
-        xAxis = Numbers.SpringAngle(xAxis, xAxisTarget, ref xAxisVelocity, rotationSmoothTime, Time.Delta);
-        yAxis = Numbers.SpringAngle(yAxis, yAxisTarget, ref yAxisVelocity, rotationSmoothTime, Time.Delta);
+        xAxis = Numbers.SpringAngle(xAxis, xAxisTarget, ref xAxisVelocity, RotationSmoothTime, Time.Delta);
+        yAxis = Numbers.SpringAngle(yAxis, yAxisTarget, ref yAxisVelocity, RotationSmoothTime, Time.Delta);
         Transform.SetPose(Eyes, Rotations.FromAngles(xAxis, yAxis, 0));
         base.UpdateCamera(camController, targetTransform);
     }
@@ -57,7 +57,7 @@ public class JetPackCamera : QBCameraBase
     {
         float radius = wo.ComputeObjectRadius();
         Log.Info($"r {radius}");
-        float distance = radius / MathF.Tan(Manager.FieldOfView * 0.5f * focusShare * MathF.PI / 180);
+        float distance = radius / MathF.Tan(Manager.FieldOfView * 0.5f * FocusShare * MathF.PI / 180);
         var way = wo.WorldPivot - Eyes;
         var direction = way == Vector3.Zero ? Transform.Forward : Vector3.Normalize(way);
         avatarLocal.WorldPosition += direction * (way.Length() - distance) + avatarOffset;
@@ -116,7 +116,7 @@ public class JetPackCamera : QBCameraBase
         if (!QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt) || (IgnoredInput & IgnoreInputTypes.MouseMovement) != 0)
             return;
         float degreesPerUnit = DegreesPerPixel / Input.UnitsPerPixel;
-        yAxisTarget += QBInputWrapper.GetAxisRawWithoutSensitivity(mouseX) * degreesPerUnit;
-        xAxisTarget = Math.Clamp(xAxisTarget - QBInputWrapper.GetAxisRawWithoutSensitivity(mouseY) * degreesPerUnit, XMinLimit, XMaxLimit);
+        yAxisTarget += QBInputWrapper.GetAxisRawWithoutSensitivity(MouseX) * degreesPerUnit;
+        xAxisTarget = Math.Clamp(xAxisTarget - QBInputWrapper.GetAxisRawWithoutSensitivity(MouseY) * degreesPerUnit, XMinLimit, XMaxLimit);
     }
 }

@@ -3,7 +3,7 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Shows the avatar from a fixed side while the lobby lies over the world.</summary>
 public sealed class LobbyStateCamera : AvatarCamera
 {
-    const float transitionTime = 0.5f;
+    const float TransitionTime = 0.5f;
 
     readonly AvatarCameraDistTransparency avatarCameraDistTransparency = new(new(0, 1.5f, 0), 4, 1);
 
@@ -21,10 +21,10 @@ public sealed class LobbyStateCamera : AvatarCamera
     {
         avatarCameraDistTransparency.Restart();
         avatarCameraDistTransparency.Update(AvatarLocal);
-        Manager.StartTransitionCam(transitionTime, soft: false);
+        Manager.StartTransitionCam(TransitionTime, soft: false);
     }
 
-    public override void Exit(QBCameraController camController) => Manager.StartTransitionCam(transitionTime, soft: false);
+    public override void Exit(QBCameraController camController) => Manager.StartTransitionCam(TransitionTime, soft: false);
 
     public override void Reset() => Transform.Rotation = Quaternion.Identity;
 

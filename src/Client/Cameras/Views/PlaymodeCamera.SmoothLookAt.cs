@@ -5,7 +5,7 @@ public abstract partial class PlaymodeCamera
     /// <summary>How far the look-at point lags behind: a thirtieth of a second's rise, at the mean speed of the last sixth.</summary>
     sealed class SmoothLookAt
     {
-        const float memory = 5 * TunedFrame.Seconds, maxMag = 30;
+        const float Memory = 5 * TunedFrame.Seconds, MaxMag = 30;
 
         readonly Queue<(float Rise, float Seconds)> samples = new();
         float rise, seconds;
@@ -18,9 +18,9 @@ public abstract partial class PlaymodeCamera
                 return Vector3.Zero;
             // Of the oldest sample only the part counts that isn't too old yet, so that none drops out with a jerk.
             var (oldRise, oldSeconds) = samples.Peek();
-            float tooOld = MathF.Max(0, seconds - memory) / oldSeconds;
+            float tooOld = MathF.Max(0, seconds - Memory) / oldSeconds;
             float mean = (rise - oldRise * tooOld) / (seconds - oldSeconds * tooOld);
-            return new(0, Math.Clamp(mean * TunedFrame.Seconds, -maxMag, maxMag), 0);
+            return new(0, Math.Clamp(mean * TunedFrame.Seconds, -MaxMag, MaxMag), 0);
         }
 
         internal void Clear()
@@ -34,7 +34,7 @@ public abstract partial class PlaymodeCamera
             samples.Enqueue((newRise, newSeconds));
             rise += newRise;
             seconds += newSeconds;
-            while (samples.Count > 1 && seconds - samples.Peek().Seconds >= memory)
+            while (samples.Count > 1 && seconds - samples.Peek().Seconds >= Memory)
             {
                 var old = samples.Dequeue();
                 rise -= old.Rise;

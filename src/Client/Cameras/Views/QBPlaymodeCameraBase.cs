@@ -4,7 +4,7 @@ namespace Pavuro.Client.Cameras;
 public abstract class QBPlaymodeCameraBase : AvatarCamera
 {
     /// <summary>How far it may tremble, as a share of the room around it: no wall comes that near.</summary>
-    const float shakeShare = 0.35f;
+    const float ShakeShare = 0.35f;
 
     /// <summary>The scene names it; none for a steady camera.</summary>
     public CameraShake? CameraShake { get; set; }
@@ -12,5 +12,5 @@ public abstract class QBPlaymodeCameraBase : AvatarCamera
     protected Vector3 ShakeOffset { get; private set; }
 
     protected void Shake(float speed) =>
-        ShakeOffset = Vectors.ClampLength(CameraShake.OrNone()?.Shake(speed) ?? Vector3.Zero, CameraRadius * shakeShare);
+        ShakeOffset = Vectors.ClampLength(CameraShake.OrNone()?.Shake(speed) ?? Vector3.Zero, CameraRadius * ShakeShare);
 }

@@ -3,10 +3,10 @@ namespace Pavuro.Client.Cameras;
 /// <summary>The camera of a walking avatar, turned with the mouse.</summary>
 public sealed class ThirdPersonCamera : PlaymodeCamera, ICameraSettings
 {
-    const string mouseX = "Mouse X", mouseY = "Mouse Y";
-    const float ordinaryDistance = 5, ordinaryHeight = 1.5f, ordinaryRadius = 0.3f, ordinaryStrength = 2;
+    const string MouseX = "Mouse X", MouseY = "Mouse Y";
+    const float OrdinaryDistance = 5, OrdinaryHeight = 1.5f, OrdinaryRadius = 0.3f, OrdinaryStrength = 2;
 
-    float baseDistanceSettings = ordinaryDistance;
+    float baseDistanceSettings = OrdinaryDistance;
     float scale = 1;
 
     public override CameraType CameraType => CameraType.ThirdPerson;
@@ -25,16 +25,16 @@ public sealed class ThirdPersonCamera : PlaymodeCamera, ICameraSettings
 
     public void UpdateFromCameraSettings(DataDictionary data) => SetDistance(CameraDistance.Read(data) ?? baseDistanceSettings);
 
-    public void SetDefaultSettings() => SetDistance(ordinaryDistance);
+    public void SetDefaultSettings() => SetDistance(OrdinaryDistance);
 
     public void ScaleCameraValues(float scale)
     {
         this.scale = scale;
         SetDistance(baseDistanceSettings);
-        Height = ordinaryHeight * scale;
-        CameraRadius = ordinaryRadius * scale;
+        Height = OrdinaryHeight * scale;
+        CameraRadius = OrdinaryRadius * scale;
         CurrentLookAtOffset = LookAtOffset * scale;
-        TargetDistanceStrength = ordinaryStrength * scale;
+        TargetDistanceStrength = OrdinaryStrength * scale;
         LookAtScaleCorrection = MathF.Min(1, scale);
         AvatarCameraDistTransparency.SetScaleFadeDistance(scale);
     }
@@ -52,8 +52,8 @@ public sealed class ThirdPersonCamera : PlaymodeCamera, ICameraSettings
         var target = TargetRot.EulerAngles;
         if (InputActive)
         {
-            target.X -= QBInputWrapper.GetAxis(mouseY) * MouseSensitivity;
-            target.Y += QBInputWrapper.GetAxis(mouseX) * MouseSensitivity;
+            target.X -= QBInputWrapper.GetAxis(MouseY) * MouseSensitivity;
+            target.Y += QBInputWrapper.GetAxis(MouseX) * MouseSensitivity;
         }
         TargetRot.SetTargetRotation(-Math.Clamp(-Numbers.AngleBetween(0, target.X), MinimumY, MaximumY), target.Y);
     }

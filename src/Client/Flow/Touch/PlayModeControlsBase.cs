@@ -7,10 +7,10 @@ namespace Pavuro.Client.Flow;
 /// <summary>All that fingers play with.</summary>
 public sealed class PlayModeControlsBase : Component
 {
-    const int msBeforeSpeedTest = 5000;
+    const int MsBeforeSpeedTest = 5000;
 
     /// <summary>Frames a second below which the world is drawn with fewer pixels.</summary>
-    const float lowFps = 25;
+    const float LowFps = 25;
 
     WaitForTicks? speedTest;
 
@@ -32,14 +32,14 @@ public sealed class PlayModeControlsBase : Component
         UseButtonLarge.OrNone()?.SetActive(false);
     }
 
-    protected override void OnEnable() => speedTest ??= new(msBeforeSpeedTest);
+    protected override void OnEnable() => speedTest ??= new(MsBeforeSpeedTest);
 
     protected override void Update()
     {
         if (speedTest is not { TimeIsUp: true })
             return;
         speedTest = new(int.MaxValue);
-        if (FpsCounter.Fps < lowFps)
+        if (FpsCounter.Fps < LowFps)
             QBGameControllerBase.MainCameraManager.EnableScreenOptimizer();
     }
 }

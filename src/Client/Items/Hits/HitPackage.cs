@@ -5,33 +5,33 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Items;
 
 /// <summary>What a hit does: it hurts, changes its target for a while, and pushes. Who has just come into the world feels nothing.</summary>
-/// <param name="Cause">What kills, if it does. Null for a hit that doesn't hurt, none for one that names its cause itself.</param>
-/// <param name="Pushes">As strongly as the hit says.</param>
-public sealed class HitPackage(PlayerKilledByType? Cause = null, AvatarModifierPackageType Modifier = AvatarModifierPackageType.None, bool Pushes = false) : InteractionPackage
+/// <param name="cause">What kills, if it does. Null for a hit that doesn't hurt, none for one that names its cause itself.</param>
+/// <param name="pushes">As strongly as the hit says.</param>
+public sealed class HitPackage(PlayerKilledByType? cause = null, AvatarModifierPackageType modifier = AvatarModifierPackageType.None, bool pushes = false) : InteractionPackage
 {
-    const int nobody = -1;
+    const int Nobody = -1;
 
     static readonly Dictionary<InteractionPackageType, HitPackage> all = new()
     {
-        [InteractionPackageType.ImpulseGunHit] = new(Modifier: AvatarModifierPackageType.NoFriction, Pushes: true),
+        [InteractionPackageType.ImpulseGunHit] = new(modifier: AvatarModifierPackageType.NoFriction, pushes: true),
         [InteractionPackageType.RailGunHit] = new(PlayerKilledByType.RailGun),
-        [InteractionPackageType.SwordHit] = new(PlayerKilledByType.Sword, AvatarModifierPackageType.NoFriction, Pushes: true),
+        [InteractionPackageType.SwordHit] = new(PlayerKilledByType.Sword, AvatarModifierPackageType.NoFriction, pushes: true),
         [InteractionPackageType.MutantHit] = new(PlayerKilledByType.Mutant),
-        [InteractionPackageType.ShotgunHit] = new(PlayerKilledByType.Shotgun, Pushes: true),
-        [InteractionPackageType.FlamethrowerHit] = new(Modifier: AvatarModifierPackageType.FlamerBurn),
-        [InteractionPackageType.CenterGun] = new(PlayerKilledByType.CenterGun, Pushes: true),
-        [InteractionPackageType.SentryTowerFire] = new(Modifier: AvatarModifierPackageType.Fire, Pushes: true),
-        [InteractionPackageType.SentryTowerIce] = new(Modifier: AvatarModifierPackageType.Frozen, Pushes: true),
-        [InteractionPackageType.AdvancedGhostBodyRotateWeaponPackage] = new(PlayerKilledByType.AdvancedGhost, Pushes: true),
-        [InteractionPackageType.ProximityDamageAndImpulse] = new(PlayerKilledByType.None, Pushes: true),
-        [InteractionPackageType.SixShooterHit] = new(PlayerKilledByType.SixShooter, Pushes: true),
-        [InteractionPackageType.ThrowingStarHit] = new(PlayerKilledByType.ThrowingStar, Pushes: true),
-        [InteractionPackageType.MouseGunHit] = new(Modifier: AvatarModifierPackageType.Shrunken),
-        [InteractionPackageType.GrowthGunHit] = new(Modifier: AvatarModifierPackageType.Enlarged),
-        [InteractionPackageType.MultiThrowingStarHit] = new(PlayerKilledByType.MultiThrowingStar, Pushes: true),
-        [InteractionPackageType.DoubleSixShooterHit] = new(PlayerKilledByType.DoubleSixShooter, Pushes: true),
-        [InteractionPackageType.SlapGunHit] = new(PlayerKilledByType.SlapGun, Pushes: true),
-        [InteractionPackageType.HealRayHit] = new(Modifier: AvatarModifierPackageType.RayHeal),
+        [InteractionPackageType.ShotgunHit] = new(PlayerKilledByType.Shotgun, pushes: true),
+        [InteractionPackageType.FlamethrowerHit] = new(modifier: AvatarModifierPackageType.FlamerBurn),
+        [InteractionPackageType.CenterGun] = new(PlayerKilledByType.CenterGun, pushes: true),
+        [InteractionPackageType.SentryTowerFire] = new(modifier: AvatarModifierPackageType.Fire, pushes: true),
+        [InteractionPackageType.SentryTowerIce] = new(modifier: AvatarModifierPackageType.Frozen, pushes: true),
+        [InteractionPackageType.AdvancedGhostBodyRotateWeaponPackage] = new(PlayerKilledByType.AdvancedGhost, pushes: true),
+        [InteractionPackageType.ProximityDamageAndImpulse] = new(PlayerKilledByType.None, pushes: true),
+        [InteractionPackageType.SixShooterHit] = new(PlayerKilledByType.SixShooter, pushes: true),
+        [InteractionPackageType.ThrowingStarHit] = new(PlayerKilledByType.ThrowingStar, pushes: true),
+        [InteractionPackageType.MouseGunHit] = new(modifier: AvatarModifierPackageType.Shrunken),
+        [InteractionPackageType.GrowthGunHit] = new(modifier: AvatarModifierPackageType.Enlarged),
+        [InteractionPackageType.MultiThrowingStarHit] = new(PlayerKilledByType.MultiThrowingStar, pushes: true),
+        [InteractionPackageType.DoubleSixShooterHit] = new(PlayerKilledByType.DoubleSixShooter, pushes: true),
+        [InteractionPackageType.SlapGunHit] = new(PlayerKilledByType.SlapGun, pushes: true),
+        [InteractionPackageType.HealRayHit] = new(modifier: AvatarModifierPackageType.RayHeal),
     };
 
     public override void ParseAndHandlePackage(QBWorldObjectClient target, QBPlayer? shooter, InteractionData data)
@@ -40,12 +40,12 @@ public sealed class HitPackage(PlayerKilledByType? Cause = null, AvatarModifierP
         {
             if (interactable.HasModifier(AvatarModifierPackageType.SpawnProtection))
                 return;
-            if (Cause is { } cause)
-                interactable.TakeDamage(data.Damage, shooter, cause == PlayerKilledByType.None ? data.PlayerKilledByType : cause);
-            if (Modifier != AvatarModifierPackageType.None)
-                interactable.AddModifier(Modifier, shooter?.ActorNr ?? nobody);
+            if (cause is { } killer)
+                interactable.TakeDamage(data.Damage, shooter, killer == PlayerKilledByType.None ? data.PlayerKilledByType : killer);
+            if (modifier != AvatarModifierPackageType.None)
+                interactable.AddModifier(modifier, shooter?.ActorNr ?? Nobody);
         }
-        if (Pushes)
+        if (pushes)
             target.SceneObject.Get<QBRigidBody>()?.AddImpulse(shooter, data.Impulse, suspendImpactDamage: true);
     }
 

@@ -6,21 +6,21 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.Explosives)]
 public sealed class QBExplosives(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
-    const float cullingRadius = 2, damageRadius = 10, damageValue = 150, shockwaveAcceleration = 3500;
+    const float CullingRadius = 2, DamageRadius = 10, DamageValue = 150, ShockwaveAcceleration = 3500;
 
     static readonly HashSet<int> nobody = [];
 
     public override void Initialize()
     {
         base.Initialize();
-        SetupCulling(((QBExplosivesObject)Component!).VisualObject, cullingRadius);
+        SetupCulling(((QBExplosivesObject)Component!).VisualObject, CullingRadius);
     }
 
     /// <summary>Every client does so in the same frame, and hurts only its own player.</summary>
     public override void OnInputStateChanged()
     {
         if (InputState)
-            SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, WorldPosition, damageValue, damageRadius,
-                shockwaveAcceleration, local: true, new(RuntimeEventType.Bazooka, WorldPosition), nobody);
+            SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, WorldPosition, DamageValue, DamageRadius,
+                ShockwaveAcceleration, local: true, new(RuntimeEventType.Bazooka, WorldPosition), nobody);
     }
 }

@@ -8,13 +8,13 @@ namespace Pavuro.Client.Logic;
 public sealed class QBFire : QBLogicObject
 {
     /// <summary>Below it a candle, from there on a fire.</summary>
-    const float fullIntensity = 4;
+    const float FullIntensity = 4;
 
     /// <summary>Metres and damage a second for each unit of intensity.</summary>
-    const float radiusPerIntensity = 0.3125f, damagePerIntensity = 100 / 12f, damageOfFullFire = 100 / 13f;
+    const float RadiusPerIntensity = 0.3125f, DamagePerIntensity = 100 / 12f, DamageOfFullFire = 100 / 13f;
 
     /// <summary>By how much the heat stands over the flames, for each metre of its width.</summary>
-    const float heatHeight = 0.04f;
+    const float HeatHeight = 0.04f;
 
     static readonly Curve candleSize = Curve.Linear((0, 0.5f), (0.6f, 0.5f), (1, 0.1f)), fireSize = Curve.Linear((0, 0.4f), (0.6f, 1), (1, 0.1f));
 
@@ -91,9 +91,9 @@ public sealed class QBFire : QBLogicObject
     void SetProperties()
     {
         var (color, intensity) = (GetSetting<float[]>("C"), GetSetting<float>("I"));
-        bool isCandle = intensity < fullIntensity;
-        damageRadius = intensity * radiusPerIntensity;
-        damageValue = intensity * (intensity > fullIntensity ? damageOfFullFire : damagePerIntensity);
+        bool isCandle = intensity < FullIntensity;
+        damageRadius = intensity * RadiusPerIntensity;
+        damageValue = intensity * (intensity > FullIntensity ? DamageOfFullFire : DamagePerIntensity);
 
         var flames = fireObject.FireParticleSystem;
         (flames.StartColor, flames.SizeFactor) = (new(color[0], color[1], color[2]), intensity);
@@ -102,7 +102,7 @@ public sealed class QBFire : QBLogicObject
         fireObject.AudioSource.Volume = fireObject.SoundIntensityScale.Evaluate(intensity);
 
         var heat = fireObject.TriggerBoxEvents.Transform;
-        (heat.LocalScale, heat.LocalPosition) = (new(2 * damageRadius), new(0, 2 * damageRadius * heatHeight, 0));
+        (heat.LocalScale, heat.LocalPosition) = (new(2 * damageRadius), new(0, 2 * damageRadius * HeatHeight, 0));
         rangeVis.OrNone()?.SetRadius(damageRadius);
         SetupCulling(fireObject.VisualObject, damageRadius);
     }

@@ -1,4 +1,3 @@
-using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
@@ -8,7 +7,7 @@ namespace Pavuro.Client.Logic;
 public class QBPointLight : QBLogicObject
 {
     /// <summary>Of the halo, for each metre that the light reaches, and the least.</summary>
-    const float haloScale = 1 / 20f, minimumScale = 0.03f;
+    const float HaloScale = 1 / 20f, MinimumScale = 0.03f;
 
     readonly QBPointLightObject lightObject;
 
@@ -52,7 +51,7 @@ public class QBPointLight : QBLogicObject
         if (Data!.GetValueOrDefault("intensity") is float intensity && Data!.GetValueOrDefault("range") is float range)
         {
             (light.Intensity, light.Range) = (intensity, range);
-            lightObject.PointLightPlaneTransform.LocalScale = new(MathF.Max(range * haloScale, minimumScale));
+            lightObject.PointLightPlaneTransform.LocalScale = new(MathF.Max(range * HaloScale, MinimumScale));
         }
         if (Data!.GetValueOrDefault("halo") is int halo)
             lightObject.PointLightPlaneMesh.Material.MainTexture = lightObject.HaloTextures.ElementAtOrDefault(halo - 1).OrNone() ?? lightObject.HaloTextures[0];

@@ -7,10 +7,10 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.Smoke)]
 public sealed class QBSmoke : QBLogicObject
 {
-    const float lengthCullingScale = 1.5f;
+    const float LengthCullingScale = 1.5f;
 
     /// <summary>The share of its life after which the wind has got hold of the smoke.</summary>
-    const float windStart = 0.05f;
+    const float WindStart = 0.05f;
 
     readonly ParticleSystem smoke;
 
@@ -48,7 +48,7 @@ public sealed class QBSmoke : QBLogicObject
         smoke.StartColor = new(color[0], color[1], color[2], color[3]);
         var (length, wind) = (GetSetting<float>("length"), GetSetting<float>("wind"));
         smoke.LifetimeFactor = length / (wind + 1) / smoke.Lifetime.Most;
-        smoke.ForceX = Curve.Linear((0, 0), (windStart, wind));
-        SetupCulling(smoke.Object, length * lengthCullingScale);
+        smoke.ForceX = Curve.Linear((0, 0), (WindStart, wind));
+        SetupCulling(smoke.Object, length * LengthCullingScale);
     }
 }

@@ -5,7 +5,7 @@ namespace Pavuro.Client.Logic;
 /// <summary>What plays a sound that its builder has chosen.</summary>
 public abstract class SoundEmitterBase : QBLogicObject
 {
-    const float cullingRadius = 2;
+    const float CullingRadius = 2;
 
     readonly SoundLoader soundLoader = new();
     readonly SoundEmitterObject soundEmitterObject;
@@ -21,7 +21,7 @@ public abstract class SoundEmitterBase : QBLogicObject
         soundEmitterObject.SoundCheck.Emitter = this;
         soundLoader.AudioSource = soundEmitterObject.AudioSource;
         soundLoader.Callback = UpdateSound;
-        SetupCulling(soundEmitterObject.VisualObject, cullingRadius);
+        SetupCulling(soundEmitterObject.VisualObject, CullingRadius);
         LoadSound();
     }
 

@@ -10,12 +10,12 @@ namespace Pavuro.Client.Logic;
 /// <param name="create">A copy of the template, for this link.</param>
 sealed class LinkLines<T>(Func<IReadOnlyDictionary<int, T>> links, Func<T, (Vector3 Start, Vector3 End)?> endsOf, Func<T, LinkObjectBase> create) where T : class
 {
-    const int looksPerFrame = 500, mostLines = 1000;
-    const float farthest = 120;
+    const int LooksPerFrame = 500, MostLines = 1000;
+    const float Farthest = 120;
 
     readonly Dictionary<int, LinkObjectBase> lines = [];
     readonly List<int> round = [], gone = [];
-    float reach = farthest;
+    float reach = Farthest;
     int next;
 
     public void Update()
@@ -25,7 +25,7 @@ sealed class LinkLines<T>(Func<IReadOnlyDictionary<int, T>> links, Func<T, (Vect
             return;
         var eye = Camera.Main!.Transform.Position;
         // Where they are dense, only the nearest are shown.
-        reach = Math.Min(farthest, reach * (lines.Count >= mostLines ? 0.95f : 1.01f));
+        reach = Math.Min(Farthest, reach * (lines.Count >= MostLines ? 0.95f : 1.01f));
         foreach (var (id, line) in lines)
         {
             if (all.TryGetValue(id, out var link) && endsOf(link) is { } ends && IsNear(ends, eye, 1.1f))
@@ -48,10 +48,10 @@ sealed class LinkLines<T>(Func<IReadOnlyDictionary<int, T>> links, Func<T, (Vect
             round.AddRange(all.Keys);
             next = 0;
         }
-        for (int last = Math.Min(next + looksPerFrame, round.Count); next < last; next++)
+        for (int last = Math.Min(next + LooksPerFrame, round.Count); next < last; next++)
         {
             int id = round[next];
-            if (lines.Count >= mostLines || lines.ContainsKey(id) || !all.TryGetValue(id, out var link) || endsOf(link) is not { } ends || !IsNear(ends, eye, 1))
+            if (lines.Count >= MostLines || lines.ContainsKey(id) || !all.TryGetValue(id, out var link) || endsOf(link) is not { } ends || !IsNear(ends, eye, 1))
                 continue;
             var line = create(link);
             line.LinkID = id;

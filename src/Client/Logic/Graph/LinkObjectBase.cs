@@ -6,7 +6,7 @@ namespace Pavuro.Client.Logic;
 /// <summary>A line between two things that are linked. Builders pick it by the box along it.</summary>
 public abstract class LinkObjectBase : Component
 {
-    const float thickness = 0.2f, gapAtEnds = 0.5f, dashesPerMetre = 0.5f;
+    const float Thickness = 0.2f, GapAtEnds = 0.5f, DashesPerMetre = 0.5f;
 
     Vector3 startPos = new(float.NaN), endPos;
 
@@ -31,8 +31,8 @@ public abstract class LinkObjectBase : Component
         box.Position = (startPos + endPos) / 2;
         if (length > 0)
             box.Rotation = Rotations.Look((endPos - startPos) / length);
-        box.LocalScale = new(thickness, thickness, MathF.Max(length - gapAtEnds, thickness));
-        LineRenderer.Material.SetTextureScale(new(length * dashesPerMetre, 1));
+        box.LocalScale = new(Thickness, Thickness, MathF.Max(length - GapAtEnds, Thickness));
+        LineRenderer.Material.SetTextureScale(new(length * DashesPerMetre, 1));
     }
 
     protected static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(id);

@@ -3,7 +3,7 @@ namespace Pavuro.Client.Logic;
 /// <summary>The line of a logic link: green, and running along, while a signal goes by it.</summary>
 public sealed class LinkObjectScript : LinkObjectBase
 {
-    const float metersPerSecond = 1.5f;
+    const float MetersPerSecond = 1.5f;
 
     static readonly Color set = "#4DBB62", notSet = "#8A8F98";
 
@@ -18,7 +18,7 @@ public sealed class LinkObjectScript : LinkObjectBase
         if (!isSet)
             return;
         var offset = LineRenderer.Material.GetTextureOffset();
-        LineRenderer.Material.SetTextureOffset(offset with { X = (offset.X - metersPerSecond * Time.Delta) % 1 });
+        LineRenderer.Material.SetTextureOffset(offset with { X = (offset.X - MetersPerSecond * Time.Delta) % 1 });
     }
 
     /// <summary>Null when one of them is gone.</summary>

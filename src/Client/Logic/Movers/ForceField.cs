@@ -7,7 +7,7 @@ namespace Pavuro.Client.Logic;
 /// <summary>Throws back whoever runs against an upright capsule, and lets nobody get a hold near it.</summary>
 public sealed class ForceField : Component
 {
-    const float bounce = 2;
+    const float Bounce = 2;
 
     readonly Dictionary<int, SceneObject> inField = [];
 
@@ -45,6 +45,6 @@ public sealed class ForceField : Component
         float middle = place.Y + Trigger.Center.Y * size.Y, half = (Trigger.Height / 2 - Trigger.Radius) * size.Y;
         var away = at - new Vector3(place.X, Math.Clamp(at.Y, middle - half, middle + half), place.Z);
         if (Vector3.Dot(velocity, away) <= 0)
-            body.AddImpulse(Vectors.Normalize(away) * (velocity.Length() / Time.FixedDelta * bounce), suspendImpactDamage: false);
+            body.AddImpulse(Vectors.Normalize(away) * (velocity.Length() / Time.FixedDelta * Bounce), suspendImpactDamage: false);
     }
 }

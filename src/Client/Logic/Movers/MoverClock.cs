@@ -7,13 +7,13 @@ namespace Pavuro.Client.Logic;
 public sealed class MoverClock
 {
     /// <summary>Further off than this, after a world was loaded for example, it leaps all the same.</summary>
-    const double farthestOff = 3;
+    const double FarthestOff = 3;
 
     /// <summary>Part of an error that one step makes up for; much less than the network's clock trembles would be seen.</summary>
-    const double correction = 0.1;
+    const double Correction = 0.1;
 
     /// <summary>How much longer than usual a step may get.</summary>
-    const double mostHaste = 2;
+    const double MostHaste = 2;
 
     /// <summary>At the last fixed step.</summary>
     public double Now { get; private set; }
@@ -26,10 +26,10 @@ public sealed class MoverClock
     public void Step(int serverMilliseconds)
     {
         double due = ToSeconds(serverMilliseconds) - Time.FrameStart + Time.Fixed, error = due - Now - Time.FixedDelta;
-        if (Math.Abs(error) > farthestOff)
+        if (Math.Abs(error) > FarthestOff)
             Now = due;
         else
-            Now += Time.FixedDelta * (1 + Math.Clamp(error * correction / Time.FixedDelta, -0.5, mostHaste));
+            Now += Time.FixedDelta * (1 + Math.Clamp(error * Correction / Time.FixedDelta, -0.5, MostHaste));
     }
 
     public static double ToSeconds(int serverMilliseconds) => unchecked((uint)serverMilliseconds) / 1000.0;

@@ -13,13 +13,13 @@ namespace Pavuro.Client.Logic;
 [Kind(BlueprintType.Movable)]
 public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects), IMover
 {
-    const string cubeModelPart = "movable";
+    const string CubeModelPart = "movable";
 
     /// <summary>Slower ones stand.</summary>
-    const float slowest = 0.001f;
+    const float Slowest = 0.001f;
 
     /// <summary>How far above or below its surface feet may be that stand there, and how high those are that jump on it.</summary>
-    const float nearSurface = 0.7f, jumpHeight = 3;
+    const float NearSurface = 0.7f, JumpHeight = 3;
 
     readonly List<QBMovable> moveableChildren = [];
     MovableVisualization? movableVisualization;
@@ -160,11 +160,11 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         if (CubeModel is null)
             return null;
         var place = now.ToWorld(PoseAt(time).ToLocal(feet));
-        float reach = isRidden ? jumpHeight : nearSurface;
+        float reach = isRidden ? JumpHeight : NearSurface;
         if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * reach, -Vector3.UnitY), CubeModel, out var surface, 2 * reach))
             return null;
         // Who is that near stands: clocks and messages aren't exact enough to tell by how much he is off.
-        return new(this, CubeModel.Transform.ToLocal(surface.Distance - reach < nearSurface ? surface.Point : place));
+        return new(this, CubeModel.Transform.ToLocal(surface.Distance - reach < NearSurface ? surface.Point : place));
     }
 
     protected void SetVisible(bool visible) => movableVisualization.OrNone()?.ChangeLOD(visible);
@@ -194,7 +194,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         Distance = Number(MovableParameter.Distance, Distance);
         AngularVelocity = Vector(MovableParameter.AngularDirection, Vector3.Zero) * Number(MovableParameter.AngularSpeed, 0);
         parentMoverID = (int)Number(MovableParameter.ParentID, -1);
-        if (ChildIds.GetValueOrDefault(cubeModelPart) is int id && (CubeModel = GetChild(id) as QBCubeModelInstance) is null)
+        if (ChildIds.GetValueOrDefault(CubeModelPart) is int id && (CubeModel = GetChild(id) as QBCubeModelInstance) is null)
             Log.Warning($"Movable {Id} init - Could not find child {id} to move! If this is a new movable restart the session. Otherwise it is broken.");
 
         // Other players write these: what is no number would move everything out of the world.
@@ -226,7 +226,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     (float Fraction, Quaternion Turn) PhaseAt(double time)
     {
         float speed = WorldVelocity.Length(), angularSpeed = AngularVelocity.Length();
-        double ways = speed > slowest && Distance > 0 ? time * speed / Distance % 2 : 0;
+        double ways = speed > Slowest && Distance > 0 ? time * speed / Distance % 2 : 0;
         return ((float)(ways > 1 ? 2 - ways : ways),
             angularSpeed > 0 ? Quaternion.CreateFromAxisAngle(AngularVelocity / angularSpeed, (float)(time * angularSpeed % Math.Tau)) : Quaternion.Identity);
     }

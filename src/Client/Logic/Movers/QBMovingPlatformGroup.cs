@@ -9,10 +9,10 @@ namespace Pavuro.Client.Logic;
 [Kind(BlueprintType.MovingPlatformGroup)]
 public sealed class QBMovingPlatformGroup : QBBlueprintBase
 {
-    const string platformPart = "Platform";
+    const string PlatformPart = "Platform";
 
     /// <summary>Of the line, for a group of usual size.</summary>
-    const float lineWidth = 0.3f;
+    const float LineWidth = 0.3f;
 
     readonly Dictionary<string, QBMovingPlatformNode> nodes = [];
     readonly LineRenderer? line;
@@ -87,7 +87,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
     {
         if (!LinkNodes())
             return;
-        if (GetChild(platformPart) is not QBMovingPlatform platform)
+        if (GetChild(PlatformPart) is not QBMovingPlatform platform)
         {
             Warn("platform");
             return;
@@ -104,7 +104,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
     {
         foreach (var (number, id) in ChildIds)
         {
-            if (number == platformPart)
+            if (number == PlatformPart)
                 continue;
             if (id is not int nodeId || GetChild(nodeId) is not QBMovingPlatformNode node)
             {
@@ -134,7 +134,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
         var points = new List<Vector3>(nodes.Count);
         for (var node = startNode; node is not null && points.Count < nodes.Count; node = node.Next == startNode ? null : node.Next)
             points.Add(node.Position);
-        (line.IsLocal, line.Width, line.Points) = (true, Scale.X * lineWidth, [.. points]);
+        (line.IsLocal, line.Width, line.Points) = (true, Scale.X * LineWidth, [.. points]);
     }
 
     IEnumerable<QBWorldObjectClient> GetVisibleParts() => Platform?.CubeModel is { } cubeModel ? [cubeModel, .. nodes.Values] : nodes.Values;

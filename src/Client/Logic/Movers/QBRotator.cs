@@ -7,7 +7,7 @@ namespace Pavuro.Client.Logic;
 [Kind(BlueprintType.Rotator)]
 public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects) : QBMovable(data, worldObjects)
 {
-    const int distanceBand = 2;
+    const int DistanceBand = 2;
 
     /// <summary>Those that builders have selected: one alone stands still to be worked on.</summary>
     static readonly HashSet<QBRotator> selectedRotators = [];
@@ -93,6 +93,6 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
             return;
         var bounds = CubeModel!.GetWorldBounds();
         sphere.Setup(Vector3.Distance(WorldPosition, bounds.Center) + bounds.Extents.Length(), WorldPosition);
-        sphere.DistanceBandIndex = distanceBand;
+        sphere.DistanceBandIndex = DistanceBand;
     }
 }

@@ -10,7 +10,7 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.Teleporter)]
 public sealed class QBTeleporter : QBLogicObject
 {
-    const float cullingRadius = 4;
+    const float CullingRadius = 4;
 
     readonly QBTeleporterObject teleportObject;
     readonly UseInteractor useInteractor;
@@ -42,7 +42,7 @@ public sealed class QBTeleporter : QBLogicObject
     {
         base.Initialize();
         useInteractor.UpdateData();
-        SetupCulling(teleportObject.VisualRoot, cullingRadius);
+        SetupCulling(teleportObject.VisualRoot, CullingRadius);
     }
 
     public override void InitializeInventory()

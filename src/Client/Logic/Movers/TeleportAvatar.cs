@@ -9,7 +9,7 @@ namespace Pavuro.Client.Logic;
 public sealed class TeleportAvatar : Component
 {
     /// <summary>In how many steps the avatar fades.</summary>
-    const int steps = 10;
+    const int Steps = 10;
 
     static TeleportAvatar? running;
 
@@ -57,7 +57,7 @@ public sealed class TeleportAvatar : Component
         Object.Destroy();
     }
 
-    void Fade(float alpha) => avatar.SetTransparency(MathF.Round(alpha * steps) / steps);
+    void Fade(float alpha) => avatar.SetTransparency(MathF.Round(alpha * Steps) / Steps);
 
     void Cancel(SpawnRoleModeType mode) => isCancelled = true;
 }

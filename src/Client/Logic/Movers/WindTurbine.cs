@@ -9,10 +9,10 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.WindTurbine)]
 public sealed class WindTurbine : QBLogicObject
 {
-    const float cullingRadius = 4, maxWindStrength = 280, maxWindAreaSize = 20;
+    const float CullingRadius = 4, MaxWindStrength = 280, MaxWindAreaSize = 20;
 
     /// <summary>Metres before the turbine at which the wind begins.</summary>
-    const float gap = 0.5f;
+    const float Gap = 0.5f;
 
     readonly Dictionary<int, QBRigidBody> affectedBodies = [];
     readonly WindTurbineObject windTurbineObject;
@@ -34,7 +34,7 @@ public sealed class WindTurbine : QBLogicObject
     public override void Initialize()
     {
         base.Initialize();
-        SetupCulling(windTurbineObject.VisualObject, cullingRadius);
+        SetupCulling(windTurbineObject.VisualObject, CullingRadius);
         OnInputStateChanged();
     }
 
@@ -75,7 +75,7 @@ public sealed class WindTurbine : QBLogicObject
             if (body == null || body.IsMovementLocked)
                 continue;
             float distance = wind.ToLocal(body.Get<Collider>() is { } collider ? collider.Bounds.Center : body.Transform.Position).Z;
-            float share = MathF.Max(0, 1 - distance * distance / (maxWindAreaSize * windAreaSize));
+            float share = MathF.Max(0, 1 - distance * distance / (MaxWindAreaSize * windAreaSize));
             body.AddImpulse(wind.Forward * (windStrength * share), suspendImpactDamage: true);
         }
     }
@@ -106,11 +106,11 @@ public sealed class WindTurbine : QBLogicObject
     void SetData()
     {
         windAreaSize = GetSetting<float>("windSize");
-        windStrength = windAreaSize / maxWindAreaSize * maxWindStrength;
+        windStrength = windAreaSize / MaxWindAreaSize * MaxWindStrength;
         windTurbineObject.Tilt.Transform.LocalAngles = new(GetSetting<float>("windPitch") - 90, 0, 0);
         var area = windTurbineObject.AreaColliderTransform;
         area.LocalScale = area.LocalScale with { Z = windAreaSize };
-        area.LocalPosition = area.LocalPosition with { Z = windAreaSize / 2 + gap };
-        windTurbineObject.WindParticleSystem.LifetimeFactor = windAreaSize / maxWindAreaSize;
+        area.LocalPosition = area.LocalPosition with { Z = windAreaSize / 2 + Gap };
+        windTurbineObject.WindParticleSystem.LifetimeFactor = windAreaSize / MaxWindAreaSize;
     }
 }

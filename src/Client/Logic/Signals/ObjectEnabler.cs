@@ -6,7 +6,7 @@ namespace Pavuro.Client.Logic;
 /// <summary>Lays a breath of colour over the models that an enabler switches, if its builder wants that: where they will be is seen while they are gone.</summary>
 public sealed class ObjectEnabler : Component
 {
-    const float alphaWhenShown = 0.05f, alphaWhenHidden = 0.15f;
+    const float AlphaWhenShown = 0.05f, AlphaWhenHidden = 0.15f;
 
     Material objectMaterial = null!;
     float currentAlpha;
@@ -21,7 +21,7 @@ public sealed class ObjectEnabler : Component
     {
         if (WoObjectEnabler is not { Logic: not null } enabler || !enabler.GetSetting<bool>("showOutline"))
             return;
-        currentAlpha = Numbers.Lerp(currentAlpha, enabler.InputState ? alphaWhenShown : alphaWhenHidden, Math.Clamp(Time.Delta, 0, 1));
+        currentAlpha = Numbers.Lerp(currentAlpha, enabler.InputState ? AlphaWhenShown : AlphaWhenHidden, Math.Clamp(Time.Delta, 0, 1));
         objectMaterial.Color = objectMaterial.Color.WithAlpha(currentAlpha);
         foreach (var link in enabler.ObjectLinkRefs)
             if (QBGameControllerBase.WOCM.GetWorldObjectClient(link.ObjectWOID) is QBCubeModelInstance { IsVisibleSet: true } model)

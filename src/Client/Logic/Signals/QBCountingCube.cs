@@ -7,20 +7,20 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.CountingCube)]
 public sealed class QBCountingCube : QBLogicObject
 {
-    const float cullingRadius = 2, connectorOffset = 1.5f;
+    const float CullingRadius = 2, ConnectorOffset = 1.5f;
 
     readonly QBCountingCubeObject cubeObject;
 
     public QBCountingCube(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => cubeObject = (QBCountingCubeObject)Component!;
 
-    public override Vector3 InputConnectorOffset => new(-connectorOffset, 0, 0);
+    public override Vector3 InputConnectorOffset => new(-ConnectorOffset, 0, 0);
 
-    public override Vector3 OutputConnectorOffset => new(connectorOffset, 0, 0);
+    public override Vector3 OutputConnectorOffset => new(ConnectorOffset, 0, 0);
 
     public override void Initialize()
     {
         base.Initialize();
-        SetupCulling(cubeObject.VisualObject, cullingRadius);
+        SetupCulling(cubeObject.VisualObject, CullingRadius);
         ShowCount();
     }
 

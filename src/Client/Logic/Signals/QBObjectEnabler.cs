@@ -7,7 +7,7 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.ModelToggle)]
 public sealed class QBObjectEnabler : QBLogicObject
 {
-    const float cullingRadius = 2;
+    const float CullingRadius = 2;
 
     readonly ObjectEnabler objectEnabler;
     bool isPlayed, isInitialized;
@@ -27,7 +27,7 @@ public sealed class QBObjectEnabler : QBLogicObject
         base.Initialize();
         isInitialized = true;
         ShowObjects();
-        SetupCulling(objectEnabler.Object, cullingRadius);
+        SetupCulling(objectEnabler.Object, CullingRadius);
     }
 
     public override void OnInputStateChanged() => ShowObjects();

@@ -10,7 +10,7 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.PressurePlate)]
 public sealed class QBPressurePlate : QBLogicObject, IIsLogicObjectFiringEventHandler
 {
-    const float cullingRadius = 2;
+    const float CullingRadius = 2;
 
     readonly QBPressurePlateObject plateObject;
     readonly UseInteractor useInteractor;
@@ -43,7 +43,7 @@ public sealed class QBPressurePlate : QBLogicObject, IIsLogicObjectFiringEventHa
         base.Initialize();
         OnDataUpdate();
         if (!IsHidden || QBGameControllerBase.EditModeUI is not null)
-            SetupCulling(plateObject.PlateLogicModel, cullingRadius);
+            SetupCulling(plateObject.PlateLogicModel, CullingRadius);
         UpdatePlate();
     }
 

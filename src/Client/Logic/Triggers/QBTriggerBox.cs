@@ -8,7 +8,7 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.TriggerBox)]
 public sealed class QBTriggerBox : QBLogicObject, ITriggerBoxEventsHandler
 {
-    const float size = 2;
+    const float Size = 2;
 
     readonly TriggerBoxEvents triggerBoxEvents;
 
@@ -19,10 +19,10 @@ public sealed class QBTriggerBox : QBLogicObject, ITriggerBoxEventsHandler
         triggerBoxEvents.TriggerExit += TellExit;
     }
 
-    public override Vector3 OutputConnectorOffset => new(size, 0, 0);
+    public override Vector3 OutputConnectorOffset => new(Size, 0, 0);
 
     public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(size));
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(Size));
 
     public override void Destroy()
     {

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.ShootableButton)]
 public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHandler
 {
-    const float cullingRadius = 2;
+    const float CullingRadius = 2;
 
     readonly ShootableButtonObject buttonObject;
     bool isPlayed;
@@ -30,7 +30,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
         base.Initialize();
         SceneObject.Add(new LogicInteractable()).OnDamageEvent += Activate;
         SceneObject.Add(new ClientSideLogicInteractionHandler());
-        SetupCulling(buttonObject.VisualRoot, cullingRadius);
+        SetupCulling(buttonObject.VisualRoot, CullingRadius);
         UpdateLook();
     }
 

@@ -3,7 +3,7 @@ namespace Pavuro.Client.Logic;
 /// <summary>A part that is pressed down, and comes up again.</summary>
 public sealed class SlidingPart : Component
 {
-    const float metersPerSecond = 1.8f;
+    const float MetersPerSecond = 1.8f;
 
     float share;
     bool isDown;
@@ -23,7 +23,7 @@ public sealed class SlidingPart : Component
 
     protected override void Update()
     {
-        float before = share, step = metersPerSecond * Time.Delta / Way.Length();
+        float before = share, step = MetersPerSecond * Time.Delta / Way.Length();
         share = Math.Clamp(share + (isDown ? step : -step), 0, 1);
         Transform.LocalPosition += Way * (share - before);
         Enabled = share != before;

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.TriggerCube)]
 public sealed class TriggerCube : QBLogicObject
 {
-    const float cullingRadius = 2, gapToConnector = 1;
+    const float CullingRadius = 2, GapToConnector = 1;
 
     readonly TriggerCubeTemplate objTemplate;
     readonly TeamRequirement team;
@@ -21,7 +21,7 @@ public sealed class TriggerCube : QBLogicObject
         objTemplate.TriggerBoxEvents.TriggerExit += OnExit;
     }
 
-    public override Vector3 OutputConnectorOffset => new(Size.X / 2 + gapToConnector, 0, 0);
+    public override Vector3 OutputConnectorOffset => new(Size.X / 2 + GapToConnector, 0, 0);
 
     protected override bool HasVisualsInPlaymode => false;
 
@@ -31,7 +31,7 @@ public sealed class TriggerCube : QBLogicObject
     {
         base.Initialize();
         OnDataUpdate();
-        SetupCulling(objTemplate.TintObject.Object, cullingRadius);
+        SetupCulling(objTemplate.TintObject.Object, CullingRadius);
     }
 
     public override void OnDataUpdate()

@@ -10,7 +10,7 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.UseLever)]
 public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
 {
-    const float cullingRadius = 2;
+    const float CullingRadius = 2;
 
     readonly UseLeverObject useLeverObject;
     readonly UseInteractor useInteractor;
@@ -39,7 +39,7 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
     {
         base.Initialize();
         useInteractor.UpdateData();
-        SetupCulling(useLeverObject.VisualRoot, cullingRadius);
+        SetupCulling(useLeverObject.VisualRoot, CullingRadius);
         Reset();
     }
 

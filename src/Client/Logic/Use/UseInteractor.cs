@@ -10,7 +10,7 @@ namespace Pavuro.Client.Logic;
 /// </summary>
 public sealed class UseInteractor
 {
-    const UseGUIResult priced = UseGUIResult.CanAfford | UseGUIResult.CannotAfford;
+    const UseGUIResult Priced = UseGUIResult.CanAfford | UseGUIResult.CannotAfford;
 
     readonly QBWorldObjectClient owner;
     readonly TriggerBoxEvents? volume;
@@ -49,7 +49,7 @@ public sealed class UseInteractor
     public Collider? Range => volume.OrNone()?.Collider.OrNone();
 
     /// <summary>It has a price or is refused: being there isn't enough, the player has to press the button.</summary>
-    public bool NeedsButton => (EvaluateRequirementsUsability() & priced) != 0;
+    public bool NeedsButton => (EvaluateRequirementsUsability() & Priced) != 0;
 
     public void UpdateData()
     {

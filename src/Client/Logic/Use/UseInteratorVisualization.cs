@@ -7,7 +7,7 @@ namespace Pavuro.Client.Logic;
 /// <summary>Shows in a slowly turning ring over a thing what it takes to use it, to those who are near.</summary>
 public sealed class UseInteratorVisualization : Component
 {
-    const float ringRadius = 1.3f, degreesPerSecond = 20, farthest = 25, scaleTime = 1;
+    const float RingRadius = 1.3f, DegreesPerSecond = 20, Farthest = 25, ScaleTime = 1;
 
     bool visible;
 
@@ -27,7 +27,7 @@ public sealed class UseInteratorVisualization : Component
         {
             if (!requirement.IsActive)
                 continue;
-            requirement.CalculatePosAroundPivot(Pivot, angle, active > 1 ? ringRadius : 0);
+            requirement.CalculatePosAroundPivot(Pivot, angle, active > 1 ? RingRadius : 0);
             requirement.SetScale(visible ? 1 : 0);
             angle += 360f / active;
         }
@@ -36,13 +36,13 @@ public sealed class UseInteratorVisualization : Component
 
     protected override void Update()
     {
-        Transform.RotateAround(Transform.Position, Vector3.UnitY, degreesPerSecond * Time.Delta);
-        bool isNear = Vector3.Distance(Transform.Position, QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value) < farthest;
+        Transform.RotateAround(Transform.Position, Vector3.UnitY, DegreesPerSecond * Time.Delta);
+        bool isNear = Vector3.Distance(Transform.Position, QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value) < Farthest;
         if (isNear == visible)
             return;
         visible = isNear;
         StopAllRoutines();
-        StartRoutine(pTween.To(scaleTime, isNear ? 0 : 1, isNear ? 1 : 0, scale =>
+        StartRoutine(pTween.To(ScaleTime, isNear ? 0 : 1, isNear ? 1 : 0, scale =>
         {
             foreach (var requirement in Requirements)
                 requirement.SetScale(scale);

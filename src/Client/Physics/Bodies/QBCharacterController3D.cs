@@ -67,7 +67,7 @@ public sealed class QBCharacterController3D : QbCharacterController
             if (length < 1e-6f)
                 return position;
             var ray = new Ray(position, left / length);
-            if (!CollisionDetection.QBElipsoidCast(ray, radius * (1 + Skin), length, out var hit, IgnoreWoIds, layerMask))
+            if (!CollisionDetection.QBElipsoidCast(ray, radius * (1 + Skin), length, out var hit, IgnoreWoIds, LayerMask))
                 return position + left;
 
             var contact = new QBControllerColliderHit(hit, position, ray.Direction, radius, left, testWithOutMoving: false);
@@ -142,7 +142,7 @@ public sealed class QBCharacterController3D : QbCharacterController
         var (found, radius) = (place, ElipsoidRadius);
         for (int i = 0; i < 4; i++)
         {
-            var push = QBElipsoidOverlapCheck.PushOut(radius, found, layerMask, IgnoreWoIds, out bool isBuried);
+            var push = QBElipsoidOverlapCheck.PushOut(radius, found, LayerMask, IgnoreWoIds, out bool isBuried);
             if (isBuried)
                 return Room.Buried;
             if (push == Vector3.Zero)

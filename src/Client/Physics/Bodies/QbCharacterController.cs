@@ -7,9 +7,9 @@ namespace Pavuro.Client.Physics;
 public abstract class QbCharacterController : Component
 {
     /// <summary>What stands in a body's way: everything but other players, logic and trigger volumes.</summary>
-    public const int layerMask = ~(int)(LayerFlags.Player | LayerFlags.Logic | LayerFlags.IgnoreRaycast);
+    public const int LayerMask = ~(int)(LayerFlags.Player | LayerFlags.Logic | LayerFlags.IgnoreRaycast);
 
-    const float normalOffset = 0.1f, slimmer = 0.4f;
+    const float NormalOffset = 0.1f, Slimmer = 0.4f;
 
     bool sendCollisionData = true;
 
@@ -46,7 +46,7 @@ public abstract class QbCharacterController : Component
     public HashSet<int>? IgnoreWoIds { get; set; }
 
     /// <summary>From inside the ellipsoid on, feeling for the ground begins: what it stands on is never missed.</summary>
-    protected float OffsetFactor { get; private set; } = normalOffset;
+    protected float OffsetFactor { get; private set; } = NormalOffset;
 
     public void Init(float radius, float height, Vector3 center)
     {
@@ -58,7 +58,7 @@ public abstract class QbCharacterController : Component
     {
         Center = CenterBase * scale;
         ElipsoidRadius = RadiusBase * scale;
-        OffsetFactor = normalOffset * scale;
+        OffsetFactor = NormalOffset * scale;
     }
 
     /// <summary>Moves by a way in the world, as far as there is room.</summary>
@@ -80,10 +80,10 @@ public abstract class QbCharacterController : Component
 
     /// <param name="position">Of the ellipsoid's centre.</param>
     public bool OverlapCheckCollision(Vector3 position) =>
-        QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(ElipsoidRadius, position, Quaternion.Identity, layerMask, IgnoreWoIds);
+        QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(ElipsoidRadius, position, Quaternion.Identity, LayerMask, IgnoreWoIds);
 
     public List<QBOverlapResult> GetOverlappingObjects() =>
-        QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(ElipsoidRadius, Transform.Position + Center, Quaternion.Identity, layerMask, IgnoreWoIds);
+        QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(ElipsoidRadius, Transform.Position + Center, Quaternion.Identity, LayerMask, IgnoreWoIds);
 
     /// <summary>Feels for something in a direction without moving.</summary>
     /// <param name="motion">The way that it is about to go, for whoever hears of the touch.</param>
@@ -93,7 +93,7 @@ public abstract class QbCharacterController : Component
         if (!Feel(1, distance, direction, motion, out colliderHit))
             return false;
         // Beside a steep slope or an edge at the hip a slimmer body finds what the feet stand on.
-        if (IsSteep(colliderHit) && Feel(slimmer, distance, direction, motion, out var below))
+        if (IsSteep(colliderHit) && Feel(Slimmer, distance, direction, motion, out var below))
         {
             if (below.IsEdge)
                 below = new(below.Hit, Transform.Position + Center, direction, ElipsoidRadius, motion, testWithOutMoving: true);
@@ -128,7 +128,7 @@ public abstract class QbCharacterController : Component
     {
         var radius = new Vector3(ElipsoidRadius.X * width, ElipsoidRadius.Y - OffsetFactor, ElipsoidRadius.Z * width);
         var ray = new Ray(Transform.Position + Center, direction);
-        bool found = CollisionDetection.QBElipsoidCast(ray, radius, OffsetFactor + distance, out var hit, IgnoreWoIds, layerMask);
+        bool found = CollisionDetection.QBElipsoidCast(ray, radius, OffsetFactor + distance, out var hit, IgnoreWoIds, LayerMask);
         colliderHit = found ? new(hit, ray.Origin, direction, radius, motion, testWithOutMoving: true) : default;
         return found;
     }

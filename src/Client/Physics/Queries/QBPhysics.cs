@@ -3,14 +3,14 @@ namespace Pavuro.Client.Physics;
 /// <summary>What holds for everything that falls.</summary>
 public static class QBPhysics
 {
-    const float earth = 30;
+    const float Earth = 30;
 
     /// <summary>Downwards, in metres per second squared. The gravity cube of a world changes it.</summary>
-    public static float Gravity { get; set; } = earth;
+    public static float Gravity { get; set; } = Earth;
 
     public static PhysicalProperties AirPhysicalProperties => default;
 
-    public static void Reset() => Gravity = earth;
+    public static void Reset() => Gravity = Earth;
 
     /// <summary>The speed with which to leave the ground to get that high.</summary>
     public static float CalculateJumpVerticalSpeed(float targetJumpHeight) => MathF.Sqrt(2 * targetJumpHeight * Gravity);

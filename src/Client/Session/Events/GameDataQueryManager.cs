@@ -4,7 +4,7 @@ namespace Pavuro.Client.Session;
 sealed class GameDataQueryManager
 {
     /// <summary>For answers that come in one piece.</summary>
-    const int withoutNumber = -1;
+    const int WithoutNumber = -1;
 
     readonly Dictionary<int, GameDataQuery> gameDataQueries = [];
     readonly Dictionary<QueryType, Action<BytePacker, int>> receivers = [];
@@ -21,7 +21,7 @@ sealed class GameDataQueryManager
     void OnGetGameBatch(IQueryBatch batch)
     {
         var piece = new GameDataQuery(new(batch.Data), batch.Instigator, batch.Type);
-        int query = batch.Query ?? withoutNumber;
+        int query = batch.Query ?? WithoutNumber;
         if (!gameDataQueries.TryAdd(query, piece))
             gameDataQueries[query].AddGameDataQuery(piece);
         if (batch.MoreFollow != true)

@@ -5,7 +5,7 @@ public sealed partial class BrowserComm
     /// <summary>Calls functions of the page, which all have the same first part in their names.</summary>
     public static class ToJavaScript
     {
-        const string prefix = "VELIX_";
+        const string Prefix = "VELIX_";
 
         static int callbackIdCounter;
 
@@ -34,6 +34,6 @@ public sealed partial class BrowserComm
                 JSBridge.ExternalCall("get_browser_version");
         }
 
-        static string ToNameSpace(string functionName) => prefix + functionName;
+        static string ToNameSpace(string functionName) => Prefix + functionName;
     }
 }

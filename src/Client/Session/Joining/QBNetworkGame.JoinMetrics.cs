@@ -3,7 +3,7 @@ namespace Pavuro.Client.Session;
 public sealed partial class QBNetworkGame
 {
     /// <summary>Milliseconds from which on somebody has slept, not joined.</summary>
-    const float longestJoin = 250000;
+    const float LongestJoin = 250000;
 
     void HandleActorReadyMetric()
     {
@@ -29,7 +29,7 @@ public sealed partial class QBNetworkGame
         float duration = (float)(now - mark);
         if (isLogged)
             Log.Info($"{name} {duration}");
-        if (duration is <= 0 or >= longestJoin)
+        if (duration is <= 0 or >= LongestJoin)
             return;
         StatsWrapper.Value(name, duration);
         StatsWrapper.Value($"{name}.{QBGameControllerBase.GameMode}", duration);

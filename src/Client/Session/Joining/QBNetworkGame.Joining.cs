@@ -3,7 +3,7 @@ namespace Pavuro.Client.Session;
 public sealed partial class QBNetworkGame
 {
     /// <summary>The join's return code for a token that has run out.</summary>
-    const short renewTokens = -12;
+    const short RenewTokens = -12;
 
     SessionLocatorPing? sessionLocatorPing;
 
@@ -45,7 +45,7 @@ public sealed partial class QBNetworkGame
             }
             return;
         }
-        if (answer.ReturnCode == renewTokens && QBGameControllerBase.TryReauth())
+        if (answer.ReturnCode == RenewTokens && QBGameControllerBase.TryReauth())
             return;
         Log.Info("Quiting from join because of of ping not ok and out of reauth");
         QBGameControllerBase.ApplicationQuit(new QuitConnectionError());

@@ -7,7 +7,7 @@ public sealed partial class QBNetworkGame
     /// <summary>Some networks let only certain ports through: when the first can't be reached, another is tried, once.</summary>
     sealed class ReconnectWithAlternatePortHandler(QBNetworkGame networkGame)
     {
-        const int alternateSecureWebSocketPort = 19091, alternateWebSocketPort = 19090;
+        const int AlternateSecureWebSocketPort = 19091, AlternateWebSocketPort = 19090;
 
         bool triedAlternatePort;
 
@@ -29,8 +29,8 @@ public sealed partial class QBNetworkGame
         }
 
         internal static string WithAlternatePort(string address) => GameSessionData.WithPort(address,
-            address.Contains("wss://", StringComparison.Ordinal) ? alternateSecureWebSocketPort
-            : address.Contains("ws://", StringComparison.Ordinal) ? alternateWebSocketPort
+            address.Contains("wss://", StringComparison.Ordinal) ? AlternateSecureWebSocketPort
+            : address.Contains("ws://", StringComparison.Ordinal) ? AlternateWebSocketPort
             : AlternateUdpPort);
     }
 }

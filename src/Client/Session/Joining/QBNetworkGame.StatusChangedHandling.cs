@@ -7,7 +7,7 @@ public sealed partial class QBNetworkGame
     /// <summary>What follows on changes of the connection: joining, another attempt, or the end.</summary>
     sealed class StatusChangedHandling(QBNetworkGame networkGame)
     {
-        const int framesBeforeQuit = 5;
+        const int FramesBeforeQuit = 5;
 
         readonly ReconnectWithAlternatePortHandler reconnectWithAlternatePortHandler = new(networkGame);
         bool registeredFatalStatusCodeInStats;
@@ -60,7 +60,7 @@ public sealed partial class QBNetworkGame
             if (networkGame.ConnState is QBConnState.DisconnectedByUser or QBConnState.Disconnected)
                 return;
             networkGame.ConnState = QBConnState.Disconnected;
-            RoutineHost.Start(WaitForFrames.Frames(framesBeforeQuit, () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError())));
+            RoutineHost.Start(WaitForFrames.Frames(FramesBeforeQuit, () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError())));
         }
     }
 }

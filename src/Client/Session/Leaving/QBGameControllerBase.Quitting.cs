@@ -5,7 +5,7 @@ namespace Pavuro.Client.Session;
 public abstract partial class QBGameControllerBase
 {
     /// <summary>Milliseconds that closing the window waits for the session service to hear of it.</summary>
-    const int patienceWithLeaveNotice = 500;
+    const int PatienceWithLeaveNotice = 500;
 
     static bool quitHasBeenCalled;
 
@@ -57,7 +57,7 @@ public abstract partial class QBGameControllerBase
         using var request = WebRequest.Get(address);
         request.Send();
         long start = Stopwatch.GetTimestamp();
-        while (!request.IsDone && Stopwatch.GetElapsedTime(start).TotalMilliseconds < patienceWithLeaveNotice)
+        while (!request.IsDone && Stopwatch.GetElapsedTime(start).TotalMilliseconds < PatienceWithLeaveNotice)
             Thread.Sleep(1);
     }
 

@@ -3,7 +3,7 @@ namespace Pavuro.Client.Session;
 /// <summary>Somebody who takes part in the game.</summary>
 public class QBPlayer : AreaStore
 {
-    const string guestName = "Tourist";
+    const string GuestName = "Tourist";
 
     int level = 1;
 
@@ -17,7 +17,7 @@ public class QBPlayer : AreaStore
         SubscriptionRules = new(userProfileData.SubscriptionData.SubscriptionType);
         IsReady = isReady;
         if (IsTourist)
-            userProfileData.UserName = userProfileData.UserName.Replace(guestName, TM._(guestName), StringComparison.Ordinal);
+            userProfileData.UserName = userProfileData.UserName.Replace(GuestName, TM._(GuestName), StringComparison.Ordinal);
     }
 
     /// <summary>Told with the new level.</summary>

@@ -11,12 +11,12 @@ namespace Pavuro.Client.Session;
 /// </summary>
 public sealed class DebugLogHandler : Component
 {
-    const int maxErrorBeforeReport = 50;
+    const int MaxErrorBeforeReport = 50;
 
     /// <summary>One run in this many, and one, reports to the game server.</summary>
-    const int sampleErrorFrequency = 100;
+    const int SampleErrorFrequency = 100;
 
-    const int longestConsoleText = 1024;
+    const int LongestConsoleText = 1024;
 
     /// <summary>Errors that come with ever new details: only what they have in common is their message.</summary>
     static readonly string[] sanitizeLogSubstrings =
@@ -43,7 +43,7 @@ public sealed class DebugLogHandler : Component
         mainThread = Environment.CurrentManagedThreadId;
         if (logs.UseProxyLogHandler)
             proxy = new() { FilterLogTypeConsoleWrite = logs.FilterLogTypeConsoleWrite };
-        isSampling = !logs.UseSamplingOnAndroidAndWebGL || Random.Shared.Next(sampleErrorFrequency + 1) == sampleErrorFrequency;
+        isSampling = !logs.UseSamplingOnAndroidAndWebGL || Random.Shared.Next(SampleErrorFrequency + 1) == SampleErrorFrequency;
         client = reports.IsEnabled ? Connect(reports.Dns) : null;
         Log.Received += HandleLog;
     }
@@ -72,7 +72,7 @@ public sealed class DebugLogHandler : Component
     {
         bool isError = IsError(type, message);
         // Looking up the callers takes long, and nobody reads it once the last report is sent.
-        if (isError && stackTrace.Length == 0 && errorCount < maxErrorBeforeReport)
+        if (isError && stackTrace.Length == 0 && errorCount < MaxErrorBeforeReport)
             stackTrace = DescribeCallers();
         if (Environment.CurrentManagedThreadId != mainThread)
         {
@@ -127,7 +127,7 @@ public sealed class DebugLogHandler : Component
             Report(type, message, stackTrace);
             StatsWrapper.Count("errorcount", 1);
         }
-        else if (errorCount == maxErrorBeforeReport)
+        else if (errorCount == MaxErrorBeforeReport)
         {
             Report(type, "[Ongoing error] " + message, stackTrace);
             StatsWrapper.Count("errorcountongoing", 1);
@@ -139,7 +139,7 @@ public sealed class DebugLogHandler : Component
         string shown = $"{message}: {stackTrace}";
         try
         {
-            QBGameControllerBase.PostGameMsg(QBGameMsgType.Warning, shown[..Math.Min(shown.Length, longestConsoleText)]);
+            QBGameControllerBase.PostGameMsg(QBGameMsgType.Warning, shown[..Math.Min(shown.Length, LongestConsoleText)]);
         }
         catch (Exception exception)
         {
@@ -181,7 +181,7 @@ public sealed class DebugLogHandler : Component
         Add("Log Context", () => string.Concat(logContextQueue.Select(line => line + "\n")));
         if (sanitizedString.Length > 0)
             extra["Sanitized Error Data"] = sanitizedString.Trim();
-        if (errorCount == maxErrorBeforeReport)
+        if (errorCount == MaxErrorBeforeReport)
             extra["First Error"] = firstError;
         return extra;
 

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Session;
 /// </summary>
 public static class QBClientSettings
 {
-    const int reviveForRegistered = 1, reviveForGuests = 4;
+    const int ReviveForRegistered = 1, ReviveForGuests = 4;
 
     static ClientSettingFlags flags;
     static bool flagsSet;
@@ -62,7 +62,7 @@ public static class QBClientSettings
     public static bool BoostersEnabled => IsFlagSet(ClientSettingFlags.BoostersEnabledAndroid) && RewardedAdsEnabled;
 
     public static bool IsReviveFlagEnabledForSessionType =>
-        (ReviveFlags & (QBGameControllerBase.IsTouristSession ? reviveForGuests : reviveForRegistered)) != 0;
+        (ReviveFlags & (QBGameControllerBase.IsTouristSession ? ReviveForGuests : ReviveForRegistered)) != 0;
 
     public static bool ReviveEnabled => IsReviveFlagEnabledForSessionType && RewardedAdsEnabled && GameSetupOptions.IsReviveEnabled;
 

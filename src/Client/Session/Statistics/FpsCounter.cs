@@ -3,7 +3,7 @@ namespace Pavuro.Client.Session;
 /// <summary>Frames a second, on average over the last ten. Half a minute into playing it reports them once.</summary>
 public sealed class FpsCounter : Component
 {
-    const float timeBeforeMetricCollectionInSeconds = 30;
+    const float TimeBeforeMetricCollectionInSeconds = 30;
 
     static FpsCounter? instance;
 
@@ -30,7 +30,7 @@ public sealed class FpsCounter : Component
             return;
         if (startTime < 0)
             startTime = Time.Now;
-        if (Time.Now - startTime > timeBeforeMetricCollectionInSeconds)
+        if (Time.Now - startTime > TimeBeforeMetricCollectionInSeconds)
             CollectFPSMetric();
     }
 

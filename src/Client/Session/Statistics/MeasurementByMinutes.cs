@@ -3,7 +3,7 @@ namespace Pavuro.Client.Session;
 /// <summary>Measures something every second minute from the moment in which the player stands in the world, up to the sixteenth.</summary>
 public abstract class MeasurementByMinutes : Component
 {
-    const int interval = 2, lastMinute = 16;
+    const int Interval = 2, LastMinute = 16;
 
     int nextMinute;
     double startTime = double.PositiveInfinity;
@@ -23,8 +23,8 @@ public abstract class MeasurementByMinutes : Component
         if (Time.NowExact - startTime <= nextMinute * 60)
             return;
         Post(nextMinute);
-        nextMinute += interval;
-        Enabled = nextMinute <= lastMinute;
+        nextMinute += Interval;
+        Enabled = nextMinute <= LastMinute;
     }
 
     void Begin() => startTime = Time.NowExact;

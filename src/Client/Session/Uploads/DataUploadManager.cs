@@ -6,10 +6,10 @@ namespace Pavuro.Client.Session;
 /// </summary>
 public static class DataUploadManager
 {
-    const int chunkSize = 5000;
+    const int ChunkSize = 5000;
 
     /// <summary>Seconds without an answer after which an upload no longer keeps others waiting.</summary>
-    const int longestSilence = 30;
+    const int LongestSilence = 30;
 
     static int id;
     static BytePacker? bytePacker;
@@ -22,7 +22,7 @@ public static class DataUploadManager
     /// <summary>The callback is called when all has arrived, and never when it hasn't.</summary>
     public static void UploadData(byte[] bytes, Action? doneCallback)
     {
-        if (bytePacker is not null && Clock.GetElapsedTime(lastSign).TotalSeconds > longestSilence)
+        if (bytePacker is not null && Clock.GetElapsedTime(lastSign).TotalSeconds > LongestSilence)
             Fail("no answer from the server");
         if (bytePacker is not null)
         {
@@ -56,7 +56,7 @@ public static class DataUploadManager
     static void SendChunk()
     {
         lastSign = Clock.GetTimestamp();
-        byte[] chunk = bytePacker!.ReadBytes(Math.Min(chunkSize, bytePacker.Remaining));
+        byte[] chunk = bytePacker!.ReadBytes(Math.Min(ChunkSize, bytePacker.Remaining));
         QBGameControllerBase.OperationRequests?.UploadData(id, chunk);
     }
 

@@ -3,11 +3,11 @@ namespace Pavuro.Client.UI;
 /// <summary>Turns its object about the vertical, slowly: a speed of 360 is about 6 degrees a second.</summary>
 public sealed class Rotate : Component
 {
-    const float slowness = MathF.PI / 180;
+    const float Slowness = MathF.PI / 180;
 
     public float RotationSpeed { get; set; } = 360;
 
-    protected override void Update() => Transform.RotateAround(Transform.Position, Vector3.UnitY, RotationSpeed * slowness * Time.Delta);
+    protected override void Update() => Transform.RotateAround(Transform.Position, Vector3.UnitY, RotationSpeed * Slowness * Time.Delta);
 }
 
 /// <summary>Turns its object about an axis of its own.</summary>

@@ -9,7 +9,7 @@ namespace Pavuro.Client.UI;
 public sealed class DamageIndicator : Component
 {
     /// <summary>For a hit of this strength the rim begins at its strongest.</summary>
-    const float strongestHit = 100;
+    const float StrongestHit = 100;
 
     IndicatorArrow[] arrows = [];
     int lastArrow;
@@ -83,7 +83,7 @@ public sealed class DamageIndicator : Component
             DamageOverlay!.Enabled = false;
             return;
         }
-        DamageOverlay!.Color = DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * strongestHit)) * initialAlpha);
+        DamageOverlay!.Color = DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * StrongestHit)) * initialAlpha);
         damageOverlayTimer -= Time.Delta;
     }
 

@@ -88,7 +88,7 @@ public sealed class NotificationAreaSingleInstance : NotificationArea
 public sealed class NotificationAreaSingleInstanceQueue : NotificationArea
 {
     /// <summary>In seconds.</summary>
-    const float decayTime = 10;
+    const float DecayTime = 10;
 
     readonly Queue<(NotificationType Type, ParameterTable Data, double Since)> waiting = [];
     bool replaces;
@@ -116,7 +116,7 @@ public sealed class NotificationAreaSingleInstanceQueue : NotificationArea
             return;
         while (waiting.TryDequeue(out var next))
         {
-            if (Time.NowExact - next.Since > decayTime)
+            if (Time.NowExact - next.Since > DecayTime)
                 continue;
             Show(next.Type, next.Data);
             return;

@@ -10,7 +10,7 @@ namespace Pavuro.Client.UI;
 public sealed class NotificationController : Component
 {
     /// <summary>Seconds for which an answer to a friend request is shown.</summary>
-    const int answerLifetime = 5;
+    const int AnswerLifetime = 5;
 
     /// <summary>By profile: whoever asks again and again is announced once.</summary>
     static readonly HashSet<int> incomingPlayerFriendRequests = [];
@@ -68,7 +68,7 @@ public sealed class NotificationController : Component
     public static void FriendRequestAccepted(IDictionary<byte, object?> data)
     {
         if (data[NotificationKey.Subject] is Friend friend && QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(friend.ProfileID, out var player))
-            PushNotification(player.UserProfileData.UserName + TM._(" accepted your friend request!"), null, answerLifetime);
+            PushNotification(player.UserProfileData.UserName + TM._(" accepted your friend request!"), null, AnswerLifetime);
     }
 
     /// <summary>Whom it is about may be gone when its turn comes.</summary>

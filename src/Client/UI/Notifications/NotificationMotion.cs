@@ -3,7 +3,7 @@ namespace Pavuro.Client.UI;
 /// <summary>Lets a notice come and go softly within its time.</summary>
 public sealed class NotificationMotion : Component
 {
-    const float comingSeconds = 0.15f, goingSeconds = 0.3f;
+    const float ComingSeconds = 0.15f, GoingSeconds = 0.3f;
 
     Notification? notification;
     CanvasGroup? group;
@@ -17,5 +17,5 @@ public sealed class NotificationMotion : Component
 
     // After the notice has counted.
     protected override void LateUpdate() =>
-        group!.Alpha = Math.Clamp(MathF.Min(notification!.SecondsShown / comingSeconds, ((float)notification.Lifetime - notification.SecondsShown) / goingSeconds), 0, 1);
+        group!.Alpha = Math.Clamp(MathF.Min(notification!.SecondsShown / ComingSeconds, ((float)notification.Lifetime - notification.SecondsShown) / GoingSeconds), 0, 1);
 }

@@ -6,7 +6,7 @@ namespace Pavuro.Client.UI;
 public sealed class WaitCountdownNotification : Notification
 {
     /// <summary>Seconds into the fade at which the numbers are to be seen.</summary>
-    const float holdAt = 2;
+    const float HoldAt = 2;
 
     // The template names these.
 
@@ -20,7 +20,7 @@ public sealed class WaitCountdownNotification : Notification
     {
         base.Initialize(data);
         CountDownFader!.Activate();
-        CountDownFader.PauseAt(holdAt);
+        CountDownFader.PauseAt(HoldAt);
         Show();
     }
 

@@ -6,7 +6,7 @@ namespace Pavuro.Client.UI;
 /// </summary>
 public sealed class UIStack : Component, IUIStack
 {
-    const UIPushOption blocks = UIPushOption.Blocking | UIPushOption.InvisibleBlocker, hides = UIPushOption.HideAll | UIPushOption.HideAllExceptStackBottom;
+    const UIPushOption Blocking = UIPushOption.Blocking | UIPushOption.InvisibleBlocker, Hiding = UIPushOption.HideAll | UIPushOption.HideAllExceptStackBottom;
 
     readonly List<StackElement> elements = [];
     Color? darkness;
@@ -33,12 +33,12 @@ public sealed class UIStack : Component, IUIStack
     /// There is a window that covers what lies behind it: the player needs the pointer for it, and his keys steer nobody. Windows that
     /// leave the rest alone, like the list of players that is shown while a key is held, don't take it.
     /// </summary>
-    public bool TakesPointer => elements.Exists(element => (element.Option & (blocks | hides)) != 0);
+    public bool TakesPointer => elements.Exists(element => (element.Option & (Blocking | Hiding)) != 0);
 
     /// <summary>From the bottom up.</summary>
     public IEnumerable<string> Names => elements.Select(element => element.Name);
 
-    static bool Blocks(StackElement element) => (element.Option & blocks) != 0;
+    static bool Blocks(StackElement element) => (element.Option & Blocking) != 0;
 
     public void Push(SceneObject sceneObject, UIPushOption pushOption, Action? onPop, UIGroupFlags group)
     {
@@ -170,7 +170,7 @@ public sealed class UIStack : Component, IUIStack
         for (int i = elements.Count - 1; i >= 0; i--)
         {
             elements[i].SceneObject.SetActive(true);
-            if ((elements[i].Option & hides) != 0)
+            if ((elements[i].Option & Hiding) != 0)
                 break;
         }
         UpdateBlocking();

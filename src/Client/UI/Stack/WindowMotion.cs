@@ -8,7 +8,7 @@ public sealed class WindowMotion : Component
 {
     internal const float Seconds = 0.15f;
 
-    const float smallest = 0.96f;
+    const float Smallest = 0.96f;
 
     CanvasGroup? group;
     float shown;
@@ -49,7 +49,7 @@ public sealed class WindowMotion : Component
     {
         float part = 1 - (1 - shown) * (1 - shown);
         FindGroup().Alpha = part;
-        float size = smallest + (1 - smallest) * part;
+        float size = Smallest + (1 - Smallest) * part;
         Transform.LocalScale = new(size, size, 1);
     }
 

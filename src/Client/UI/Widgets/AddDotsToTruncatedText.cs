@@ -3,7 +3,7 @@ namespace Pavuro.Client.UI;
 /// <summary>Shortens a text of one line that is wider than its rectangle, or than it may become, and ends it with dots.</summary>
 public sealed class AddDotsToTruncatedText : Component
 {
-    const string dots = "...";
+    const string Dots = "...";
 
     string whole = "", shown = "";
     float shownRoom;
@@ -30,7 +30,7 @@ public sealed class AddDotsToTruncatedText : Component
         for (int length = whole.Length; text.PreferredWidth > room && length > 0;)
         {
             length -= length > 1 && char.IsLowSurrogate(whole[length - 1]) ? 2 : 1;
-            text.Value = string.Concat(whole.AsSpan(0, length), dots);
+            text.Value = string.Concat(whole.AsSpan(0, length), Dots);
         }
         shown = text.Value;
     }

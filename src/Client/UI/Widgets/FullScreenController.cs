@@ -6,7 +6,7 @@ namespace Pavuro.Client.UI;
 public static class FullScreenController
 {
     /// <summary>Seconds after which a machine that hasn't switched won't any more.</summary>
-    const double patience = 3;
+    const double Patience = 3;
 
     static bool fullScreen, statCollected;
     static double? askedAt;
@@ -37,7 +37,7 @@ public static class FullScreenController
     /// <summary>Once a frame.</summary>
     public static void LateUpdate()
     {
-        if (askedAt is not { } since || Window.FullScreen != fullScreen && Time.Real - since < patience)
+        if (askedAt is not { } since || Window.FullScreen != fullScreen && Time.Real - since < Patience)
             return;
         askedAt = null;
         fullScreen = Window.FullScreen;

@@ -14,7 +14,7 @@ public abstract class ShowUse : Component
 /// <summary>One of two things: for those who may, and for those who lack something.</summary>
 public sealed class ShowUse3D : ShowUse
 {
-    const ShowUseOption useButtonInsufficientOptions =
+    const ShowUseOption UseButtonInsufficientOptions =
         ShowUseOption.GameCoinsInsufficient | ShowUseOption.LevelInsufficient | ShowUseOption.StarsInsufficient | ShowUseOption.TeamRestricted;
 
     // The template names these.
@@ -25,7 +25,7 @@ public sealed class ShowUse3D : ShowUse
 
     public override void CalculateUseGraphics(ShowUseOption options, int woId)
     {
-        bool lacksSomething = (options & useButtonInsufficientOptions) != 0;
+        bool lacksSomething = (options & UseButtonInsufficientOptions) != 0;
         CanAfford!.SetActive(!lacksSomething);
         CanNotAfford!.SetActive(lacksSomething);
     }

@@ -11,7 +11,7 @@ public interface IHandleToolTip
 /// <summary>Explains its object when the pointer has rested on it for a moment.</summary>
 public sealed class ToolTip : Component, IPointerEnter, IPointerExit
 {
-    const float timeBeforeToolTip = 0.1f;
+    const float TimeBeforeToolTip = 0.1f;
 
     string toolTipText = "";
     float pointerEnterTime;
@@ -43,7 +43,7 @@ public sealed class ToolTip : Component, IPointerEnter, IPointerExit
         var pointer = QBInputWrapper.GetPointerPosition();
         var place = new Vector2(pointer.X, pointer.Y);
         hasEntered = Rect.Contains(place);
-        if (!hasEntered || Time.Now - pointerEnterTime <= timeBeforeToolTip)
+        if (!hasEntered || Time.Now - pointerEnterTime <= TimeBeforeToolTip)
         {
             mousePosOnToolTip = null;
             return;

@@ -115,14 +115,14 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
 
     public override void AddSelectionBox()
     {
-        var box = FindOrCreateBox<SelectionBox>(selectionBoxScale);
+        var box = FindOrCreateBox<SelectionBox>(SelectionBoxScale);
         box.Object.Transform.LocalPosition = GetBounds().Center;
-        box.FadeIn(fadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, GetSnappedCorners());
+        box.FadeIn(FadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, GetSnappedCorners());
     }
 
     public override void AddPreviewBox()
     {
-        var box = FindOrCreateBox<PreviewBox>(previewBoxScale);
+        var box = FindOrCreateBox<PreviewBox>(PreviewBoxScale);
         box.Object.Transform.LocalPosition = GetBounds().Center;
         box.Show(TemplatePool.Instance.PreviewBoxMaterial, GetSnappedCorners());
     }

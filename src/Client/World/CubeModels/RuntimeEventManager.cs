@@ -9,7 +9,7 @@ namespace Pavuro.Client.World;
 /// </summary>
 public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototypeTerrain, QBCubeModelFineGrainedTerrain? cubeModelFineGrainedTerrain)
 {
-    const float smallestExplosionDust = 1.5f;
+    const float SmallestExplosionDust = 1.5f;
 
     readonly AccumulatedCubeDamages localAccumulatedCubeDamages = new();
     readonly TerrainDisputes disputes = new(material => PhysicalPropertiesOf(material));
@@ -108,7 +108,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
         if (!doEffects)
             return;
         if (change is ExplosionEvent { ExplosionValuesStruct.Radius: var radius })
-            Show(TemplatePool.Instance.ParticleCubeDust, change, MathF.Max(smallestExplosionDust, radius));
+            Show(TemplatePool.Instance.ParticleCubeDust, change, MathF.Max(SmallestExplosionDust, radius));
         else
             Show(TemplatePool.Instance.ParticleCubeDustDestroyed, change, 1);
     }

@@ -7,7 +7,7 @@ public static partial class SharedWorldObjectGameplayFunctions
     /// <summary>Hurts and pushes everything near, less the farther away it is, and breaks the terrain.</summary>
     public static class Explosion
     {
-        const int layerMask = ~(int)(LayerFlags.Logic | LayerFlags.IgnoreRaycast);
+        const int LayerMask = ~(int)(LayerFlags.Logic | LayerFlags.IgnoreRaycast);
 
         /// <param name="local">Whether every client sets it off by itself; if not, this one tells the others what broke.</param>
         /// <param name="explosionEvent">What it does to the terrain; null for nothing.</param>
@@ -26,7 +26,7 @@ public static partial class SharedWorldObjectGameplayFunctions
             // What dies of it may explode as well, in the midst of this: nobody else may write into the list.
             var colliders = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
             bool isTerrainBroken = false;
-            int count = Colliders.OverlapSphere(position, damageRadius, layerMask, colliders);
+            int count = Colliders.OverlapSphere(position, damageRadius, LayerMask, colliders);
             foreach (var collider in colliders.AsSpan(0, count))
             {
                 if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo || ignoreIDs.Contains(wo.Id))

@@ -5,7 +5,7 @@ namespace Pavuro.Client.World;
 /// <summary>The outline around an object that a player has placed only to try it out.</summary>
 public sealed class PreviewBox : Component
 {
-    const float lineWidth = 0.2f;
+    const float LineWidth = 0.2f;
 
     Mesh? mesh;
 
@@ -16,7 +16,7 @@ public sealed class PreviewBox : Component
         Object.GetOrAdd<MeshRenderer>().SharedMaterial = material;
         mesh.OrNone()?.Destroy();
         mesh = new();
-        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, lineWidth);
+        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, LineWidth);
         Object.GetOrAdd<MeshFilter>().Mesh = mesh;
     }
 

@@ -6,9 +6,9 @@ namespace Pavuro.Client.World;
 public abstract partial class QBWorldObjectClient
 {
     // Boxes stand off the surface by a hair, each by another one.
-    protected const float selectionBoxScale = 1.001f, previewBoxScale = 1.005f;
-    protected const float fadeInSeconds = 0.2f;
-    const float fadeOutSeconds = 0.8f;
+    protected const float SelectionBoxScale = 1.001f, PreviewBoxScale = 1.005f;
+    protected const float FadeInSeconds = 0.2f;
+    const float FadeOutSeconds = 0.8f;
 
     SceneObject? inputConnectorObject, outputConnectorObject, objectConnectorObject;
 
@@ -111,12 +111,12 @@ public abstract partial class QBWorldObjectClient
         return Transform.Position;
     }
 
-    public virtual void AddSelectionBox() => FindOrCreateBox<SelectionBox>(selectionBoxScale)
-        .FadeIn(fadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
+    public virtual void AddSelectionBox() => FindOrCreateBox<SelectionBox>(SelectionBoxScale)
+        .FadeIn(FadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
 
-    public virtual void RemoveSelectionBox() => SceneObject.OrNone()?.GetBelow<SelectionBox>()?.FadeOutDestroy(fadeOutSeconds);
+    public virtual void RemoveSelectionBox() => SceneObject.OrNone()?.GetBelow<SelectionBox>()?.FadeOutDestroy(FadeOutSeconds);
 
-    public virtual void AddPreviewBox() => FindOrCreateBox<PreviewBox>(previewBoxScale)
+    public virtual void AddPreviewBox() => FindOrCreateBox<PreviewBox>(PreviewBoxScale)
         .Show(TemplatePool.Instance.PreviewBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
 
     public virtual void RemovePreviewBox() => SceneObject.OrNone()?.GetBelow<PreviewBox>()?.DestroyBox();

@@ -5,7 +5,7 @@ namespace Pavuro.Client.World;
 /// <summary>The translucent box around a selected object. Fades in and out; selecting again while it fades out brings it back.</summary>
 public sealed class SelectionBox : Component
 {
-    const float lineWidth = 0.01f;
+    const float LineWidth = 0.01f;
 
     MeshRenderer? renderer;
     Mesh? mesh;
@@ -28,7 +28,7 @@ public sealed class SelectionBox : Component
         mesh.OrNone()?.Destroy();
         mesh = new();
         SharedCubeFunctions.AddCubeMesh(mesh, corners);
-        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, lineWidth);
+        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, LineWidth);
         Object.GetOrAdd<MeshFilter>().Mesh = mesh;
     }
 

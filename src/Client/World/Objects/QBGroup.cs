@@ -10,7 +10,7 @@ namespace Pavuro.Client.World;
 [Kind(WorldObjectType.Group)]
 public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects)
 {
-    const float focusSeconds = 2;
+    const float FocusSeconds = 2;
 
     readonly Dictionary<int, QBWorldObjectClient> children = [];
     QBGroup? followedGroup;
@@ -150,7 +150,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
     /// <summary>The builder goes on working with what lies in the group.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
-        editor.FocusOn(this, focusSeconds);
+        editor.FocusOn(this, FocusSeconds);
         Log.Info($"*** Entering group: {this}");
         editor.EnterGroup(this);
         if (editor.ParentGroup is { } parent)

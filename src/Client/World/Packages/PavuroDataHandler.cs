@@ -7,7 +7,7 @@ namespace Pavuro.Client.World;
 public static class PavuroDataHandler
 {
     /// <summary>Real seconds from the end of one slice to the end of the next.</summary>
-    const double workTime = 1, slowWorkTime = 1 / 30.0;
+    const double BusyWorkTime = 1, RestfulWorkTime = 1 / 30.0;
 
     static AsyncBookkeeping? asyncBookkeeping;
 
@@ -16,7 +16,7 @@ public static class PavuroDataHandler
     /// <summary>Leaves most of each frame to others, for the read that is under way.</summary>
     public static bool SlowWorldCreation
     {
-        set => asyncBookkeeping?.WorkTime = value ? slowWorkTime : workTime;
+        set => asyncBookkeeping?.WorkTime = value ? RestfulWorkTime : BusyWorkTime;
     }
 
     /// <summary>Reads one package and leaves the stream right behind it. Returns the id of the first object, -1 for none.</summary>
@@ -77,7 +77,7 @@ public static class PavuroDataHandler
         int rootId = -1;
         bool isRead;
 
-        public double WorkTime { get; set; } = workTime;
+        public double WorkTime { get; set; } = BusyWorkTime;
 
         public void Execute()
         {

@@ -5,24 +5,24 @@ namespace Pavuro.Client.World;
 /// <summary>What the server says about objects that are there already.</summary>
 public sealed partial class QBWorldObjectClientManagerNetwork
 {
-    const string unknownUpdated = "Attempt to update WorldObjectData on unknown WorldObject";
+    const string UnknownUpdated = "Attempt to update WorldObjectData on unknown WorldObject";
 
     /// <summary>All settings are new.</summary>
     public void OnUpdateWorldObjectDataEvent(int id, DataDictionary data)
     {
-        if (Find(id, unknownUpdated) is not { } wo)
+        if (Find(id, UnknownUpdated) is not { } wo)
             return;
         wo.Data = data;
         wo.OnDataUpdate();
     }
 
-    public void OnUpdateWorldObjectDataPartialEvent(int id, DataDictionary data) => Find(id, unknownUpdated)?.PartialUpdateWOData(data);
+    public void OnUpdateWorldObjectDataPartialEvent(int id, DataDictionary data) => Find(id, UnknownUpdated)?.PartialUpdateWOData(data);
 
     public void OnRemoveWorldObjectDataPartialEvent(int id, DataDictionary entries) =>
         Find(id, "Attempt to remove data from WorldObjectData on unknown WorldObject")?.PartialRemoveFromWOData(entries);
 
     /// <summary>Another player's object reports its values.</summary>
-    public void OnUpdateWorldObjectRunTimeDataEvent(int id, DataDictionary delta) => Find(id, unknownUpdated)?.RuntimeDataUpdate(delta);
+    public void OnUpdateWorldObjectRunTimeDataEvent(int id, DataDictionary delta) => Find(id, UnknownUpdated)?.RuntimeDataUpdate(delta);
 
     public void OnTransferWorldObjectsToGroupEvent(int groupId, int[] ids)
     {

@@ -10,10 +10,10 @@ namespace Pavuro.Client.World;
 public sealed class QBNetworkListener : QBNetworkObject
 {
     /// <summary>Without news the object goes on for as long again as between the last two messages.</summary>
-    const float farthestFactor = 2;
+    const float FarthestFactor = 2;
 
     /// <summary>Milliseconds in which it comes back to its true way after it went on by itself.</summary>
-    const float correctionTime = 300;
+    const float CorrectionTime = 300;
 
     readonly Queue<NetworkTransformPackage> transformQueue = new();
 
@@ -89,7 +89,7 @@ public sealed class QBNetworkListener : QBNetworkObject
             (error, errorTimestamp) = (shownPosition - position, time);
         if (nextPackage.PackageType == TransformPackageType.Teleport)
             error = default;
-        float errorLeft = error == default ? 0 : 1 - unchecked(time - errorTimestamp) / correctionTime;
+        float errorLeft = error == default ? 0 : 1 - unchecked(time - errorTimestamp) / CorrectionTime;
         if (errorLeft > 0)
             position += error * errorLeft;
         else
@@ -108,7 +108,7 @@ public sealed class QBNetworkListener : QBNetworkObject
         if (interval == 0 || nextPackage.PackageType == TransformPackageType.Teleport)
             return 1;
         float factor = unchecked(time - currentPackage.Timestamp) / (float)interval;
-        return Math.Clamp(factor, 0, nextPackage.PackageType == TransformPackageType.Interpolate ? farthestFactor : 1);
+        return Math.Clamp(factor, 0, nextPackage.PackageType == TransformPackageType.Interpolate ? FarthestFactor : 1);
     }
 
     void StartHere(int timestamp)

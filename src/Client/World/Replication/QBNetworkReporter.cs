@@ -9,7 +9,7 @@ namespace Pavuro.Client.World;
 public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetworkObject(worldObject)
 {
     /// <summary>Positions closer than that, squared, are the same.</summary>
-    const float samePosition = 9.9999994e-11f;
+    const float SamePosition = 9.9999994e-11f;
 
     int? lastUpdateTimestamp;
     Vector3 sentPosition;
@@ -40,7 +40,7 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
     /// <summary>Compares with what was sent last, and keeps it.</summary>
     bool HasMoved(Vector3 position, Quaternion rotation)
     {
-        bool hasMoved = !(Vector3.DistanceSquared(position, sentPosition) < samePosition);
+        bool hasMoved = !(Vector3.DistanceSquared(position, sentPosition) < SamePosition);
         if (rotation != sentRotation)
         {
             byte[] bytes = QuaternionCompression.ToBytes(rotation);

@@ -11,7 +11,7 @@ public sealed class TransformNetworkManager
     /// <summary>Milliseconds of server time between two reports of one object.</summary>
     public const int BroadcastInterval = 200;
 
-    const int clientDelay = 3 * BroadcastInterval;
+    const int ClientDelay = 3 * BroadcastInterval;
 
     readonly Dictionary<int, QBNetworkObject> networkedObjects = [];
     readonly List<int> removeList = [];
@@ -72,5 +72,5 @@ public sealed class TransformNetworkManager
         removeList.Clear();
     }
 
-    static int GetDelayedTime() => unchecked(QBNetworkGame.ServerTimeInMilliSeconds - clientDelay);
+    static int GetDelayedTime() => unchecked(QBNetworkGame.ServerTimeInMilliSeconds - ClientDelay);
 }

@@ -18,7 +18,7 @@ static class RenderList
     static int[] changedAt = new int[1024];
     static Renderer[] changed = new Renderer[1024];
     static readonly List<DynamicRenderer> dynamic = [];
-    const int justCame = int.MinValue / 2;
+    const int JustCame = int.MinValue / 2;
 
     static int changedCount;
     static volatile bool meshesChanged;
@@ -60,7 +60,7 @@ static class RenderList
         owners[Count] = renderer;
         meshes[Count] = null;
         flags[Count] = RenderFlags.None;
-        changedAt[Count] = justCame;
+        changedAt[Count] = JustCame;
         layers[Count] = 1 << renderer.Object.Layer;
         Count++;
         if (renderer is DynamicRenderer always)
@@ -132,7 +132,7 @@ static class RenderList
         ref readonly var place = ref renderer.Transform.LocalToWorld;
         var mesh = renderer.FindMesh();
         // Taking its place is no movement yet.
-        changedAt[slot] = changedAt[slot] == justCame ? justCame + 1 : Time.Frame;
+        changedAt[slot] = changedAt[slot] == JustCame ? JustCame + 1 : Time.Frame;
         meshes[slot] = mesh;
         meshVersions[slot] = mesh?.Version ?? 0;
         if (mesh?.Packed is null)

@@ -3,7 +3,7 @@ namespace Pavuro.Model;
 /// <summary>Counts the signals that it gets down to nothing, and then gives one itself.</summary>
 public sealed class CounterLogic : LogicNode
 {
-    const string countKey = "currentValue", startKey = "startingValue";
+    const string CountKey = "currentValue", StartKey = "startingValue";
 
     int start;
     bool beginsAnew, isDone;
@@ -29,18 +29,18 @@ public sealed class CounterLogic : LogicNode
         Wake();
     }
 
-    protected override void ReadSettings() => (start, beginsAnew) = (WorldObject.GetSetting<int>(startKey), WorldObject.GetSetting<bool>("reset"));
+    protected override void ReadSettings() => (start, beginsAnew) = (WorldObject.GetSetting<int>(StartKey), WorldObject.GetSetting<bool>("reset"));
 
     protected override void Load(DataDictionary values)
     {
-        Left = values.GetValueOrDefault(countKey) as int? ?? start;
+        Left = values.GetValueOrDefault(CountKey) as int? ?? start;
         isDone = Left == 0;
     }
 
     protected internal override void Save(DataDictionary values)
     {
         base.Save(values);
-        values[countKey] = Left;
+        values[CountKey] = Left;
     }
 
     protected override void Restart() => (Left, isDone) = (start, false);

@@ -47,24 +47,24 @@ sealed class SwitchLogic(string key, string? setting = null) : PlayerInputLogic
 /// <summary>Gives a signal for a while after it was set off.</summary>
 sealed class ButtonLogic : PlayerInputLogic
 {
-    const int idle = -1;
-    const string elapsedKey = "cT";
+    const int Idle = -1;
+    const string ElapsedKey = "cT";
 
-    int elapsed = idle, duration;
+    int elapsed = Idle, duration;
 
-    public override bool IsFiring => elapsed != idle;
+    public override bool IsFiring => elapsed != Idle;
 
-    protected override void Fire(bool isFiring) => elapsed = isFiring ? 0 : idle;
+    protected override void Fire(bool isFiring) => elapsed = isFiring ? 0 : Idle;
 
     protected override void Act(bool isChange)
     {
         if (elapsed > duration)
         {
-            elapsed = idle;
+            elapsed = Idle;
             WorldObject.OnInputStateChanged();
         }
-        Send(elapsed != idle);
-        if (elapsed == idle)
+        Send(elapsed != Idle);
+        if (elapsed == Idle)
             return;
         elapsed += LogicObjectManager.FrameMilliseconds;
         Wake();
@@ -72,13 +72,13 @@ sealed class ButtonLogic : PlayerInputLogic
 
     protected override void ReadSettings() => duration = LogicObjectManager.Milliseconds(WorldObject.GetSetting<float>("duration"));
 
-    protected override void Load(DataDictionary values) => elapsed = values.GetValueOrDefault(elapsedKey) as int? ?? idle;
+    protected override void Load(DataDictionary values) => elapsed = values.GetValueOrDefault(ElapsedKey) as int? ?? Idle;
 
     protected internal override void Save(DataDictionary values)
     {
         base.Save(values);
-        values[elapsedKey] = elapsed;
+        values[ElapsedKey] = elapsed;
     }
 
-    protected override void Restart() => elapsed = idle;
+    protected override void Restart() => elapsed = Idle;
 }

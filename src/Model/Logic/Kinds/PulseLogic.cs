@@ -3,7 +3,7 @@ namespace Pavuro.Model;
 /// <summary>Goes on and off by itself, unless its links keep it off.</summary>
 sealed class PulseLogic : LogicNode
 {
-    const string startKey = "currentStartTime";
+    const string StartKey = "currentStartTime";
 
     int start, on, period;
 
@@ -21,12 +21,12 @@ sealed class PulseLogic : LogicNode
         period = on + LogicObjectManager.Milliseconds(WorldObject.GetSetting<float>("intervalOff"));
     }
 
-    protected override void Load(DataDictionary values) => start = values.GetValueOrDefault(startKey) as int? ?? Logic.TimeStamp;
+    protected override void Load(DataDictionary values) => start = values.GetValueOrDefault(StartKey) as int? ?? Logic.TimeStamp;
 
     protected internal override void Save(DataDictionary values)
     {
         base.Save(values);
-        values[startKey] = start;
+        values[StartKey] = start;
     }
 
     protected override void Restart() => start = Logic.TimeStamp;

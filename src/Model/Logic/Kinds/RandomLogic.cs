@@ -3,7 +3,7 @@ namespace Pavuro.Model;
 /// <summary>Passes each signal on by one of its links. Chance falls alike everywhere.</summary>
 sealed class RandomLogic : LogicNode
 {
-    const string chosenKey = "currentValue", chanceKey = "currentRandomValues";
+    const string ChosenKey = "currentValue", ChanceKey = "currentRandomValues";
 
     int chosen;
     RandomGenerator random = null!;
@@ -18,15 +18,15 @@ sealed class RandomLogic : LogicNode
 
     protected override void Load(DataDictionary values)
     {
-        chosen = values.GetValueOrDefault(chosenKey) as int? ?? 0;
-        random = values.GetValueOrDefault(chanceKey) is int[] { Length: 3 } state
+        chosen = values.GetValueOrDefault(ChosenKey) as int? ?? 0;
+        random = values.GetValueOrDefault(ChanceKey) is int[] { Length: 3 } state
             ? new((uint)state[0], (uint)state[1], (uint)state[2]) : new((uint)WorldObject.Id);
     }
 
     protected internal override void Save(DataDictionary values)
     {
         base.Save(values);
-        (values[chosenKey], values[chanceKey]) = (chosen, random.ToIntArray());
+        (values[ChosenKey], values[ChanceKey]) = (chosen, random.ToIntArray());
     }
 
     protected override void Restart() => chosen = 0;

@@ -3,19 +3,19 @@ namespace Pavuro.Model;
 /// <summary>Gives a signal some time after it got one, and for as long as it is set to. Nothing stops it on the way.</summary>
 sealed class TimerLogic : LogicNode
 {
-    const int idle = -1;
-    const string elapsedKey = "cT";
+    const int Idle = -1;
+    const string ElapsedKey = "cT";
 
-    int elapsed = idle, delay, duration;
+    int elapsed = Idle, delay, duration;
 
     protected override void Act(bool isChange)
     {
-        if (isChange && IsHot && elapsed == idle)
+        if (isChange && IsHot && elapsed == Idle)
             elapsed = 0;
         if (elapsed > delay + duration)
-            elapsed = idle;
+            elapsed = Idle;
         Send(elapsed > delay);
-        if (elapsed == idle)
+        if (elapsed == Idle)
             return;
         elapsed += LogicObjectManager.FrameMilliseconds;
         Wake();
@@ -27,13 +27,13 @@ sealed class TimerLogic : LogicNode
         duration = LogicObjectManager.Milliseconds(WorldObject.GetSetting<float>("duration"));
     }
 
-    protected override void Load(DataDictionary values) => elapsed = values.GetValueOrDefault(elapsedKey) as int? ?? idle;
+    protected override void Load(DataDictionary values) => elapsed = values.GetValueOrDefault(ElapsedKey) as int? ?? Idle;
 
     protected internal override void Save(DataDictionary values)
     {
         base.Save(values);
-        values[elapsedKey] = elapsed;
+        values[ElapsedKey] = elapsed;
     }
 
-    protected override void Restart() => elapsed = idle;
+    protected override void Restart() => elapsed = Idle;
 }

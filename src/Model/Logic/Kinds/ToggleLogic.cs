@@ -3,7 +3,7 @@ namespace Pavuro.Model;
 /// <summary>Every signal that it gets switches it over.</summary>
 sealed class ToggleLogic : LogicNode
 {
-    const string toggledKey = "toggled";
+    const string ToggledKey = "toggled";
 
     bool isToggled, isOnce;
 
@@ -16,12 +16,12 @@ sealed class ToggleLogic : LogicNode
 
     protected override void ReadSettings() => isOnce = WorldObject.GetSetting<bool>("once");
 
-    protected override void Load(DataDictionary values) => isToggled = values.GetValueOrDefault(toggledKey) is true;
+    protected override void Load(DataDictionary values) => isToggled = values.GetValueOrDefault(ToggledKey) is true;
 
     protected internal override void Save(DataDictionary values)
     {
         base.Save(values);
-        values[toggledKey] = isToggled;
+        values[ToggledKey] = isToggled;
     }
 
     protected override void Restart() => isToggled = false;

@@ -1,6 +1,4 @@
-using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Avatar;

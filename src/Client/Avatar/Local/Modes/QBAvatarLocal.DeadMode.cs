@@ -10,7 +10,7 @@ public sealed partial class QBAvatarLocal
     abstract class LyingMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Dead)
     {
         /// <summary>Seconds after which the view leaves the avatar's own eyes behind for good.</summary>
-        const float cameraDelay = 0.5f;
+        const float CameraDelay = 0.5f;
 
         readonly AvatarInputControllerDead inputController = new();
         float deadTime;
@@ -42,7 +42,7 @@ public sealed partial class QBAvatarLocal
         {
             if (Avatar.Motor.Enabled)
                 Avatar.Motor.UpdateFunction();
-            if (!setDeadCamDelayed || Time.Now <= deadTime + cameraDelay)
+            if (!setDeadCamDelayed || Time.Now <= deadTime + CameraDelay)
                 return;
             setDeadCamDelayed = false;
             Avatar.Cameras.SetCamera(CameraType.DeadCamera);

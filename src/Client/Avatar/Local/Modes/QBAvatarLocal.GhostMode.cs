@@ -5,7 +5,7 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
-    const float ghostTransparency = 0.5f;
+    const float GhostTransparency = 0.5f;
 
     /// <summary>The player looks on from where he will begin.</summary>
     sealed class GhostMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Hidden)
@@ -37,7 +37,7 @@ public sealed partial class QBAvatarLocal
             if (haveSetTransparency)
                 return;
             haveSetTransparency = true;
-            Avatar.SetTransparency(ghostTransparency);
+            Avatar.SetTransparency(GhostTransparency);
         }
     }
 
@@ -49,7 +49,7 @@ public sealed partial class QBAvatarLocal
             base.Activate(fromMode);
             Avatar.ResetAvatar();
             Avatar.Cameras.SetCamera(CameraType.GhostCamera);
-            Avatar.SetTransparency(ghostTransparency);
+            Avatar.SetTransparency(GhostTransparency);
         }
 
         public override void DeActivate(AvatarRuntimeState toMode) => Avatar.SetTransparency(1);

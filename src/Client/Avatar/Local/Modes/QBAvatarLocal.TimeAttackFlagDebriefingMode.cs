@@ -12,15 +12,15 @@ public sealed partial class QBAvatarLocal
     sealed class TimeAttackFlagDebriefingMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Playing)
     {
         /// <summary>Degrees between the way to the flag and the way that the avatar goes.</summary>
-        const float walkAroundFlagAngle = 80, walkFromFlagAngle = 100, walkTowardsFlagAngle = 20;
+        const float WalkAroundFlagAngle = 80, WalkFromFlagAngle = 100, WalkTowardsFlagAngle = 20;
 
         /// <summary>It goes round the flag between these distances.</summary>
-        const float walkAroundCircleMinRadius = 1, walkAroundCircleMaxRadius = 1.3f;
+        const float WalkAroundCircleMinRadius = 1, WalkAroundCircleMaxRadius = 1.3f;
 
         /// <summary>Seconds for a new angle.</summary>
-        const float interpolationDuration = 0.4f;
+        const float InterpolationDuration = 0.4f;
 
-        const float cameraDegreesPerSecond = 36;
+        const float CameraDegreesPerSecond = 36;
 
         Transform? flagTransform;
         Quaternion currentDirectionRotation = Quaternion.Identity;
@@ -72,7 +72,7 @@ public sealed partial class QBAvatarLocal
                 MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation = Avatar.WorldRotation;
             }
             if (IsShown(CameraType.TimeAttackFlagDebriefingCamera) && MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is { } view)
-                view.Rotation *= Rotations.FromAngles(0, cameraDegreesPerSecond * Time.Delta, 0);
+                view.Rotation *= Rotations.FromAngles(0, CameraDegreesPerSecond * Time.Delta, 0);
             if (!isInDebriefing)
                 (Avatar.inputController.Rotation, Avatar.inputController.Direction) = (Avatar.WorldRotation, Avatar.Transform.Forward);
         }
@@ -145,9 +145,9 @@ public sealed partial class QBAvatarLocal
             var toFlag = (flagTransform.Position - Avatar.WorldPosition) with { Y = 0 };
             return RotateDirection(toFlag, toFlag.Length() switch
             {
-                < walkAroundCircleMinRadius => walkFromFlagAngle,
-                > walkAroundCircleMaxRadius => walkTowardsFlagAngle,
-                _ => walkAroundFlagAngle,
+                < WalkAroundCircleMinRadius => WalkFromFlagAngle,
+                > WalkAroundCircleMaxRadius => WalkTowardsFlagAngle,
+                _ => WalkAroundFlagAngle,
             });
         }
 
@@ -160,7 +160,7 @@ public sealed partial class QBAvatarLocal
             var target = Quaternion.Inverse(view) * Rotations.FromAngles(0, angle, 0);
             if (currentDirectionRotation != Quaternion.Identity)
                 target = Quaternion.Normalize(Quaternion.Lerp(
-                    currentDirectionRotation, target, Math.Clamp((Time.Now - directionInterpolationStartTime) / interpolationDuration, 0, 1)));
+                    currentDirectionRotation, target, Math.Clamp((Time.Now - directionInterpolationStartTime) / InterpolationDuration, 0, 1)));
             currentDirectionRotation = target;
             return Vector3.Transform(direction, target);
         }

@@ -2,7 +2,6 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
-using Pavuro.Client.Themes;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -15,13 +14,13 @@ public sealed partial class QBAvatarLocal
     sealed class WalkMode : AvatarMode
     {
         /// <summary>So far below the world nobody comes back.</summary>
-        const float maxFallBelow = 200;
+        const float MaxFallBelow = 200;
 
         /// <summary>How deep the body is in the water when it begins to swim.</summary>
-        const float swimStartProximity = 0.6f;
+        const float SwimStartProximity = 0.6f;
 
         /// <summary>Seconds off the ground after which legs no longer run: a step down or a bump is less.</summary>
-        const float longestStep = 0.25f;
+        const float LongestStep = 0.25f;
 
         readonly AvatarSound? avatarSound;
         bool isFiring, isJumping;
@@ -110,7 +109,7 @@ public sealed partial class QBAvatarLocal
         }
 
         /// <summary>Below all that there is to stand on, a fall has no end.</summary>
-        internal static bool HasFallen(QBAvatarLocal avatar) => avatar.WorldPosition.Y < QBGameControllerBase.WOCM.WorldBounds.Min.Y - maxFallBelow;
+        internal static bool HasFallen(QBAvatarLocal avatar) => avatar.WorldPosition.Y < QBGameControllerBase.WOCM.WorldBounds.Min.Y - MaxFallBelow;
 
         static void MeasureWorld()
         {
@@ -179,7 +178,7 @@ public sealed partial class QBAvatarLocal
                 fallingSpeed = -motor.Velocity.Y;
                 return;
             }
-            if (airSeconds > longestStep && fallingSpeed > 0 && motor.WaterProximity < swimStartProximity)
+            if (airSeconds > LongestStep && fallingSpeed > 0 && motor.WaterProximity < SwimStartProximity)
                 avatarSound.OrNone()?.HandleLanding(fallingSpeed);
             airSeconds = 0;
         }
@@ -187,11 +186,11 @@ public sealed partial class QBAvatarLocal
         void SetAnimationState(Vector3 moveDirection)
         {
             bool isAirJump = Avatar.Motor.IsAirJumping;
-            if (Avatar.Motor.WaterProximity >= swimStartProximity)
+            if (Avatar.Motor.WaterProximity >= SwimStartProximity)
             {
                 Avatar.SetAnimation("Swim");
             }
-            else if (!isJumping && airSeconds < longestStep)
+            else if (!isJumping && airSeconds < LongestStep)
             {
                 Avatar.SetAnimation(moveDirection == Vector3.Zero ? "Idle" : "Walk");
             }
