@@ -7,6 +7,7 @@ public class LayersTest
     [InlineData("World", "", "Avatar.Figure")]
     [InlineData("World", "", "Pavuro.Client.Avatar.Figure")]
     [InlineData("Physics", "using Figure = Pavuro.Client.Avatar.Figure;", "Figure")]
+    [InlineData("Logic", "using Pavuro.Client.Shop;", "Offer")]
     public void Who_stands_below_an_area_may_not_name_it(string area, string usings, string type) => Assert.Single(Find(area, usings, type));
 
     [Theory]
@@ -14,10 +15,12 @@ public class LayersTest
     [InlineData("World", "", "Session.Game")]
     [InlineData("Avatar", "using Pavuro.Client.Logic;", "Signal")]
     [InlineData("Logic", "", "Avatar.Figure")]
+    [InlineData("Shop", "using Pavuro.Client.Logic;", "Signal")]
     public void All_others_may(string area, string usings, string type) => Assert.Empty(Find(area, usings, type));
 
     static IEnumerable<string> Find(string area, string usings, string type) => Analysis.Run(new Layers(),
         "namespace Pavuro.Client.Session { public class Game; }", "namespace Pavuro.Client.World { public class Thing; }",
         "namespace Pavuro.Client.Logic { public class Signal; }", "namespace Pavuro.Client.Avatar { public class Figure; }",
+        "namespace Pavuro.Client.Shop { public class Offer; }",
         $"{usings} namespace Pavuro.Client.{area}; class User {{ {type} used; int Avatar; int Sum(int Avatar) => this.Avatar + Avatar; }}");
 }

@@ -7,16 +7,24 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Pavuro.Analyzers;
 
 /// <summary>
-/// The lowest areas of the client stand on each other and know none above them. Projects keep such an order by themselves; within the
-/// client every file names the areas that it uses, and this rule looks for those names.
+/// The areas of the client stand on floors, and none knows those above it. Projects keep such an order by themselves; within the client
+/// every file names the areas that it uses, and this rule looks for those names.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class Layers : DiagnosticAnalyzer
 {
-    const string Client = "Pavuro.Client.";
+    const string Client = "Pavuro.Client";
 
-    /// <summary>From the bottom up. All others stand above them, side by side.</summary>
-    static readonly ImmutableArray<string> lowest = ["Session", "World", "Physics"];
+    /// <summary>From the bottom up. Areas on one floor may use each other. All others stand above, side by side.</summary>
+    static readonly string[][] floors =
+    [
+        ["Session"],
+        ["World"],
+        ["Physics"],
+        ["UI"],
+        ["GameModes", "Progression", "Social", "SpawnRoles", "Themes"],
+        ["Avatar", "Cameras", "Items", "Logic", "Npcs", "Vehicles"],
+    ];
 
     static readonly DiagnosticDescriptor rule = new("PAVURO2", "An area uses one above it",
         "{0} stands below {1} and mustn't know it: let {1} override, subscribe or bring something along", "Layers", DiagnosticSeverity.Error, true);
@@ -27,24 +35,32 @@ public sealed class Layers : DiagnosticAnalyzer
     {
         context.EnableConcurrentExecution();
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
-        context.RegisterSemanticModelAction(Check);
+        context.RegisterCompilationStartAction(start =>
+        {
+            INamespaceSymbol? client = start.Compilation.GlobalNamespace;
+            foreach (string name in Client.Split('.'))
+                client = client?.GetNamespaceMembers().FirstOrDefault(inner => inner.Name == name);
+            if (client?.GetNamespaceMembers().ToDictionary(area => area.Name, area => FloorOf(area.Name)) is { } areas)
+                start.RegisterSemanticModelAction(model => Check(model, areas));
+        });
     }
 
-    static void Check(SemanticModelAnalysisContext context)
+    static int FloorOf(string area) => Array.FindIndex(floors, floor => floor.Contains(area)) is >= 0 and var floor ? floor : floors.Length;
+
+    static void Check(SemanticModelAnalysisContext context, Dictionary<string, int> areas)
     {
         var file = (CompilationUnitSyntax)context.SemanticModel.SyntaxTree.GetRoot(context.CancellationToken);
-        string? place = file.Members.OfType<BaseNamespaceDeclarationSyntax>().FirstOrDefault()?.Name.ToString();
-        int level = place?.StartsWith(Client, StringComparison.Ordinal) == true ? lowest.IndexOf(place.Substring(Client.Length)) : -1;
-        if (level < 0)
+        string place = file.Members.OfType<BaseNamespaceDeclarationSyntax>().FirstOrDefault()?.Name.ToString() ?? "";
+        string own = place.Substring(place.LastIndexOf('.') + 1);
+        if (place != $"{Client}.{own}" || !areas.TryGetValue(own, out int floor))
             return;
         foreach (var name in file.DescendantNodes().OfType<IdentifierNameSyntax>())
         {
             string text = name.Identifier.ValueText;
-            // Binding a name takes long; nearly all are out of the question.
-            if (!char.IsUpper(text[0]) || lowest.IndexOf(text) is var other && other >= 0 && other <= level || name.Parent is MemberAccessExpressionSyntax access && access.Name == name)
-                continue;
-            if (context.SemanticModel.GetSymbolInfo(name, context.CancellationToken).Symbol is INamespaceSymbol area && area.ToDisplayString() == Client + text)
-                context.ReportDiagnostic(Diagnostic.Create(rule, name.GetLocation(), lowest[level], text));
+            // Binding a name takes long.
+            if (areas.TryGetValue(text, out int other) && other > floor
+                && context.SemanticModel.GetSymbolInfo(name, context.CancellationToken).Symbol is INamespaceSymbol area && area.ToDisplayString() == $"{Client}.{text}")
+                context.ReportDiagnostic(Diagnostic.Create(rule, name.GetLocation(), own, text));
         }
     }
 }

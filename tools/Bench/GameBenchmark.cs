@@ -4,6 +4,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Content;
 using Pavuro.Engine;
 

@@ -1,4 +1,5 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Client.World;

@@ -1,4 +1,3 @@
-using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -49,8 +48,6 @@ public sealed class MainCameraManager : Component
     public TransitionCamera TransitionCamera { get; set; } = null!;
 
     public AudioSource? PlingSound { get; set; }
-
-    public LineDrawManager? LineDrawManager { get; set; }
 
     public ScreenSizeOptimizer? ScreenSizeOptimizer { get; set; }
 

@@ -1,10 +1,9 @@
 using Pavuro.Client.Flow;
-using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Editor;
 
 /// <summary>The root of the screens in edit mode. So far they only exist; building and trying out are being built here.</summary>
-public sealed class DesktopEditModeController : ModeControllerBase, IEditModeUI
+public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorlds
 {
     DesktopPlayModeController? playModeController;
 
@@ -24,7 +23,6 @@ public sealed class DesktopEditModeController : ModeControllerBase, IEditModeUI
 
     public bool IsGridSnap { get; set; } = true;
 
-    /// <summary>The screens of play wait until the builder tries the world out.</summary>
     public void RegisterPlayModeController(DesktopPlayModeController controller)
     {
         playModeController = controller;

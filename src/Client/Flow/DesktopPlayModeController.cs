@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>The root of the screens in play mode: the display during play, the lobby and the menu that lie over the world otherwise.</summary>
-public sealed class DesktopPlayModeController : ModeControllerBase, IPlayModeUI, ICanvasController, ILeaveEditPlayModeHandler
+public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, ICanvasController, ILeaveEditPlayModeHandler
 {
     LobbyStatePlayModeController? lobbyState;
     bool wasPlaying;
@@ -47,7 +47,7 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IPlayModeUI,
 
     public void HideEUseIcon() => InGameController!.HideEUseIcon();
 
-    public IGUICrossHair? GetCrossHair() => InGameController!.GetCrossHair();
+    public IGUICrossHair? CrossHair => InGameController!.CrossHair;
 
     public void SetPixelPerfect(bool pixelPerfect) => Get<Canvas>()!.PixelPerfect = pixelPerfect;
 

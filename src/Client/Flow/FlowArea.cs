@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
@@ -48,19 +49,10 @@ public sealed class FlowArea : GameArea
 /// <summary>How everybody reaches what the modes' screens share.</summary>
 public static class FlowAccess
 {
-    static IPlayModeUI? playModeUI;
-
     extension(QBGameControllerBase)
     {
         /// <summary>Null without a game.</summary>
         public static IAdManager? AdManager => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<FlowArea>().AdManager : null;
-
-        /// <summary>The screens of play mode, while they exist.</summary>
-        public static IPlayModeUI? PlayModeUI
-        {
-            get => playModeUI;
-            set => playModeUI = value;
-        }
     }
 
     extension(QBNetworkGame game)

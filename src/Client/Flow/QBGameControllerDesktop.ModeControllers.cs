@@ -1,5 +1,5 @@
-using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
@@ -14,14 +14,14 @@ public sealed partial class QBGameControllerDesktop
         if (GameMode == QBGameMode.Play)
             FlowArea.Register(controller);
         else
-            (EditModeUI as DesktopEditModeController).OrNone()?.RegisterPlayModeController(controller);
+            (EditModeUI as ITryOutWorlds)?.RegisterPlayModeController(controller);
     }
 
     public static void UnregisterPlayModeController() => QBGameControllerBase.PlayModeUI = null;
 
     public static void RegisterAvaterEditModeController(DesktopAvatarEditModeController controller) => FlowArea.Register(controller);
 
-    public static void RegisterEditModeController(DesktopEditModeController controller)
+    public static void RegisterEditModeController<T>(T controller) where T : ModeControllerBase, ITryOutWorlds
     {
         EditModeUI = controller;
         FlowArea.Register(controller);
@@ -32,4 +32,11 @@ public sealed partial class QBGameControllerDesktop
         EditModeUI = null;
         FlowArea.Register(null);
     }
+}
+
+/// <summary>Screens of edit mode that let the builder play.</summary>
+public interface ITryOutWorlds : IEditModeUI
+{
+    /// <summary>The screens of play wait until he does.</summary>
+    void RegisterPlayModeController(DesktopPlayModeController controller);
 }

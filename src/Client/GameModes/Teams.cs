@@ -1,5 +1,5 @@
-using Pavuro.Client.Npcs;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
@@ -24,6 +24,13 @@ public static class Teams
             return QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(wo.OwnerActorNr, out var owner)
                 ? owner.Team == player.Team : wo.OwnerActorNr == player.ActorNr;
         }
+    }
+
+    extension(Styles)
+    {
+        /// <summary>With fewer than two teams in the world nobody wears a colour.</summary>
+        public static Color GetTeamColor(QBTeam team, bool dark) =>
+            Styles.GetColor(Styles.ColorOf(QBGameControllerBase.Game?.TeamManager is { TeamCount: > 1 } ? team : QBTeam.None, dark));
     }
 
     extension(QBWorldObjectClientManager worldObjects)

@@ -1,3 +1,5 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Client.Items;
 
 /// <summary>Shows where the player aims, and with what.</summary>
@@ -9,4 +11,19 @@ public interface IGUICrossHair
 
     /// <summary>A shot has found somebody.</summary>
     void ShowHasHitEffect();
+}
+
+/// <summary>Screens of play mode that have a cross hair.</summary>
+public interface IAimingUI : IPlayModeUI
+{
+    /// <summary>None while there is nothing to aim with.</summary>
+    IGUICrossHair? CrossHair { get; }
+}
+
+public static class CrossHairs
+{
+    extension(IPlayModeUI screens)
+    {
+        public IGUICrossHair? GetCrossHair() => (screens as IAimingUI)?.CrossHair;
+    }
 }

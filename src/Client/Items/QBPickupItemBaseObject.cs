@@ -1,4 +1,3 @@
-using Pavuro.Client.Logic;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;

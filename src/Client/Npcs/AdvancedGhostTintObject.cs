@@ -1,5 +1,5 @@
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Logic;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 

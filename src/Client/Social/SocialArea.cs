@@ -17,6 +17,8 @@ public sealed class SocialArea : GameArea
         [-1] = "Undefined fail during friend request",
     };
 
+    public override void Start(QBGameControllerBase root) => FriendNotices.Register();
+
     public override void Register(ServerMessages messages)
     {
         messages.On<FriendsListed>(OnFriendsListed);

@@ -1,4 +1,5 @@
 using System.Collections;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;

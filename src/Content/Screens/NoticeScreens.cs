@@ -1,3 +1,5 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;

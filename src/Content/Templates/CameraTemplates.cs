@@ -23,15 +23,15 @@ public static class CameraTemplates
     {
         var camera = new Camera { Far = 900 };
         var (second, third) = (new Camera { Enabled = false }, new Camera { Clear = CameraClear.Nothing, Depth = 1, CullingMask = (int)Selected });
-        var (transition, lines, screenSize) = (new TransitionCamera(), new LineDrawManager(), new ScreenSizeOptimizer { Enabled = false });
+        var (transition, screenSize) = (new TransitionCamera(), new ScreenSizeOptimizer { Enabled = false });
         var pling = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false };
         (manager.MainCamera, manager.SecondaryCamera, manager.TertiaryCamera) = (camera, second, third);
-        (manager.TransitionCamera, manager.LineDrawManager, manager.ScreenSizeOptimizer, manager.PlingSound) = (transition, lines, screenSize, pling);
+        (manager.TransitionCamera, manager.ScreenSizeOptimizer, manager.PlingSound) = (transition, screenSize, pling);
         manager.TransparentMultiplyColor = Shader.Find("UnlitThroughWalls");
         return new("MainCamera")
         {
             Transform = { LocalPosition = new(0, 4, -10) },
-            Components = { camera, new AudioListener(), pling, lines, screenSize, manager },
+            Components = { camera, new AudioListener(), pling, new LineDrawManager(), screenSize, manager },
             Children =
             {
                 new SceneObject("SecondaryCamera") { Components = { second } },

@@ -1,6 +1,5 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
-using Pavuro.Client.Logic;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Foundation;

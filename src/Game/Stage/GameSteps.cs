@@ -7,6 +7,7 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Foundation;

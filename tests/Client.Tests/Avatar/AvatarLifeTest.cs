@@ -1,10 +1,10 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server.Tests;

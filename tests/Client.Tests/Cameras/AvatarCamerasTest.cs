@@ -1,10 +1,10 @@
 using System.Numerics;
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Foundation;
 using Pavuro.Client.Tests.World;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;

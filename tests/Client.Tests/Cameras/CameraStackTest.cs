@@ -1,7 +1,7 @@
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Foundation;
+using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 

@@ -1,4 +1,3 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.UI;
 

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Editor;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Model;
 using Pavuro.Server;

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;

@@ -1,3 +1,4 @@
+using Pavuro.Client.GameModes;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
 

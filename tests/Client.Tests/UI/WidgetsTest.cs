@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Foundation;

@@ -1,5 +1,4 @@
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;

@@ -1,5 +1,5 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Avatar;
 

@@ -1,6 +1,7 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;

@@ -1,8 +1,8 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;

@@ -1,6 +1,6 @@
 using System.Collections;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Avatar;
 

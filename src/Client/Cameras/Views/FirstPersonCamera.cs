@@ -1,5 +1,4 @@
 using Pavuro.Client.Items;
-using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Cameras;
 

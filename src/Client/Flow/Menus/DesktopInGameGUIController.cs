@@ -28,8 +28,6 @@ public sealed class DesktopInGameGUIController : Component
 
     public void HideEUseIcon() => Use!.SetActive(false);
 
-    public IGUICrossHair? GetCrossHair() => CrossHair;
-
     protected override void OnCreate()
     {
         TouristLogo!.SetActive(QBGameControllerBase.IsTouristSession);

@@ -1,5 +1,6 @@
 using System.Collections;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 

@@ -1,4 +1,3 @@
-using Pavuro.Client.Items;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -41,9 +40,6 @@ public sealed class PlayModeController : ModeControllerBase, IPlayModeUI, ICanva
     public void ShowEUseIcon(ShowUseOption option, int woId) => PlayModeControls!.ShowEUseIcon(option);
 
     public void HideEUseIcon() => PlayModeControls!.HideEUseIcon();
-
-    /// <summary>Comes with the first thing that one aims with.</summary>
-    public IGUICrossHair? GetCrossHair() => null;
 
     public void SetPixelPerfect(bool pixelPerfect) => Get<Canvas>()!.PixelPerfect = pixelPerfect;
 

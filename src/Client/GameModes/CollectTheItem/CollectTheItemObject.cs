@@ -1,5 +1,3 @@
-using Pavuro.Client.Items;
-using Pavuro.Client.Logic;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 

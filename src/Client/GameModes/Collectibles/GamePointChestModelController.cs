@@ -1,4 +1,4 @@
-using Pavuro.Client.Items;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 

@@ -1,5 +1,3 @@
-using Pavuro.Client.Items;
-using Pavuro.Client.Logic;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;

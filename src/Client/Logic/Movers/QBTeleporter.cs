@@ -1,6 +1,4 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 

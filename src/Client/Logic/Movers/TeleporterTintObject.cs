@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Logic;
 
 /// <summary>Colours a teleporter: its beam, the sparks in it and its light.</summary>

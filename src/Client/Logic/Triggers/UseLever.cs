@@ -1,5 +1,3 @@
-using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;

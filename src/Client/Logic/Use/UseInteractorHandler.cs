@@ -1,4 +1,3 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;

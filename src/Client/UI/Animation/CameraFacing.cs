@@ -1,5 +1,3 @@
-using Pavuro.Client.Cameras;
-
 namespace Pavuro.Client.UI;
 
 /// <summary>Turns its object's upper side to the player.</summary>
@@ -7,7 +5,7 @@ public sealed class FaceTowardsMainCamera : Component
 {
     protected override void LateUpdate()
     {
-        if (MainCameraManager.Instance.OrNone() is not { } camera)
+        if (Camera.Main.OrNone() is not { } camera)
             return;
         Transform.LookAt(camera.Transform.Position);
         Transform.Rotate(Vector3.UnitX, 90);

@@ -1,5 +1,4 @@
 using Pavuro.Client.Session;
-using Pavuro.Client.Social;
 
 namespace Pavuro.Client.UI;
 
@@ -9,11 +8,7 @@ namespace Pavuro.Client.UI;
 /// </summary>
 public sealed class NotificationController : Component
 {
-    /// <summary>Seconds for which an answer to a friend request is shown.</summary>
-    const int AnswerLifetime = 5;
-
-    /// <summary>By profile: whoever asks again and again is announced once.</summary>
-    static readonly HashSet<int> incomingPlayerFriendRequests = [];
+    static readonly Dictionary<NotificationType, Action<IDictionary<byte, object?>>> handlers = [];
 
     public static NotificationsManager? NotificationsManager => NotificationsManager.ActiveInstance;
 
@@ -40,36 +35,17 @@ public sealed class NotificationController : Component
     /// <summary>What the server has told, and what friends do.</summary>
     public static void OnNotificationReceived(NotificationType type, IDictionary<byte, object?> data)
     {
-        switch (type)
+        if (handlers.TryGetValue(type, out var handle))
         {
-            case NotificationType.FriendRequest:
-                ReceivedFriendsRequest(data);
-                break;
-            case NotificationType.FriendRequestAccepted:
-                FriendRequestAccepted(data);
-                break;
-            default:
-                RememberPlayer(data);
-                Show(type, data);
-                break;
-        }
-    }
-
-    /// <summary>The newest request, unless that player was announced before.</summary>
-    public static void ReceivedFriendsRequest(IDictionary<byte, object?> data)
-    {
-        if (QBGameControllerBase.Game.Friends.Pending.Values.LastOrDefault() is not { Status: FriendStatus.Pending } request
-            || QBGameControllerBase.JoinState != QBJoinState.Playing || !incomingPlayerFriendRequests.Add(request.ProfileID))
+            handle(data);
             return;
-        data[NotificationKey.FriendId] = request.FriendID;
-        Show(NotificationType.FriendRequest, data);
+        }
+        RememberPlayer(data);
+        Show(type, data);
     }
 
-    public static void FriendRequestAccepted(IDictionary<byte, object?> data)
-    {
-        if (data[NotificationKey.Subject] is Friend friend && QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(friend.ProfileID, out var player))
-            PushNotification(player.UserProfileData.UserName + TM._(" accepted your friend request!"), null, AnswerLifetime);
-    }
+    /// <summary>An area sees to what is received of this kind, in place of showing it as it comes.</summary>
+    public static void On(NotificationType type, Action<IDictionary<byte, object?>> handler) => handlers[type] = handler;
 
     /// <summary>Whom it is about may be gone when its turn comes.</summary>
     static void RememberPlayer(IDictionary<byte, object?> data)
@@ -82,7 +58,7 @@ public sealed class NotificationController : Component
 
     protected override void OnDestroy() => QBGameControllerBase.OnReceivedNotification -= OnNotificationReceived;
 
-    static void Show(NotificationType type, IDictionary<byte, object?> data)
+    internal static void Show(NotificationType type, IDictionary<byte, object?> data)
     {
         if (NotificationsManager.OrNone() is { } manager)
             manager.InstantiateNotification(type, ParameterTable.Of(data));

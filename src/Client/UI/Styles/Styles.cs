@@ -1,6 +1,4 @@
 using System.Globalization;
-using Pavuro.Client.GameModes;
-using Pavuro.Client.Session;
 
 namespace Pavuro.Client.UI;
 
@@ -70,10 +68,6 @@ public sealed class Styles : Component
             Find(styles.Effects, style, EffectStyleDef.None).Set(effects);
     }
 
-    /// <summary>With fewer than two teams in the world nobody wears a colour.</summary>
-    public static Color GetTeamColor(QBTeam team, bool dark) =>
-        GetColor(ColorOf(QBGameControllerBase.Game?.TeamManager is { TeamCount: > 1 } ? team : QBTeam.None, dark));
-
     public static Color GetColor(ColorStyle style) => Current.OrNone() is { } styles ? Find(styles.Colors, style, missing) : missing;
 
     /// <summary>Six digits, as texts want them: <c>&lt;color=#FF8000&gt;</c>.</summary>
@@ -121,7 +115,7 @@ public sealed class Styles : Component
 
     static void Answer(Control control) => PlayUISound(control.Get<ControlSound>()?.Style ?? SoundStyle.ButtonClick);
 
-    static ColorStyle ColorOf(QBTeam team, bool dark) => team switch
+    internal static ColorStyle ColorOf(QBTeam team, bool dark) => team switch
     {
         QBTeam.Blue => dark ? ColorStyle.TeamBlueDark : ColorStyle.TeamBlue,
         QBTeam.Red => dark ? ColorStyle.TeamRedDark : ColorStyle.TeamRed,

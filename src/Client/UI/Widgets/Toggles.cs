@@ -1,5 +1,3 @@
-using Pavuro.Client.Cameras;
-
 namespace Pavuro.Client.UI;
 
 /// <summary>
@@ -83,16 +81,6 @@ public abstract class ToggleHandler : Component
 {
     /// <param name="answer">Told of the state that holds, at once or later.</param>
     public abstract void ExecuteToggleState(bool wanted, Action<bool> answer);
-}
-
-/// <summary>On is silence.</summary>
-public sealed class MuteToggleExecute : ToggleHandler
-{
-    public override void ExecuteToggleState(bool wanted, Action<bool> answer)
-    {
-        MainCameraManager.Mute = wanted;
-        answer(wanted);
-    }
 }
 
 public sealed class FullscreenToggleExecute : ToggleHandler

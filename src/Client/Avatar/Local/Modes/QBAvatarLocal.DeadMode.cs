@@ -1,6 +1,6 @@
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Avatar;
 

@@ -1,7 +1,8 @@
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;

@@ -1,9 +1,8 @@
-using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.UI;
+namespace Pavuro.Client.Cameras;
 
 /// <summary>Shows the player that his avatar is hurt, by a red rim, and from where, by arrows around the middle of the picture.</summary>
 public sealed class DamageIndicator : Component

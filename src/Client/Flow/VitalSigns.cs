@@ -1,7 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.UI;
+namespace Pavuro.Client.Flow;
 
 /// <summary>Shows the player his health and his breath while either is less than whole.</summary>
 public sealed class VitalSigns : Component

@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.UI;
+namespace Pavuro.Client.Cameras;
 
 /// <summary>Shows the player that his avatar is healed.</summary>
 public sealed class HealingIndicator : Component

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Editor;
+namespace Pavuro.Foundation;
 
 /// <summary>
 /// Notices when the builder presses the same direction twice in quick succession. It lasts while that direction, or another one after

@@ -1,9 +1,9 @@
-using Pavuro.Client.Logic;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Progression;
+namespace Pavuro.Client.Logic;
 
 /// <summary>A thing can be used by those who have a tier of the game's pass, or who are trying it out. The tier's page names it as a reward.</summary>
 /// <param name="owner">The thing.</param>

@@ -1,6 +1,7 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
-namespace Pavuro.Client.UI;
+namespace Pavuro.Client.GameModes;
 
 /// <summary>Tells who has killed whom, and how.</summary>
 public sealed class KillNotification : Notification

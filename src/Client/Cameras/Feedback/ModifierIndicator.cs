@@ -1,7 +1,7 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Cameras;
+using Pavuro.Client.UI;
 
-namespace Pavuro.Client.UI;
+namespace Pavuro.Client.Cameras;
 
 /// <summary>Lays poison, fire or ice over the picture while the avatar suffers from it: one at a time, in this order.</summary>
 public sealed class ModifierIndicator : Component

@@ -1,9 +1,9 @@
-using Pavuro.Client.Logic;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.GameModes;
+namespace Pavuro.Client.Logic;
 
 /// <summary>Using a thing costs coins.</summary>
 public sealed class GameCoinLogic() : UseRequirement("gameCoinAmount", 0, ShowUseOption.UsingGameCoins)

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Items;
+namespace Pavuro.Client.World;
 
 /// <summary>Hides the models of a thing that can't be taken now, or shows them in grey.</summary>
 public sealed class GreyOutObjectScript : Component

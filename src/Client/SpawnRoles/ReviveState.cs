@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>The last places where the player stood safely: there he may come back to life.</summary>
 public sealed class ReviveState

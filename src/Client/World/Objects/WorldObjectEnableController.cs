@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Items;
+namespace Pavuro.Client.World;
 
 /// <summary>Says whether a thing of the game can be taken now, and shows it.</summary>
 public sealed class WorldObjectEnableController : Component
@@ -30,4 +30,12 @@ public sealed class WorldObjectEnableController : Component
             }
         }
     }
+}
+
+/// <summary>Whether a thing can be taken, and what is seen of it when it can't.</summary>
+public enum EnableState
+{
+    DisableAndHide = 0,
+    DisableAndGreyOut = 1,
+    Enable = 2,
 }

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Physics;
 
 /// <summary>Something that moves through the world.</summary>
 public interface IMovable

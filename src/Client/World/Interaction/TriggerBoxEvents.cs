@@ -1,7 +1,6 @@
 using Pavuro.Client.Session;
-using Pavuro.Client.World;
 
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Client.World;
 
 /// <summary>A volume that tells which world objects of the local player enter and leave it.</summary>
 public sealed class TriggerBoxEvents : Component

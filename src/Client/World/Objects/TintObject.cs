@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Client.World;
 
 /// <summary>Gives a thing the colour of those who may use it.</summary>
 public abstract class TintObject : Component

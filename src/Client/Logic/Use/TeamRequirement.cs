@@ -1,8 +1,9 @@
-using Pavuro.Client.Logic;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 
-namespace Pavuro.Client.GameModes;
+namespace Pavuro.Client.Logic;
 
 /// <summary>A thing can be used by one team alone, and has its colour. In a world with a single team nobody can.</summary>
 /// <param name="tintObject">Gets the colour.</param>

@@ -1,7 +1,6 @@
 using Pavuro.Client.Session;
-using Pavuro.Client.World;
 
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Client.World;
 
 /// <summary>A volume that tells which world objects enter and leave it, whoever they belong to.</summary>
 public sealed class AllWorldObjectTriggerBoxEvents : Component

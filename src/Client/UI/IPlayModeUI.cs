@@ -1,7 +1,6 @@
-using Pavuro.Client.Items;
-using Pavuro.Client.UI;
+using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.UI;
 
 /// <summary>The root of the screens in play mode.</summary>
 public interface IPlayModeUI
@@ -14,9 +13,21 @@ public interface IPlayModeUI
     void ShowEUseIcon(ShowUseOption option, int woId);
 
     void HideEUseIcon();
+}
 
-    /// <summary>None while there is nothing to aim with.</summary>
-    IGUICrossHair? GetCrossHair();
+public static class PlayModeAccess
+{
+    static IPlayModeUI? playModeUI;
+
+    extension(QBGameControllerBase)
+    {
+        /// <summary>The screens of play mode, while they exist.</summary>
+        public static IPlayModeUI? PlayModeUI
+        {
+            get => playModeUI;
+            set => playModeUI = value;
+        }
+    }
 }
 
 /// <summary>Found above any part of a mode's screens: keeps their edges to whole pixels, or lets them glide.</summary>

@@ -1,9 +1,9 @@
-using Pavuro.Client.Logic;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Progression;
+namespace Pavuro.Client.Logic;
 
 /// <summary>A thing can be used from a level on.</summary>
 public sealed class LevelBasedUseRequirement() : UseRequirement("levelAmount", 0, ShowUseOption.UsingLevels)

@@ -1,9 +1,9 @@
-using Pavuro.Client.Logic;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.GameModes;
+namespace Pavuro.Client.Logic;
 
 /// <summary>A thing can be used by who has found enough stars; where teams play, they count together.</summary>
 public sealed class StarRequirement() : UseRequirement("starAmount", 0, ShowUseOption.UsingStars)

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Npcs;
+namespace Pavuro.Client.GameModes;
 
 /// <summary>A creature or machine that takes a team's side by itself.</summary>
 public interface ITeamInteractorNPC

@@ -1,9 +1,10 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.UI;
+namespace Pavuro.Client.Logic;
 
 /// <summary>Tells what it takes to use something, and which of it the player has.</summary>
 public sealed class RequirementNotification : Notification

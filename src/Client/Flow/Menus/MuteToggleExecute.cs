@@ -1,0 +1,14 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>On is silence.</summary>
+public sealed class MuteToggleExecute : ToggleHandler
+{
+    public override void ExecuteToggleState(bool wanted, Action<bool> answer)
+    {
+        MainCameraManager.Mute = wanted;
+        answer(wanted);
+    }
+}

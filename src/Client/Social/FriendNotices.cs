@@ -1,0 +1,39 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Social;
+
+/// <summary>What the player is told of friendships.</summary>
+public static class FriendNotices
+{
+    /// <summary>Seconds for which an answer to a friend request is shown.</summary>
+    const int AnswerLifetime = 5;
+
+    /// <summary>By profile: whoever asks again and again is announced once.</summary>
+    static readonly HashSet<int> incomingPlayerFriendRequests = [];
+
+    extension(NotificationController)
+    {
+        /// <summary>The newest request, unless that player was announced before.</summary>
+        public static void ReceivedFriendsRequest(IDictionary<byte, object?> data)
+        {
+            if (QBGameControllerBase.Game.Friends.Pending.Values.LastOrDefault() is not { Status: FriendStatus.Pending } request
+                || QBGameControllerBase.JoinState != QBJoinState.Playing || !incomingPlayerFriendRequests.Add(request.ProfileID))
+                return;
+            data[NotificationKey.FriendId] = request.FriendID;
+            NotificationController.Show(NotificationType.FriendRequest, data);
+        }
+
+        public static void FriendRequestAccepted(IDictionary<byte, object?> data)
+        {
+            if (data[NotificationKey.Subject] is Friend friend && QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(friend.ProfileID, out var player))
+                NotificationController.PushNotification(player.UserProfileData.UserName + TM._(" accepted your friend request!"), null, AnswerLifetime);
+        }
+    }
+
+    internal static void Register()
+    {
+        NotificationController.On(NotificationType.FriendRequest, NotificationController.ReceivedFriendsRequest);
+        NotificationController.On(NotificationType.FriendRequestAccepted, NotificationController.FriendRequestAccepted);
+    }
+}
