@@ -29,3 +29,11 @@ public static partial class RemoveCubes
         }
     }
 }
+
+/// <summary>What the damage so far does to a cube.</summary>
+public enum CubeDamageState
+{
+    NoDamage = 0,
+    ReceivedDamage = 1,
+    Destroyed = 2,
+}

@@ -70,3 +70,56 @@ public sealed class TerrainDisputes(Func<byte, PhysicalProperties> getPhysicalPr
         return (anyBroke, new(change, isOwn, Time.Now, ground.Before, pieces.Before));
     }
 }
+
+/// <summary>What would become of a cube model: all changes stay in here.</summary>
+/// <param name="changes">Cells that are other than in the model from the start.</param>
+sealed class CubeModelDraft(ICubeModel model, IReadOnlyDictionary<IntVector, CubeCell> changes) : ICubeModel
+{
+    readonly Dictionary<IntVector, CubeCell> changes = new(changes);
+
+    public Vector3 Scale => model.Scale;
+
+    public IReadOnlyCollection<IntVector> ChangedCells => changes.Keys;
+
+    public CubeCell this[IntVector position] => changes.TryGetValue(position, out var cube) ? cube : model[position];
+
+    public bool ContainsCube(IntVector position) => !this[position].IsEmpty;
+
+    public CubeBase? GetCubeBase(IntVector position) => ContainsCube(position) ? new Cube(this[position]) : null;
+
+    public void AddCube(IntVector position, CubeBase cube) => changes[position] = cube.ToCell();
+
+    public void RemoveCube(IntVector position) => changes[position] = default;
+
+    public void AddCubeNetworkUpdate(IntVector position, CubeCell cube) => changes[position] = cube;
+
+    public void RemoveCubeNetworkUpdate(IntVector position) => changes[position] = default;
+}
+
+/// <summary>Passes all changes on to a cube model, and keeps what the cells held before.</summary>
+sealed class CubeModelRecord(ICubeModel model) : ICubeModel
+{
+    public Dictionary<IntVector, CubeCell> Before { get; } = [];
+
+    public Vector3 Scale => model.Scale;
+
+    public CubeCell this[IntVector position] => model[position];
+
+    public bool ContainsCube(IntVector position) => model.ContainsCube(position);
+
+    public CubeBase? GetCubeBase(IntVector position) => model.GetCubeBase(position);
+
+    public void AddCube(IntVector position, CubeBase cube) => Keep(position).AddCube(position, cube);
+
+    public void RemoveCube(IntVector position) => Keep(position).RemoveCube(position);
+
+    public void AddCubeNetworkUpdate(IntVector position, CubeCell cube) => Keep(position).AddCubeNetworkUpdate(position, cube);
+
+    public void RemoveCubeNetworkUpdate(IntVector position) => Keep(position).RemoveCubeNetworkUpdate(position);
+
+    ICubeModel Keep(IntVector position)
+    {
+        Before.TryAdd(position, model[position]);
+        return model;
+    }
+}

@@ -64,3 +64,15 @@ public sealed class QBMaterial
         return mesh;
     }
 }
+
+/// <summary>How a material sounds when it is hit.</summary>
+public enum MaterialSound
+{
+    None,
+    Soft,
+    Hard,
+    Wet,
+    Parkeur,
+    Bouncy,
+    WhatEver,
+}

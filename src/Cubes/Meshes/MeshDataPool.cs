@@ -12,3 +12,6 @@ public static class MeshDataPool
 
     public static void Destroy() => mesher = null;
 }
+
+/// <summary>What all scene objects of a chunk draw.</summary>
+public readonly record struct SharedMeshData(Mesh Mesh, Material? Material);

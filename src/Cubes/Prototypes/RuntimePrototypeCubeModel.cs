@@ -190,3 +190,10 @@ public sealed partial class RuntimePrototypeCubeModel
             model.ChunkInstances.Remove(chunk.ChunkPos);
     }
 }
+
+/// <summary>Whether the server knows a prototype yet.</summary>
+public enum PrototypeState
+{
+    Registered,
+    Pending,
+}

@@ -35,3 +35,13 @@ public sealed class AnimationClip : Asset, IEnumerable<AnimationTrack>
 
     IEnumerator IEnumerable.GetEnumerator() => tracks.GetEnumerator();
 }
+
+public readonly record struct AnimationTrack(string Bone, Channel Channel, Curve Curve);
+
+/// <summary>What a track changes of a bone, measured from its resting pose: shifts in units, turns in degrees, scales as factors.</summary>
+public enum Channel
+{
+    X, Y, Z,
+    Pitch, Yaw, Roll,
+    ScaleX, ScaleY, ScaleZ,
+}

@@ -107,3 +107,24 @@ public sealed class AudioSource : Component
     Playback? Start(AudioClip? clip, float volume, bool isMain) =>
         IsActiveAndEnabled && clip.OrNone() is { SampleCount: > 0 } sound ? Audio.Start(new(this, sound, volume, isMain)) : null;
 }
+
+/// <summary>Sounds that are turned up and down together.</summary>
+public sealed class AudioGroup(string name)
+{
+    public string Name { get; } = name;
+
+    public float Volume { get; set; } = 1;
+}
+
+/// <summary>How a sound grows quieter between its nearest and its farthest distance.</summary>
+public enum Rolloff
+{
+    /// <summary>Evenly, to silence.</summary>
+    Linear,
+
+    /// <summary>Half as loud at each doubling, as in nature; from the farthest distance on it stays as it is.</summary>
+    Natural,
+
+    /// <summary>By <see cref="AudioSource.RolloffCurve"/>: loudness over distance, which counts from 0 to 1 (the farthest).</summary>
+    Custom,
+}

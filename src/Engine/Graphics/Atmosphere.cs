@@ -37,3 +37,10 @@ public static class Atmosphere
     /// <summary>How far from the camera things still throw shadows, in world units.</summary>
     public static float ShadowDistance { get; set; } = 60;
 }
+
+public enum FogMode
+{
+    Linear = 1,
+    Exponential = 2,
+    ExponentialSquared = 3,
+}

@@ -200,3 +200,11 @@ public sealed class Camera : Component
             device?.DrawOverlay(onNothing: Main is null);
     }
 }
+
+public enum CameraClear
+{
+    Sky,
+    Color,
+    Depth,
+    Nothing,
+}

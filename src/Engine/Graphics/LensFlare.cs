@@ -66,3 +66,17 @@ public sealed class LensFlare : DynamicRenderer
         }
     }
 }
+
+/// <summary>The glints that a light leaves in the lens.</summary>
+public sealed class Flare(Texture texture, params FlareSpot[] spots) : Asset
+{
+    public Texture Texture => texture;
+
+    public FlareSpot[] Spots { get; } = spots;
+}
+
+/// <summary>
+/// One glint in a lens, on the line from the light (place 0) over the middle of the picture (1) to the other side (2).
+/// <paramref name="Size"/> is a part of the picture's height.
+/// </summary>
+public readonly record struct FlareSpot(float Place, float Size, Color Color);

@@ -23,3 +23,9 @@ public sealed class Light : Component
 
     protected internal override void OnDisable() => all.Remove(this);
 }
+
+public enum LightKind
+{
+    Point,
+    Directional,
+}

@@ -8,3 +8,21 @@ public sealed class MeshRenderer : Renderer
 
     internal override Mesh? FindMesh() => Get<MeshFilter>()?.Mesh.OrNone();
 }
+
+/// <summary>Which mesh the renderer on the same object draws.</summary>
+public sealed class MeshFilter : Component
+{
+    [Setting] Mesh? mesh;
+
+    public Mesh? Mesh
+    {
+        get => mesh;
+        set
+        {
+            mesh = value;
+            Object?.Get<MeshRenderer>()?.Refresh();
+        }
+    }
+
+    protected internal override void OnCreate() => Get<MeshRenderer>()?.Refresh();
+}

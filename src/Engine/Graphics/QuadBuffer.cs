@@ -1,3 +1,6 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
 namespace Pavuro.Engine;
 
 /// <summary>Takes quadrangles for this frame, four corners each, drawn as triangles 0 1 2 and 2 3 0 from both sides.</summary>
@@ -20,4 +23,15 @@ public sealed class QuadBuffer
     }
 
     internal void Clear() => Count = 0;
+}
+
+/// <summary>A corner of a quadrangle made for one frame.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct QuadVertex(Vector3 position, Vector2 texCoord, uint color)
+{
+    public Vector3 Position = position;
+    public Vector2 TexCoord = texCoord;
+
+    /// <summary>Red in the lowest byte, alpha in the highest: see <see cref="Color.ToBytes"/>.</summary>
+    public uint Color = color;
 }

@@ -34,3 +34,14 @@ public sealed record ShaderState
     /// <summary>The fragment stage discards pixels, so shadows need it too.</summary>
     public bool Cutout { get; init; }
 }
+
+public enum BlendMode
+{
+    None,
+    Alpha,
+    Add,
+    Multiply,
+
+    /// <summary>Alpha, for colours that are multiplied with it already.</summary>
+    Premultiplied,
+}

@@ -197,3 +197,16 @@ public class Texture : Asset
         (pixels, file) = ([], null);
     }
 }
+
+public enum TextureFilter
+{
+    Point,
+    Bilinear,
+    Trilinear,
+}
+
+public enum TextureWrap
+{
+    Repeat,
+    Clamp,
+}

@@ -22,3 +22,14 @@ public enum Key
     GamepadSouth = 528, GamepadEast, GamepadWest, GamepadNorth, GamepadBack, GamepadGuide, GamepadStart,
     GamepadLeftStick, GamepadRightStick, GamepadLeftShoulder, GamepadRightShoulder, GamepadUp, GamepadDown, GamepadLeft, GamepadRight,
 }
+
+/// <summary>Sticks reach from -1 to 1 (right and up are positive), triggers from 0 to 1.</summary>
+public enum GamepadAxis
+{
+    LeftX,
+    LeftY,
+    RightX,
+    RightY,
+    LeftTrigger,
+    RightTrigger,
+}

@@ -81,3 +81,12 @@ public static class Log
         writer.WriteLine(type is LogType.Log ? message : $"{type}: {message}");
     }
 }
+
+public enum LogType
+{
+    Error = 0,
+    Assert = 1,
+    Warning = 2,
+    Log = 3,
+    Exception = 4,
+}

@@ -279,3 +279,22 @@ public static class Colliders
         }
     }
 }
+
+/// <summary>Where a ray or a swept sphere met a collider. A sweep that overlaps at its start reports distance exactly 0.</summary>
+public struct RayHit
+{
+    public Vector3 Point, Normal;
+    public float Distance;
+    public Collider Collider;
+
+    /// <summary>Triangle of a mesh collider, else -1.</summary>
+    public int Triangle;
+}
+
+/// <summary>Looks at the colliders that a search comes upon, in no order.</summary>
+public interface IColliderVisitor
+{
+    /// <summary>Returns false to end the search.</summary>
+    /// <param name="meaning">The collider's <see cref="Collider.Meaning"/>, at hand before the collider itself is.</param>
+    bool Visit(Collider collider, object? meaning);
+}

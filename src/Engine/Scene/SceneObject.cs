@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Pavuro.Engine;
@@ -396,4 +397,17 @@ public class SceneObject : EngineObject
         IsGone = true;
         IsLive = false;
     }
+}
+
+public sealed class ComponentList(SceneObject owner) : IEnumerable<Component>
+{
+    public int Count => owner.components.Count;
+
+    public Component this[int index] => owner.components[index];
+
+    public void Add(Component component) => owner.Add(component);
+
+    public IEnumerator<Component> GetEnumerator() => owner.components.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

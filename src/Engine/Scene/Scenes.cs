@@ -93,3 +93,23 @@ public static class Scenes
         Loop.Quitting = false;
     }
 }
+
+/// <summary>A set of objects loaded and unloaded together.</summary>
+public sealed class Scene(string name)
+{
+    internal readonly List<SceneObject> roots = [];
+
+    public string Name { get; } = name;
+
+    public IReadOnlyList<SceneObject> Roots => roots;
+}
+
+/// <summary>A scene on its way; poll it. The objects come to life in the frame after the request.</summary>
+public sealed class SceneLoad
+{
+    public float Progress { get; internal set; }
+
+    public bool IsDone => Progress >= 1;
+
+    public Scene? Scene { get; internal set; }
+}

@@ -236,3 +236,9 @@ public sealed class Transform
         stale = false;
     }
 }
+
+/// <summary>Told once when a placement goes stale; reading the placement arms it again.</summary>
+interface ITransformWatcher
+{
+    void TransformChanged();
+}

@@ -144,3 +144,25 @@ sealed class TextLayout
         Width = MathF.Max(Width, width);
     }
 }
+
+/// <summary>A letter in its place within a laid out text. Measures are in the units of the font size.</summary>
+struct TextGlyph
+{
+    internal Font Font;
+    internal int Glyph;
+
+    /// <summary>Left edge, from the start of its line.</summary>
+    internal float X;
+    internal float Advance;
+
+    /// <summary>0 for the text's own colour.</summary>
+    internal uint Color;
+
+    /// <summary>Index in the string that was laid out.</summary>
+    internal int Source;
+    internal int Letter;
+    internal bool Italic;
+}
+
+/// <summary>Glyphs from <paramref name="First"/> to before <paramref name="End"/>; blanks at the end don't count for the width.</summary>
+readonly record struct TextLine(int First, int End, float Width);

@@ -123,3 +123,19 @@ public abstract class StreamingAsset : Component
             AsyncWWWManager.UnsubscribeWWWRequest(onDownloadFinished);
     }
 }
+
+/// <summary>Hands the asset to whoever made the component.</summary>
+public abstract class StreamedAssetToCallback<T> : StreamingAssetT<T> where T : class
+{
+    public Action<T>? onAssetSet;
+
+    protected override void OnAssetSet() => onAssetSet?.Invoke(Asset!);
+}
+
+/// <summary>The place for streaming components that belong to no single thing in the world.</summary>
+public sealed class StreamingAssetManager : Component
+{
+    public static StreamingAssetManager? Current { get; set; }
+
+    public SceneObject Instantiate(SceneObject template) => template.Copy(Object);
+}

@@ -73,3 +73,23 @@ public static class QBInputWrapper
     // A stamp made late in one frame has to cover the next one's reads.
     static bool IsRecent(int frame) => Time.Frame - frame < 2;
 }
+
+/// <summary>Which keys or buttons serve which control.</summary>
+public interface IPavuroInputMap
+{
+    bool GetBooleanControl(PavuroControls control, KeyState keyState);
+}
+
+public enum KeyState
+{
+    /// <summary>Released in this frame.</summary>
+    Up,
+
+    /// <summary>Pressed in this frame.</summary>
+    Down,
+
+    /// <summary>Held.</summary>
+    Pressed,
+
+    Size,
+}

@@ -21,3 +21,67 @@ public sealed class ShortcutHandler : Component
             taker.UnRegisterShortcutKey(Control, KeyState);
     }
 }
+
+/// <summary>
+/// Calls what is bound to controls, for the screen on whose object it sits. Of several bindings of one control the latest counts;
+/// they are taken away in the reverse order.
+/// </summary>
+public sealed class ShortcutManager : Component, IShortcutKeyRegister, IShortcutKeyUnRegister
+{
+    readonly Dictionary<PavuroControls, List<ShortcutKey>> shortCutKeys = [];
+    bool changed;
+
+    public void RegisterShortcutKey(PavuroControls control, KeyState keyState, Action callback)
+    {
+        if (!shortCutKeys.TryGetValue(control, out var stack))
+            shortCutKeys.Add(control, stack = []);
+        stack.Add(new(keyState, callback));
+        changed = true;
+    }
+
+    public void UnRegisterShortcutKey(PavuroControls control, KeyState keyState)
+    {
+        if (!shortCutKeys.TryGetValue(control, out var stack))
+        {
+            Log.Error("Couldn't find shortcut key");
+            return;
+        }
+        stack.RemoveAt(stack.Count - 1);
+        if (stack.Count == 0)
+            shortCutKeys.Remove(control);
+        changed = true;
+    }
+
+    protected override void Update()
+    {
+        if (QBInputWrapper.IsShortcutKeysSuppressed)
+            return;
+        changed = false;
+        foreach (var (control, stack) in shortCutKeys)
+        {
+            for (int i = stack.Count - 1; i >= 0; i--)
+            {
+                if (!QBInputWrapper.GetBooleanControl(control, stack[i].KeyState))
+                    continue;
+                stack[i].Callback();
+                break;
+            }
+            // The screen is another one now: the rest waits for the next frame.
+            if (changed)
+                return;
+        }
+    }
+
+    readonly record struct ShortcutKey(KeyState KeyState, Action Callback);
+}
+
+/// <summary>Found above a button: takes its shortcut.</summary>
+public interface IShortcutKeyRegister
+{
+    void RegisterShortcutKey(PavuroControls control, KeyState keyState, Action callback);
+}
+
+public interface IShortcutKeyUnRegister
+{
+    void UnRegisterShortcutKey(PavuroControls control, KeyState keyState);
+}

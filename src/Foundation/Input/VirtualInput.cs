@@ -40,3 +40,11 @@ public static class VirtualInput
 
     readonly record struct Button(bool Held, int PressedIn, int ReleasedIn);
 }
+
+/// <summary>One direction of a touch control, for those who read it by its name.</summary>
+public sealed class VirtualAxis(string name)
+{
+    public string Name { get; } = name;
+
+    public float Value { get; set; }
+}

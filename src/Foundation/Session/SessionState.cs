@@ -17,3 +17,27 @@ public static class SessionState
     /// <summary>In the world and playing, be it that a builder tries his world out.</summary>
     public static bool IsPlaying => JoinState == QBJoinState.Playing && (GameMode == QBGameMode.Play || GameMode == QBGameMode.Edit && TriesWorldOut);
 }
+
+/// <summary>How far a client has come on its way into the world.</summary>
+public enum QBJoinState
+{
+    None = 0,
+    Joining = 1,
+    LoadGUI = 2,
+    Playing = 3,
+}
+
+/// <summary>What the connection to the game server is doing.</summary>
+public enum QBConnState
+{
+    Disconnected = 0,
+    DisconnectedByUser = 1,
+    Connecting = 2,
+    Joining = 3,
+    Joined = 4,
+    Disconnecting = 5,
+    Exception = 6,
+    TimeoutDisconnect = 7,
+    SendError = 8,
+    HandlingException = 9,
+}

@@ -100,3 +100,11 @@ public sealed class AudioManager : Component
     /// <summary>One of the sources. When its sound has ended it serves for others.</summary>
     public sealed record Sound(SceneObject Go, AudioSource Audio);
 }
+
+/// <summary>How far a sound carries.</summary>
+public enum SoundRangeDistance
+{
+    Short = 0,
+    Medium = 1,
+    Long = 2,
+}

@@ -78,3 +78,11 @@ public class AudioOnOffComponent : Component
 
     static float Between(float lowest, float highest) => Numbers.Lerp(lowest, highest, Random.Shared.NextSingle());
 }
+
+/// <summary>How an <see cref="AudioOnOffComponent"/> begins.</summary>
+public enum StartLoop
+{
+    None = 0,
+    Off = 1,
+    On = 2,
+}

@@ -37,3 +37,9 @@ public sealed class QBGameModeChangeNotifier : IUpdatecontrollerSubscriberUpdate
 
     public void Dispose() => UpdateController.RemoveUpdateObject(this);
 }
+
+public interface IGameStateControllerSubscriber
+{
+    /// <summary>The player went over to building, playing or trying out.</summary>
+    void GameStateChanged(UpdateCondition state);
+}

@@ -57,3 +57,50 @@ public static class UpdateController
         _ => UpdateCondition.ALLWAYS,
     };
 }
+
+/// <summary>Takes part in the frame through <see cref="UpdateController"/>; what of it, the interfaces derived from this one say.</summary>
+public interface IUpdatecontrollerSubscriberBase;
+
+public interface IUpdatecontrollerSubscriberUpdate : IUpdatecontrollerSubscriberBase
+{
+    /// <summary>Once a frame.</summary>
+    void UpdateControllerUpdate();
+}
+
+public interface IUpdatecontrollerSubscriberLateUpdate : IUpdatecontrollerSubscriberBase
+{
+    /// <summary>Once a frame, when everything has moved.</summary>
+    void UpdateControllerLateUpdate();
+}
+
+public interface IUpdatecontrollerSubscriberFixedUpdate : IUpdatecontrollerSubscriberBase
+{
+    /// <summary>Once every fixed step.</summary>
+    void UpdateControllerFixedUpdate();
+}
+
+/// <summary>When a subscriber wants to run. Several may be combined: any of them will do.</summary>
+[Flags]
+public enum UpdateCondition
+{
+    ALLWAYS = 1,
+
+    /// <summary>In the world, in play mode.</summary>
+    INGAME = 2,
+
+    /// <summary>In the world, in edit mode.</summary>
+    EDITOR = 4,
+
+    /// <summary>While a builder tries the world out.</summary>
+    EDITOR_PLAYMODE = 8,
+}
+
+/// <summary>The order within a phase of the frame.</summary>
+public enum UpdatePriority
+{
+    PRE_UPDATEBUCKET_20 = 0,
+    PRE_UPDATEBUCKET_10 = 1,
+    UPDATEBUCKET_STANDARD = 2,
+    POST_UPDATEBUCKET_10 = 3,
+    POST_UPDATEBUCKET_20 = 4,
+}

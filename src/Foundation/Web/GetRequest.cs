@@ -4,3 +4,21 @@ public class GetRequest(string path, Action<WebRequest>? callback, WWWRequestPri
 {
     protected override WebRequest Create() => WebRequest.Get(path);
 }
+
+/// <summary>Asks for a picture in the version that fits this build.</summary>
+public sealed class TextureRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority) : GetRequest(path, callback, priority)
+{
+    protected override WebRequest Create() => WebRequest.GetTexture(path + PavuroSettingsContainer.Current.UrlCacheAssetVersionArgument);
+}
+
+/// <summary>Asks for a bundle in the version that fits this build; it then stays on this machine.</summary>
+public sealed class AssetBundleRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority) : GetRequest(path, callback, priority)
+{
+    protected override WebRequest Create() => CreateFor(path);
+
+    internal static WebRequest CreateFor(string path)
+    {
+        var settings = PavuroSettingsContainer.Current;
+        return WebRequest.GetBundle(path + settings.UrlCacheAssetVersionArgument, settings.LocalDiscCacheAssetVersion);
+    }
+}

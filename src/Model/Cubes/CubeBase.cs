@@ -127,3 +127,37 @@ public class CubeBase
 
     internal static Corner[] CornersOf(Face face) => faceCorners[(int)face];
 }
+
+/// <summary>The corners of a cube: left is -x, bottom -y, front -z.</summary>
+public enum Corner
+{
+    TopLeftFront,
+    TopRightFront,
+    TopRightBack,
+    TopLeftBack,
+    BottomLeftBack,
+    BottomRightBack,
+    BottomRightFront,
+    BottomLeftFront,
+}
+
+public enum Face
+{
+    Top,
+    Bottom,
+    Front,
+    Back,
+    Left,
+    Right,
+}
+
+[Flags]
+public enum FaceFlags : byte
+{
+    Top = 1,
+    Bottom = 2,
+    Front = 4,
+    Back = 8,
+    Left = 16,
+    Right = 32,
+}

@@ -42,3 +42,14 @@ public readonly record struct CubeDelta(CubeAction Action, IntVector Position, C
 
     static bool HoldsCube(CubeAction action) => action is CubeAction.Added or CubeAction.FaceChanged or CubeAction.CornersChangedDone;
 }
+
+/// <summary>What happened to a cube of a prototype.</summary>
+public enum CubeAction : byte
+{
+    Deleted,
+    /// <summary>A corner is being dragged: never sent.</summary>
+    CornersChanged,
+    Added,
+    FaceChanged,
+    CornersChangedDone,
+}

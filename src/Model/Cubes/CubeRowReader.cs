@@ -55,3 +55,6 @@ public ref struct CubeRowReader
 
     static EndOfStreamException Short() => new("The end of the stream is reached.");
 }
+
+/// <summary>Equal cubes side by side along x.</summary>
+public readonly record struct CubeRow(IntVector Start, int Length, CubeCell Cube);

@@ -67,3 +67,17 @@ public static class MatrixMath
         m.M21 * point.X + m.M22 * point.Y + m.M23 * point.Z + m.M24,
         m.M31 * point.X + m.M32 * point.Y + m.M33 * point.Z + m.M34);
 }
+
+public static class QuaternionMath
+{
+    public static Quaternion Conjugate(Quaternion q) => new(-q.X, -q.Y, -q.Z, q.W);
+
+    public static float MagnitudeSquared(Quaternion q) => q.W * q.W + q.X * q.X + q.Y * q.Y + q.Z * q.Z;
+
+    public static Quaternion Inverse(Quaternion q)
+    {
+        var conjugate = Conjugate(q);
+        float square = MagnitudeSquared(conjugate);
+        return new(conjugate.X / square, conjugate.Y / square, conjugate.Z / square, conjugate.W / square);
+    }
+}

@@ -19,3 +19,9 @@ public static class QBMath
 
     public static bool IsApproximatelyEqual(double a, double b, double delta) => Math.Abs(a - b) < delta;
 }
+
+/// <summary>A float that has to be a finite number is infinite or not a number.</summary>
+public sealed class InvalidFloatException : Exception;
+
+/// <summary>A double that has to be a finite number is infinite or not a number.</summary>
+public sealed class InvalidDoubleException : Exception;

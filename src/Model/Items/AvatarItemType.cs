@@ -28,3 +28,12 @@ public enum AvatarItemType
     SlapGun = 65,
     HealRay = 70,
 }
+
+/// <summary>Whether a pickup is there to be taken.</summary>
+public enum PickupItemState
+{
+    Listening = 0,
+    Pickup = 1,
+    /// <summary>Taken, and on its way back.</summary>
+    Counting = 2,
+}

@@ -57,3 +57,10 @@ public sealed class QBItem
     public override string ToString() =>
         $"Name: {Name} ItemID: {ItemID} ItemTypeID: {ItemTypeID}\nPriceGold: {PriceGold} Resellable: {Resellable} \n";
 }
+
+/// <summary>The items that every builder has.</summary>
+public enum BuiltInItem : byte
+{
+    CubeModel = 1,
+    Group = 2,
+}

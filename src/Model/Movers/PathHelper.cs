@@ -120,3 +120,10 @@ public static class PathHelper
         return waypoints[stop];
     }
 }
+
+/// <summary>How a path repeats.</summary>
+public enum MoverPattern
+{
+    Loop = 0,
+    PingPong = 1,
+}

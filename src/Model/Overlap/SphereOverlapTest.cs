@@ -84,3 +84,22 @@ public static class SphereOverlapTest
     static float SquaredDistance(IntVector cell, Vector3 position) =>
         Vector3.DistanceSquared(CubeMathFunctions.LocalIntVectorToLocalPos(cell), position);
 }
+
+/// <param name="Wo">The cube model to test.</param>
+public readonly record struct CommonOverlapArg(QBWorldObject Wo);
+
+public readonly record struct CommonOverlapResult(int WoId, List<OverlapCubeData> Cubes);
+
+public readonly record struct OverlapCubeData(IntVector CubePos, OverlapState OverlapState);
+
+/// <summary>How a cube lies in a sphere: inside, on its rim, or on a corner of the rim.</summary>
+public enum OverlapState
+{
+    OnEdgeLeftUp = 0,
+    OnEdgeRightUp = 1,
+    OnEdgeRightDown = 2,
+    OnEdgeLeftDown = 3,
+    Within = 4,
+    OnEdge = 5,
+    None = 6,
+}

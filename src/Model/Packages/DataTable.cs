@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Pavuro.Model;
 
@@ -168,5 +169,50 @@ static class DataTable
     {
         if (depth > MaxDepth)
             throw new InvalidDataException($"Data dictionaries lie more than {MaxDepth} deep in each other.");
+    }
+}
+
+/// <summary>The tag in front of each value of a data dictionary in byte form.</summary>
+public enum HashtableDataType : byte
+{
+    Int32 = 0,
+    Int32Array = 1,
+    Single = 2,
+    SingleArray = 3,
+    /// <summary>A set of numbers, which becomes a dictionary with the value 0 for each.</summary>
+    Int32HashtableKeysOnly = 4,
+    Bool = 5,
+    BoolArray = 6,
+    String = 7,
+    Hashtable = 8,
+    Byte = 9,
+    Int64 = 10,
+    Int64Array = 11,
+}
+
+/// <summary>
+/// The names in data dictionaries: a few hundred, met again in every object, so each is kept once. The store has a fixed
+/// size, and a new name takes the place of the one before it.
+/// </summary>
+static class Names
+{
+    const int LongestKept = 32;
+
+    static readonly string?[] kept = new string?[1024];
+
+    public static string Read(BytePacker stream)
+    {
+        var bytes = stream.ReadSpan(stream.Read7BitEncodedInt());
+        if (bytes.Length > LongestKept)
+            return Encoding.UTF8.GetString(bytes);
+
+        uint hash = 2166136261;
+        foreach (byte next in bytes)
+            hash = (hash ^ next) * 16777619;
+        ref string? place = ref kept[(hash ^ hash >> 16) % kept.Length];
+        string? name = place;
+        if (name != null && Ascii.Equals(bytes, name))
+            return name;
+        return place = Encoding.UTF8.GetString(bytes);
     }
 }

@@ -15,3 +15,15 @@ public sealed class GoldRewardedForLevelCollection
     public override string ToString() =>
         string.Concat(LevelGoldRewards.Select(reward => $"Level {reward.Key}. GoldReward {reward.Value}.\n"));
 }
+
+/// <summary>The gold that one level brings.</summary>
+public sealed class GoldRewardedForLevelData
+{
+    [JsonPropertyName("level")]
+    public int Level { get; set; }
+
+    [JsonPropertyName("goldReward")]
+    public int GoldReward { get; set; }
+
+    public override string ToString() => $"Level {Level}. GoldReward {GoldReward}.";
+}

@@ -32,3 +32,40 @@ public sealed class PlayerPlanetData
     public override string ToString() => $"rank {Rank}. highScoreGamePoints {HighScoreGamePoints}. gamePoints {ProgressionGamePoints}. "
         + $"gamePassTier {GamePassTier}. previewGamePassTier {PreviewGamePassTier}. playtime {Playtime}. PlayerPlanetMetaData {PlayerPlanetMetaData}";
 }
+
+/// <summary>How far a player has come in a game, as all others may know it.</summary>
+public sealed class PlayerPlanetDataRemote
+{
+    public PlayerPlanetDataRemote() { }
+
+    public PlayerPlanetDataRemote(int highScoreGamePoints, GamePassTier gamePassTier)
+    {
+        HighScoreGamePoints = highScoreGamePoints;
+        GamePassTier = gamePassTier;
+    }
+
+    [JsonPropertyName("highScoreGamePoints")]
+    public int HighScoreGamePoints { get; set; }
+
+    [JsonPropertyName("gamePassTier")]
+    public GamePassTier GamePassTier { get; set; }
+
+    public override string ToString() => $"highScoreGamePoints {HighScoreGamePoints}. gamePassTier {GamePassTier}.";
+}
+
+/// <summary>What a player has seen and claimed in a game.</summary>
+public sealed class PlayerPlanetMetaDataClient
+{
+    /// <summary>The highest tier of which the player has been told that it is his.</summary>
+    [JsonPropertyName("gamePassTierSeen")]
+    public GamePassTier GamePassTierSeen { get; set; }
+
+    [JsonPropertyName("welcomeRewardClaimed")]
+    public bool WelcomeRewardClaimed { get; set; }
+
+    [JsonPropertyName("lastDailyWelcomeRewardClaim")]
+    public DateTime LastDailyWelcomeRewardClaim { get; set; }
+
+    public override string ToString() =>
+        $"gamePassTierSeen: {GamePassTierSeen}\nwelcomeRewardClaimed: {WelcomeRewardClaimed}\nlastDailyWelcomeRewardClaim: {LastDailyWelcomeRewardClaim}";
+}

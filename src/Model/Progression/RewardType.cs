@@ -7,3 +7,19 @@ public enum RewardType
     TestReward = 2,
     GoldReward = 3,
 }
+
+/// <summary>What a reward is given for.</summary>
+public enum RewardReason : byte
+{
+    Time = 1,
+}
+
+/// <summary>How rare a reward is.</summary>
+public enum RewardRarity : byte
+{
+    Common = 0,
+    UnCommon = 1,
+    Rare = 2,
+    Epic = 3,
+    Legendary = 4,
+}

@@ -102,3 +102,11 @@ public sealed record UpdateLineOfFire([Key(22)] int Object, [Key(74)] Vector3 Or
 /// <inheritdoc cref="UpdateLineOfFire"/>
 [Event(QBEventCodes.UpdateLineOfFire)]
 public sealed record LineOfFireUpdated([Key(22)] int Object, [Key(74)] Vector3 Origin, [Key(77)] Vector3 Direction) : IEvent;
+
+/// <summary>How a received transform is to be reached.</summary>
+public enum TransformPackageType : byte
+{
+    Teleport = 0,
+    Interpolate = 1,
+    Stop = 2,
+}

@@ -154,3 +154,6 @@ public sealed class ParameterTable : IDictionary<byte, object?>
         return true;
     }
 }
+
+/// <summary>A parameter is missing, or has another type than the one asked for.</summary>
+public sealed class ParameterException(string message) : Exception(message);

@@ -13,3 +13,11 @@ public sealed record UploadScreenshot([Key(117)] ImageType Type) : IAnsweredOper
 /// <param name="HasNewPicture">Whether the last upload is a picture of it.</param>
 [Operation(QBOperationCodes.PublishPlanet)]
 public sealed record PublishPlanet([Key(64)] bool HasNewPicture) : IAnsweredOperation;
+
+/// <summary>What an uploaded picture shows.</summary>
+public enum ImageType : byte
+{
+    Planet = 0,
+    Avatar = 1,
+    Item = 2,
+}

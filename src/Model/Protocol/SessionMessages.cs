@@ -61,3 +61,46 @@ public sealed record ServerFailed([Key(245)] string Text) : IEvent;
 /// <summary>Properties of the connection's room.</summary>
 [Event(QBEventCodes.PropertiesChanged)]
 public sealed record PropertiesChanged([Key(251)] ParameterTable Properties) : IEvent;
+
+/// <summary>What a client reports to be counted.</summary>
+public enum IncrementStatRequestType : short
+{
+    InterstitialAdRequest = 0,
+    RewardedAdRequest = 1,
+    Died = 2,
+    FPS = 3,
+    JoinCompleted = 4,
+    Error = 5,
+    OnGoingError = 6,
+    PlayerHasEnteredWorldFirstTime = 7,
+}
+
+/// <summary>What a client knows about its session when it joins.</summary>
+[Flags]
+public enum JoinSessionFlags
+{
+    None = 0,
+    IsOnSite = 1 << 0,
+    IsFirstTimeSession = 1 << 1,
+    IsReturning = 1 << 2,
+    IsReturningAsSignedUp = 1 << 3,
+}
+
+/// <summary>The installations of the game.</summary>
+public enum Region : byte
+{
+    dev = 0,
+    test = 1,
+    friends = 2,
+    brazil = 3,
+    www = 4,
+}
+
+/// <summary>The platform that a client was built for.</summary>
+public enum BuildTarget : byte
+{
+    StandAlone = 1,
+    WebGL = 2,
+    Android = 3,
+    IOS = 4,
+}

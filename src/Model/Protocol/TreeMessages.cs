@@ -116,3 +116,13 @@ public sealed record GameBatch([Key(245)] byte[] Data, [Key(254)] int Instigator
 /// <summary>Nothing more follows for this query.</summary>
 [Event(QBEventCodes.GameQueryReady)]
 public sealed record GameQueryReady([Key(99)] int Query) : IEvent;
+
+/// <summary>What a batch of game data belongs to.</summary>
+public enum QueryType : byte
+{
+    GameWorld = 0,
+    Item = 1,
+    AddToGameWorld = 2,
+    AccessoryUserData = 3,
+    Bodies = 4,
+}

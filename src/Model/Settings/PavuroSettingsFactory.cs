@@ -26,3 +26,7 @@ public static class PavuroSettingsFactory
         ? value
         : throw new InvalidCastException($"The setting {valuePair.Key} is no {typeof(T).Name}.");
 }
+
+/// <summary>Makes a leaf that has a stored value and otherwise the shape of its prototype.</summary>
+public delegate PavuroSettingValueWrapperBase PavuroSettingValueFactory(
+    KeyValuePair<string, object?> valuePair, PavuroSettingValueWrapperBase prototype, PavuroSettingsCollectionBase? parent);

@@ -16,3 +16,31 @@ public enum QBProductType
     GamePassTier = 10,
     GameBooster = 11,
 }
+
+/// <summary>What something costs.</summary>
+public readonly record struct Price(int Gold)
+{
+    /// <summary>Prices arrive as arrays, of which only the gold is used.</summary>
+    public Price(int[] price) : this(price[0]) { }
+}
+
+/// <summary>How a purchase ended.</summary>
+public enum QBPurchaseReturnCode
+{
+    Success = 0,
+    InsufficientFunds = 1,
+    AlreadyPurchased = 2,
+    ProductSubtypeNotSold = 3,
+    Failed = 4,
+    TimeBasedAvailabilityExpired = 5,
+    InsufficientLevel = 6,
+}
+
+public static class CommonValues
+{
+    /// <summary>A cube model may be sold when it is at most this alike to the item that it was made from.</summary>
+    public const float CompareThreshold = 0.7f;
+
+    /// <summary>How long a game-coin boost lasts, in milliseconds.</summary>
+    public const int GameCoinBoostTime = 720_000;
+}

@@ -14,3 +14,36 @@ public abstract class SubscriptionBase(Dictionary<SubscriptionBenefit, Subscript
         return rule != null;
     }
 }
+
+public sealed class SubscriptionNone() : SubscriptionBase([]);
+
+/// <summary>The rules for everybody, where the subscription has none of its own.</summary>
+public sealed class SubscriptionDefault() : SubscriptionBase(new()
+{
+    [SubscriptionBenefit.XPBoost] = new XpBooster(BaseBoost: 0, FirstOtherMemberBoost: 10, OtherMembersBoost: 10, MaxMemberBoost: 400),
+    [SubscriptionBenefit.GameCoinBoost] = new GameCoinBooster(0),
+    [SubscriptionBenefit.FreeBuildingSceneObjects] = new SubscriptionRuleBoolean(false),
+});
+
+public sealed class SubscriptionMember1() : SubscriptionBase(new()
+{
+    [SubscriptionBenefit.XPBoost] = new XpBooster(BaseBoost: 50, FirstOtherMemberBoost: 10, OtherMembersBoost: 10, MaxMemberBoost: 400),
+    [SubscriptionBenefit.FreeBuildingSceneObjects] = new SubscriptionRuleBoolean(true),
+    [SubscriptionBenefit.FreeBuildingMaterials] = new SubscriptionRuleBoolean(true),
+    [SubscriptionBenefit.FreeBuildingThemes] = new SubscriptionRuleBoolean(true),
+});
+
+public sealed class SubscriptionMember2() : SubscriptionBase(new()
+{
+    [SubscriptionBenefit.XPBoost] = new XpBooster(BaseBoost: 50, FirstOtherMemberBoost: 10, OtherMembersBoost: 2, MaxMemberBoost: 400),
+    [SubscriptionBenefit.FreeBuildingSceneObjects] = new SubscriptionRuleBoolean(true),
+});
+
+public enum SubscriptionBenefit
+{
+    XPBoost = 1,
+    GameCoinBoost = 2,
+    FreeBuildingSceneObjects = 3,
+    FreeBuildingMaterials = 4,
+    FreeBuildingThemes = 5,
+}

@@ -27,3 +27,31 @@ public sealed class SubscriptionRulesWrapper(SubscriptionType subscriptionType)
 
     public override string ToString() => $"SubscriptionType: {SubscriptionType}";
 }
+
+public enum SubscriptionType
+{
+    None = 0,
+    Membership1 = 1,
+    Membership2 = 2,
+}
+
+/// <summary>A player's membership: the present one, and the one that ran out last.</summary>
+public sealed class SubscriptionData
+{
+    public SubscriptionType SubscriptionType { get; set; }
+
+    public SubscriptionType ExpiredSubscriptionType { get; set; }
+
+    /// <summary>In UTC.</summary>
+    public DateTime SubscriptionActivateTime { get; set; }
+
+    public TimeSpan SubscriptionDuration { get; set; }
+
+    /// <summary>What a guest has.</summary>
+    public static SubscriptionData GetTouristProfileData() => new();
+
+    /// <summary>Negative once the subscription has run out.</summary>
+    public TimeSpan GetTimeLeft() => SubscriptionDuration - (DateTime.UtcNow - SubscriptionActivateTime);
+
+    public bool GetHasTimeLeft() => GetTimeLeft() > TimeSpan.Zero;
+}

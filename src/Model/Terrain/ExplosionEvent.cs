@@ -60,3 +60,10 @@ public sealed class ExplosionEvent : RuntimeEvent
 
     internal static bool IsExplosion(RuntimeEventType type) => explosionValues.ContainsKey(type);
 }
+
+/// <summary>How an explosion's damage falls from its centre to its radius.</summary>
+public enum DamageFallOffType
+{
+    NoFallOff = 0,
+    Linear = 1,
+}

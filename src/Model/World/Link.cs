@@ -27,3 +27,11 @@ public sealed class Link
     /// <summary>Who sends by it, and who hears it; null for objects without a part in the logic.</summary>
     internal LogicNode? Source, Target;
 }
+
+/// <summary>The keys of a logic link in a parameter table.</summary>
+public enum LinkDataParameter : byte
+{
+    Id = 0,
+    OutputWOID = 1,
+    InputWOID = 2,
+}

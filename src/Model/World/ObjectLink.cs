@@ -23,3 +23,11 @@ public sealed class ObjectLink
     /// <summary>Whether the connector enables the linked object.</summary>
     public bool IsSet { get; set; } = true;
 }
+
+/// <summary>The keys of an object link in a parameter table.</summary>
+public enum ObjectLinkDataParameter : byte
+{
+    Id = 0,
+    ObjectLinkConnectorWOID = 1,
+    ObjectWOID = 2,
+}

@@ -63,3 +63,18 @@ public class QBPrototype
         return copy;
     }
 }
+
+public sealed class LastInstanceRemovedEventArgs(int prototypeID) : EventArgs
+{
+    public int PrototypeID { get; } = prototypeID;
+}
+
+/// <summary>The keys of a prototype in a parameter table.</summary>
+public enum PrototypeDataParameters : byte
+{
+    Id = 0,
+    Scale = 1,
+    /// <summary>The bytes of its cube rows.</summary>
+    Data = 2,
+    AuthorProfileId = 3,
+}

@@ -11,3 +11,9 @@ public enum QBTeam
     /// <summary>The number of values before it.</summary>
     Size = 6,
 }
+
+/// <summary>The team that came or went.</summary>
+public sealed class TeamEventArgs(QBTeam team) : EventArgs
+{
+    public QBTeam Team { get; } = team;
+}

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace Pavuro.Model;
@@ -305,4 +306,29 @@ public class QBWorldObject
         if (!ids.Contains(id))
             ids.Add(id);
     }
+}
+
+/// <summary>Finds world objects by their id.</summary>
+public interface IWorldObjectManager
+{
+    QBWorldObject GetWorldObject(int id);
+
+    bool TryGetWorldObject(int id, [MaybeNullWhen(false)] out QBWorldObject worldObject);
+}
+
+/// <summary>The keys of a world object in a parameter table.</summary>
+public enum WorldObjectDataParameters : byte
+{
+    Id = 0,
+    /// <summary>The id of its group.</summary>
+    GroudId = 1,
+    ItemId = 2,
+    WorldObjectType = 3,
+    Position = 4,
+    Rotation = 5,
+    Scale = 6,
+    Data = 7,
+    RuntimeData = 8,
+    OwnerActorNumber = 9,
+    PreviewOwnerProfileId = 10,
 }

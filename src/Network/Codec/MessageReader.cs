@@ -216,3 +216,6 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
         return taken;
     }
 }
+
+/// <summary>Bytes from the network that are not a message of ours.</summary>
+public sealed class MalformedMessageException(string message) : Exception(message);

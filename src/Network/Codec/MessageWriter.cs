@@ -254,3 +254,11 @@ public sealed class MessageWriter
         return buffer.AsSpan(start, count);
     }
 }
+
+/// <summary>The first byte of every message.</summary>
+enum MessageKind : byte
+{
+    Operation = 1,
+    Response = 2,
+    Event = 3,
+}

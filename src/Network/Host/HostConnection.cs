@@ -159,3 +159,12 @@ public sealed class HostConnection
 
     internal void MarkGone() => isGone = true;
 }
+
+/// <summary>Why the server ends a connection; the client hears the status of the same name.</summary>
+public enum DisconnectCause : byte
+{
+    ServerTimeout = 1,
+    UserLimit = 2,
+    Logic = 3,
+    Unknown = 4,
+}

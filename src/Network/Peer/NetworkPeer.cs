@@ -177,3 +177,23 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
             && port is > 0 and <= ushort.MaxValue;
     }
 }
+
+/// <summary>How a message travels.</summary>
+public enum Delivery : byte
+{
+    /// <summary>Arrives, and in the order of sending.</summary>
+    Reliable,
+
+    /// <summary>May be lost; what was overtaken by a later one is dropped, so it never arrives out of order.</summary>
+    Sequenced,
+}
+
+/// <summary>How much the connection tells through <see cref="IPeerListener.DebugReturn"/>.</summary>
+public enum DebugLevel : byte
+{
+    Off = 0,
+    Error = 1,
+    Warning = 2,
+    Info = 3,
+    All = 5,
+}

@@ -300,3 +300,13 @@ sealed class DrawList
         return true;
     }
 }
+
+/// <summary>What a <see cref="DrawList"/> is about.</summary>
+enum DrawnThings
+{
+    Seen,
+
+    /// <summary>What throws shadows and stays where it is.</summary>
+    StillCasters,
+    MovingCasters,
+}

@@ -206,3 +206,36 @@ sealed unsafe class ShaderProgram : GpuResource
         device.Gl.DeleteProgram(id);
     }
 }
+
+/// <summary>The forms in which a shader is compiled. The light's parts are left out where they don't reach: slow machines would compute them for nothing.</summary>
+[Flags]
+enum ProgramKind
+{
+    Plain = 0,
+    Skinned = 1,
+    Shadow = 2,
+
+    /// <summary>Some lamp may reach it.</summary>
+    Lamps = 4,
+
+    /// <summary>It lies where the sun's shade is known.</summary>
+    Shade = 8,
+    EveryLight = Lamps | Shade,
+
+    /// <summary>How many forms there are.</summary>
+    Count = 16,
+}
+
+/// <summary>A value that a program takes from the material; textures have the unit they are read from.</summary>
+readonly record struct Uniform(string Name, int Location, UniformKind Kind, int Unit);
+
+enum UniformKind
+{
+    Float,
+    Vector2,
+    Vector3,
+    Vector4,
+    Int,
+    Matrix,
+    Texture,
+}

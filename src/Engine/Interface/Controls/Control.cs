@@ -146,3 +146,29 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
         StateChanged();
     }
 }
+
+/// <summary>What a control's picture is multiplied with in each state; parts above 1 brighten.</summary>
+public readonly record struct ButtonColors(Color Normal, Color Highlighted, Color Pressed, Color Disabled, float Multiplier = 1, float FadeDuration = 0.08f)
+{
+    public static readonly ButtonColors Default = new(Color.White, new(1.14f, 1.14f, 1.14f), new(0.82f, 0.82f, 0.82f), new(0.8f, 0.8f, 0.8f));
+}
+
+public enum ControlState
+{
+    Normal,
+    Highlighted,
+    Pressed,
+    Disabled,
+}
+
+/// <summary>A control that acts when it's clicked with the left button, or pressed with a key.</summary>
+public abstract class ClickControl : Control, IPointerClick
+{
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left && IsInteractable)
+            Act();
+    }
+
+    internal abstract void Act();
+}

@@ -86,3 +86,6 @@ static class DisplayList
             MathF.Min(clip.Z, MathF.Round(high.X)), MathF.Min(clip.W, MathF.Round(high.Y)));
     }
 }
+
+/// <summary>A graphic as it is to be drawn, with what the things above it add. <paramref name="Clip"/>: left, bottom, right, top in pixels.</summary>
+readonly record struct DisplayItem(Graphic Graphic, Rect Rect, Vector4 Clip, float Alpha, float Sink, bool CatchesPointer, bool PixelPerfect);

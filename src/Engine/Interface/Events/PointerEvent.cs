@@ -41,3 +41,10 @@ public sealed class PointerEvent
 
     internal double PressTime { get; set; }
 }
+
+public enum PointerButton
+{
+    Left,
+    Right,
+    Middle,
+}

@@ -174,3 +174,18 @@ public class Image : Graphic, IContent
                     shape.AddQuad(new(x[column], y[row]), new(x[column + 1], y[row + 1]), new(u[column], v[row]), new(u[column + 1], v[row + 1]), color, ShapeKind.Picture);
     }
 }
+
+/// <summary>How an image shows a part of itself.</summary>
+public enum FillKind
+{
+    Whole,
+
+    /// <summary>From the left.</summary>
+    Horizontal,
+
+    /// <summary>From below.</summary>
+    Vertical,
+
+    /// <summary>Like a clock hand from the top.</summary>
+    Radial,
+}

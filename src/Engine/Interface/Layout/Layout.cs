@@ -62,3 +62,34 @@ public abstract class Layout : Component
     /// <summary>0 at the left or top, 1 at the right or bottom.</summary>
     private protected float AlignOf(int axis) => (axis == 0 ? (int)align % 3 : (int)align / 3) * 0.5f;
 }
+
+/// <summary>Where contents stand in a room that is larger than they are.</summary>
+public enum Align
+{
+    TopLeft,
+    Top,
+    TopRight,
+    Left,
+    Centre,
+    Right,
+    BottomLeft,
+    Bottom,
+    BottomRight,
+}
+
+/// <summary>Children from left to right.</summary>
+public sealed class HorizontalLayout() : LineLayout(0);
+
+/// <summary>Children from top to bottom.</summary>
+public sealed class VerticalLayout() : LineLayout(1);
+
+/// <summary>Something on an object that knows how much room it would like: a text, a picture.</summary>
+interface IContent
+{
+    float WantedWidth { get; }
+
+    /// <summary>Narrower than this it can't be.</summary>
+    float LeastWidth { get; }
+
+    float GetWantedHeight(float width);
+}

@@ -26,3 +26,51 @@ public static class Look
     /// <summary>Pixels by which a pressed button goes down.</summary>
     public const float ButtonSink = 2;
 }
+
+/// <summary>How a panel is drawn and how much air it has.</summary>
+public sealed record PanelLook(Color Color, float Radius, float Padding, float Spacing)
+{
+    public static readonly PanelLook
+        Dialog = new(Look.Panel.WithAlpha(0.96f), Look.Radius, Look.Large, Look.Large) { Shadow = 28 },
+        Card = new(Look.Panel, Look.Radius, Look.Normal, Look.Medium),
+        Bar = new(Look.Panel, Look.Radius, Look.Small, Look.Small),
+        Inset = new(Look.Inset, Look.SmallRadius, Look.Medium, Look.Small) { Edge = Color.Clear },
+
+        // Darkens all that lies behind and keeps the pointer from it.
+        Blocker = new(Look.Blocker, 0, 0, 0) { Edge = Color.Clear };
+
+    public Color Edge { get; init; } = Look.TopLight;
+
+    /// <summary>Reach of the shadow around it.</summary>
+    public float Shadow { get; init; }
+}
+
+public sealed record TextLook(float Size, bool Bold, Color Color)
+{
+    public static readonly TextLook
+        Title = new(36, true, Look.Text),
+        Header = new(28, true, Look.Text),
+        Body = new(24, false, Look.Text),
+        Caption = new(22, false, Look.FaintText),
+        Number = new(28, true, Look.Text);
+}
+
+public sealed record ButtonLook(Color Color, Color TextColor)
+{
+    public static readonly ButtonLook
+        Normal = new(Look.Raised, Look.Text),
+        Accent = new(Look.Accent, Look.OnAccent),
+        Confirm = new(Look.Confirm, Look.Text),
+        Warning = new(Look.Warning, Look.Text),
+
+        // Only its text, and a veil under the pointer.
+        Quiet = new(Color.White.WithAlpha(0.1f), Look.Text)
+        {
+            Edge = Color.Clear,
+            Colors = new(Color.White.WithAlpha(0), Color.White, Color.White.WithAlpha(0.6f), Color.White.WithAlpha(0)),
+        };
+
+    public Color Edge { get; init; } = Color.White.WithAlpha(0.28f);
+
+    public ButtonColors Colors { get; init; } = ButtonColors.Default;
+}

@@ -61,3 +61,25 @@ public static class AttributePrototypeSettingsManager
         return root;
     }
 }
+
+/// <summary>What attribute settings belong to.</summary>
+public enum AttributeSettingWoType : byte
+{
+    Avatar = 0,
+    HoverCraft = 1,
+}
+
+/// <summary>The names under which a hovercraft's tuning is stored.</summary>
+public static class HoverCraftAttributeSettingType
+{
+    public const string HoverSpeed = "HoverSpeed";
+    public const string HoverJump = "HoverJump";
+    public const string RocketType = "RocketType";
+}
+
+public enum RocketType
+{
+    Normal = 0,
+    Speedy = 1,
+    Insane = 2,
+}

@@ -20,3 +20,23 @@ public sealed class GameOptionSettingsManager(DataDictionary woData)
         return leaves;
     }
 }
+
+/// <summary>The options that a game has, with their defaults.</summary>
+public static class GameOptionsPrototypeManager
+{
+    public const string Root = "GameOptionsRoot";
+
+    /// <summary>A tree of its own for each caller.</summary>
+    public static PavuroSettingsCollectionBase CreateOptionSettingPrototypes()
+    {
+        var root = new PavuroSettingsCollectionBase(Root, null);
+        root.AddChild(new PavuroSettingBoolBase(GameOptionSettingType.AllowRevive, true, root));
+        return root;
+    }
+}
+
+/// <summary>The names under which a game's options are stored.</summary>
+public static class GameOptionSettingType
+{
+    public const string AllowRevive = "AllowRevive";
+}

@@ -1,3 +1,0 @@
-namespace Pavuro.Engine;
-
-public readonly record struct AnimationTrack(string Bone, Channel Channel, Curve Curve);

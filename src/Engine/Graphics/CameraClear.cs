@@ -1,9 +1,0 @@
-namespace Pavuro.Engine;
-
-public enum CameraClear
-{
-    Sky,
-    Color,
-    Depth,
-    Nothing,
-}

@@ -1,7 +1,0 @@
-namespace Pavuro.Engine;
-
-public enum LightKind
-{
-    Point,
-    Directional,
-}

@@ -1,9 +1,0 @@
-namespace Pavuro.Engine;
-
-public enum ControlState
-{
-    Normal,
-    Highlighted,
-    Pressed,
-    Disabled,
-}

@@ -1,8 +1,0 @@
-namespace Pavuro.Engine;
-
-public enum PointerButton
-{
-    Left,
-    Right,
-    Middle,
-}

@@ -1,3 +1,0 @@
-namespace Pavuro.Foundation;
-
-public sealed class StreamedSpriteToCallback : StreamedAssetToCallback<Sprite>;

@@ -1,6 +1,0 @@
-namespace Pavuro.Foundation;
-
-public interface IShortcutKeyUnRegister
-{
-    void UnRegisterShortcutKey(PavuroControls control, KeyState keyState);
-}

@@ -1,6 +1,0 @@
-namespace Pavuro.Foundation;
-
-public interface ILogger
-{
-    void Log(string message);
-}

@@ -1,5 +1,0 @@
-namespace Pavuro.Foundation;
-
-/// <summary>A sound that builders can choose.</summary>
-/// <param name="Url">Its place below the streamed bundles.</param>
-public sealed record StreamedAudioClipInfo(string Url, string Name, string Category);

@@ -1,3 +1,0 @@
-namespace Pavuro.Model;
-
-public abstract class HighlightPayloadBase;

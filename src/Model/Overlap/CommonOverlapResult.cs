@@ -1,3 +1,0 @@
-namespace Pavuro.Model;
-
-public readonly record struct CommonOverlapResult(int WoId, List<OverlapCubeData> Cubes);

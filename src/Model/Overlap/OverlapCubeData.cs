@@ -1,3 +1,0 @@
-namespace Pavuro.Model;
-
-public readonly record struct OverlapCubeData(IntVector CubePos, OverlapState OverlapState);

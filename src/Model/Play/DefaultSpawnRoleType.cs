@@ -1,7 +1,0 @@
-namespace Pavuro.Model;
-
-public enum DefaultSpawnRoleType
-{
-    DefaultPlayModeSpawnRole = 0,
-    BuildModeSpawnRole = 1,
-}

@@ -1,9 +1,0 @@
-namespace Pavuro.Model;
-
-/// <inheritdoc cref="APIntCalcLinear"/>
-public sealed record APFloatCalcLinear(float ExchangeRate) : IAttributePointFloatCalculator
-{
-    public int Calc(float value) => (int)MathF.Floor(ExchangeRate * value);
-
-    public override string ToString() => $"APFloatCalcLinear. exchangeRate {ExchangeRate}.";
-}

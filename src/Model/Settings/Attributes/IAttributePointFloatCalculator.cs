@@ -1,6 +1,0 @@
-namespace Pavuro.Model;
-
-public interface IAttributePointFloatCalculator
-{
-    int Calc(float value);
-}

@@ -1,6 +1,0 @@
-namespace Pavuro.Model;
-
-public sealed class LastInstanceRemovedEventArgs(int prototypeID) : EventArgs
-{
-    public int PrototypeID { get; } = prototypeID;
-}
