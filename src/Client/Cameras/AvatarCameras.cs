@@ -1,3 +1,5 @@
+using Pavuro.Client.World;
+
 namespace Pavuro.Client.Cameras;
 
 /// <summary>A set of cameras, and the stack on which they take turns.</summary>
@@ -29,5 +31,21 @@ public abstract class AvatarCameras : Component
         cameraController.Initialize(this.cameras);
         if (!MainCameraManager.Instance.IsCameraControllerSet)
             ActivateCameraController();
+    }
+}
+
+/// <summary>The cameras of a builder.</summary>
+public sealed class AvatarCamerasDesktopBuildMode : AvatarCameras
+{
+    public JetPackCamera JetPackCamera { get; set; } = null!;
+
+    public AvatarEditModeCamera AvatarEditModeCamera { get; set; } = null!;
+
+    public void Initialize(QBWorldObjectClient avatarLocal)
+    {
+        JetPackCamera[] cameras = [JetPackCamera, AvatarEditModeCamera];
+        foreach (var camera in cameras)
+            camera.Initialize(avatarLocal);
+        Register(cameras);
     }
 }

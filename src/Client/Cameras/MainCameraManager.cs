@@ -210,3 +210,33 @@ public sealed class MainCameraManager : Component
             MainCamera.CullingMask &= ~(int)LayerFlags.Logic;
     }
 }
+
+/// <summary>What the main camera draws.</summary>
+public enum MaskMode
+{
+    Default,
+
+    /// <summary>The avatar alone in front of the sky.</summary>
+    AvatarLobbyFocus,
+
+    SkyBoxOnly,
+}
+
+/// <summary>Input that belongs to somebody else for now, an editor tool for example. Cameras heed <see cref="MouseMovement"/>.</summary>
+[Flags]
+public enum IgnoreInputTypes
+{
+    None = 0,
+    MouseMovement = 1,
+    MouseLeft = 2,
+    MouseRight = 4,
+    MouseScroll = 8,
+    Keys = 16,
+    Avatar = 32,
+    AvatarIgnoreY = 64,
+}
+
+public sealed class OnIgnoreInputTypesArgs(IgnoreInputTypes inputTypes) : EventArgs
+{
+    public IgnoreInputTypes InputTypes { get; } = inputTypes;
+}

@@ -27,3 +27,50 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
         Register(cameras);
     }
 }
+
+/// <summary>For keyboard and mouse.</summary>
+public sealed class AvatarCamerasDesktop : PlayCameras
+{
+    public DesktopFirstPersonCamera FirstPersonDesktopCamera { get; set; } = null!;
+
+    public ThirdPersonCamera ThirdPersonDesktopCamera { get; set; } = null!;
+
+    protected override IEnumerable<AvatarCamera> SteeredCameras => [FirstPersonDesktopCamera, ThirdPersonDesktopCamera];
+}
+
+/// <summary>For fingers.</summary>
+public sealed class AvatarCamerasMobile : PlayCameras
+{
+    public AndroidFirstPersonCamera FirstPersonMobileCamera { get; set; } = null!;
+
+    public AndroidThirdPersonCamera ThirdPersonMobileCamera { get; set; } = null!;
+
+    protected override IEnumerable<AvatarCamera> SteeredCameras => [FirstPersonMobileCamera, ThirdPersonMobileCamera];
+}
+
+/// <summary>The cameras of the player's own avatar. Its modes choose among them.</summary>
+public interface IAvatarCameraController
+{
+    void Initialize(IFollowedAvatar avatarLocal);
+
+    /// <summary>From now on this set shows the world, by the cameras that it had on its stack.</summary>
+    void ActivateCameraController();
+
+    /// <summary>This camera alone.</summary>
+    void SetCamera(CameraType cameraType);
+
+    /// <inheritdoc cref="SetCamera(CameraType)"/>
+    void SetCamera(QBCameraBase cameraBase);
+
+    /// <summary>This camera, until it is removed.</summary>
+    void PushCamera(CameraType cameraType);
+
+    /// <inheritdoc cref="PushCamera(CameraType)"/>
+    void PushCamera(QBCameraBase cameraBase);
+
+    void RemoveCamera(CameraType cameraType);
+
+    void RemoveCamera(QBCameraBase cameraBase);
+
+    List<QBCameraBase> GetCameraBases();
+}

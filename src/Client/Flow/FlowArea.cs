@@ -64,3 +64,11 @@ public static class FlowAccess
         public ElitePromotionSettings? EliteSettings => QBGameControllerBase.Area<FlowArea>().EliteSettings;
     }
 }
+
+/// <summary>Invites guests over to the sister site.</summary>
+/// <param name="Frequency">In percent.</param>
+public sealed record OrvySettings(int Frequency, string Url, bool Redirect);
+
+/// <summary>Invites players to subscribe.</summary>
+/// <param name="Interval">In seconds.</param>
+public sealed record ElitePromotionSettings(bool Enabled, int Interval);

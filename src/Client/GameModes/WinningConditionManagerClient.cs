@@ -20,3 +20,9 @@ public sealed class WinningConditionManagerClient
         statistics?.Clear();
     }
 }
+
+/// <summary>What it takes to win. Being built here.</summary>
+public interface IWinningCondition
+{
+    bool Forfilled { get; }
+}

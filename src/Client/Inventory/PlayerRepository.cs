@@ -5,3 +5,6 @@ public sealed class PlayerRepository
 {
     public Dictionary<int, string> PlanetOwnershipTypes { get; } = [];
 }
+
+/// <summary>What the shop offers. Being built here.</summary>
+public sealed class ShopRepository;

@@ -35,3 +35,12 @@ public sealed class PurchaseSoundManager : Component, IPurchaseSoundManager
             PlayPurchaseSound();
     }
 }
+
+/// <summary>Asked upward by shops.</summary>
+public interface IPurchaseSoundManager
+{
+    /// <summary>The next purchase is silent: something else will be heard for it.</summary>
+    void SurpressSoundOnce();
+
+    void PlayPurchaseSound();
+}

@@ -23,3 +23,18 @@ public sealed class BoostController
     public void UnSubscribeToBoostChanged(BoostType type, Action callback) =>
         onBoostTypeUpdate[type] = (onBoostTypeUpdate.GetValueOrDefault(type) - callback)!;
 }
+
+/// <param name="Value">How much more, in percent; 0 for those that only are or aren't.</param>
+public sealed record Boost(BoostType Type, int Value);
+
+/// <summary>What a player can have more of for a while. The names also stand in statistics.</summary>
+public enum BoostType
+{
+    AmmoIntMultiplier,
+    MovementSpeedFloatMultiplier,
+    GameCoinsIntMultiplier,
+    ExtraHealthFloatMultiplier,
+    XRayVision,
+    JumpPowerFloatMultiplier,
+    PoisonResistPercentage,
+}

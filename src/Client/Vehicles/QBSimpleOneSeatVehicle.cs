@@ -24,3 +24,27 @@ public abstract class QBSimpleOneSeatVehicle : QBVehicleBase
 
     public QBRuntimeDataVariable Modifiers { get; }
 }
+
+/// <summary>A ball to run in.</summary>
+[Kind(WorldObjectType.HamsterWheel)]
+public sealed class QBHamsterWheel : QBSimpleOneSeatVehicle
+{
+    const float MovementInterval = 2;
+
+    public QBHamsterWheel(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        IsMovingForward = RuntimeDataVariables.New("isMovingForward", MovementInterval, writeThrough: false);
+        IsMovingBackwards = RuntimeDataVariables.New("isMovingBackwards", MovementInterval, writeThrough: false);
+        IsGrounded = RuntimeDataVariables.New("isGrounded", MovementInterval, writeThrough: false);
+    }
+
+    public QBRuntimeDataVariable IsMovingForward { get; }
+
+    public QBRuntimeDataVariable IsMovingBackwards { get; }
+
+    public QBRuntimeDataVariable IsGrounded { get; }
+}
+
+/// <summary>Floats over ground and water.</summary>
+[Kind(WorldObjectType.HoverCraft)]
+public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, worldObjects);

@@ -16,3 +16,9 @@ public abstract class AvatarCamera : QBCameraBase
         IgnoreAvatarId.Add(avatarLocal.Id);
     }
 }
+
+/// <summary>The builder's eyes in the character editor.</summary>
+public sealed class AvatarEditModeCamera : JetPackCamera
+{
+    public override CameraType CameraType => CameraType.AvatarEditModeCamera;
+}

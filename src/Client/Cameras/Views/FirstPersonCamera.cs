@@ -180,3 +180,34 @@ public abstract class FirstPersonCamera : AvatarCamera
             renderer.Shadows = ShadowMode.CastAndReceive;
     }
 }
+
+/// <summary>Turned with the mouse, while the cursor is locked: pointing at a menu doesn't turn the avatar.</summary>
+public sealed class DesktopFirstPersonCamera : FirstPersonCamera
+{
+    public override float DegreesPerPixel => YawSensitivity * QBInputWrapper.MouseSensitivityModifier * Input.UnitsPerPixel;
+
+    protected override void UpdateCameraRotation()
+    {
+        if (Input.CursorLocked && InputActive)
+            Turn(-QBInputWrapper.GetAxisRaw("Mouse Y") * PitchSensitivity, QBInputWrapper.GetAxisRaw("Mouse X") * YawSensitivity);
+        Transform.Rotation = SmoothRotation.GetLerpRotation(Transform.Rotation);
+    }
+}
+
+/// <summary>Turned with a finger.</summary>
+public sealed class AndroidFirstPersonCamera : FirstPersonCamera
+{
+    public AxisBias AxisBias { get; set; } = null!;
+
+    public InputMovementPrecisionModifier InputMovementPrecisionModifier { get; set; } = null!;
+
+    protected override void UpdateCameraRotation()
+    {
+        if (!InputActive)
+            return;
+        var input = new Vector3(QBInputWrapper.GetAxisWithoutSensitivity("Mouse Y"), QBInputWrapper.GetAxisWithoutSensitivity("Mouse X"), 0);
+        input = AxisBias.GetBiasedVector(InputMovementPrecisionModifier.GetPrecisionInput(input));
+        Turn(input.X * PitchSensitivity, input.Y * YawSensitivity);
+        Transform.Rotation = SmoothRotation.GetLerpRotation(Transform.Rotation);
+    }
+}

@@ -56,3 +56,19 @@ public static class AudioEventHandler
         }
     }
 }
+
+/// <summary>What builders do to cubes, as far as it is heard.</summary>
+public enum AudioActions
+{
+    CubeAdded = 0,
+    CubeRemoved = 1,
+    FaceMoved = 2,
+    EdgeMoved = 3,
+    VertexMoved = 4,
+    CubePainted = 5,
+}
+
+/// <summary>An object that a builder has moved in this frame.</summary>
+/// <param name="MoveValue">How far it was moved.</param>
+/// <param name="MoveToGridPos">It snapped into the grid.</param>
+public readonly record struct TranslateSoundData(float MoveValue, bool MoveToGridPos, Vector3 WorldPos);

@@ -1,4 +1,6 @@
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
@@ -10,4 +12,10 @@ public sealed class LobbyStateController : LobbyFlowMenu
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.LobbyState;
 
     protected override void Update() => QBInputWrapper.SuppressInGameInput();
+}
+
+/// <summary>Leads back to the lobby.</summary>
+public sealed class EnterLobbyState : Component
+{
+    public void LobbyState() => QBGameControllerBase.PlayModeUI!.InLobbyState = true;
 }

@@ -1,3 +1,5 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>A layout of touch controls: makes its buttons and its joystick under itself.</summary>
@@ -15,4 +17,17 @@ public sealed class InGameControls : Component
         AvatarJoystickTemplate.OrNone()?.Copy(Object);
         InGameButtons = InGameButtonsTemplate.OrNone()?.Object.Copy(Object).Get<InGameButtons>();
     }
+}
+
+/// <summary>
+/// The buttons of one touch layout. So far only the sign for using something; which of the others are shown when belongs here too and
+/// is being built with the screens of play.
+/// </summary>
+public sealed partial class InGameButtons : Component
+{
+    public SceneObject? Use { get; set; }
+
+    public void ShowEUseIcon(ShowUseOption option) => Use.OrNone()?.SetActive(true);
+
+    public void HideEUseIcon() => Use.OrNone()?.SetActive(false);
 }

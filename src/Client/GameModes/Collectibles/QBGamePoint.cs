@@ -1,3 +1,4 @@
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
@@ -5,3 +6,31 @@ namespace Pavuro.Client.GameModes;
 /// <summary>A crystal: game points for who takes it.</summary>
 [Kind(WorldObjectType.GamePoint)]
 public sealed class QBGamePoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+
+/// <summary>The parts of a game point.</summary>
+public sealed class QBGamePointObject : ObjectTemplate
+{
+    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+
+    public AudioSource AudioSource { get; set; } = null!;
+
+    public GreyOutObjectScript PickupItem { get; set; } = null!;
+
+    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+
+    public SceneObject VisualObject { get; set; } = null!;
+
+    public RotateLocal RotateLocal { get; set; } = null!;
+}
+
+/// <summary>An aim of the game that earns game points.</summary>
+public abstract class QBGamePointRewardLogicObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+
+/// <summary>Shows how game points are gained. Being built here.</summary>
+public static class GamePointGainEffectManager
+{
+    /// <summary>Nobody may listen on into the next session.</summary>
+    public static void PostResetCleanup()
+    {
+    }
+}

@@ -24,3 +24,19 @@ public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldOb
             QBGameControllerBase.Game.TeamManager.OnRemoveSpawnPoint(Id, Team);
     }
 }
+
+/// <summary>Where the blue team starts.</summary>
+[Kind(WorldObjectType.SpawnPointBlue)]
+public sealed class QBSpawnPointBlue(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, worldObjects);
+
+/// <summary>Where the green team starts.</summary>
+[Kind(WorldObjectType.SpawnPointGreen)]
+public sealed class QBSpawnPointGreen(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, worldObjects);
+
+/// <summary>Where the red team starts.</summary>
+[Kind(WorldObjectType.SpawnPointRed)]
+public sealed class QBSpawnPointRed(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, worldObjects);
+
+/// <summary>Where the yellow team starts.</summary>
+[Kind(WorldObjectType.SpawnPointYellow)]
+public sealed class QBSpawnPointYellow(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, worldObjects);

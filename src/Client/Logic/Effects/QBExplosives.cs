@@ -24,3 +24,9 @@ public sealed class QBExplosives(WorldObjectTable data, WorldObjectMap worldObje
                 ShockwaveAcceleration, local: true, new(RuntimeEventType.Bazooka, WorldPosition), nobody);
     }
 }
+
+/// <summary>The parts of explosives.</summary>
+public sealed class QBExplosivesObject : ObjectTemplate
+{
+    public SceneObject VisualObject { get; set; } = null!;
+}

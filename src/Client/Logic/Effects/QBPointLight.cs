@@ -59,3 +59,19 @@ public class QBPointLight : QBLogicObject
         SetupCulling(lightObject.VisualObject, light.Range);
     }
 }
+
+/// <summary>The parts of a lamp.</summary>
+public sealed class QBPointLightObject : ObjectTemplate
+{
+    public Light PointLight { get; set; } = null!;
+
+    public SceneObject VisualObject { get; set; } = null!;
+
+    /// <summary>What builders choose from for the halo.</summary>
+    public Texture[] HaloTextures { get; set; } = [];
+
+    /// <summary>The halo.</summary>
+    public MeshRenderer PointLightPlaneMesh { get; set; } = null!;
+
+    public Transform PointLightPlaneTransform { get; set; } = null!;
+}

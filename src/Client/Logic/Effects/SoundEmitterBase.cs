@@ -66,3 +66,66 @@ public abstract class SoundEmitterBase : QBLogicObject
         soundLoader.LoadSound();
     }
 }
+
+/// <summary>The parts of what makes a sound in the world.</summary>
+public sealed class SoundEmitterObject : ObjectTemplate
+{
+    public SceneObject VisualObject { get; set; } = null!;
+
+    public SoundEmitterActiveCheck SoundCheck { get; set; } = null!;
+
+    public AudioSource AudioSource { get; set; } = null!;
+}
+
+/// <summary>Lets an emitter begin as soon as its object is active, and then goes.</summary>
+public sealed class SoundEmitterActiveCheck : Component
+{
+    public SoundEmitterBase? Emitter { get; set; }
+
+    protected override void Update()
+    {
+        if (Emitter is null)
+            return;
+        Emitter.UpdateSound();
+        Destroy();
+    }
+}
+
+/// <summary>Plays a sound around it while it gets a signal.</summary>
+[Kind(WorldObjectType.SoundEmitter)]
+public sealed class QBSoundEmitter(WorldObjectTable data, WorldObjectMap worldObjects) : SoundEmitterBase(data, worldObjects)
+{
+    protected override bool ShouldPlay => InputState && !GetSetting<bool>("mute");
+
+    public static float GetMinDistanceFromRangeAmbient(int range) => ReachOf(range).Min;
+
+    public static float GetMaxDistanceFromRangeAmbient(int range) => ReachOf(range).Max;
+
+    public override void OnInputStateChanged() => UpdateSound();
+
+    protected override void Tune(AudioSource source)
+    {
+        source.Loop = GetSetting<bool>("loop");
+        (source.MinDistance, source.MaxDistance) = ReachOf(GetSetting<int>("range"));
+    }
+
+    /// <summary>In metres: as loud as can be up to the first, and not heard beyond the second.</summary>
+    static (float Min, float Max) ReachOf(int range) => range switch
+    {
+        0 => (7, 14),
+        1 => (12, 30),
+        2 => (25, 65),
+        _ => (5, 20),
+    };
+}
+
+/// <summary>Plays a sound that is heard everywhere, such as the music of the world.</summary>
+[Kind(WorldObjectType.GlobalSoundEmitter)]
+public sealed class QBGlobalSoundEmitter(WorldObjectTable data, WorldObjectMap worldObjects) : SoundEmitterBase(data, worldObjects)
+{
+    protected override bool ShouldPlay => true;
+
+    protected override bool HasVisualsInPlaymode => false;
+
+    protected override void Tune(AudioSource source) => (source.Loop, source.SpatialBlend) = (true, 0);
+}

@@ -1,5 +1,6 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -36,4 +37,39 @@ public abstract class LinkObjectBase : Component
     }
 
     protected static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(id);
+}
+
+/// <summary>The line of a logic link: green, and running along, while a signal goes by it.</summary>
+public sealed class LinkObjectScript : LinkObjectBase
+{
+    const float MetersPerSecond = 1.5f;
+
+    static readonly Color set = "#4DBB62", notSet = "#8A8F98";
+
+    /// <summary>What it stands for.</summary>
+    public Link? Link { get; set; }
+
+    public override void UpdateLinkVisual((Vector3 Start, Vector3 End) ends)
+    {
+        base.UpdateLinkVisual(ends);
+        bool isSet = Link is { IsSet: true };
+        LineRenderer.StartColor = LineRenderer.EndColor = isSet ? set : notSet;
+        if (!isSet)
+            return;
+        var offset = LineRenderer.Material.GetTextureOffset();
+        LineRenderer.Material.SetTextureOffset(offset with { X = (offset.X - MetersPerSecond * Time.Delta) % 1 });
+    }
+
+    /// <summary>Null when one of them is gone.</summary>
+    internal static (Vector3 Start, Vector3 End)? EndsOf(Link link) =>
+        Find(link.OutputWOID) is { } output && Find(link.InputWOID) is { } input ? (output.GetOutputConnectorPos(), input.GetInputConnectorPos()) : null;
+}
+
+/// <summary>The line from a thing to the model that it works on.</summary>
+public sealed class ObjectLinkObjectScript : LinkObjectBase
+{
+    /// <inheritdoc cref="LinkObjectScript.EndsOf"/>
+    internal static (Vector3 Start, Vector3 End)? EndsOf(ObjectLink link) =>
+        Find(link.ObjectConnectorWOID) is { } connector && Find(link.ObjectWOID) is { } target
+            ? (connector.GetObjectConnectorPos(), target is QBCubeModelBase model ? model.GetWorldBounds().Center : SharedCubeFunctions.GetWorldCenter(target.Transform)) : null;
 }

@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
@@ -73,4 +74,18 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
             if (mover.IsRoot)
                 mover.Move(clock.Now);
     }
+}
+
+/// <summary>Something that moves by itself and carries who stands on it.</summary>
+public interface IMover
+{
+    /// <summary>The way of a point that rides on it, in metres, from the last fixed step to this one.</summary>
+    Vector3 GetVel(Vector3 point);
+}
+
+/// <summary>A place on a mover, wherever that goes.</summary>
+/// <param name="Place">In the space of the mover's cube model.</param>
+public sealed record Ride(QBMovable Mover, Vector3 Place) : IRide
+{
+    public Vector3 Position => Mover.SeenAt(Place);
 }

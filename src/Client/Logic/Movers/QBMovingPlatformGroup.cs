@@ -142,3 +142,28 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
     void Warn(string missing) =>
         Log.Warning($"Platform group {Id} init - Could not find child {missing}! If this is a new platform group restart the session. Otherwise it is broken.");
 }
+
+/// <summary>What a platform's way is called in its data. Nodes have numbers of their own there.</summary>
+public static class MovingPlatformParameter
+{
+    /// <summary>From each node's number, as text, to that of the next.</summary>
+    public const string NextNodeMap = "NextNodeMap";
+
+    /// <summary>The number of the node where the platform begins.</summary>
+    public const string StartNode = "StartNode";
+}
+
+/// <summary>A point on a platform's way.</summary>
+[Kind(WorldObjectType.MovingPlatformNode)]
+public sealed class QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects)
+{
+    public QBMovingPlatformNode? Previous { get; set; }
+
+    public QBMovingPlatformNode? Next { get; set; }
+
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, Collider.OrNone()?.Bounds.Size / Transform.Scale ?? Vector3.One);
+
+    /// <summary>Without one of its nodes a platform is none: all of it goes.</summary>
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
+        Group is QBMovingPlatformGroup platform ? platform.Delete(registry, ref errorText) : base.Delete(registry, ref errorText);
+}

@@ -40,3 +40,54 @@ public sealed class QBCountingCube : QBLogicObject
 
     void ShowCount() => cubeObject.DigitManager.Number = (Logic as CounterLogic)?.Left ?? GetSetting<int>("startingValue");
 }
+
+/// <summary>The parts of a counting cube.</summary>
+public sealed class QBCountingCubeObject : ObjectTemplate
+{
+    public SceneObject VisualObject { get; set; } = null!;
+
+    /// <summary>Heard with each step.</summary>
+    public AudioSource AudioSource { get; set; } = null!;
+
+    public QBCountingCubeDigits DigitManager { get; set; } = null!;
+}
+
+/// <summary>What a counting cube shows on both of its sides.</summary>
+public sealed class QBCountingCubeDigits : Component
+{
+    /// <summary>Tens.</summary>
+    public QBCountingCubeDigit FrontFirst { get; set; } = null!;
+
+    public QBCountingCubeDigit FrontSecond { get; set; } = null!;
+
+    public QBCountingCubeDigit BackFirst { get; set; } = null!;
+
+    public QBCountingCubeDigit BackSecond { get; set; } = null!;
+
+    public int Number
+    {
+        set
+        {
+            FrontFirst.Number = BackFirst.Number = value / 10 % 10;
+            FrontSecond.Number = BackSecond.Number = value % 10;
+        }
+    }
+}
+
+/// <summary>One of the four digits on a counting cube.</summary>
+public sealed class QBCountingCubeDigit : Component
+{
+    /// <summary>Its picture holds the ten digits, one below the other.</summary>
+    public Material CountingCubeDigitMaterial { get; set; } = null!;
+
+    public int Number
+    {
+        set
+        {
+            var material = Get<MeshRenderer>()!.Material;
+            material.SetTextureOffset(material.GetTextureOffset() with { Y = value / -10f });
+        }
+    }
+
+    protected override void OnCreate() => Get<MeshRenderer>()!.SharedMaterial = CountingCubeDigitMaterial;
+}

@@ -72,3 +72,31 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
             buttonObject.GreyOutObject.GreyIn();
     }
 }
+
+/// <summary>The parts of a button that is hit from afar.</summary>
+public sealed class ShootableButtonObject : ObjectTemplate
+{
+    public Collider EditCollider { get; set; } = null!;
+
+    public GreyOutObjectScript GreyOutObject { get; set; } = null!;
+
+    public Collider TargetCollider3D { get; set; } = null!;
+
+    public SceneObject VisualRoot { get; set; } = null!;
+}
+
+/// <summary>Passes this player's hits on a logic object on to everybody. What hurts by itself, as fire does, leaves it alone.</summary>
+public sealed class ClientSideLogicInteractionHandler : InteractionDataHandlerBase
+{
+    public override QBTeam Team => QBTeam.Server;
+
+    public override bool CanHandle(InteractionPackageType type, bool local) => !local;
+
+    public override bool HandleInteraction(InteractionData data, bool local)
+    {
+        if (!CanHandle(data.InteractionType, local))
+            return false;
+        WorldObjectParent!.SendInteraction(data);
+        return true;
+    }
+}

@@ -48,3 +48,12 @@ public sealed class LevelLoader : Component
         StartRoutine(WaitForFrames.Frames(3, () => BrowserComm.ToJavaScript.ExternalCall("readyForAd")));
     }
 }
+
+/// <summary>The sets of screens that are loaded for a session.</summary>
+public enum ScenesForMode
+{
+    PlayMode = 0,
+    PlayModeTourist = 2,
+    EditMode = 3,
+    AvatarEditMode = 4,
+}

@@ -1,3 +1,5 @@
+using Pavuro.Network;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>What differs between the installations of the game.</summary>
@@ -29,4 +31,24 @@ public sealed record RegionConfig
 
         static string Read(string name) => Environment.GetEnvironmentVariable(name) ?? "";
     }
+}
+
+/// <summary>The installations that the client can be built for, and the one that it was built for.</summary>
+public sealed class RegionConfigManager
+{
+    public string RegionTag { get; init; } = "local";
+
+    /// <summary>By their tags.</summary>
+    public IReadOnlyDictionary<string, RegionConfig> Regions { get; init; } = new Dictionary<string, RegionConfig> { ["local"] = RegionConfig.FromEnvironment() };
+
+    public RegionConfig RegionConfig => Regions.GetValueOrDefault(RegionTag) ?? throw new InvalidOperationException("RegionConfig not found");
+}
+
+/// <summary>How much the connection tells about itself.</summary>
+public sealed record NetworkLoggingConfig
+{
+    public DebugLevel DefaultDebugLevel { get; init; } = DebugLevel.Error;
+
+    /// <summary>Trouble with connecting is worth more lines.</summary>
+    public DebugLevel UntilConnectedDebugLevel { get; init; } = DebugLevel.Warning;
 }

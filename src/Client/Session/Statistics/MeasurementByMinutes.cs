@@ -29,3 +29,15 @@ public abstract class MeasurementByMinutes : Component
 
     void Begin() => startTime = Time.NowExact;
 }
+
+/// <summary>How the number of frames a second develops during a session.</summary>
+public sealed class FPSDistributionManager : MeasurementByMinutes
+{
+    protected override void Post(int minute) => StatsWrapper.Value($"FPSMeasuredAtMinute{minute}", FpsCounter.Fps);
+}
+
+/// <summary>How long players stay.</summary>
+public sealed class SessionTimeDistributionManager : MeasurementByMinutes
+{
+    protected override void Post(int minute) => StatsWrapper.Count($"SessionTimeMeasuredAtMinute{minute}", 1);
+}

@@ -237,3 +237,21 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         all = bounds;
     }
 }
+
+/// <summary>A player changed a cube here, and can see it now.</summary>
+public sealed class CubeModelChangedEventArgs(CubeAction action, IntVector pos, QBCubeModelBase sender) : EventArgs
+{
+    public CubeAction Action => action;
+
+    public IntVector Pos => pos;
+
+    public QBCubeModelBase Sender => sender;
+
+    public override string ToString() => $"{action} {pos}";
+}
+
+/// <summary>Somebody begins to reshape a cube model, or has finished.</summary>
+public sealed class EditStateEventArgs(bool beingEdited) : EventArgs
+{
+    public bool BeingEdited => beingEdited;
+}

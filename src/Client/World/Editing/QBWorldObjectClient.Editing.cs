@@ -219,3 +219,37 @@ public abstract partial class QBWorldObjectClient
         connector.OrNone() is { IsActive: true } shown && shown.GetBelow<Collider>() is { } collider && Camera.Main is { } camera
         && Colliders.RayCast(collider, camera.ScreenToRay(new(mousePoint.X, mousePoint.Y)), float.MaxValue, out _);
 }
+
+/// <summary>What an object's extent is asked for.</summary>
+public enum BoundsContext
+{
+    /// <summary>Placing it in the world.</summary>
+    Insert = 0,
+
+    /// <summary>Drawing a box around it.</summary>
+    BoxVisualization = 1,
+
+    /// <summary>Showing it in a picture.</summary>
+    Preview = 2,
+    Default = 3,
+}
+
+/// <summary>The connectors through which a world object is linked.</summary>
+public enum SelectedConnector
+{
+    None = 0,
+
+    /// <summary>Receives a signal.</summary>
+    Input = 1,
+
+    /// <summary>Gives a signal.</summary>
+    Output = 2,
+
+    /// <summary>Points at the objects that it acts on.</summary>
+    Object = 3,
+}
+
+public sealed class SelectedEventArgs(bool selected) : EventArgs
+{
+    public bool Selected { get; } = selected;
+}

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
@@ -7,4 +8,15 @@ public abstract class InteractionPackage
 {
     /// <param name="shooter">None when nobody in particular did it.</param>
     public abstract void ParseAndHandlePackage(QBWorldObjectClient target, QBPlayer? shooter, InteractionData data);
+}
+
+/// <summary>What each kind of hit does. The items bring theirs.</summary>
+public static class AvatarPackages
+{
+    static readonly Dictionary<InteractionPackageType, InteractionPackage> packages = [];
+
+    public static void Set(InteractionPackageType type, InteractionPackage package) => packages[type] = package;
+
+    /// <summary>False for a kind that does nothing to anybody.</summary>
+    public static bool TryGet(InteractionPackageType type, [MaybeNullWhen(false)] out InteractionPackage package) => packages.TryGetValue(type, out package);
 }

@@ -183,3 +183,31 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>Terrains never move.</summary>
     protected virtual bool ReportsTransform => true;
 }
+
+/// <param name="newPos">In the world.</param>
+public sealed class PositionChangedEventArgs(Vector3 newPos) : EventArgs
+{
+    public Vector3 NewPos { get; } = newPos;
+}
+
+/// <param name="newRotation">In the world.</param>
+public sealed class RotationChangedEventArgs(Quaternion newRotation) : EventArgs
+{
+    public Quaternion NewRotation { get; } = newRotation;
+}
+
+/// <param name="newScale">Within the group.</param>
+public sealed class ScaleChangedEventArgs(Vector3 newScale) : EventArgs
+{
+    public Vector3 NewScale { get; } = newScale;
+}
+
+/// <summary>How a world object takes hits in play.</summary>
+public enum PlayInteractionType
+{
+    /// <summary>Stops shots, and nothing happens to it.</summary>
+    Solid = 0,
+    HandlesHits = 1,
+    ParentHandlesHits = 2,
+    ExcludeFromInteraction = 3,
+}

@@ -39,3 +39,32 @@ public enum EnableState
     DisableAndGreyOut = 1,
     Enable = 2,
 }
+
+/// <summary>Hides the models of a thing that can't be taken now, or shows them in grey.</summary>
+public sealed class GreyOutObjectScript : Component
+{
+    /// <summary>What the models are drawn with while they are greyed out.</summary>
+    public Material? GreyMaterial { get; set; }
+
+    /// <summary>The model; everything below the script's own object, unless it is set.</summary>
+    public SceneObject? PickupObject { get; set; }
+
+    readonly Dictionary<Renderer, Material?[]> ownMaterials = [];
+
+    public void Hide() => Show(false, grey: false);
+
+    public void GreyOut() => Show(true, grey: true);
+
+    public void GreyIn() => Show(true, grey: false);
+
+    void Show(bool visible, bool grey)
+    {
+        foreach (var renderer in (PickupObject.OrNone() ?? Object).GetAllBelow<Renderer>())
+        {
+            if (!ownMaterials.TryGetValue(renderer, out var own))
+                ownMaterials.Add(renderer, own = renderer.SharedMaterials);
+            renderer.Enabled = visible;
+            renderer.SharedMaterials = grey && GreyMaterial != null ? [.. own.Select(_ => GreyMaterial)] : own;
+        }
+    }
+}

@@ -268,3 +268,55 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
             subscribers.Remove(key);
     }
 }
+
+/// <summary>The answer to this player's wish to copy objects. The copy stands already.</summary>
+public sealed class CloneWorldObjectTreeResponseEventArgs(int rootId, bool success) : EventArgs
+{
+    public int RootId { get; } = rootId;
+
+    public bool Success { get; } = success;
+}
+
+/// <summary>The answer to this player's wish to hold an object, or to let go of it.</summary>
+public sealed class OnHierarchyLockedEventArgs(int worldObjectID, bool success) : EventArgs
+{
+    public int WorldObjectID { get; } = worldObjectID;
+
+    public bool Success { get; } = success;
+}
+
+/// <summary>The answer to this player's wish to own an object, or to give it up.</summary>
+public sealed class OnTransferOwnershipResponseEventArgs(int worldObjectID, int ownerActorNr, bool success) : EventArgs
+{
+    public int WorldObjectID { get; } = worldObjectID;
+
+    public int OwnerActorNr { get; } = ownerActorNr;
+
+    public bool Success { get; } = success;
+}
+
+/// <summary>The answer to this player's wish to move objects into another group.</summary>
+public sealed class OnTransferWosResponseEventArgs(bool success) : EventArgs
+{
+    public bool Success { get; } = success;
+}
+
+public sealed class WorldObjectCreatedEventArgs(QBWorldObjectClient worldObject) : EventArgs
+{
+    public QBWorldObjectClient WorldObject { get; } = worldObject;
+}
+
+public sealed class WorldObjectDestroyedEventArgs(int wordObjectID) : EventArgs
+{
+    public int WordObjectID { get; } = wordObjectID;
+}
+
+/// <summary>Objects that the server sent have been built.</summary>
+public sealed class InitializedGameQueryDataEventArgs(QBWorldObjectClient? rootWO, int instigatorActorNumber) : EventArgs
+{
+    /// <summary>Leads to all others; null when nothing came.</summary>
+    public QBWorldObjectClient? RootWO { get; } = rootWO;
+
+    /// <summary>Who asked for them.</summary>
+    public int InstigatorActorNumber { get; } = instigatorActorNumber;
+}

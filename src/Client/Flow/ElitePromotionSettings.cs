@@ -1,5 +1,0 @@
-namespace Pavuro.Client.Flow;
-
-/// <summary>Invites players to subscribe.</summary>
-/// <param name="Interval">In seconds.</param>
-public sealed record ElitePromotionSettings(bool Enabled, int Interval);

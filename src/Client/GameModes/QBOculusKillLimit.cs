@@ -1,7 +1,0 @@
-using Pavuro.Client.World;
-
-namespace Pavuro.Client.GameModes;
-
-/// <summary>The round ends when the Oculus is beaten.</summary>
-[Kind(WorldObjectType.OculusKillLimit)]
-public sealed class QBOculusKillLimit(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePointRewardLogicObject(data, worldObjects);

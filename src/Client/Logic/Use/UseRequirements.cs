@@ -1,0 +1,110 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Logic;
+
+/// <summary>A thing can be used from a level on.</summary>
+public sealed class LevelBasedUseRequirement() : UseRequirement("levelAmount", 0, ShowUseOption.UsingLevels)
+{
+    public override UseRequirementType Type => UseRequirementType.Level;
+
+    protected override bool IsMet => QBGameControllerBase.LocalPlayer.Level >= Value;
+
+    protected override float LabelScale => 0.5f;
+
+    protected override SceneObject CreateLabel() => TemplatePool.Instance.LevelDisplayTemplate.Object;
+
+    protected override void Show(SceneObject label) => label.Get<LevelDisplayCube>()!.SetAmount(Value);
+}
+
+/// <summary>A thing can be used by who has found enough stars; where teams play, they count together.</summary>
+public sealed class StarRequirement() : UseRequirement("starAmount", 0, ShowUseOption.UsingStars)
+{
+    public override UseRequirementType Type => UseRequirementType.Star;
+
+    protected override bool IsMet => Stars >= Value;
+
+    protected override float LabelScale => 0.5f;
+
+    static int Stars => QBGameControllerBase.Game.TeamManager.TeamCount < 2
+        ? QBGameControllerBase.LocalPlayer.GetGameStat(GameStatCounterType.Collectible)
+        : QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Collectible, QBGameControllerBase.LocalPlayer.Team);
+
+    protected override SceneObject CreateLabel() => TemplatePool.Instance.StarDisplayTemplate.Object;
+
+    protected override void Show(SceneObject label) => label.Get<StarDisplayObject>()!.SetAmount(Value);
+}
+
+/// <summary>A thing can be used by one team alone, and has its colour. In a world with a single team nobody can.</summary>
+/// <param name="tintObject">Gets the colour.</param>
+public sealed class TeamRequirement(TintObject tintObject) : UseRequirement("team", (int)QBTeam.None, ShowUseOption.UsingTeam)
+{
+    public override UseRequirementType Type => UseRequirementType.Team;
+
+    protected override bool IsMet => QBGameControllerBase.LocalPlayer.Team == (QBTeam)Value && QBGameControllerBase.Game.TeamManager.TeamCount != 1;
+
+    protected override void OnChanged(int before) => tintObject.TeamTint((QBTeam)Value);
+}
+
+/// <summary>Using a thing costs coins.</summary>
+public sealed class GameCoinLogic() : UseRequirement("gameCoinAmount", 0, ShowUseOption.UsingGameCoins)
+{
+    public override UseRequirementType Type => UseRequirementType.GameCoin;
+
+    protected override bool IsMet => Coins.GameCoinAmount >= Value;
+
+    static QBGameCoinManager Coins => QBGameControllerBase.Game.GameCoinManager;
+
+    public override UseGUIResult GetCanUseGUIResult() => IsSet && IsMet ? UseGUIResult.CanAfford : base.GetCanUseGUIResult();
+
+    public override void PayUseCost() => Coins.Consume(Value);
+
+    public override void DestroyRequirement()
+    {
+        base.DestroyRequirement();
+        if (QBGameControllerBase.Game is not null)
+            Coins.ReportPurchaseAmount(-Value);
+    }
+
+    protected override void OnChanged(int before) => Coins.ReportPurchaseAmount(Value - before);
+
+    protected override SceneObject CreateLabel() => TemplatePool.Instance.GameCoinDisplayTemplate.Object;
+
+    protected override void Show(SceneObject label) => label.Get<GameCoinDisplayObject>()!.SetAmount(Value);
+}
+
+/// <summary>A thing can be used by those who have a tier of the game's pass, or who are trying it out. The tier's page names it as a reward.</summary>
+/// <param name="owner">The thing.</param>
+public sealed class GameRankRequirement(QBWorldObjectClient owner) : UseRequirement("RequiredRank", (int)GamePassTier.Tier0, ShowUseOption.UsingGameRank)
+{
+    public override UseRequirementType Type => UseRequirementType.GameRank;
+
+    protected override bool IsMet => IsShownAsMet || (int?)GamePassesManager.PlayerPlanetData?.PreviewGamePassTier >= Value;
+
+    /// <summary>Who only tries a tier out still lacks it.</summary>
+    protected override bool IsShownAsMet => (int?)GamePassesManager.PlayerPlanetData?.GamePassTier >= Value;
+
+    static GameTierShopRepository? Rewards => QBGameControllerBase.Game?.GameTierShopRepository;
+
+    public override void DestroyRequirement()
+    {
+        base.DestroyRequirement();
+        if (IsSet)
+            Rewards?.RemoveItemToTierShop((GamePassTier)Value, owner.DocumentationType, owner.Id);
+    }
+
+    protected override void OnChanged(int before)
+    {
+        if (before != (int)GamePassTier.Tier0)
+            Rewards?.RemoveItemToTierShop((GamePassTier)before, owner.DocumentationType, owner.Id);
+        if (IsSet)
+            Rewards?.AddItemToTierShop((GamePassTier)Value, owner.DocumentationType, owner);
+    }
+
+    protected override SceneObject CreateLabel() => TemplatePool.Instance.GameRankDisplayTemplate.Object;
+
+    protected override void Show(SceneObject label) => label.Get<GameRankDisplayObject>()!.SetAmount(Value);
+}

@@ -1,6 +1,0 @@
-namespace Pavuro.Client.World;
-
-public sealed class WorldObjectCreatedEventArgs(QBWorldObjectClient worldObject) : EventArgs
-{
-    public QBWorldObjectClient WorldObject { get; } = worldObject;
-}

@@ -1,2 +1,0 @@
-namespace Pavuro.Client.Tests;
-public class SmokeTest { [Fact] public void Runs() => Assert.Equal(2, 1 + 1); }
