@@ -37,6 +37,7 @@ if (script is not null)
     Folders.Use(Path.Combine(serverOptions.DataFolder, "players", Environment.ProcessId.ToString()));
     GameSteps.Register(entrance);
     WorldSteps.Register();
+    EditorSteps.Register();
     CubeSteps.Register();
     LogicSteps.Register();
     ScreenSteps.Register();

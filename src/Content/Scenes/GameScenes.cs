@@ -1,5 +1,4 @@
 using Pavuro.Client;
-using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
@@ -73,7 +72,7 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> EditMode()
     {
-        yield return ModeScreens.Create("EditMode", new DesktopEditModeController());
+        yield return EditScreens.Create();
     }
 
     static IEnumerable<SceneObject> AvatarEditMode()
