@@ -62,7 +62,9 @@ public sealed class GameBenchmark : IBenchmark
         new("input.look_frames", "frames", () =>
         {
             var driver = Play();
-            Input.CursorLocked = true;
+            // The view comes from the lobby's.
+            for (int i = 0; i < 3 * Frames; i++)
+                Frame(driver);
             return () => Look(driver);
         }),
         new("game.frame_bytes", "bytes", () =>
