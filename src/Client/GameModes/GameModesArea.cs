@@ -11,7 +11,7 @@ public sealed class GameModesArea : GameArea
     {
         messages.On<TeamSet>(change => OnTeamSet(change.Actor, change.Team));
         messages.On<WinnerReported>(_ => OnWinnerReported());
-        messages.On<GameStatUpdated>(Game.GameStatCounterManager.Apply);
+        messages.On<GameStatUpdated>(change => Game.GameStatCounterManager.Apply(change));
         messages.On<GameStatTypeUpdated>(scores => Game.GameStatCounterManager.SetStat(scores.Statistics));
         messages.On<GameBoostChanged>(change => Game.GameCoinManager.OnGameBoostChanged(change.IsBoosted));
         messages.On<CollectiblePickedUp>(OnCollectiblePickedUp);
