@@ -40,6 +40,9 @@ static partial class GameTexts
             Add(material.Name, "materials");
             Add(material.Description, "materials");
         }
+        foreach (var description in ObjectDescriptions.All.Values)
+            foreach (string text in (string[])[description.Name, description.Explanation, description.Inspiration])
+                Add(text, "descriptions");
         return texts;
 
         void Add(string text, string place)
