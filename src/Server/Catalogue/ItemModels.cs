@@ -102,7 +102,7 @@ static class ItemModels
         for (int tier = 0; tier < 4; tier++)
             for (int y = 0; y < 2; y++)
                 fir.Ball(0, 2 + 2 * tier + y, 0, 3.6f - tier - 0.6f * y, Moss, 0.5f);
-        fir[0, 10, 0] = Cut.Taper(Moss, 4, 0);
+        fir[0, 9, 0] = Cut.Taper(Moss, 4, 0);
         fir.Round(Moss);
         fir.Fill(0, 0, 0, 0, 1, 0, Bark);
         return fir;
