@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Pavuro.Foundation;
+using Pavuro.Model;
 using Pavuro.Server;
 
 namespace Pavuro.Texts;
