@@ -201,13 +201,12 @@ public sealed class StageTest : IDisposable
         Assert.All(states, state => Assert.Single(state.Distinct()));
     }
 
-    /// <summary>With clicks and keys alone. Whoever comes later finds what was built.</summary>
+    /// <summary>With clicks and keys alone.</summary>
     [Fact]
-    public async Task A_builder_shapes_a_model_and_another_one_sees_it()
+    public async Task A_builder_shapes_a_model_and_whoever_comes_next_finds_it()
     {
         var (code, output) = await Play("""
             join showroom edit as One
-            until accompanied
             until playing
             press MouseRight          # the click that brings the window to the front
             create cube 0 6 -20
@@ -228,13 +227,8 @@ public sealed class StageTest : IDisposable
             until 0.3 s
             print tool
             print cubes
-            until alone
-            leave
-            """, """
             join showroom edit as Two
             until playing
-            until accompanied
-            until 12 s
             print cubes
             leave
             """);
@@ -242,7 +236,8 @@ public sealed class StageTest : IDisposable
         Assert.Contains("selection CubeModel", output);
         Assert.Contains("tool DeleteCubes on CubeModel", output);
         Assert.Contains("tool DeleteCubes on CubeModelPrototypeTerrain", output);
-        Assert.Single(Regex.Matches(output, "cubes (.*)").Select(found => found.Value).Distinct());
+        var cubes = Regex.Matches(output, "cubes (.*)");
+        Assert.Equal(cubes[0].Value, cubes[1].Value);
     }
 
     /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>
