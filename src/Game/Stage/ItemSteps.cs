@@ -1,11 +1,12 @@
 using System.Collections;
 using System.Globalization;
+using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
-using Pavuro.Model;
 
 namespace Pavuro.Game;
 
@@ -22,13 +23,26 @@ static class ItemSteps
         StageSteps.Values["ammo"] = () => (Avatar.CurrentPickup.OrNone()?.Quantity ?? 0).ToString(CultureInfo.InvariantCulture);
     }
 
-    // take SixShooter | take "Rail gun"
+    /// <summary>Seconds that "take" waits for the thing to be there.</summary>
+    const double Patience = 30;
+
+    /// <summary>Goes to the nearest one that lies about, takes it, and comes back: take Bazooka, take "rail gun".</summary>
     static IEnumerator Take(string name)
     {
-        if (!Enum.TryParse<AvatarItemType>(name.Replace(" ", ""), ignoreCase: true, out var type) || !TemplatePool.PickupTemplateLUT.TryGetValue(type, out var pickup))
-            throw new StageException($"there is no {name} to take.");
-        if (!Avatar.Equipable.Equip(type, pickup.Type, null, 0))
-            throw new StageException($"he can't take {name} now.");
+        var (place, hands) = (Avatar.WorldPosition, Avatar.SceneObject.Get<UseInteractorHandler>()!);
+        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
+            .Where(pickup => string.Equals(pickup.Type.ToString(), name.Replace(" ", ""), StringComparison.OrdinalIgnoreCase))
+            .MinBy(pickup => Vector3.Distance(pickup.WorldPosition, place)) ?? throw new StageException($"no {name} lies about here.");
+        Avatar.SetTransform(pickup.WorldPosition, Avatar.WorldRotation);
+        for (double start = Time.Real; pickup.CanPickUp;)
+        {
+            if (Time.Real - start > Patience)
+                throw new StageException($"he can't take {name}.");
+            yield return null;
+            if (pickup.CanPickUp && Time.Real - start > 0.3)
+                hands.Use();
+        }
+        Avatar.SetTransform(place, Avatar.WorldRotation);
         // The camera comes to look along it.
         for (int i = 0; i < 20; i++)
             yield return null;
