@@ -42,12 +42,14 @@ public sealed class ShootingTest : IDisposable
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        other.ReportPose(arena + new Vector3(0, 0, 6), TransformPackageType.Stop);
+        var target = arena + new Vector3(0, 0, 6);
+        other.ReportPose(target, TransformPackageType.Stop);
         var pickup = Take(AvatarItemType.SixShooter);
         Assert.Equal((24, false), (Item.Quantity, pickup.CanPickUp));
 
         Stand(arena, Vector3.UnitZ);
-        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { } target && Vector3.Distance(target.WorldPosition, arena) < 7);
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { SceneObject.IsActive: true } figure && Vector3.Distance(figure.WorldPosition, target) < 0.1f);
+        Settle();
         Pull();
         other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
         var hit = other.Heard<WorldObjectCalled>().Single();
@@ -75,6 +77,14 @@ public sealed class ShootingTest : IDisposable
     {
         Avatar.SetTransform(place, Rotations.Look(view));
         Avatar.ResetView();
+    }
+
+    /// <summary>The camera has come to rest: it looks where he stands and turns.</summary>
+    void Settle()
+    {
+        var view = MainCameraManager.Instance.Transform;
+        run.Until(() => Vector3.Dot(view.Forward, Avatar.Transform.Forward) > 0.999f && Vector3.Distance(view.Position, Avatar.WorldPosition) < 3);
+        run.Frames(20);
     }
 
     QBPickupItemBase Take(AvatarItemType type)
