@@ -48,7 +48,7 @@ public sealed class ShootingTest : IDisposable
         Assert.Equal((24, false), (Item.Quantity, pickup.CanPickUp));
 
         Stand(arena, Vector3.UnitZ);
-        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { SceneObject.IsActive: true } figure && Vector3.Distance(figure.WorldPosition, target) < 0.1f);
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { } figure && figure.SceneObject.IsActive && Vector3.Distance(figure.WorldPosition, target) < 0.1f);
         Settle();
         Pull();
         other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
