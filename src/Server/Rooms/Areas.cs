@@ -7,6 +7,7 @@ static class Areas
     [
         new PurchaseArea(room),
         new CatalogueArea(room),
+        new ItemArea(room),
         new AccountArea(room),
         new TeamArea(room),
         new FigureArea(room),
