@@ -146,6 +146,7 @@ public sealed class StageTest : IDisposable
             click "Respawn"
             until alive
             print modifiers
+            until 0.3 s
             print windows
             leave
             """);
