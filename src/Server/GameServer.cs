@@ -34,6 +34,7 @@ public sealed class GameServer : IDisposable
             Profiles = new ProfileStore(database);
             Worlds = new WorldStore(database, Path.Combine(options.DataFolder, "worlds"));
             Purchases = new PurchaseStore(database);
+            Items = new ItemStore(database);
             Sessions = new SessionDirectory(database, Profiles, options);
             if (Worlds.Find(SampleWorld) == null)
                 Worlds.Create(new WorldRecord { Name = SampleWorld, OpenToBuilders = true }, options.SampleWorld());
@@ -67,6 +68,8 @@ public sealed class GameServer : IDisposable
     public WorldStore Worlds { get; }
 
     public PurchaseStore Purchases { get; }
+
+    public ItemStore Items { get; }
 
     public SessionDirectory Sessions { get; }
 

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Pavuro.Foundation;
+using Pavuro.Model;
 using Pavuro.Server;
 
 namespace Pavuro.Texts;
@@ -40,6 +41,9 @@ static partial class GameTexts
             Add(material.Name, "materials");
             Add(material.Description, "materials");
         }
+        foreach (var description in ObjectDescriptions.All.Values)
+            foreach (string text in (string[])[description.Name, description.Explanation, description.Inspiration])
+                Add(text, "descriptions");
         return texts;
 
         void Add(string text, string place)

@@ -9,14 +9,3 @@ public sealed class ItemCategories(IReadOnlyDictionary<string, int> idByName)
 
     public string GetName(int id) => nameById[id];
 }
-
-/// <summary>The kinds of things that builders have and buy.</summary>
-public enum InventoryCategoryType
-{
-    CubeModels = 1,
-    PremiumModels = 5,
-    Logic = 6,
-    Pickups = 7,
-    Blueprints = 8,
-    AdvancedLogic = 10,
-}

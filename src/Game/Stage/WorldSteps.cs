@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
@@ -52,20 +53,29 @@ static class WorldSteps
         yield break;
     }
 
-    // create cube 3 2 5 | create group 3 2 5
+    // create cube 3 2 5 | create group 3 2 5 | create "Lever" 3 2 5: an item of the inventory; of the shop, to be tried out
     static IEnumerator Create(StageScript script, List<string> words)
     {
-        var kind = words.Word(1) switch
+        BuiltInItem? kind = words.Word(1) switch
         {
             "cube" => BuiltInItem.CubeModel,
             "group" => BuiltInItem.Group,
-            _ => throw new StageException($"there is no \"{words[1]}\" to create."),
+            _ => null,
         };
         current = -1;
         var world = QBGameControllerBase.Game.World;
         world.InitializedGameQueryData += OnCreated;
-        QBGameControllerBase.OperationRequests.RequestBuiltInItem(kind, Registry.RootGroup.Id, new(1, Stone, 0),
-            Position(words, 2), Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        if (kind is { } builtIn)
+        {
+            QBGameControllerBase.OperationRequests.RequestBuiltInItem(builtIn, Registry.RootGroup.Id, new(1, Stone, 0),
+                Position(words, 2), Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        }
+        else
+        {
+            var (item, isPreview) = FindItem(words[1]);
+            QBGameControllerBase.OperationRequests.AddItemToWorld(item, Registry.RootGroup.Id, Position(words, 2), Quaternion.Identity, localOwner: false,
+                transferOwnershipToServerOnLeave: true, isPreview);
+        }
         return Await(() => current != -1);
 
         // Others create things, too.
@@ -78,6 +88,16 @@ static class WorldSteps
             if (kind == BuiltInItem.Group)
                 newestGroup = current;
         }
+    }
+
+    static (int Item, bool IsPreview) FindItem(string name)
+    {
+        var categories = Enum.GetValues<InventoryCategoryType>();
+        var screens = QBGameControllerBase.EditModeUI!;
+        if (categories.SelectMany(screens.PlayerInventoryRepository!.GetItemsInCategory).FirstOrDefault(item => item.Name == name) is { } owned)
+            return (owned.ItemID, false);
+        var offered = categories.Except([InventoryCategoryType.CubeModels]).SelectMany(screens.ClientShopRepository!.GetItemsInCategory).FirstOrDefault(item => item.Name == name);
+        return offered is null ? throw new StageException($"there is no \"{name}\" to create.") : (offered.ItemID, true);
     }
 
     // group: puts the object into the group that was created last

@@ -11,10 +11,8 @@ sealed class CatalogueArea(Room room) : Area(room)
         { (int)PlanetOwnershipType.Owner, nameof(PlanetOwnershipType.Owner) },
     };
 
-    static readonly OrderedDictionary<int, string> itemCategories = new()
-    {
-        { 1, "CubeModels" }, { 5, "PremiumModels" }, { 6, "Logic" }, { 7, "Pickups" }, { 8, "Blueprints" }, { 10, "AdvancedLogic" },
-    };
+    static readonly OrderedDictionary<int, string> itemCategories =
+        new(Enum.GetValues<InventoryCategoryType>().Select(category => KeyValuePair.Create((int)category, category.ToString())));
 
     public override void Register(OperationTable operations) => Room.Get<PurchaseArea>().Sell(QBProductType.MaterialUnlock, OfferMaterial);
 
@@ -23,7 +21,6 @@ sealed class CatalogueArea(Room room) : Area(room)
         joiner.Send(new MaterialsListed(Materials.Describe(UnlockedBy(joiner))));
         joiner.Send(new PlanetOwnershipTypesListed(ownerships));
         joiner.Send(new ItemCategoriesListed(itemCategories));
-        joiner.Send(new BuiltInItemsListed([]));
     }
 
     Offer OfferMaterial(Player buyer, Product wish)

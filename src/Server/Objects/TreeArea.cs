@@ -15,6 +15,7 @@ sealed class TreeArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.On<RequestBuiltInItem>(Right.Build, CreateBuiltIn);
+        operations.Answer<AddItemToWorld>(Right.Build, AddItem);
         operations.Answer<CloneWorldObjectTree, WorldObjectAnswer>(Right.Build, Clone);
         operations.Answer<CloneWorldObjectTreeWithPosition, WorldObjectAnswer>(Right.Build, Clone);
         operations.Answer<TransferWorldObjectsToGroup>(Right.Build, MoveToGroup);
@@ -48,11 +49,36 @@ sealed class TreeArea(Room room) : Area(room)
         {
             created = World.Create(WorldObjectType.Group, group.Id, position, rotation);
         }
+        created.ItemId = (int)wish.Kind;
+        Introduce(created, sender, owner, wish.StaysOnLeave);
+    }
+
+    void AddItem(Player sender, AddItemToWorld wish)
+    {
+        var group = FindGroup(wish.Group);
+        var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
+        var item = World.Read(new BytePacker(Room.Get<ItemArea>().FindPlaceable(sender, wish.Item, wish.IsPreview)));
+        CheckRoom(item.ObjectCount);
+        DataRules.CheckRoom(World, item.DataSize);
+        if (World.WithGroups(group).Count() + item.HeightOf(item.Root) > MostGroupsWithin)
+            throw new Refusal("Too many groups within each other");
+        if (item.Objects.FirstOrDefault(part => part.Kind.IsUnique && World.Objects.Any(other => other.Kind == part.Kind)) is { } second)
+            throw new Refusal($"There can be only one {second.WorldObjectType}");
+        int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
+        var created = World.Add(item, group, owner, sender.Profile.Id);
+        (created.Position, created.Rotation) = (position, rotation);
+        if (wish.IsPreview)
+            created.PreviewOwnerProfileId = sender.Profile.Id;
+        Introduce(created, sender, owner, wish.StaysOnLeave);
+    }
+
+    void Introduce(WorldObjectNode created, Player maker, int owner, bool staysOnLeave)
+    {
         created.OwnerActorNr = owner;
         // Unless it is to stay, it goes with the player who owns it.
-        if (owner != 0 && !wish.StaysOnLeave)
+        if (owner != 0 && !staysOnLeave)
             World.MakeTemporary(created);
-        Room.SendPart(Room.Players, created, sender.Actor);
+        Room.SendPart(Room.Players, created, maker.Actor);
     }
 
     WorldObjectAnswer Clone(Player sender, CloneWorldObjectTree wish)
@@ -101,7 +127,7 @@ sealed class TreeArea(Room room) : Area(room)
         var moved = Array.ConvertAll(ids, id => FindMovable(sender, id));
         if (moved.Any(worldObject => World.IsTemporary(worldObject) || around.Contains(worldObject)))
             throw new Refusal("A group can't hold itself");
-        if (moved.Any(worldObject => around.Count + Height(worldObject) > MostGroupsWithin))
+        if (moved.Any(worldObject => around.Count + World.HeightOf(worldObject) > MostGroupsWithin))
             throw new Refusal("Too many groups within each other");
         foreach (var worldObject in moved)
             World.Move(worldObject, group);
@@ -115,9 +141,6 @@ sealed class TreeArea(Room room) : Area(room)
         return group.WorldObjectType is WorldObjectType.Group or WorldObjectType.Blueprint && !World.IsTemporary(group)
             ? group : throw new Refusal($"{group} takes nothing in");
     }
-
-    int Height(WorldObjectNode worldObject) =>
-        World.Tree(worldObject).Max(part => World.WithGroups(part).TakeWhile(group => group != worldObject).Count()) + 1;
 
     void CheckRoom(int more)
     {

@@ -13,7 +13,7 @@ static class Admission
 
     public static JoinAnswer Of(Player player) => new(
         Prices: [],
-        MarketPlaceLevel: 5,
+        ItemArea.MarketPlaceLevel,
         PublishLevel: 1,
         QBGameType.Classic,
         Region.dev,

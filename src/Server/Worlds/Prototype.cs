@@ -9,6 +9,8 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed class Prototype
 {
+    static readonly IntVector[] neighbours = [new(1, 0, 0), new(-1, 0, 0), new(0, 1, 0), new(0, -1, 0), new(0, 0, 1), new(0, 0, -1)];
+
     byte[]? rows;
     Dictionary<IntVector, CubeCell>? cells;
 
@@ -61,7 +63,14 @@ public sealed class Prototype
     }
 
     /// <summary>Equal cubes under another number.</summary>
-    public Prototype Copy(int id) => new(id, Scale, Author, Rows);
+    public Prototype Copy(int id, int? author = null) => new(id, Scale, author ?? Author, Rows);
+
+    /// <summary>How much of what is seen of it another model repeats, from 0 to 1. Colours don't count.</summary>
+    public float LikenessTo(Prototype other)
+    {
+        var seen = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side))).ToArray();
+        return seen.Length == 0 ? 0 : (float)seen.Count(cube => other.Cells.TryGetValue(cube.Key, out var twin) && twin.Corners == cube.Value.Corners) / seen.Length;
+    }
 
     static Dictionary<IntVector, CubeCell> ReadRows(byte[] rows, int count)
     {

@@ -163,6 +163,14 @@ public sealed class World : IWorldObjectManager
     public bool IsTemporary(WorldObjectNode worldObject) =>
         WithGroups(worldObject).Any(part => part.PreviewOwnerProfileId != 0 || temporary.Contains(part.Id));
 
+    /// <summary>What was only tried out belongs to the world from now on.</summary>
+    public void MakeBought(WorldObjectNode root)
+    {
+        root.PreviewOwnerProfileId = 0;
+        foreach (var worldObject in Tree(root))
+            Journal?.Changed(worldObject);
+    }
+
     /// <summary>Adds a cube model that objects can show. A temporary one belongs to the running game and is never stored.</summary>
     public Prototype CreatePrototype(IEnumerable<KeyValuePair<IntVector, CubeCell>> cells, float scale, int author = 0, bool isTemporary = false) =>
         Insert(new Prototype(lastPrototype + 1, scale, author, cells), isTemporary);
@@ -286,6 +294,9 @@ public sealed class World : IWorldObjectManager
         return tree;
     }
 
+    /// <summary>How many levels of groups an object and what is in it are.</summary>
+    public int HeightOf(WorldObjectNode root) => Tree(root).Max(part => WithGroups(part).TakeWhile(group => group != root).Count()) + 1;
+
     /// <summary>The latest first: that is how they are quickly removed.</summary>
     public static IEnumerable<Link> LinksOf(QBWorldObject worldObject) => worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).Reverse();
 
@@ -339,10 +350,11 @@ public sealed class World : IWorldObjectManager
     }
 
     /// <summary>Adds the contents of another world under new numbers and hands back what was their root.</summary>
-    public WorldObjectNode Add(World part, WorldObjectNode group, int owner = 0)
+    /// <param name="author">Whose models they are from now on; null to leave them to their makers.</param>
+    public WorldObjectNode Add(World part, WorldObjectNode group, int owner = 0, int? author = null)
     {
         var contents = part.package;
-        var models = part.prototypes.ToDictionary(entry => entry.Key, entry => Insert(entry.Value.Copy(lastPrototype + 1)).Id);
+        var models = part.prototypes.ToDictionary(entry => entry.Key, entry => Insert(entry.Value.Copy(lastPrototype + 1, author)).Id);
         var numbers = new Dictionary<int, int>();
         var added = new List<WorldObjectNode>();
         contents.WorldObjects[contents.RootIdWo].TraverseRecursiveTail(original =>

@@ -167,16 +167,16 @@ public sealed class EventTest : IDisposable
         };
         Hear(QBEventCodes.GetItemInventory, new() { { 245, new OrderedDictionary<int, object> { { 40, item }, { 41, deleted } } } });
         var inventory = QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
-        Assert.Equal(("House", 3), (Assert.Single(inventory.GetItemsInCategory(Inventory.InventoryCategoryType.CubeModels)).Name,
-            inventory.GetItemsInCategory(Inventory.InventoryCategoryType.CubeModels).First().SlotPosition));
+        Assert.Equal(3, Assert.Single(inventory.GetItemsInCategory(InventoryCategoryType.CubeModels), item => item.Name == "House").SlotPosition);
         Assert.True(game.ItemBusinessLogic.CanAddItemToInventory(41));
         Hear(QBEventCodes.RemoveItemFromInventory, new() { { 40, 40 } });
-        Assert.Empty(inventory.GetItemsInCategory(Inventory.InventoryCategoryType.CubeModels));
+        Assert.DoesNotContain(inventory.GetItemsInCategory(InventoryCategoryType.CubeModels), item => item.Name == "House");
 
         Hear(QBEventCodes.GetItemShopInventory, new() { { 245, new OrderedDictionary<int, object> { { 50, ForSale(7) }, { 51, ForSale(3) } } }, { 7, true } });
         Assert.Equal([7, 3], Slots());
         Hear(QBEventCodes.GetItemShopInventory, new() { { 245, new OrderedDictionary<int, object>() }, { 7, false } });
-        Assert.Equal([1, 0], Slots());
+        // Those that the server really offers stand between them.
+        Assert.Equal([6, 4], Slots());
         Hear(QBEventCodes.LargeDBQueryAvatarShopInventory, new()
         {
             { 245, new OrderedDictionary<int, object> { { 9, new ParameterTable { { 89, (byte[])[] }, { 75, 5 }, { 98, 0 } } } } },
@@ -195,7 +195,8 @@ public sealed class EventTest : IDisposable
         {
             { 112, 5 }, { 15, 2 }, { 10, "Tower" }, { 103, "" }, { 11, (byte[])[] }, { 100, false }, { 75, 5 }, { 98, slot },
         };
-        static int[] Slots() => [.. QBGameControllerBase.EditModeUI!.ClientShopRepository!.GetItemsInCategory(Inventory.InventoryCategoryType.PremiumModels).Select(item => item.SlotPosition)];
+        static int[] Slots() => [.. QBGameControllerBase.EditModeUI!.ClientShopRepository!.GetItemsInCategory(InventoryCategoryType.PremiumModels)
+            .Where(item => item.Name == "Tower").Select(item => item.SlotPosition)];
     }
 
     [Fact]

@@ -1,0 +1,98 @@
+using static Pavuro.Model.QBWorldObjectDocumentationType;
+
+namespace Pavuro.Model;
+
+/// <summary>What builders read about each kind of thing.</summary>
+public static class ObjectDescriptions
+{
+    static readonly Dictionary<QBWorldObjectDocumentationType, ObjectDescription> all = new()
+    {
+        [HealthPack] = new("Health Pack", "The health pack fully heals a player.", "Place this after difficult parts of your game to refill players health."),
+        [Centergun] = new("Machine Gun", "Fires fast as long as the button is held.", "Reliable at every distance. A good first weapon for any battle."),
+        [ImpulseGun] = new("Impulse Gun", "Pushes away whatever it hits.", "Place it near a cliff or on a narrow bridge!"),
+        [Bazooka] = new("Bazooka", "Fires rockets that hurt everybody near the explosion.", "Rockets also break destructible cubes."),
+        [Railgun] = new("Rail Gun", "A single shot that hits far and hard, and takes its time to load.", "Made for towers with a wide view."),
+        [Sword] = new("Sword", "Strikes whoever stands right in front.", "Turns small rooms into great duels."),
+        [Mutant] = new("Mutanto", "Turns a player into a strong mutant for a while.", "One against all: hide it well."),
+        [Flamethrower] = new("Flamethrower", "Sets everybody close by on fire.", "Water puts players out again."),
+        [Shotgun] = new("Shotgun", "Many pellets at once: deadly near by, harmless from afar.", "Put it where the ways are narrow."),
+        [Star] = new("Game Objective: Star", "The first team that has collected all stars wins the round.", "Hide them, guard them, or put them out of reach."),
+        [GrowthPill] = new("Growth Pill", "Transforms a player into a giant!", "Become a giant Pavurian, capable of slapping other players."),
+        [MousePill] = new("Mouse Pill", "Transforms a player into a tiny one for a while.", "Build mouse holes that only the small can pass."),
+        [MouseGun] = new("Mouse Gun", "Makes everybody small whom it hits.", "Small players are hard to hit, and easy to catch."),
+        [ThrowingStar] = new("Shuriken", "A star to throw: silent, straight and quick.", "For games in which nobody should hear where you are."),
+        [MultiThrowingStar] = new("Multi Shuriken", "Throws several stars at once.", "Hard to dodge in a corridor."),
+        [CubeGun] = new("Cube Gun", "Lets players put cubes on the terrain, and take them away again.", "Choose the material in its settings. What players build lasts for a round."),
+        [Coin] = new("Coin", "Players collect coins and spend them during the round.", "Doors, levers, weapons and vehicles can have a price."),
+        [CoinChest] = new("Coin Chest", "Holds a whole lot of coins.", "A reward for whoever finds the hidden cave."),
+        [DoubleSixShooter] = new("Dual Revolvers", "One for each hand: twice as many shots.", "The fastest way to end an argument."),
+        [GrowthGun] = new("Growth Gun", "Makes everybody big whom it hits.", "Help a friend over the wall, or make an enemy easy to hit."),
+        [SixShooter] = new("Revolver", "Six careful shots, then it has to be loaded.", "Good aim beats a full magazine."),
+        [NinjaRun] = new("Lightning Speed", "Lets a player run like lightning for a while.", "Place it before long jumps and races."),
+        [Oculus] = new("Oculus", "A flying eye that guards its place and attacks whoever comes near.", "Edit its body, its speed and how far it sees."),
+        [Teleporter] = new("Teleporter", "Step into one end and come out at the other.", "Link far islands, or build a maze that nobody can map."),
+        [Hovercraft] = new("Hovercraft", "Glides over land and water. The driver can fire a weapon.", "Edit the hull and make it your own."),
+        [HamsterBall] = new("Hamster Ball", "Rolls faster than anybody can run.", "Build ramps, loops and valleys for it."),
+        [FireSentryTower] = new("Fire Sentry Tower", "A tower that sets fire to everybody it sees.", "Let players sneak from cover to cover."),
+        [MovingPlatform] = new("Platform", "Moves between two points and carries players along.", "Drag its end points, and set its speed."),
+        [HorizontalRotator] = new("Horizontal Rotator", "Turns a cube model like a merry-go-round.", "Edit the model and see how long players can stay on it."),
+        [VerticalRotator] = new("Vertical Rotator", "Turns a cube model like a wheel.", "Build a mill, a clock or a giant saw."),
+        [BigJetpack] = new("Dragonfly Jetpack", "Flies far before it gets too hot.", "Give players a whole sky to explore."),
+        [Ghost] = new("Ghost", "An unkillable ghost which damages players on touch.", "All that helps is to run."),
+        [FrostSentryTower] = new("Frost Sentry Tower", "A tower that freezes everybody it sees.", "Frozen players are slow. Put something else beside it…"),
+        [SmallJetpack] = new("Firefly Jetpack", "Flies a short way, then it has to cool down.", "Just enough for the next roof."),
+        [PointLight] = new("Light Cube", "A lamp in any colour. It can be switched by logic.", "Light shows players the way, and darkness scares them."),
+        [SpawnPointBlue] = new("Blue Team Spawn Point", "Spawn point for the blue team. Place several to randomize spawn location."),
+        [SpawnPointRed] = new("Red Team Spawn Point", "Spawn point for the red team. Place several to randomize spawn location."),
+        [SpawnPointGreen] = new("Green Team Spawn Point", "Spawn point for the green team. Place several to randomize spawn location."),
+        [SpawnPointYellow] = new("Yellow Team Spawn Point", "Spawn point for the yellow team. Place several to randomize spawn location."),
+        [Flag] = new("Game Objective: Flag", "The first player who reaches the flag wins the round.", "Put it at the end of a parkour."),
+        [Explosives] = new("Explosive", "Blows up as soon as it gets a signal.", "Link it to a lever and stand back."),
+        [Fire] = new("Fire", "Burns whoever touches it. It can be switched by logic.", "For camps, torches and dragons' caves."),
+        [Smoke] = new("Smoke", "Smoke or steam in any colour, as high as you like.", "No chimney should be without it."),
+        [Text] = new("Text", "Writes what you want to say into the world.", "Explain your game, or tell its story."),
+        [Skybox] = new("Skybox Cube", "Sets the colour of the sky, the height of the sun and the fog.", "Morning on a meadow or a night on another planet."),
+        [WaterPlane] = new("Water Cube", "Adjust the level and color of your games water.", "WARNING: Pavurians cannot breathe under water!"),
+        [SoundEmitter] = new("Speaker", "Plays a sound that is heard near by.", "Birds in the wood, engines in the factory."),
+        [GlobalSoundEmitter] = new("Global Speaker", "Plays music or a sound that is heard everywhere.", "The right music makes a game twice as good."),
+        [Checkpoint] = new("Checkpoint", "Players who have reached it come back here.", "Place one after every hard jump."),
+        [OculusKillWinCondition] = new("Game Objective: Eliminate the Oculus", "The first who has defeated enough Oculi wins the round.", "Place some Oculi, and weapons that are good enough."),
+        [WindTurbine] = new("Wind Turbine", "Blows players away. It can be switched by logic.", "Turn it upwards and let them fly."),
+        [RoundCube] = new("Round Time", "Sets how long a round lasts.", "When the time is up, the best player wins."),
+        [PlayerKillWinCondition] = new("Game Objective: Death match", "The first who has defeated enough players wins the round.", "Add weapons and a place to fight."),
+        [CameraSettings] = new("Camera Cube", "Sets how far behind the players the camera stands.", "Near for small rooms, far for great views."),
+        [TimeTrigger] = new("Delay Cube", "Hands a signal on after a while, and holds it for as long as you set.", "For doors that close by themselves."),
+        [ToggleBox] = new("Toggle Cube", "Switches between on and off each time it gets a signal.", "Makes a switch of a pressure plate."),
+        [Negate] = new("Negate Cube", "Is on while its input is off, and off while it is on.", "For lamps that go out when somebody comes."),
+        [And] = new("And Cube", "Is on only while all its inputs are on.", "Let two players pull two levers at the same time."),
+        [PressurePlate] = new("Pressure Plate", "Gives a signal as long as a player stands on it.", "Link it to a door, a trap or a lamp."),
+        [ModelToggle] = new("Cube Model Hider", "Shows and hides the cube models that you link it to.", "Link a lever to it, and it to a door: the door opens."),
+        [PulseBox] = new("Pulse Cube", "Switches itself on and off, again and again.", "For blinking lamps and platforms that come and go."),
+        [RandomBox] = new("Random Cube", "Hands each signal on to only one of those linked to it.", "Nobody knows which door will open."),
+        [CountingCube] = new("Counting Cube", "Counts signals, and is on when there were enough.", "Five buttons to find before the gate opens?"),
+        [ShootableButton] = new("Target Cube", "Gives a signal for a while when it is shot.", "Hide it high up in a wall."),
+        [Lever] = new("Lever", "Players pull it to switch something on or off.", "Link it to a Cube Model Hider to open a door."),
+        [CollectTheItem] = new("Collect And Drop", "A thing to be carried to a certain place.", "Edit the thing: a crown, a cake, a key?"),
+        [HealRay] = new("Heal Ray", "Heals team mates as long as it is pointed at them.", "Every team needs a doctor."),
+        [TimeAttackFlag] = new("Game Objective: Time Attack Flag", "Players reach it as fast as they can, as often as they like.", "Build a race track and see who is on top of the list."),
+        [TriggerCube] = new("Trigger Cube", "Gives a signal as long as a player is inside. Players can't see it.", "For surprises."),
+        [TeamEditor] = new("Team Editor", "Gives the teams names and colors of their own.", "Knights against dragons sounds better than red against blue."),
+        [GamePoint] = new("Crystal", "Players collect it for their progress in your game.", "Crystals lead players where you want them."),
+        [GamePointChest] = new("Crystal Vein", "Holds several crystals at once.", "Deep in the mountain, where else."),
+        [AvatarClass] = new("Class", "Allows players to spawn as a class, with a different look and skills than their ordinary avatar.",
+            "Customize different Classes with skills, accessories and avatars to better control the look and feel of your game!"),
+    };
+
+    public static IReadOnlyDictionary<QBWorldObjectDocumentationType, ObjectDescription> All => all;
+
+    /// <summary>Null for a thing of which nothing is told.</summary>
+    public static ObjectDescription? Of(QBWorldObjectDocumentationType type) => all.GetValueOrDefault(type);
+}
+
+/// <summary>In English, to be translated before it is shown.</summary>
+/// <param name="Explanation">What it does.</param>
+/// <param name="Inspiration">What could be made of it.</param>
+public sealed record ObjectDescription(string Name, string Explanation, string Inspiration = "")
+{
+    public string Text => Explanation + "\n\n" + Inspiration;
+}

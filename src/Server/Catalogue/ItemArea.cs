@@ -1,0 +1,175 @@
+using Pavuro.Model;
+using static Pavuro.Model.InventoryCategoryType;
+
+namespace Pavuro.Server;
+
+/// <summary>What builders have and can buy, and what they keep of their own works.</summary>
+sealed class ItemArea(Room room) : Area(room)
+{
+    /// <summary>The level from which players may sell what they have built.</summary>
+    public const int MarketPlaceLevel = 5;
+
+    const int MostOwnItems = 1000, LastSlot = 10_000, LargestModel = 1_000_000, LongestName = 100, LongestDescription = 2000;
+
+    // How many bytes of packages travel in one message.
+    const int BatchSize = 200_000;
+
+    ItemStore Items => Room.Server.Items;
+
+    public override void Register(OperationTable operations)
+    {
+        Room.Get<PurchaseArea>().Sell(QBProductType.Item, OfferItem);
+        operations.Answer<AddWorldObjectToInventory, InventoryAnswer>(Right.Build, (sender, wish) => Keep(sender, wish.Object));
+        operations.Answer<AddWorldObjectToInventoryDev, InventoryAnswer>(Right.Administrate, (sender, wish) => Keep(sender, wish.Object));
+        operations.On<RemoveItemFromInventory>(Right.Build, (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsDeleted = true, IsListed = false }));
+        operations.On<UpdateInventorySlots>(Right.Build, MoveToSlots);
+        operations.On<GetMarketPlaceItem>(Right.Build, (sender, wish) =>
+            Room.SendQuery([sender], QueryType.Item, sender.Actor, PackageOf(FindOwnItem(sender, wish.Item).Original) ?? throw new Refusal("It was made from nothing else")));
+        operations.Answer<AddItemToMarketPlace, MarketPlaceAnswer>(Right.Build, Offer);
+        operations.Answer<RemoveItemFromMarketPlace>(Right.Build, (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsListed = false }));
+    }
+
+    public override void SendLists(Player joiner)
+    {
+        joiner.Send(new BuiltInItemsListed(new()
+        {
+            [(int)BuiltInItem.CubeModel] = new((int)CubeModels, (int)WorldObjectType.CubeModel, "Cube Model", IsResellable: true),
+            [(int)BuiltInItem.Group] = new((int)CubeModels, (int)WorldObjectType.Group, "Group", IsResellable: false),
+        }));
+        if (Room.Mode != QBGameMode.Edit)
+            return;
+        var bought = BoughtBy(joiner);
+        SendInBatches(InventoryOf(joiner, bought), item => item.Data?.Length ?? 0, (items, _) => joiner.Send(new InventoryListed(items)));
+        var slots = new Dictionary<InventoryCategoryType, int>();
+        SendInBatches(StandardItems.All.Where(item => !item.IsFree && !bought.Contains(item.Id)).Select(item => (item.Id, new ShopRecord((int)item.Category, (int)item.Type,
+            item.Name, item.Description, item.Package, item.IsResellable, item.Price, NextSlot(slots, item.Category)))), item => item.Data.Length,
+            (items, moreFollow) => joiner.Send(new ShopListed(items, moreFollow)));
+    }
+
+    /// <summary>What an item puts into the world when this player places it. Trying out is free.</summary>
+    public byte[] FindPlaceable(Player player, int id, bool isPreview)
+    {
+        if (StandardItems.Find(id) is { } item)
+            return item.IsFree || isPreview || BuildsForFree(player) || BoughtBy(player).Contains(id) ? item.Package : throw new Refusal($"Hasn't bought {item.Name}");
+        return FindOwnItem(player, id).Package;
+    }
+
+    static bool BuildsForFree(Player player) =>
+        new SubscriptionRulesWrapper(player.Profile.User.SubscriptionData.SubscriptionType).HasBenefit(SubscriptionBenefit.FreeBuildingSceneObjects);
+
+    static int NextSlot(Dictionary<InventoryCategoryType, int> slots, InventoryCategoryType category) => slots[category] = slots.GetValueOrDefault(category, -1) + 1;
+
+    /// <summary>What everybody has, then what he has bought, in the order of his purchases, and his own works wherever he has put them.</summary>
+    IEnumerable<(int, InventoryRecord)> InventoryOf(Player player, IEnumerable<int> bought)
+    {
+        var slots = new Dictionary<InventoryCategoryType, int>();
+        foreach (var item in StandardItems.All.Where(item => item.IsFree).Concat(bought.Select(StandardItems.Find).OfType<StandardItem>()))
+            yield return (item.Id, new((int)item.Category, (int)item.Type, item.Name, item.Description, item.IsResellable, item.Price, ShopItem: 0, Author: 0, OriginalItem: 0,
+                IsDeleted: false, item.Package, IsDefault: true, NextSlot(slots, item.Category)));
+        foreach (var item in Items.OwnedBy(player.Profile))
+            yield return (item.Id, new((int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, item.Description, IsResellable: true, Price: 0, item.IsListed ? item.Id : 0,
+                item.Author, item.Original, item.IsDeleted, item.IsDeleted ? null : item.Package, IsDefault: false, item.IsDeleted ? null : item.Slot));
+    }
+
+    static void SendInBatches<T>(IEnumerable<(int Id, T Record)> items, Func<T, int> sizeOf, Action<OrderedDictionary<int, T>, bool> send)
+    {
+        var batch = new OrderedDictionary<int, T>();
+        int size = 0;
+        foreach (var (id, record) in items)
+        {
+            if (size > BatchSize)
+            {
+                send(batch, true);
+                (batch, size) = ([], 0);
+            }
+            batch.Add(id, record);
+            size += sizeOf(record);
+        }
+        send(batch, false);
+    }
+
+    Offer OfferItem(Player buyer, Product wish)
+    {
+        if (wish.Item is not { } id || StandardItems.Find(id) is not { } item)
+            throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
+        if (item.IsFree || BoughtBy(buyer).Contains(id))
+            throw new PurchaseRefusal(QBPurchaseReturnCode.AlreadyPurchased);
+        return new(id.ToString(), item.Price, () =>
+        {
+            // What he had only tried out is his now.
+            var tried = World.Objects.Where(part => part.PreviewOwnerProfileId == buyer.Profile.Id && part.ItemId == id).ToArray();
+            foreach (var part in tried)
+                World.MakeBought(part);
+            if (tried.Length > 0)
+                Room.ToAll(new WorldObjectsPurchased(buyer.Profile.Id, id));
+            return null;
+        });
+    }
+
+    InventoryAnswer Keep(Player sender, int id)
+    {
+        var worldObject = FindFree(sender, id);
+        var source = Items.Find(worldObject.ItemId);
+        var standard = StandardItems.Find(worldObject.ItemId);
+        bool isOwnWork = worldObject.ItemId == (int)BuiltInItem.CubeModel || source?.Owner == sender.Profile.Id;
+        if (sender.Profile.IsGuest || worldObject.WorldObjectType != WorldObjectType.CubeModel || World.IsTemporary(worldObject)
+            || !isOwnWork && standard?.IsResellable != true)
+            throw new Refusal($"{worldObject} can't be kept");
+        if (World.PrototypeOf(worldObject) is not { Rows.Length: <= LargestModel })
+            throw new Refusal("Too large to be kept");
+        var item = Items.Add(number =>
+        {
+            var own = Items.OwnedBy(sender.Profile).FindAll(item => !item.IsDeleted);
+            if (own.Count >= MostOwnItems)
+                throw new Refusal("Has too many items");
+            int slot = FirstOwnSlot;
+            while (own.Exists(item => item.Slot == slot))
+                slot++;
+            int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
+            worldObject.ItemId = number;
+            return new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original, source?.Name ?? standard?.Name ?? "Cube Model",
+                source?.Description ?? "", IsListed: false, IsDeleted: false, World.WritePart(worldObject, running: false));
+        });
+        World.Touch(worldObject);
+        return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, item.Package, item.Slot, IsResellable: true, item.Author, item.Original, Price: 0);
+    }
+
+    void MoveToSlots(Player sender, UpdateInventorySlots wish)
+    {
+        var own = Items.OwnedBy(sender.Profile).FindAll(item => !item.IsDeleted);
+        var moved = own.ConvertAll(item => wish.Slots.TryGetValue(item.Id, out int slot) ? item with { Slot = slot } : item);
+        if (wish.Slots.Keys.Any(id => !own.Exists(item => item.Id == id)) || moved.Exists(item => item.Slot < FirstOwnSlot || item.Slot > LastSlot)
+            || moved.DistinctBy(item => item.Slot).Count() < moved.Count)
+            throw new Refusal("These places aren't free");
+        Items.Save([.. moved.Where(item => wish.Slots.ContainsKey(item.Id))]);
+    }
+
+    MarketPlaceAnswer Offer(Player sender, AddItemToMarketPlace wish)
+    {
+        var item = FindOwnItem(sender, wish.Item);
+        if (sender.Profile.Level < MarketPlaceLevel || wish.Name.Length is 0 or > LongestName || wish.Description.Length is 0 or > LongestDescription)
+            throw new Refusal("Can't be sold like that");
+        if (item.Author != sender.Profile.Id && PackageOf(item.Original) is { } original && Likeness(original, item.Package) >= CommonValues.CompareThreshold)
+            throw new Refusal("Is somebody else's work");
+        Items.Save(item with { Name = wish.Name, Description = wish.Description, IsListed = true });
+        return new(item.Id, item.Id);
+    }
+
+    /// <summary>How much of one model another repeats, from 0 to 1.</summary>
+    static float Likeness(byte[] original, byte[] package)
+    {
+        Prototype first = ModelIn(original), second = ModelIn(package);
+        return first.LikenessTo(second);
+
+        static Prototype ModelIn(byte[] package) => World.Read(new BytePacker(package)).Prototypes.Values.First();
+    }
+
+    static int FirstOwnSlot => StandardItems.All.Count(item => item.IsFree && item.Category == CubeModels);
+
+    byte[]? PackageOf(int item) => StandardItems.Find(item)?.Package ?? Items.Find(item)?.Package;
+
+    PlayerItem FindOwnItem(Player player, int id) =>
+        Items.Find(id) is { IsDeleted: false } item && item.Owner == player.Profile.Id ? item : throw new Refusal($"Has no item {id}");
+
+    HashSet<int> BoughtBy(Player player) => [.. Room.Server.Purchases.OwnedBy(player.Profile, QBProductType.Item).Select(int.Parse)];
+}

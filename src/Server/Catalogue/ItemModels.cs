@@ -1,0 +1,231 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>The cube models among the standard items, and what things show that builders can build on.</summary>
+static class ItemModels
+{
+    const byte Leaves = 10, Grass = 11, Moss = 12, Yellow = 15, Amber = 16, Red = 1, Navy = 7, Blue = 6, White = 20, Concrete = 21, Dark = 23, Bricks = 30,
+        Wood = 31, Cobble = 32, Grid = 40, Metal = 41, Bark = 53;
+
+    /// <summary>The size of the cubes of a part that players can stand on, and of one that they look at.</summary>
+    const float Coarse = 0.5f, Fine = 0.25f;
+
+    static readonly ObjectPart[] bodyParts = ObjectKinds.Of(BlueprintType.Body).Parts;
+
+    /// <summary>What a new thing shows in one of its parts.</summary>
+    public static Prototype Of(World world, ObjectPart part)
+    {
+        if (bodyParts.Contains(part))
+            return world.CreatePrototype(StockBody.CubesOf(part.Name), StockBody.CubeSize);
+        var (model, size) = part.Name switch
+        {
+            "movable" => (Slab(), Coarse),
+            "BodyCubeModel" => (Eye(), Fine),
+            "editableCubeModel" => (Tower(), Fine),
+            "HoverCraftHull" => (Hull(), Fine),
+            "JetPackCubeModel" => (Tanks(), Fine),
+            "DropOffModel" => (Plinth(), Fine),
+            "CollectableModel" => (Crown(), Fine),
+            _ => throw new ArgumentException($"Nobody has built a {part.Name}"),
+        };
+        return world.CreatePrototype(model.Cells, size);
+    }
+
+    public static Prototype Of(World world, CubeSculpture model) => world.CreatePrototype(model.Cells, Coarse);
+
+    public static CubeSculpture Door()
+    {
+        var door = new CubeSculpture();
+        door.Fill(-2, 0, 0, 2, 6, 0, Wood);
+        door.Fill(-2, 1, 0, 2, 1, 0, Bark);
+        door.Fill(-2, 5, 0, 2, 5, 0, Bark);
+        door.Put(1, 3, 0, Metal);
+        return door;
+    }
+
+    public static CubeSculpture Crate()
+    {
+        var crate = new CubeSculpture();
+        crate.Fill(-1, 0, -1, 1, 2, 1, Bark);
+        foreach (int side in (int[])[-1, 1])
+        {
+            crate.Put(side, 1, 0, Wood);
+            crate.Put(0, 1, side, Wood);
+        }
+        crate.Put(0, 2, 0, Wood);
+        return crate;
+    }
+
+    public static CubeSculpture Tree()
+    {
+        var tree = new CubeSculpture();
+        tree.Ball(0, 8, 0, 3.3f, Leaves, 3);
+        tree.Ball(2, 6, 1, 2, Grass);
+        tree.Round(Leaves, Grass);
+        tree.Fill(0, 0, 0, 0, 6, 0, Bark);
+        return tree;
+    }
+
+    public static CubeSculpture Wall()
+    {
+        var wall = new CubeSculpture();
+        wall.Fill(-4, 0, 0, 4, 5, 0, Bricks);
+        wall.Fill(-4, 0, 0, 4, 0, 0, Cobble);
+        for (int x = -4; x <= 4; x += 2)
+            wall.Put(x, 6, 0, Cobble);
+        return wall;
+    }
+
+    public static CubeSculpture Stairs()
+    {
+        var stairs = new CubeSculpture();
+        for (int step = 0; step < 6; step++)
+            stairs.Fill(-2, 0, step, 2, step, step, Cobble);
+        return stairs;
+    }
+
+    public static CubeSculpture StreetLamp()
+    {
+        var lamp = new CubeSculpture();
+        lamp[0, 0, 0] = Cut.Taper(Dark, 4, 2);
+        for (int y = 1; y < 7; y++)
+            lamp[0, y, 0] = Cut.Taper(Dark, 2, 2);
+        lamp[0, 7, 0] = Cut.Taper(Amber, 2, 4);
+        lamp[0, 8, 0] = Cut.Taper(Dark, 4, 0, 2);
+        return lamp;
+    }
+
+    public static CubeSculpture Fir()
+    {
+        var fir = new CubeSculpture();
+        for (int tier = 0; tier < 4; tier++)
+            for (int y = 0; y < 2; y++)
+                fir.Ball(0, 2 + 2 * tier + y, 0, 3.6f - tier - 0.6f * y, Moss, 0.5f);
+        fir[0, 9, 0] = Cut.Taper(Moss, 4, 0);
+        fir.Round(Moss);
+        fir.Fill(0, 0, 0, 0, 1, 0, Bark);
+        return fir;
+    }
+
+    public static CubeSculpture Bench()
+    {
+        var bench = new CubeSculpture();
+        foreach (int x in (int[])[-2, 2])
+            bench[x, 0, 0] = Cut.Box(Dark, 1, 0, 0, 3, 4, 4);
+        for (int x = -3; x <= 3; x++)
+        {
+            bench[x, 1, 0] = Cut.Box(Wood, 0, 0, 0, 4, 1, 4);
+            bench[x, 1, 1] = Cut.Box(Wood, 0, 0, 0, 4, 4, 1);
+        }
+        return bench;
+    }
+
+    public static CubeSculpture Well()
+    {
+        var well = new CubeSculpture();
+        well.Fill(-2, 0, -2, 2, 1, 2, Cobble);
+        well.Clear(-1, 1, -1, 1, 1, 1);
+        well.Fill(-1, 0, -1, 1, 0, 1, Blue);
+        foreach (int x in (int[])[-2, 2])
+            well.Fill(x, 2, 0, x, 4, 0, Bark);
+        well.Fill(-2, 5, 0, 2, 5, 0, Bark);
+        for (int x = -3; x <= 3; x++)
+        {
+            well[x, 5, -1] = Cut.Slope(Red);
+            well.Put(x, 6, 0, Red);
+        }
+        var back = well.From(0, 0, 0, 2);
+        for (int x = -3; x <= 3; x++)
+            back[x, 5, -1] = Cut.Slope(Red);
+        return well;
+    }
+
+    public static CubeSculpture Watchtower()
+    {
+        var tower = new CubeSculpture();
+        foreach (int x in (int[])[-3, 3])
+            foreach (int z in (int[])[-3, 3])
+                tower.Fill(x, 0, z, x, 14, z, Bark);
+        tower.Fill(-3, 9, -3, 3, 9, 3, Wood);
+        tower.Clear(0, 9, -2, 0, 9, -2);
+        for (int y = 0; y <= 9; y++)
+            tower[0, y, -3] = Cut.Box(Wood, 0, 1, 0, 4, 3, 2);
+        foreach (int side in (int[])[-3, 3])
+        {
+            tower.Fill(-2, 11, side, 2, 11, side, Wood);
+            tower.Fill(side, 11, -2, side, 11, 2, Wood);
+        }
+        for (int i = 0; i <= 4; i++)
+            tower.Fill(i - 4, 15 + i, i - 4, 4 - i, 15 + i, 4 - i, Red);
+        return tower;
+    }
+
+    static CubeSculpture Slab()
+    {
+        var slab = new CubeSculpture();
+        slab.Fill(-3, 0, -3, 3, 0, 3, Grid);
+        slab.Fill(-2, 0, -2, 2, 0, 2, Metal);
+        return slab;
+    }
+
+    static CubeSculpture Eye()
+    {
+        var eye = new CubeSculpture();
+        eye.Ball(0, 0, 0, 4.4f, Navy);
+        // The eyeball sits in front.
+        eye.Clear(-2, -2, 2, 2, 2, 5);
+        eye.Round(Navy);
+        return eye;
+    }
+
+    static CubeSculpture Tower()
+    {
+        var tower = new CubeSculpture();
+        tower.Fill(-3, -2, -3, 2, -1, 2, Concrete);
+        tower.Fill(-2, 0, -2, 1, 1, 1, Dark);
+        return tower;
+    }
+
+    static CubeSculpture Hull()
+    {
+        var hull = new CubeSculpture();
+        hull.Fill(-12, -1, -3, 0, -1, 3, Dark);
+        hull.Fill(-12, 0, -3, 0, 0, 3, Red);
+        hull.Fill(-12, 1, -3, -12, 1, 3, Red);
+        foreach (int z in (int[])[-3, 3])
+            hull.Fill(-12, 1, z, -2, 1, z, White);
+        hull.Clear(-8, 1, -2, -2, 1, 2);
+        hull.Round(Red, Dark);
+        return hull;
+    }
+
+    static CubeSculpture Tanks()
+    {
+        var tanks = new CubeSculpture();
+        foreach (int x in (int[])[-1, 1])
+            tanks.Fill(x, -1, 0, x, 1, 0, Amber);
+        tanks.Put(0, 0, 0, Dark);
+        return tanks;
+    }
+
+    static CubeSculpture Plinth()
+    {
+        var plinth = new CubeSculpture();
+        plinth.Fill(-3, -4, -3, 3, -4, 3, Cobble);
+        plinth.Fill(-2, -3, -2, 2, -3, 2, White);
+        return plinth;
+    }
+
+    static CubeSculpture Crown()
+    {
+        var crown = new CubeSculpture();
+        crown.Fill(-2, 0, -2, 2, 1, 2, Yellow);
+        crown.Clear(-1, 0, -1, 1, 1, 1);
+        foreach (int x in (int[])[-2, 0, 2])
+            foreach (int z in (int[])[-2, 0, 2])
+                if (x != 0 || z != 0)
+                    crown[x, 2, z] = Cut.Taper(Yellow, 4, 0);
+        return crown;
+    }
+}
