@@ -9,6 +9,7 @@ namespace Pavuro.Client.Flow;
 /// <summary>Leads somebody who died back into play. Who takes his time looks on as a ghost.</summary>
 public sealed class DeathUIBoostMenuController : Component
 {
+    SpawnRoleVariable<SpawnRoleModeType>? mode;
     float startTime;
     bool wantsToPlay, shouldPop;
 
@@ -30,15 +31,14 @@ public sealed class DeathUIBoostMenuController : Component
 
     static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
-    static SpawnRoleVariable<SpawnRoleModeType> Mode => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
-
     float Left => 1 - (Time.Now - startTime) / TimeUntilGhostMode;
 
     /// <summary>Once it lies on the stack.</summary>
     public void Initialize()
     {
         startTime = Time.Now;
-        Mode.OnChange += OnModeChange;
+        mode = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
+        mode.OnChange += OnModeChange;
         RespawnButton!.Clicked += OnRespawn;
         ResetButton!.Clicked += OnResetToSpawnPoint;
         ShowPlace();
@@ -56,7 +56,7 @@ public sealed class DeathUIBoostMenuController : Component
     {
         QBGameControllerBase.LocalPlayer.ResetCheckpoint();
         ShowPlace();
-        if (Mode.Value == SpawnRoleModeType.Hidden)
+        if (mode!.Value == SpawnRoleModeType.Hidden)
             Commands.SetToSpawnPoint();
         OnRespawn();
     }
@@ -75,19 +75,15 @@ public sealed class DeathUIBoostMenuController : Component
             Commands.EnterPlayingState();
             QBGameControllerBase.PlayModeUI?.InLobbyState = false;
         }
-        else if (Left <= 0 && Mode.Value == SpawnRoleModeType.Dead)
+        else if (Left <= 0 && mode!.Value == SpawnRoleModeType.Dead)
         {
             Commands.SpawnAsGhost();
         }
     }
 
-    protected override void OnDestroy()
-    {
-        if (QBGameControllerBase.IsAlive)
-            Mode.OnChange -= OnModeChange;
-    }
+    protected override void OnDestroy() => mode?.OnChange -= OnModeChange;
 
-    void OnModeChange(SpawnRoleModeType mode) => shouldPop |= (mode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0;
+    void OnModeChange(SpawnRoleModeType newMode) => shouldPop |= (newMode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0;
 
     void ShowPlace()
     {

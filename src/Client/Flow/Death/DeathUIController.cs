@@ -9,6 +9,7 @@ namespace Pavuro.Client.Flow;
 /// <summary>Tells the player how he died, and leads him back: to a safe place near by, or to where everybody begins.</summary>
 public sealed class DeathUIController : Component
 {
+    SpawnRoleDataMediator player = null!;
     bool isDeathBriefActive;
 
     // The scene names these.
@@ -29,25 +30,22 @@ public sealed class DeathUIController : Component
     /// <summary>With a <see cref="DeathUIBoostMenuController"/>.</summary>
     public SceneObject? BoostMenuTemplate { get; set; }
 
-    static SpawnRoleDataMediator Player => QBGameControllerBase.SpawnRoleDataMediatorLocal;
-
-    static bool IsDead => Player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
+    bool IsDead => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
 
     protected override void OnCreate()
     {
         Fader!.OnFinished += OnFadeFinished;
-        Player.OnKilled += OnLocalPlayerKilled;
-        Player.OnSuicide += OnLocalAvatarSuicide;
-        Player.SpawnRoleMode.OnChange += OnModeChange;
+        player = QBGameControllerBase.SpawnRoleDataMediatorLocal;
+        player.OnKilled += OnLocalPlayerKilled;
+        player.OnSuicide += OnLocalAvatarSuicide;
+        player.SpawnRoleMode.OnChange += OnModeChange;
     }
 
     protected override void OnDestroy()
     {
-        if (!QBGameControllerBase.IsAlive)
-            return;
-        Player.OnKilled -= OnLocalPlayerKilled;
-        Player.OnSuicide -= OnLocalAvatarSuicide;
-        Player.SpawnRoleMode.OnChange -= OnModeChange;
+        player.OnKilled -= OnLocalPlayerKilled;
+        player.OnSuicide -= OnLocalAvatarSuicide;
+        player.SpawnRoleMode.OnChange -= OnModeChange;
     }
 
     void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) => StartDeathBriefing(KillNotification.Tell(victim, killer, cause));
@@ -80,7 +78,9 @@ public sealed class DeathUIController : Component
             return;
         isDeathBriefActive = false;
         Message!.SetActive(false);
-        ShowDeadmodeUI();
+        // The message also ends with the session.
+        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
+            ShowDeadmodeUI();
     }
 
     /// <summary>Who came back by himself, or waits for the next round, is asked nothing.</summary>
@@ -89,7 +89,7 @@ public sealed class DeathUIController : Component
         FindAbove<IUIStack>()?.Pop();
         if (!IsDead)
             return;
-        if (QBClientSettings.ReviveEnabled && Player.ReviveState.Value.CanSafelySpawn)
+        if (QBClientSettings.ReviveEnabled && player.ReviveState.Value.CanSafelySpawn)
             ShowReviveMenu();
         else
             ShowBoostMenu();

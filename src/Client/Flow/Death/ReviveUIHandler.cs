@@ -9,6 +9,7 @@ namespace Pavuro.Client.Flow;
 /// <summary>For some seconds offers somebody who died something for watching an advertisement.</summary>
 public abstract class ReviveUIHandlerBase : Component
 {
+    AvatarCommandsPlayModeManager? commands;
     float started;
     bool isOver;
 
@@ -26,7 +27,7 @@ public abstract class ReviveUIHandlerBase : Component
     /// <summary>Waits for a click behind the advertisement.</summary>
     public SceneObject? ContinuePopup { get; set; }
 
-    protected static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
+    protected AvatarCommandsPlayModeManager Commands => commands ??= QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
     protected static bool IsRoundOver => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
 
@@ -82,11 +83,7 @@ public abstract class ReviveUIHandlerBase : Component
         Commands.ReviveTimeElapsed();
     }
 
-    protected override void OnDestroy()
-    {
-        if (QBGameControllerBase.IsAlive)
-            Commands.OnReviveTimeElapsed -= ReviveTimeElapsed;
-    }
+    protected override void OnDestroy() => commands?.OnReviveTimeElapsed -= ReviveTimeElapsed;
 
     void ReviveTimeElapsed()
     {
