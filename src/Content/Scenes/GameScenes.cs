@@ -1,5 +1,4 @@
 using Pavuro.Client;
-using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
@@ -74,7 +73,7 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> EditMode()
     {
-        yield return ModeScreens.Create("EditMode", new DesktopEditModeController());
+        yield return EditScreens.Create();
     }
 
     static IEnumerable<SceneObject> AvatarEditMode()
