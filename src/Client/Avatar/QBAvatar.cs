@@ -66,6 +66,9 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     /// <summary>In units a second, as its feet feel it.</summary>
     public abstract Vector3 VelocityRelative { get; }
 
+    /// <summary>How fast the ground goes by under a seated avatar's feet, as in a ball in which it runs.</summary>
+    public Vector3 VelocityInSeat { get; set; }
+
     /// <summary>In units a second, in the world.</summary>
     public abstract Vector3 VelocityAbsolute { get; }
 

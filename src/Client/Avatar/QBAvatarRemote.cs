@@ -11,7 +11,7 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
     AvatarRemoteMovementCalculator? movement;
     float previousHealth, previousShield;
 
-    public override Vector3 VelocityRelative => IsSeated ? Vector3.Zero : VelocityAbsolute;
+    public override Vector3 VelocityRelative => IsSeated ? VelocityInSeat : VelocityAbsolute;
 
     public override Vector3 VelocityAbsolute => movement.OrNone()?.VelocityEstimate ?? Vector3.Zero;
 

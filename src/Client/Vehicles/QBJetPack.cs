@@ -1,32 +1,85 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>Carries its player through the air.</summary>
+/// <summary>
+/// Carries its player through the air. He wears it once: when he takes it off it flies on by itself, until it overheats.
+/// </summary>
 [Kind(WorldObjectType.JetPack)]
-public sealed class QBJetPack : QBVehicleBase
+public sealed partial class QBJetPack : QBVehicleBase, IWorldObjectWithModelingConstraint
 {
+    const string CubeModel = "JetPackCubeModel";
+
+    readonly JetPackParameters parameters;
+
     public QBJetPack(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
-        Health = RuntimeDataVariables.NewClampedFloat("health", 0.2f, writeThrough: false, 0, DefaultHealth);
-        Shield = RuntimeDataVariables.NewClampedFloat("shield", 0.2f, writeThrough: false, 0, DefaultHealth);
-        Modifiers = RuntimeDataVariables.New("modifiers", 1, writeThrough: false);
         JetMode = RuntimeDataVariables.New("jetMode", 1, writeThrough: false);
+        parameters = SceneObject.Get<JetPackParameters>()!;
     }
-
-    public QBRuntimeDataVariableClampedFloat Health { get; }
-
-    public QBRuntimeDataVariableClampedFloat Shield { get; }
-
-    public QBRuntimeDataVariable Modifiers { get; }
 
     public QBRuntimeDataVariable JetMode { get; }
 
-    protected override SceneObject? Template => TemplatePool.JetPackTemplateLUT[(JetPackType)Data!.GetDataValue<byte>("jetPackType")].Object;
+    public override QBWorldObjectDocumentationType DocumentationType => Variant switch
+    {
+        JetPackType.JetPack => QBWorldObjectDocumentationType.SmallJetpack,
+        JetPackType.JetPackDeluxe => QBWorldObjectDocumentationType.BigJetpack,
+        _ => 0,
+    };
+
+    protected override SceneObject? Template => TemplatePool.JetPackTemplateLUT[Variant].Object;
+
+    protected override (float Damage, float Radius, float Shockwave, Vector3 Place) Blast => (10, 5, 1000, new(0, 0, -1));
+
+    JetPackType Variant => (JetPackType)Data!.GetDataValue<byte>("jetPackType");
+
+    QBAvatar? Wearer => Children.OfType<QBAvatar>().FirstOrDefault();
+
+    public override void Enter(QBAvatar vehicleUser, byte seatID)
+    {
+        base.Enter(vehicleUser, seatID);
+        Seats.EnterVehicleDisabled = true;
+        // He doesn't shoot it off his own back.
+        vehicleUser.PickupOwner.AdditionalIgnoreWOIDS = WorldIDsRecursive();
+    }
+
+    /// <summary>Whoever wears it is hit in its place. Explosions reach him by themselves.</summary>
+    public override void ReceiveInteractionPackage(InteractionData data, QBPlayer? player)
+    {
+        if (Wearer is not { } wearer)
+            base.ReceiveInteractionPackage(data, player);
+        else if (data.InteractionType != InteractionPackageType.ProximityDamageAndImpulse)
+            wearer.ReceiveInteractionPackage(data, player);
+    }
+
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) =>
+        boundsContext == BoundsContext.Default ? base.GetLocalBounds(boundsContext) : new(Vector3.Zero, new(2));
+
+    public override bool CompareWithPavuroPackage(QBWorldObjectClient wo, PavuroPackageClient package, ref int insertedByProfileID) =>
+        (wo as QBJetPack)?.Variant == Variant && base.CompareWithPavuroPackage(wo, package, ref insertedByProfileID);
+
+    public IModelingConstraint? GetModelConstaint(QBCubeModelInstance model) =>
+        new ModelingBoxCountConstraint(model, parameters.LowerCubeConstraint, parameters.UpperCubeConstraint, parameters.MinNumberOfCubes);
+
+    /// <summary>What players have built.</summary>
+    internal QBWorldObjectClient? FindModel() => GetChild(CubeModel);
+
+    protected override LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser) => new LocalObjectsJetPack(this, vehicleUser, seat);
 
     public enum JetPackType : byte
     {
         JetPack = 0,
         JetPackDeluxe = 1,
+    }
+
+    /// <summary>What all clients see of its jets.</summary>
+    public enum JetModeType : byte
+    {
+        Off = 0,
+        On = 1,
+        Overheating = 2,
+        NotSet = 3,
     }
 }

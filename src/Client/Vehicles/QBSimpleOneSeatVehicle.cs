@@ -1,50 +1,74 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Physics;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>A vehicle for one, who can also shoot with it.</summary>
-public abstract class QBSimpleOneSeatVehicle : QBVehicleBase
+public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
 {
     protected QBSimpleOneSeatVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
-        Health = RuntimeDataVariables.NewClampedFloat("health", 0.2f, writeThrough: false, 0, DefaultHealth);
-        Shield = RuntimeDataVariables.NewClampedFloat("shield", 0.2f, writeThrough: false, 0, DefaultHealth);
         CurrentItem = RuntimeDataVariables.New("currentItem", 0, writeThrough: true);
         IsFiring = RuntimeDataVariables.New("isFiring", 0, writeThrough: false);
-        Modifiers = RuntimeDataVariables.New("modifiers", 1, writeThrough: false);
     }
-
-    public QBRuntimeDataVariableClampedFloat Health { get; }
-
-    public QBRuntimeDataVariableClampedFloat Shield { get; }
 
     public QBRuntimeDataVariable CurrentItem { get; }
 
     public QBRuntimeDataVariable IsFiring { get; }
 
-    public QBRuntimeDataVariable Modifiers { get; }
-}
+    protected override (float Damage, float Radius, float Shockwave, Vector3 Place) Blast => (40, 10, 2000, new(0, -1, 1));
 
-/// <summary>A ball to run in.</summary>
-[Kind(WorldObjectType.HamsterWheel)]
-public sealed class QBHamsterWheel : QBSimpleOneSeatVehicle
-{
-    const float MovementInterval = 2;
+    /// <summary>Of the solid body, an upright ellipsoid.</summary>
+    protected abstract (float Radius, float Height, Vector3 Center) Size { get; }
 
-    public QBHamsterWheel(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    public override void Initialize()
     {
-        IsMovingForward = RuntimeDataVariables.New("isMovingForward", MovementInterval, writeThrough: false);
-        IsMovingBackwards = RuntimeDataVariables.New("isMovingBackwards", MovementInterval, writeThrough: false);
-        IsGrounded = RuntimeDataVariables.New("isGrounded", MovementInterval, writeThrough: false);
+        base.Initialize();
+        SceneObject.Add(new VehiclePickupOwner()).Init(CurrentItem, IsFiring, ((VehicleBaseObject)Component!).PickupMount.OrNone() ?? SceneObject);
     }
 
-    public QBRuntimeDataVariable IsMovingForward { get; }
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, new(2));
 
-    public QBRuntimeDataVariable IsMovingBackwards { get; }
+    protected abstract SimpleVehicleMotorBase NewMotor();
 
-    public QBRuntimeDataVariable IsGrounded { get; }
+    protected override LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser)
+    {
+        var body = SceneObject.Add(new SmoothCharacterController());
+        body.Init(SceneObject, null, this);
+        var (radius, height, center) = Size;
+        body.Controller.Init(radius, height, center);
+        body.Controller.IgnoreWoIds = WorldIDsRecursive();
+        var motor = SceneObject.Add(NewMotor());
+        motor.VehicleCamera = (IVehicleCamera?)seat.Camera;
+        return NewLocalObjects(body, motor);
+    }
+
+    protected virtual LocalObjectsSimpleVehicle NewLocalObjects(SmoothCharacterController body, SimpleVehicleMotorBase motor) => new(this, body, motor);
 }
 
 /// <summary>Floats over ground and water.</summary>
 [Kind(WorldObjectType.HoverCraft)]
-public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, worldObjects);
+public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, worldObjects), IWorldObjectWithModelingConstraint
+{
+    const string Hull = "HoverCraftHull";
+    const int FewestCubes = 50;
+
+    static readonly IntVector lowest = new(-16, -2, -5), highest = new(2, 5, 6);
+
+    protected override (float Radius, float Height, Vector3 Center) Size => (1.3f, 2, new(0, 0.3f, 0));
+
+    public override void Initialize()
+    {
+        InteractionFlags |= InteractionFlags.CanEdit;
+        base.Initialize();
+    }
+
+    public IModelingConstraint? GetModelConstaint(QBCubeModelInstance model) => new ModelingBoxCountConstraint(model, lowest, highest, FewestCubes);
+
+    /// <summary>What players have built; none while they take it apart.</summary>
+    internal QBWorldObjectClient? FindHull() => GetChild(Hull);
+
+    protected override SimpleVehicleMotorBase NewMotor() => new HoverCraftMotor();
+}

@@ -49,9 +49,9 @@ public abstract partial class QBVehicleBase
         }
 
         /// <summary>Without health the vehicle throws its driver out and goes soon.</summary>
-        protected void OnHealthChange(float health)
+        protected void OnHealthChange(object? health)
         {
-            if (health > 0 || (bool)Owner.IsVehicleDead.Value!)
+            if ((float)health! > 0 || Owner.IsDead)
                 return;
             Owner.TraverseRecursiveTail(static wo => (wo as QBAvatarLocal)?.LeaveVehicle(leaveBecauseOfServer: false));
             QBGameControllerBase.Game.PlayerController.OverrideRemoveTimeForDismountedWorldObject(Id, TimeBeforeUnregisterAfterDeath);

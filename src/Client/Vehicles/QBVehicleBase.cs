@@ -1,36 +1,73 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>What players can drive. So far they only sit in it: its seats and how it is driven are being built here.</summary>
+/// <summary>
+/// What players can drive. The client of the one who took the wheel last moves it, and tells the others where it is and how it fares; also
+/// when he has left it.
+/// </summary>
 public abstract partial class QBVehicleBase : QBBlueprintBase
 {
+    const float CullingRadius = 4;
+    const int CullingBand = 3;
+
+    readonly VehicleBaseObject parts;
+    CullingSubscriberDynamic? cullingSubscriber;
     LocalObjectsBase? localObjects;
 
     protected QBVehicleBase(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
+        parts = (VehicleBaseObject)Component!;
+        PlayInteractionType = PlayInteractionType.HandlesHits;
         IsVehicleDead = RuntimeDataVariables.New("isDead", 0, writeThrough: true);
+        Health = RuntimeDataVariables.NewClampedFloat("health", 0.2f, writeThrough: false, 0, DefaultHealth);
+        Shield = RuntimeDataVariables.NewClampedFloat("shield", 0.2f, writeThrough: false, 0, DefaultHealth);
+        Modifiers = RuntimeDataVariables.New("modifiers", 1, writeThrough: false);
     }
 
     public QBRuntimeDataVariable IsVehicleDead { get; }
 
+    public QBRuntimeDataVariableClampedFloat Health { get; }
+
+    public QBRuntimeDataVariableClampedFloat Shield { get; }
+
+    public QBRuntimeDataVariable Modifiers { get; }
+
+    public bool IsDead => (bool)IsVehicleDead.Value!;
+
+    /// <summary>Players get copies of it; this one stays.</summary>
+    public bool IsInSpawner { get; private set; }
+
+    public VehicleSeatManager Seats => parts.Seats;
+
+    public VehicleVisualizationBase Visualization => parts.Visualization;
+
     /// <summary>The health with which this kind of vehicle starts, and the most that it can have.</summary>
-    protected float DefaultHealth => Kind.NewRuntimeData().GetDataValue<float>("health");
+    public float DefaultHealth => Kind.NewRuntimeData().GetDataValue<float>("health");
+
+    /// <summary>What its end does to those around it, and where, seen from its middle.</summary>
+    protected abstract (float Damage, float Radius, float Shockwave, Vector3 Place) Blast { get; }
 
     /// <summary>An avatar takes a seat and moves along from now on.</summary>
     public virtual void Enter(QBAvatar vehicleUser, byte seatID)
     {
         vehicleUser.BeforeVehicleEntered();
-        TransferChild(vehicleUser.Id);
-        QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(vehicleUser.Id);
-        vehicleUser.SeatID = seatID;
-        if (vehicleUser is QBAvatarLocal driver && (localObjects ??= CreateLocalObjects(seatID, driver)) is { } controlled)
+        Seats.AttachWorldObjectToSeat(vehicleUser, seatID);
+        if (vehicleUser is QBAvatarLocal driver)
         {
-            QBGameControllerBase.Game.PlayerController.Push(controlled);
+            localObjects ??= CreateLocalObjects(Seats.Seats[seatID], driver);
+            QBGameControllerBase.Game.PlayerController.Push(localObjects);
             driver.SetAnimation("Idle");
-            controlled.Enter();
+            localObjects.Enter();
+        }
+        else
+        {
+            localObjects?.Destroy();
+            localObjects = null;
         }
         vehicleUser.OnEnterVehicle();
     }
@@ -39,18 +76,53 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
     public void LeaveLocal() => localObjects?.Leave();
 
     /// <summary>An avatar gets up.</summary>
-    public void Detach(QBAvatar vehicleUser)
-    {
-        QBGameControllerBase.WOCM.RootGroup.TransferChild(vehicleUser.Id);
-        vehicleUser.SeatID = -1;
-    }
+    public void Detach(QBAvatar vehicleUser) => Seats.DetachFromSeat(vehicleUser);
 
     public override void Initialize()
     {
         base.Initialize();
+        IsInSpawner = Group is QBWorldObjectSpawnerVehicle;
+        foreach (var part in Children.OfType<QBCubeModelInstance>())
+        {
+            part.PlayInteractionType = PlayInteractionType.ParentHandlesHits;
+            part.EnableCulling();
+        }
+        Visualization.Init(this);
+        LayerUtil.SetLayerRecursively(Transform, nameof(LayerFlags.Default), nameof(LayerFlags.Player));
+        Seats.Init(this);
+        if (IsInSpawner)
+            return;
+        SceneObject.Add(new InteractionDataHandler());
+        cullingSubscriber = new(CullingRadius, CullingBand, Visualization.Object);
+        IsVehicleDead.OnChange += _ => Explode();
         SetNetworkObject(OwnerActorNr != 0 && OwnerActorNr == QBGameControllerBase.LocalPlayer?.ActorNr);
     }
 
-    /// <summary>For the player at this machine, who takes that seat. None for a vehicle that can't be driven.</summary>
-    protected virtual LocalObjectsBase? CreateLocalObjects(byte seatID, QBAvatarLocal vehicleUser) => null;
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        Visualization.ShowStill(this);
+    }
+
+    public override void Destroy()
+    {
+        cullingSubscriber?.Destroy();
+        localObjects?.Destroy();
+        base.Destroy();
+    }
+
+    /// <summary>For the player at this machine, who takes that seat.</summary>
+    protected abstract LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser);
+
+    /// <summary>Every client lets its own player feel it; one breaks the ground for all.</summary>
+    void Explode()
+    {
+        if (!IsDead)
+            return;
+        var (damage, radius, shockwave, place) = Blast;
+        place = WorldPosition + Vector3.Transform(place, WorldRotation);
+        SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, place, damage, radius, shockwave, local: true, null, WorldIDsRecursive());
+        if (localObjects is not null)
+            QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.Bazooka, place, Vector3.UnitY));
+    }
 }

@@ -64,6 +64,10 @@ public static class CameraTemplates
         return new("AvatarCameras") { Components = { set }, Children = { Eye(set.JetPackCamera = new()), Eye(set.AvatarEditModeCamera = new()) } };
     }
 
+    /// <summary>For a seat, to follow a point of the vehicle.</summary>
+    public static SceneObject Vehicle(Transform lookAt) => Eye(new VehicleCamera { VehicleTransform = lookAt, DistanceToAvatar = 8, LookAtOffset = new(0, 0.75f, 0) },
+        camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake());
+
     /// <summary>For a seat, to hang below the vehicle and circle a point of it.</summary>
     public static SceneObject TouchVehicle(Transform lookAt) =>
         Eye(new AndroidVehicleCamera { LookAtTransform = lookAt }, camera => camera.TargetRotation = new(), camera => camera.CameraShake = Shake());

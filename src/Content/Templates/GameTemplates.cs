@@ -16,7 +16,7 @@ public static class GameTemplates
         GameModeTemplates.Fill(pool);
         SurroundingsTemplates.Fill(pool);
         NpcTemplates.Fill(pool);
-        VehicleTemplates.Fill(pool);
+        VehicleTemplates.Fill(pool, touch);
         ItemTemplates.FillPickups(pool);
         ItemTemplates.FillHeld(pool);
         AvatarTemplates.Fill(pool, touch);

@@ -1,3 +1,4 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
@@ -8,17 +9,22 @@ namespace Pavuro.Content;
 /// <summary>What players drive. The hulls of some are cube models of their builders; here is what belongs to the vehicle itself.</summary>
 static class VehicleTemplates
 {
-    internal static void Fill(TemplatePool pool)
+    static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
+
+    internal static void Fill(TemplatePool pool, bool touch = false)
     {
-        pool.Add<QBHamsterWheel>(HamsterWheel());
-        pool.Add<QBHoverCraft>(HoverCraft());
-        pool.QBJetPackTemplate = JetPack("JetPack", Paint.Red, Paint.Steel);
-        pool.QBJetPackDeluxeTemplate = JetPack("JetPackDeluxe", Paint.Purple, Paint.Gold);
+        pool.Add<QBHamsterWheel>(HamsterWheel(touch));
+        pool.Add<QBHoverCraft>(HoverCraft(touch));
+        pool.QBJetPackTemplate = JetPack("JetPack", Paint.Red, Paint.Steel, new() { Density = 0.8f, ThrustStrength = 2000, ThrustTimeOverheatThreshold = 4, CoolDownFactor = 1 });
+        pool.QBJetPackDeluxeTemplate = JetPack("JetPackDeluxe", Paint.Purple, Paint.Gold, new() { Density = 0.75f, ThrustStrength = 2400, ThrustTimeOverheatThreshold = 8, CoolDownFactor = 1.5f });
         pool.Add<QBWorldObjectSpawnerVehicle>(Spawner());
         pool.ParticleFX_GroundAura = GroundAura();
     }
 
-    static VehicleBaseObject Vehicle(string name, Collider collider, params ReadOnlySpan<SceneObject> below)
+    /// <param name="seat">Its object lies where the driver gets out.</param>
+    /// <param name="volume">From where one can get in.</param>
+    /// <param name="look">With everything below it that is seen and heard.</param>
+    static VehicleBaseObject Vehicle(string name, Collider collider, VehicleSeatBase seat, TriggerBoxEvents volume, VehicleVisualizationBase look, SceneObject hull)
     {
         var sparks = new ParticleSystem
         {
@@ -27,22 +33,42 @@ static class VehicleTemplates
         };
         var impact = new BulletImpactVisualizer { Kind = PoolEnums.VehicleBulletImpact };
         _ = new SceneObject("Impact") { Components = { sparks, impact } };
-        return Kit.Thing(name, new VehicleBaseObject { BulletImpactVisualizer = impact }, collider, [.. below, impact.Object]);
+        look.Blinker = new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer };
+        look.Soot = new() { GreyMaterial = new("Lit") { Color = "#1D1916" }, PickupObject = hull };
+        look.Object.With(look.Blinker, look.Soot);
+        // Until it knows its vehicle.
+        look.Enabled = false;
+        var seats = new VehicleSeatManager { Seats = [seat], TriggerBoxEvents = volume };
+        var vehicle = Kit.Thing(name, new VehicleBaseObject { BulletImpactVisualizer = impact, Seats = seats, Visualization = look }, collider, seat.Object, volume.Object, look.Object, impact.Object);
+        vehicle.Object.With(seats, new Body());
+        return vehicle;
     }
 
-    /// <summary>A cage that rolls with its player inside; its place is its middle.</summary>
-    static VehicleBaseObject HamsterWheel()
+    /// <summary>A cage that rolls with its player inside; its place is a little below its middle.</summary>
+    static VehicleBaseObject HamsterWheel(bool touch)
     {
-        const float Radius = 1.45f;
+        const float Radius = 1.45f, Middle = 0.5f;
         var parts = new List<Part> { Form.Ring(Paint.Orange, Radius, 0.11f), Form.Ring(Paint.Orange, Radius * 0.8f, 0.07f).At(0, Radius * 0.6f),
             Form.Ring(Paint.Orange, Radius * 0.8f, 0.07f).At(0, -Radius * 0.6f) };
         for (int i = 0; i < 4; i++)
             parts.Add(Form.Ring(i % 2 == 0 ? Paint.White : Paint.Yellow, Radius, 0.075f).Turn(pitch: 90).Turn(yaw: i * 45));
         parts.AddRange([Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, Radius), Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, -Radius)]);
-        return Vehicle("HamsterWheel", new SphereCollider { Radius = 1.5f }, Toy.Object("Ball", [.. parts]));
+        var ball = Toy.Object("Ball", [.. parts]).At(0, Middle);
+        var shadow = new SceneObject("Shadow")
+        {
+            Transform = { LocalPosition = new(0, 0.03f - 1, 0), LocalScale = new(2.6f) },
+            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow"), Color = Color.Black.WithAlpha(0.3f) }, Shadows = ShadowMode.Off } },
+        };
+        var (rolling, wind) = (Loop("vehicles/rolling", 60), Loop("ambient/wind", 25));
+        var look = new HamsterWheelVisualization { Wheel = ball.Transform, Rolling = rolling, Wind = wind, BlobShadow = shadow };
+        _ = new SceneObject("Look") { Components = { look }, Children = { ball, shadow, rolling.Object, wind.Object } };
+        Trail(look, 1);
+        // His feet are on the lowest bars.
+        var seat = Seat(new VehicleSeatHamsterWheel(), new(0, 0.07f, 0), touch);
+        return Vehicle("HamsterWheel", new SphereCollider { Radius = 1.5f, Center = new(0, Middle, 0) }, seat, Kit.Volume(4.4f, 3.4f, 4.4f, new(0, 0.6f, 0)), look, ball);
     }
 
-    static VehicleBaseObject HoverCraft()
+    static VehicleBaseObject HoverCraft(bool touch)
     {
         var frame = Toy.Object("Frame",
             Form.Box(Paint.Ink, 1.9f, 0.24f, 2.7f, 0.1f).At(0, -0.32f), Form.Box(Paint.Orange, 1.5f, 0.16f, 2.3f, 0.06f).At(0, -0.14f),
@@ -50,34 +76,101 @@ static class VehicleTemplates
             Form.Box(Paint.Bark, 0.7f, 0.62f, 0.18f, 0.07f).Turn(pitch: -10).At(0, 0.3f, -0.44f),
             Form.Tube(Paint.Steel, 0.04f, 0.5f).Turn(pitch: -35).At(0, 0.16f, 0.62f), Form.Ring(Paint.Ink, 0.2f, 0.04f).Turn(pitch: -55).At(0, 0.36f, 0.46f),
             Pod(-0.72f), Pod(0.72f), Form.Ball("#FFF0B0", 0.12f).At(-0.5f, -0.16f, 1.2f).Glowing(0.8f), Form.Ball("#FFF0B0", 0.12f).At(0.5f, -0.16f, 1.2f).Glowing(0.8f));
-        return Vehicle("HoverCraft", Kit.Box(2, 1.2f, 2.8f), new SceneObject("HullRoot") { Children = { frame } },
-            Thrust("ThrusterLeft", new(-0.72f, 0.06f, -1.36f)), Thrust("ThrusterRight", new(0.72f, 0.06f, -1.36f)));
+        // Builders make the hull lengthwise along x, with the bow towards less.
+        var mount = new SceneObject("HullMount") { Transform = { LocalPosition = new(0, 0, -1.5f), LocalAngles = new(0, 90, 0) } };
+        var hull = new SceneObject("Hull") { Children = { frame, mount } };
+        ParticleSystem[] thrusters = [Thrust("ThrusterLeft", new(-0.72f, 0.06f, -1.36f)), Thrust("ThrusterRight", new(0.72f, 0.06f, -1.36f))];
+        var (smoke, fire) = (Damage("smoke", "#404040B0", 8, 2), Damage("flame", Color.White, 12, 1.2f));
+        var (gun, place) = (new SceneObject("Mount").At(0, 0.6f, 0.9f), new SceneObject("Place").At(0, 0.9f, -0.1f));
+        var root = new SceneObject("HullRoot") { Children = { hull, thrusters[0].Object, thrusters[1].Object, smoke.Object, fire.Object, gun, place } };
+        var moving = Loop("vehicles/hover-craft", 60);
+        var look = new HoverCraftVisualization { HullRoot = root.Transform, HullMount = mount, DamageSmoke = smoke, Fire = fire, Thrusters = thrusters, Moving = moving };
+        _ = new SceneObject("Look") { Components = { look }, Children = { root, moving.Object } };
+        Trail(look, 0.7f);
+        var seat = Seat(new VehicleSeatHideLegs(), new(0, 0.4f, 0), touch);
+        seat.AvatarAttachPoint = place;
+        var craft = Vehicle("HoverCraft", Kit.Box(2, 1.2f, 2.8f), seat, Kit.Volume(4.4f, 2.8f, 5, new(0, 0.6f, 0)), look, hull);
+        craft.PickupMount = gun;
+        return craft;
 
         static Part Pod(float x) => Form.Tube(Paint.Steel, 0.2f, 0.7f, 0.26f).Turn(pitch: 90).At(x, 0.06f, -1);
     }
 
-    /// <summary>Burns backward; silent until the vehicle moves.</summary>
-    static SceneObject Thrust(string name, Vector3 place, Vector3 angles = default) => new(name)
+    /// <summary>For one who drives.</summary>
+    static T Seat<T>(T seat, Vector3 place, bool touch) where T : VehicleSeatBase
     {
-        Transform = { LocalPosition = place, LocalAngles = angles },
-        Components =
-        {
-            new ParticleSystem
-            {
-                SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame") }, Emits = false, Rate = 40, Lifetime = new(0.2f, 0.4f),
-                Speed = new(3, 5), Size = new(0.25f, 0.45f),
-                Direction = -Vector3.UnitZ, Angle = 6, IsLocal = true, SizeOverLife = Curve.Linear((0, 1), (1, 0.2f)), AlphaOverLife = Curve.Linear((0, 1), (1, 0)),
-            },
-        },
-    };
+        var thing = new SceneObject("Seat") { Transform = { LocalPosition = place }, Components = { seat } };
+        var eye = touch ? CameraTemplates.TouchVehicle(thing.Transform) : CameraTemplates.Vehicle(thing.Transform);
+        thing.Children.Add(eye);
+        (seat.AvatarAttachPoint, seat.Camera) = (thing, eye.Get<QBCameraBase>());
+        return seat;
+    }
 
-    static VehicleBaseObject JetPack(string name, Color color, Color trim)
+    static AudioSource Loop(string sound, float reach)
+    {
+        var source = Kit.Sound(sound, reach);
+        source.Loop = true;
+        return source;
+    }
+
+    /// <summary>What flies up behind a fast vehicle.</summary>
+    static void Trail(VehicleVisualizationBase look, float underside)
+    {
+        look.Underside = underside;
+        look.Dust = new()
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/smoke") }, StartColor = "#C8B89890", Emits = false, Rate = 22, Lifetime = new(0.6f, 1.3f), Speed = new(0.5f, 1.8f),
+            Size = new(0.4f, 0.9f), Radius = 0.5f, Direction = Vector3.UnitY, Angle = 60, SizeOverLife = Curve.Linear((0, 0.4f), (1, 2)), AlphaOverLife = Curve.Smooth((0, 0), (0.15f, 1), (1, 0)),
+        };
+        look.Spray = new()
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/drop") }, StartColor = "#E8F6FFD0", Emits = false, Rate = 90, Lifetime = new(0.4f, 0.9f), Speed = new(3, 7),
+            Size = new(0.08f, 0.22f), Radius = 0.7f, Direction = Vector3.UnitY, Angle = 45, Gravity = 12, AlphaOverLife = Curve.Linear((0, 1), (1, 0)),
+        };
+        look.Object.Children.Add(new SceneObject("Dust") { Transform = { LocalPosition = new(0, -underside, 0) }, Components = { look.Dust } });
+        look.Object.Children.Add(new SceneObject("Spray") { Components = { look.Spray } });
+    }
+
+    /// <summary>Rises from a vehicle that was hit.</summary>
+    static ParticleSystem Damage(string texture, Color color, float rate, float seconds)
+    {
+        var particles = new ParticleSystem
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/" + texture) }, StartColor = color, Emits = false, Rate = rate, Lifetime = new(seconds / 2, seconds), Speed = new(0.8f, 1.6f),
+            Size = new(0.1f, 0.2f), Radius = 0.25f, Direction = Vector3.UnitY, Angle = 12, SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.4f)), AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
+        };
+        _ = new SceneObject(texture) { Transform = { LocalPosition = new(0, 0.3f, -0.9f) }, Components = { particles } };
+        return particles;
+    }
+
+    /// <summary>Burns backward; silent until the vehicle moves.</summary>
+    static ParticleSystem Thrust(string name, Vector3 place, Vector3 angles = default)
+    {
+        var flame = new ParticleSystem
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame") }, Emits = false, Rate = 40, Lifetime = new(0.2f, 0.4f), Speed = new(3, 5), Size = new(0.25f, 0.45f),
+            Direction = -Vector3.UnitZ, Angle = 6, IsLocal = true, SizeOverLife = Curve.Linear((0, 1), (1, 0.2f)), AlphaOverLife = Curve.Linear((0, 1), (1, 0)),
+        };
+        _ = new SceneObject(name) { Transform = { LocalPosition = place, LocalAngles = angles }, Components = { flame } };
+        return flame;
+    }
+
+    static VehicleBaseObject JetPack(string name, Color color, Color trim, JetPackParameters parameters)
     {
         var model = Toy.Object("Model", Form.Box(Paint.Ink, 0.34f, 0.6f, 0.2f), Tank(-0.25f), Tank(0.25f), Form.Box(trim, 0.9f, 0.09f, 0.3f).At(0, 0.18f),
             Form.Box(trim, 0.9f, 0.09f, 0.3f).At(0, -0.18f),
             Wing().At(0.38f, -0.2f), Wing().Scale(-1, 1, 1).At(-0.38f, -0.2f));
-        return Vehicle(name, Kit.Box(1.2f, 1.2f, 0.6f), new SceneObject("JetPackRoot") { Children = { model } },
-            Thrust("FlameLeft", new(-0.25f, -0.62f, 0), new(-90, 0, 0)), Thrust("FlameRight", new(0.25f, -0.62f, 0), new(-90, 0, 0)));
+        ParticleSystem[] flames = [Thrust("FlameLeft", new(-0.25f, -0.62f, 0), new(-90, 0, 0)), Thrust("FlameRight", new(0.25f, -0.62f, 0), new(-90, 0, 0))];
+        // On the back of who wears it.
+        var (pack, moving, overheated) = (new SceneObject("JetPackRoot") { Children = { model, flames[0].Object, flames[1].Object } }.At(0, -0.05f, -0.36f), Loop("vehicles/jet-pack", 50), Kit.Sound("vehicles/overheated"));
+        var look = new JetPackVisualization { JetPackRoot = pack, Thrusters = flames, Moving = moving, Overheated = overheated };
+        _ = new SceneObject("Look") { Components = { look }, Children = { pack, moving.Object, overheated.Object } };
+        var place = new SceneObject("Seat").At(0, -0.1f);
+        var seat = new VehicleSeatBase { AvatarAttachPoint = place, UnequipVehicleUser = false, JoystickType = ControlType.Jetpack };
+        place.Add(seat);
+        var jetPack = Vehicle(name, Kit.Box(1.2f, 1.2f, 0.6f, new(0, 0, -0.36f)), seat, Kit.Volume(2.6f, 2.4f, 2.6f), look, model);
+        jetPack.Object.Add(parameters);
+        return jetPack;
 
         Part Tank(float x) => Form.Turned(color, new(0, 0.56f), new(0.1f, 0.5f), new(0.18f, 0.34f), new(0.2f, 0.1f), new(0.2f, -0.32f), new(0.11f, -0.4f),
             new(0.17f, -0.58f), new(0, -0.52f)).At(x, 0);
@@ -93,7 +186,7 @@ static class VehicleTemplates
             new(-0.16f, -0.42f), new(-0.16f, 0), new(-0.4f, 0)).Turn(pitch: 90).At(0, 0.19f));
         var anchor = Kit.UseAnchor();
         var volume = Kit.Volume(3.4f, 2.4f, 3.4f, new(0, 1.2f, 0));
-        return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor }, Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);
+        return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume }, Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);
 
         static Part Corner(float yaw) => Form.Box(Paint.Orange, 0.5f, 0.2f, 0.5f, 0.05f).At(1.25f, 0.12f, 1.25f).Turn(yaw: yaw);
     }

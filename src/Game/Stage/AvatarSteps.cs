@@ -3,6 +3,7 @@ using System.Globalization;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -23,8 +24,10 @@ static class AvatarSteps
         StageSteps.Register("respawn", (_, _) => Respawn());
         StageSteps.Values["mode"] = () => Avatar.CurrentState.ToString();
         StageSteps.Values["modifiers"] = () => string.Join(", ", ((DataDictionary)Avatar.Modifiers.Value!).Keys.Select(key => key.TrimStart('_')));
+        StageSteps.Values["vehicle"] = () => Describe(Avatar.Group as QBVehicleBase);
         StageSteps.Values["health"] = () => Avatar.Health.Value.ToString("0", CultureInfo.InvariantCulture);
         StageSteps.Conditions["dead"] = () => Avatar.IsInMode(SpawnRoleModeType.Dead);
+        StageSteps.Conditions["seated"] = () => Avatar.IsSeated;
         StageSteps.Conditions["alive"] = () => Avatar.IsInMode(SpawnRoleModeType.Playing);
     }
 
@@ -54,6 +57,10 @@ static class AvatarSteps
         Avatar.InteractableLocal.AddModifier(modifier, -1);
         yield return null;
     }
+
+    /// <summary>What he drives, how fast in km/h, and how much it still bears.</summary>
+    static string Describe(QBVehicleBase? vehicle) => vehicle is null ? "none"
+        : $"{vehicle.WorldObjectType} {vehicle.Visualization.Velocity.Length() * 3.6f:0} km/h, health {vehicle.Health.Value:0}";
 
     static QBPlayer FindPlayer(string name) => QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)
         ?? throw new StageException($"{name} isn't here.");

@@ -125,7 +125,9 @@ public static class StandardItems
     static StandardItem Vehicle(Doc documentation, WorldObjectType vehicle, int price, Action<WorldObjectNode>? change = null) => Of(Category.Blueprints, documentation, price, world =>
     {
         var place = world.Create(WorldObjectSpawnerVehicle, world.Root.Id, Vector3.Zero);
-        var offered = Whole(world, ObjectKinds.Of(vehicle), place);
+        var kind = ObjectKinds.Of(vehicle);
+        var offered = Whole(world, kind, place);
+        offered.Position = new(0, kind.Height, 0);
         change?.Invoke(offered);
         Blueprints.Children(place.Data)!.Add("spawnWorldObjectID", offered.Id);
         return place;

@@ -89,7 +89,7 @@ sealed class TriggerArea(Room room) : Area(room)
     }
 
     /// <summary>Who may not is told how things stand. Coins and stars are for the clients to count.</summary>
-    bool MayUse(Player sender, WorldObjectNode worldObject)
+    public bool MayUse(Player sender, WorldObjectNode worldObject)
     {
         var data = worldObject.Data!;
         bool isTheirs = data.GetValueOrDefault("team") is not int team || team == (int)QBTeam.None || team == (int)sender.Team;

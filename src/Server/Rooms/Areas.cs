@@ -16,6 +16,7 @@ static class Areas
         new TriggerArea(room),
         new PickupArea(room),
         new HitArea(room),
+        new SeatArea(room),
         new ObjectArea(room),
         new TreeArea(room),
         new CubeArea(room),

@@ -109,9 +109,12 @@ public static class Showroom
             world.CreateModel(kind.Type, world.Root.Id, place, Block(world, 1), rotation);
             return;
         }
-        var whole = world.CreateWhole(kind, world.Root.Id, place, part => Block(world, part.Cubes?.Fewest ?? 1), rotation);
+        bool isVehicle = kind.Type is WorldObjectType.JetPack or WorldObjectType.HoverCraft or WorldObjectType.WorldObjectSpawnerVehicle;
+        var whole = world.CreateWhole(kind, world.Root.Id, place, part => isVehicle ? ItemModels.Of(world, part) : Block(world, part.Cubes?.Fewest ?? 1), rotation);
         if (kind.Blueprint == BlueprintType.MovingPlatformGroup)
             world.PartOf(whole, "2").Position = new(0, 4, 0);
+        else if (kind.Type == WorldObjectType.WorldObjectSpawnerVehicle)
+            world.PartOf(whole, "spawnWorldObjectID").Position = new(0, 1, 0);
         else if (kind.Blueprint == BlueprintType.Teleporter)
             world.PartOf(whole, "teleporter2").Position = new(0, 0, -6);
     }

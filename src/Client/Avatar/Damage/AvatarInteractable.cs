@@ -25,6 +25,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 
     readonly InteractableMaterialHitHandler materialHitHandler = new();
     DamageSource? lastDamageSource;
+    QBRuntimeDataVariableT<int> maxHealth = null!;
     float damageMultiplier = 1;
     bool canWallJumpAnySurfaces;
     BoostController? boosts;
@@ -40,10 +41,12 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
     /// <summary>Who hurt or healed the player last; none after a few seconds.</summary>
     public DamageSource? LastDamageSource => lastDamageSource is { Outdated: false } ? lastDamageSource : null;
 
-    public override void Init(QBRuntimeDataVariable modifiers, QBRuntimeDataVariableT<float> health, QBRuntimeDataVariableT<int> maxHealth,
+    /// <summary>Right after the component was added.</summary>
+    public void Init(QBRuntimeDataVariable modifiers, QBRuntimeDataVariableT<float> health, QBRuntimeDataVariableT<int> maxHealth,
         QBRuntimeDataVariableClampedFloat shield, WorldObjectSkillDataManager skills)
     {
-        base.Init(modifiers, health, maxHealth, shield, skills);
+        Init(modifiers, health, shield);
+        this.maxHealth = maxHealth;
         if (skills.HasSkill(AvatarAttributeSettingType.DamageReduction))
             damageMultiplier = (100 - skills.GetSkillIntValue(AvatarAttributeSettingType.DamageReduction)) / 100f;
         canWallJumpAnySurfaces = skills.HasSkill(AvatarAttributeSettingType.CanWallJumpAnySurface);
@@ -57,12 +60,12 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
     {
         if (amount > 0 ? IgnoreDamage(damageDealer) : IgnoreHealing(damageDealer))
             return;
-        if (amount <= 0 && Health.Value >= MaxHealth.Value)
+        if (amount <= 0 && Health.Value >= maxHealth.Value)
             RestoreShield(HandleModifierEffect(AvatarModifierEffect.OverHeal, 0) * Time.Delta);
         if (!QBGameControllerBase.IsPlaying || HasModifierEffect(AvatarModifierEffect.Invulnerable))
             return;
         float harm = DamageShield(HandleModifierEffect(AvatarModifierEffect.DamageMultiplier, 1) * amount * damageMultiplier);
-        float previous = Health.Value, health = Math.Clamp(previous - harm, 0, MaxHealth.Value);
+        float previous = Health.Value, health = Math.Clamp(previous - harm, 0, maxHealth.Value);
         Health.Value = health;
         if (damageDealer is not null)
             lastDamageSource = new(damageDealer, damageType, Time.Now);

@@ -21,18 +21,15 @@ public abstract class QBInteractable : QBInteractableBase
 
     protected QBRuntimeDataVariableT<float> Health { get; private set; } = null!;
 
-    protected QBRuntimeDataVariableT<int> MaxHealth { get; private set; } = null!;
-
     protected QBRuntimeDataVariableClampedFloat Shield { get; private set; } = null!;
 
     /// <summary>The share of poison that does no harm.</summary>
     protected float PoisonResist { get; set; }
 
     /// <summary>Right after the component was added.</summary>
-    public virtual void Init(QBRuntimeDataVariable modifiers, QBRuntimeDataVariableT<float> health, QBRuntimeDataVariableT<int> maxHealth,
-        QBRuntimeDataVariableClampedFloat shield, WorldObjectSkillDataManager skillDataManager)
+    public void Init(QBRuntimeDataVariable modifiers, QBRuntimeDataVariableT<float> health, QBRuntimeDataVariableClampedFloat shield)
     {
-        (runtimeDataModifiers, Health, MaxHealth, Shield) = (modifiers, health, maxHealth, shield);
+        (runtimeDataModifiers, Health, Shield) = (modifiers, health, shield);
         ModifierPackages.OnModifierExpired += package => RemoveModifier(package.AvatarModifierPackageType, package.Id);
     }
 

@@ -30,6 +30,7 @@ public sealed partial class QBAvatarLocal
         base.OnEnterVehicle();
         if (Group?.SceneObject.Get<QBRigidBody>() is not null)
             Motor.Enabled = triggerHandler.Enabled = false;
+        Motor.Reset();
         vehicleRigidBody = QBWorldObjectClientManager.GetEnabledEngineComponentHighestInHierarchy<QBRigidBody>(SceneObject);
         spawnRoleDataReceiver?.IsInVehicle.Value = true;
     }
@@ -52,6 +53,7 @@ public sealed partial class QBAvatarLocal
             Log.Error($"vehicleWO is null or type is not IVehicle {vehicleId}");
         }
         HandleLeaveVehicle();
+        inputController.Rotation = WorldRotation;
         Cameras.SetCamera(CameraType.ThirdPerson);
         Motor.Reset();
         Motor.Enabled = triggerHandler.Enabled = true;

@@ -52,7 +52,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public Vector3 LookAtPos => WorldPosition + Vector3.UnitY;
 
-    public override Vector3 VelocityRelative => Motor.OrNone()?.Velocity ?? Vector3.Zero;
+    public override Vector3 VelocityRelative => Motor.OrNone() is { Enabled: true } motor ? motor.Velocity : VelocityInSeat;
 
     public override Vector3 VelocityAbsolute => vehicleRigidBody.OrNone()?.Velocity ?? VelocityRelative;
 

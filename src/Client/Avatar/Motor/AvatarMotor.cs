@@ -117,12 +117,7 @@ public sealed class AvatarMotor : QBRigidBody
         HandleBoosts();
         surroundings.RoleMode?.OnChange += HandleRoleMode;
 
-        Controller.OnControllerColliderHit += GetSizeState.OnScalingWhileColliding;
-        if (interactableLocal is IMoveHitHandler body)
-            Controller.OnControllerColliderHit += body.HandleMoveHit;
-        Controller.OnControllerColliderHit += jumpState.HandleMoveHit;
-        Controller.OnControllerColliderHit += bounceState.HandleMoveHit;
-        Controller.OnControllerColliderHit += impactState.HandleMoveHit;
+        Controller.OnControllerColliderHit += HandleMoveHit;
     }
 
     /// <summary>One fixed step.</summary>
@@ -159,7 +154,12 @@ public sealed class AvatarMotor : QBRigidBody
     public void UpdateVelocity() => velocityPrevFrame = Velocity;
 
     /// <summary>The avatar moves with another body, such as that of its seat.</summary>
-    public void OverrideCharacterController(SmoothCharacterController controller) => smoothCharacterController = controller;
+    public void OverrideCharacterController(SmoothCharacterController controller)
+    {
+        Controller.OnControllerColliderHit -= HandleMoveHit;
+        smoothCharacterController = controller;
+        Controller.OnControllerColliderHit += HandleMoveHit;
+    }
 
     /// <summary>Something has closed around the body for too long. To be asked once a frame.</summary>
     public bool IsStuck() => stuckEvaluator.Update();
@@ -179,6 +179,15 @@ public sealed class AvatarMotor : QBRigidBody
         surroundings.Boosts?.UnSubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, HandleBoosts);
         surroundings.Boosts?.UnSubscribeToBoostChanged(BoostType.JumpPowerFloatMultiplier, HandleBoosts);
         surroundings.RoleMode?.OnChange -= HandleRoleMode;
+    }
+
+    void HandleMoveHit(QBControllerColliderHit moveHit)
+    {
+        GetSizeState.OnScalingWhileColliding(moveHit);
+        (interactableLocal as IMoveHitHandler)?.HandleMoveHit(moveHit);
+        jumpState.HandleMoveHit(moveHit);
+        bounceState.HandleMoveHit(moveHit);
+        impactState.HandleMoveHit(moveHit);
     }
 
     void HandleRoleMode(SpawnRoleModeType mode) => waterState.Refill();

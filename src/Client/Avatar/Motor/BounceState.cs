@@ -3,7 +3,7 @@ using Pavuro.Client.Physics;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>Throws a body back from springy materials, in the step after the touch.</summary>
-public sealed class BounceState(QBInteractableBase interactable)
+public class BounceState(QBInteractableBase interactable)
 {
     const float MaxHeight = 10;
 
@@ -13,6 +13,7 @@ public sealed class BounceState(QBInteractableBase interactable)
     /// <summary>Slower bounces die away quickly.</summary>
     const float BounceStrengthThres = 10;
 
+    readonly QBInteractableBase interactable = interactable;
     Vector3 bounceVelocity;
 
     /// <summary>The last touch was a bounce.</summary>
@@ -33,15 +34,21 @@ public sealed class BounceState(QBInteractableBase interactable)
         return result;
     }
 
+    /// <summary>How springy the body itself is.</summary>
+    protected virtual float OwnBounciness => 0;
+
+    /// <param name="speed">Metres a second against the ground.</param>
+    protected virtual bool IsHardEnough(float speed, float bounciness) => speed * 0.5f > BounceMinVal;
+
     void UpdateBounceState(in QBControllerColliderHit hit)
     {
         Bounced = false;
-        float bounciness = interactable.HandleModifierEffect(AvatarModifierEffect.Bounciness, hit.Material.PhysicalProperties.Bouncyness);
+        float bounciness = interactable.HandleModifierEffect(AvatarModifierEffect.Bounciness, hit.Material.PhysicalProperties.Bouncyness) + OwnBounciness;
         float speed = hit.ImpactVelocity.Length();
         // Gravity counts up to the touch only, not for the whole step: bounces would grow by themselves.
         float left = MathF.Max(0, 1 - hit.Hit.Distance / (speed * Time.FixedDelta));
         speed = MathF.Sqrt(MathF.Max(0, speed * speed + 2 * QBPhysics.Gravity * hit.ImpactVelocity.Y * left * Time.FixedDelta));
-        if (bounciness <= 0 || Vector3.Dot(-hit.MoveDirection, hit.SlopeNormal) * speed * 0.5f <= BounceMinVal)
+        if (bounciness <= 0 || !IsHardEnough(Vector3.Dot(-hit.MoveDirection, hit.SlopeNormal) * speed, bounciness))
             return;
         Bounced = true;
         float height = Math.Clamp(bounciness * QBPhysics.CalculateJumpForceFromVerticalVelocity(speed), 0, bounciness * MaxHeight);

@@ -57,17 +57,19 @@ public abstract partial class QBRigidBody : QBComponent
             AddImpulse(impulse, suspendImpactDamage);
     }
 
-    /// <summary>Adds the pushes since the last step.</summary>
-    protected Vector3 GetImpulse(Vector3 velocity, QBInteractableBase interactable)
+    /// <summary>The sum of the pushes since the last step, which are forgotten.</summary>
+    public Vector3 TakeImpulses()
     {
-        if (impulseVectors.Count == 0)
-            return velocity;
         var sum = Vector3.Zero;
         foreach (var impulse in impulseVectors)
             sum += impulse;
         impulseVectors.Clear();
-        return velocity + sum * (TunedStep / interactable.HandleModifierEffect(AvatarModifierEffect.Weight, Weight));
+        return sum;
     }
+
+    /// <summary>Adds the pushes since the last step.</summary>
+    protected Vector3 GetImpulse(Vector3 velocity, QBInteractableBase interactable) =>
+        impulseVectors.Count == 0 ? velocity : velocity + TakeImpulses() * (TunedStep / interactable.HandleModifierEffect(AvatarModifierEffect.Weight, Weight));
 
     protected static Vector3 VelocityDamping(Vector3 velocity, QBInteractableBase interactable)
     {

@@ -1,4 +1,5 @@
 using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
 
 namespace Pavuro.Client.Flow;
 
@@ -64,5 +65,16 @@ public sealed class JoystickControllerStack : Component
     {
         QBGameControllerTouch.RegisterJoystickControllerStack(this);
         PushJoystick(ControlType.Avatar);
+        VehicleSeatBase.OnSteered += HandleVehicle;
+    }
+
+    protected override void OnDestroy() => VehicleSeatBase.OnSteered -= HandleVehicle;
+
+    void HandleVehicle(ControlType type)
+    {
+        if (type == ControlType.None)
+            Pop();
+        else
+            PushJoystick(type);
     }
 }

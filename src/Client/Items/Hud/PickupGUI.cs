@@ -11,6 +11,9 @@ public sealed class PickupGUI : Component
 {
     static PickupGUI? active;
 
+    /// <summary>The one that had the say before.</summary>
+    PickupGUI? own;
+
     QBPickupOwner pickupOwner = null!;
 
     /// <summary>What the player can do now with what he holds.</summary>
@@ -21,11 +24,18 @@ public sealed class PickupGUI : Component
     /// <summary>The player fires with this from now on.</summary>
     public void Enter()
     {
-        active = this;
+        TakeOver();
         pickupOwner.CurrentItem.OrNone()?.OnEnterVehicleWithWeapon();
     }
 
-    protected override void OnEnable() => active = this;
+    /// <summary>The player has got out: his own hands have the say again.</summary>
+    public void Leave()
+    {
+        if (ReferenceEquals(active, this))
+            active = own;
+    }
+
+    protected override void OnEnable() => TakeOver();
 
     protected override void OnDisable()
     {
@@ -46,6 +56,12 @@ public sealed class PickupGUI : Component
             crossHair.Visible = aims;
         if (aims)
             crossHair.UpdateCrossHair(item!);
+    }
+
+    void TakeOver()
+    {
+        if (!ReferenceEquals(active, this))
+            (own, active) = (active, this);
     }
 
     internal static void Hide()

@@ -8,6 +8,9 @@ public sealed class SmoothPhysicsMovement : Component
 {
     readonly record struct Package(Vector3 Position, Quaternion Rotation, double Time);
 
+    /// <summary>More steps than that no frame takes.</summary>
+    const int Most = 100;
+
     readonly Queue<Package> packages = new();
     Package? current, next;
     CullingSubscriberBase? cullingSubscriberBase;
@@ -59,6 +62,9 @@ public sealed class SmoothPhysicsMovement : Component
 
     protected override void FixedUpdate()
     {
+        // Nobody shows a body while its owner sits somewhere.
+        if (packages.Count > Most)
+            packages.Dequeue();
         if (targetTransform is not null)
             packages.Enqueue(new(targetTransform.LocalPosition, targetTransform.LocalRotation, Time.Fixed));
     }

@@ -1,0 +1,55 @@
+namespace Pavuro.Client.Cameras;
+
+/// <summary>Follows a vehicle from behind. The mouse turns it away from the vehicle's heading, as far as to its sides.</summary>
+public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
+{
+    const float WidestLook = 90;
+
+    SceneObject? originalTransformParent;
+
+    /// <summary>The point of the vehicle that it follows.</summary>
+    public Transform VehicleTransform { get; set; } = null!;
+
+    public float RotationAroundY { get; set; }
+
+    public override CameraType CameraType => CameraType.VehicleCamera;
+
+    public override float DegreesPerPixel => MouseSensitivity * QBInputWrapper.MouseSensitivityModifier * Input.UnitsPerPixel;
+
+    public override void Reset()
+    {
+        base.Reset();
+        RotationAroundY = 0;
+    }
+
+    /// <summary>Leaves the vehicle's tree, so as not to turn with it.</summary>
+    public override void Enter(QBCameraController camController)
+    {
+        originalTransformParent = Object.Parent;
+        Object.SetParent(null);
+        base.Enter(camController);
+        LookAtTransform = VehicleTransform;
+        RotationAroundY = Math.Clamp(Numbers.AngleBetween(VehicleTransform.Angles.Y, TargetRot.EulerAngles.Y), -WidestLook, WidestLook);
+    }
+
+    /// <summary>Its vehicle may have gone already.</summary>
+    public override void Exit(QBCameraController camController)
+    {
+        if (originalTransformParent.OrNone() is { } parent)
+            Object.SetParent(parent);
+        else
+            Object.Destroy();
+    }
+
+    public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
+    {
+        float pitch = Numbers.AngleBetween(0, TargetRot.EulerAngles.X);
+        if (InputActive && Input.CursorLocked)
+        {
+            RotationAroundY = Math.Clamp(RotationAroundY + QBInputWrapper.GetAxisRaw("Mouse X") * MouseSensitivity, -WidestLook, WidestLook);
+            pitch -= QBInputWrapper.GetAxisRaw("Mouse Y") * MouseSensitivity;
+        }
+        TargetRot.SetTargetRotation(Math.Clamp(pitch, -MaximumY, -MinimumY), VehicleTransform.Angles.Y + RotationAroundY);
+        base.UpdateCamera(camController, targetTransform);
+    }
+}

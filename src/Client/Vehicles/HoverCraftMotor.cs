@@ -1,0 +1,92 @@
+using Pavuro.Client.Avatar;
+
+namespace Pavuro.Client.Vehicles;
+
+/// <summary>Slides over ground and water: quick to turn, and slow to follow its bow. It can hop.</summary>
+public sealed class HoverCraftMotor : SimpleVehicleMotorBase
+{
+    const float ThrustFactor = 15_000, Mass = 330;
+
+    /// <summary>Radians a second.</summary>
+    const float AngularSpeed = 3.4f;
+
+    /// <summary>Forces against the square of the speed: ahead, sideways, and up and down.</summary>
+    const float DragCoefficientXZ = -2, HullRotationFactor = 20, DragCoefficientUp = 10, DragCoefficientDown = -50;
+
+    /// <summary>Metres a second that are lost in one at rest, and the speed at which it is half as many.</summary>
+    const float FrictionFactor = 10, MagnitudeDivider = 8;
+
+    const float JumpForce = 4, VerticalThrustTime = 0.6f, StoppedJumpingTimeOut = 0.3f, RegenerationFactor = 0.6f;
+    const float OrdinaryDensity = 1.3f, ThrustingDensity = 0.2f;
+
+    float availableVerticalThrustTime = VerticalThrustTime, stoppedJumpingTime;
+    bool wasJumping, isVerticalThrusting;
+
+    protected override Vector3 GetVehicleVelocity(Vector3 velocity, Vector3 movableVelocity)
+    {
+        var before = velocity;
+        velocity = Drive(velocity);
+        if (!Float(ref velocity) && !Grounded)
+        {
+            Density = isVerticalThrusting ? ThrustingDensity : OrdinaryDensity;
+            velocity = ApplyGravity(velocity, before, Interactable);
+        }
+        velocity = ApplyBounceVelocity(velocity);
+        velocity = GetImpulse(velocity, Interactable);
+        return VelocityDamping(velocity, Interactable);
+    }
+
+    Vector3 Drive(Vector3 velocity)
+    {
+        velocity = ApplyFriction(velocity);
+        if (HandleInput)
+            Steer(AngularSpeed * DirectInputMoveMap.X * MathF.Abs(QBInputWrapper.GetAxisWithoutSensitivity("Horizontal")));
+        var push = Vector3.Transform(DirectInputMoveMap with { X = 0 }, Controller.Transform.Rotation);
+        if (Grounded && push != Vector3.Zero)
+            push = AdjustGroundVelocityToNormal(push, GroundState.GroundNormal);
+        float thrust = Interactable.HandleModifierEffect(AvatarModifierEffect.Speed, ThrustFactor);
+        velocity += (push * thrust + GetDrag(velocity)) * (Time.FixedDelta / Mass);
+        return Hop(velocity);
+    }
+
+    static Vector3 ApplyFriction(Vector3 velocity)
+    {
+        var level = velocity with { Y = 0 };
+        float speed = level.Length(), lost = FrictionFactor / (speed / MagnitudeDivider + 1) * Time.FixedDelta;
+        return lost >= speed ? new(0, velocity.Y, 0) : velocity - level * (lost / speed);
+    }
+
+    Vector3 GetDrag(Vector3 velocity)
+    {
+        var way = Vectors.Normalize(velocity);
+        float square = velocity.LengthSquared();
+        float vertical = way.Y * (isVerticalThrusting ? 1 : way.Y > 0 ? DragCoefficientUp : DragCoefficientDown);
+        var level = way with { Y = 0 };
+        float sideways = MathF.Abs(Vector3.Dot(Controller.Transform.Right, Vectors.Normalize(level)));
+        return (new Vector3(0, vertical, 0) + level * (DragCoefficientXZ - sideways * HullRotationFactor)) * square;
+    }
+
+    /// <summary>A kick, and then the weight is gone for a moment. The time for that comes back between hops.</summary>
+    Vector3 Hop(Vector3 velocity)
+    {
+        isVerticalThrusting = false;
+        if (!Jump)
+        {
+            if (wasJumping)
+                stoppedJumpingTime = Time.Now;
+            wasJumping = false;
+            availableVerticalThrustTime = MathF.Min(VerticalThrustTime, availableVerticalThrustTime + Time.FixedDelta * RegenerationFactor);
+            return velocity;
+        }
+        if (Time.Now - stoppedJumpingTime < StoppedJumpingTimeOut)
+            return velocity;
+        availableVerticalThrustTime = MathF.Max(0, availableVerticalThrustTime - Time.FixedDelta);
+        isVerticalThrusting = availableVerticalThrustTime > 0;
+        if (isVerticalThrusting && !wasJumping)
+            velocity.Y += JumpForce;
+        if (!isVerticalThrusting)
+            stoppedJumpingTime = Time.Now;
+        wasJumping = isVerticalThrusting;
+        return velocity;
+    }
+}

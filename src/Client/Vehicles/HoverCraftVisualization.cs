@@ -1,0 +1,103 @@
+
+namespace Pavuro.Client.Vehicles;
+
+/// <summary>The hull bobs, leans into curves and rears up when it gets faster. The worse it fares, the more it smokes and burns.</summary>
+public sealed class HoverCraftVisualization : VehicleVisualizationBase
+{
+    const float HoverPeriod = 0.8f, HoverAmplitude = 0.2f;
+    const float RotateRollFactor = 7, RollSpeed = 9.5f, RollMax = 30;
+    const float PitchFactor = 20, PitchSpeedTime = 10, PitchMax = 30, SmoothMoveSpeedTime = 5;
+
+    /// <summary>Degrees that are none any more.</summary>
+    const float Level = 0.0001f;
+
+    const float DamageParticleFactor = 10, FireShare = 0.3f, MinVolume = 0.03f, LoudestSpeed = 70;
+
+    float angleDiff, smoothMoveSpeed, smoothAcceleration, smoothPitch;
+    Vector3 smoothVelocity, basePosition;
+    Vector3 previousForward;
+
+    /// <summary>Everything that moves with the hull.</summary>
+    public Transform HullRoot { get; set; } = null!;
+
+    /// <summary>What players have built hangs there.</summary>
+    public SceneObject HullMount { get; set; } = null!;
+
+    public ParticleSystem DamageSmoke { get; set; } = null!;
+
+    public ParticleSystem Fire { get; set; } = null!;
+
+    public ParticleSystem[] Thrusters { get; set; } = [];
+
+    public AudioSource Moving { get; set; } = null!;
+
+    public override void Init(QBVehicleBase vehicle)
+    {
+        TakeHull(vehicle);
+        base.Init(vehicle);
+        (basePosition, previousForward) = (HullRoot.LocalPosition, Transform.Forward);
+        ShowDamage(vehicle.Health.Value);
+    }
+
+    public override void ShowStill(QBVehicleBase vehicle)
+    {
+        TakeHull(vehicle);
+        base.ShowStill(vehicle);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        smoothMoveSpeed = smoothPitch = 0;
+        previousForward = Transform.Forward;
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (Time.Delta <= 0)
+            return;
+        float dt = Time.Delta;
+        float turned = Vectors.SignedAngle(previousForward, Transform.Forward, Vector3.UnitY) * (MathF.PI / 180);
+        previousForward = Transform.Forward;
+        angleDiff = SmoothStep(angleDiff, turned / dt * RotateRollFactor, dt * RollSpeed);
+        if (MathF.Abs(angleDiff) < Level)
+            angleDiff = 0;
+
+        var velocity = Velocity with { Y = 0 };
+        float before = smoothMoveSpeed;
+        smoothMoveSpeed = SmoothStep(before, velocity.Length(), dt * SmoothMoveSpeedTime);
+        smoothVelocity = Vectors.Lerp(smoothVelocity, velocity, dt * SmoothMoveSpeedTime);
+        float acceleration = (smoothMoveSpeed - before) / dt * (Vector3.Dot(Transform.Forward, smoothVelocity) > 0 ? 1 : -1);
+        smoothAcceleration = SmoothStep(smoothAcceleration, acceleration, dt * SmoothMoveSpeedTime);
+        smoothPitch = SmoothStep(smoothPitch, smoothAcceleration * PitchFactor, dt * PitchSpeedTime);
+
+        HullRoot.LocalRotation = Rotations.AngleAxis(Math.Clamp(-angleDiff, -RollMax, RollMax), Vector3.UnitZ)
+            * Rotations.AngleAxis(Math.Clamp(-smoothPitch, -PitchMax, PitchMax), Vector3.UnitX);
+        HullRoot.LocalPosition = basePosition + new Vector3(0, MathF.Sin(Time.Now / HoverPeriod) * HoverAmplitude, 0);
+
+        Sound(Moving, IsOccupied || smoothMoveSpeed > 1 ? Math.Clamp(smoothMoveSpeed / LoudestSpeed, MinVolume, 1) : 0, 1 + smoothMoveSpeed / LoudestSpeed);
+        foreach (var thruster in Thrusters)
+            (thruster.Emits, thruster.SizeFactor) = (IsOccupied, 0.6f + smoothMoveSpeed / LoudestSpeed);
+    }
+
+    protected override void OnHealthChange(float health)
+    {
+        base.OnHealthChange(health);
+        ShowDamage(health);
+    }
+
+    void ShowDamage(float health)
+    {
+        float lost = 1 - health / Vehicle.DefaultHealth;
+        DamageSmoke.Emits = Fire.Emits = lost > 0;
+        DamageSmoke.SizeFactor = DamageParticleFactor * lost;
+        Fire.SizeFactor = DamageParticleFactor * lost * FireShare;
+    }
+
+    void TakeHull(QBVehicleBase vehicle)
+    {
+        if ((vehicle as QBHoverCraft)?.FindHull() is { } hull)
+            hull.SceneObject.SetParent(HullMount, keepWorldPose: false);
+    }
+}

@@ -1,0 +1,57 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Physics;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Vehicles;
+
+/// <summary>A ball to run in.</summary>
+[Kind(WorldObjectType.HamsterWheel)]
+public sealed class QBHamsterWheel : QBSimpleOneSeatVehicle
+{
+    const float MovementInterval = 2;
+
+    public QBHamsterWheel(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        IsMovingForward = RuntimeDataVariables.New("isMovingForward", MovementInterval, writeThrough: false);
+        IsMovingBackwards = RuntimeDataVariables.New("isMovingBackwards", MovementInterval, writeThrough: false);
+        IsGrounded = RuntimeDataVariables.New("isGrounded", MovementInterval, writeThrough: false);
+    }
+
+    public QBRuntimeDataVariable IsMovingForward { get; }
+
+    public QBRuntimeDataVariable IsMovingBackwards { get; }
+
+    public QBRuntimeDataVariable IsGrounded { get; }
+
+    protected override (float Radius, float Height, Vector3 Center) Size => (1.5f, 3, new(0, 0.5f, 0));
+
+    protected override SimpleVehicleMotorBase NewMotor() => new HamsterWheelMotor();
+
+    protected override LocalObjectsSimpleVehicle NewLocalObjects(SmoothCharacterController body, SimpleVehicleMotorBase motor) =>
+        new LocalObjectsHamsterWheel(this, body, motor);
+
+    /// <summary>Tells the others besides what the ball does.</summary>
+    sealed class LocalObjectsHamsterWheel(QBHamsterWheel wheel, SmoothCharacterController body, SimpleVehicleMotorBase motor)
+        : LocalObjectsSimpleVehicle(wheel, body, motor)
+    {
+        public override IInputToPlayerMovement? FixedUpdate(IInputToPlayerMovement? movementMap)
+        {
+            Tell(wheel.IsMovingForward, Motor.DirectInputMoveMap.Z > 0);
+            Tell(wheel.IsMovingBackwards, Motor.DirectInputMoveMap.Z < 0);
+            Tell(wheel.IsGrounded, Motor.Grounded);
+            return base.FixedUpdate(movementMap);
+        }
+
+        public override void Leave()
+        {
+            base.Leave();
+            wheel.IsMovingForward.Value = wheel.IsMovingBackwards.Value = false;
+        }
+
+        static void Tell(QBRuntimeDataVariable variable, bool value)
+        {
+            if ((bool)variable.Value! != value)
+                variable.Value = value;
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>Who sits in which vehicle, and who gets one from a spawner. Clients take every seat for free: here it is decided.</summary>
+sealed class SeatArea(Room room) : Area(room)
+{
+    const string Seat = "seat", UseTime = "UseTime";
+    const int NoSeat = -1;
+
+    // From a seat to where the server knows its passenger to be: both may be moving.
+    const float Reach = 20;
+
+    static readonly Vector3 middleOfBody = new(0, 0.95f, 0);
+
+    /// <summary>Jetpacks, which fly only once.</summary>
+    readonly HashSet<WorldObjectNode> usedUp = [];
+
+    public override void Register(OperationTable operations)
+    {
+        operations.Answer<AttachWorldObjectToSeat>(Right.Present, Attach);
+        operations.Answer<DetachWorldObjectFromVehicle>(Right.Present, Detach);
+        operations.Answer<SpawnVehicleWithDriver>(Right.Present, Spawn);
+    }
+
+    // Whoever sits in it stays.
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        usedUp.Remove(worldObject);
+        if (!IsVehicle(worldObject))
+            return;
+        foreach (var passenger in worldObject.Members.Where(IsSeated).ToArray())
+        {
+            GetUp(passenger);
+            Room.Players.FirstOrDefault(player => player.Actor == passenger.OwnerActorNr)?.Send(new WorldObjectForcedFromVehicle([worldObject.Id, passenger.Id]));
+            Room.ToAll(new WorldObjectDetachedFromVehicle(passenger.Id));
+        }
+    }
+
+    public override void OnRoundStarting()
+    {
+        foreach (var spawner in World.Objects.Where(spawner => spawner.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
+            spawner.RunTimeData[UseTime] = 0;
+    }
+
+    static bool IsVehicle(WorldObjectNode worldObject) =>
+        worldObject.WorldObjectType is WorldObjectType.HamsterWheel or WorldObjectType.HoverCraft or WorldObjectType.JetPack;
+
+    static bool IsSeated(WorldObjectNode figure) => figure.RunTimeData.GetValueOrDefault(Seat) is int and not NoSeat;
+
+    void Attach(Player sender, AttachWorldObjectToSeat wish)
+    {
+        var vehicle = Find(wish.Objects.Vehicle);
+        var passenger = FindPassenger(sender, wish.Objects.Passenger, vehicle);
+        if (!IsVehicle(vehicle) || World.WithGroups(vehicle).Any(group => group.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
+            throw new Refusal($"{vehicle} has no seats");
+        if (vehicle.RunTimeData.GetValueOrDefault("isDead") is true || usedUp.Contains(vehicle) || vehicle.Members.Any(IsSeated))
+            throw new Refusal($"Nobody can get into {vehicle} now");
+        SitDown(sender, passenger, vehicle, wish.Position, wish.Rotation, wish.Seat);
+        Room.ToAll(new WorldObjectAttachedToSeat(wish.Objects, sender.Actor, wish.Seat));
+    }
+
+    void Detach(Player sender, DetachWorldObjectFromVehicle wish)
+    {
+        var passenger = FindOwn(sender, wish.Passenger);
+        if (!IsSeated(passenger))
+            throw new Refusal($"{passenger} sits nowhere");
+        GetUp(passenger);
+        Room.ToOthers(sender, new WorldObjectDetachedFromVehicle(passenger.Id));
+    }
+
+    void Spawn(Player sender, SpawnVehicleWithDriver wish)
+    {
+        var spawner = Find(wish.Objects.Spawner);
+        var driver = FindPassenger(sender, wish.Objects.Driver, spawner);
+        if (spawner.WorldObjectType != WorldObjectType.WorldObjectSpawnerVehicle || spawner.Members.FirstOrDefault(IsVehicle) is not { } template)
+            throw new Refusal($"{spawner} has no vehicle");
+        int lastUse = (int)spawner.RunTimeData[UseTime]!;
+        if (lastUse != 0 && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval || !Room.Get<TriggerArea>().MayUse(sender, spawner))
+            throw new Refusal($"{spawner} has nothing to give now");
+        var clone = World.Clone(template, sender.Actor, previewOwner: 0, toRootGroup: true);
+        var vehicle = Find(clone.FirstObject);
+        // It goes with whoever has it at the end.
+        World.MakeTemporary(vehicle);
+        spawner.RunTimeData[UseTime] = Room.Time;
+        SitDown(sender, driver, vehicle, wish.Position, wish.Rotation, wish.Seat);
+        Room.ToAll(new VehicleSpawnedWithDriver(wish.Objects with { Vehicle = vehicle.Id }, sender.Actor, clone.FirstLink, clone.FirstObjectLink, Room.Time, wish.Seat));
+    }
+
+    /// <summary>The figure by which the player plays, if it is near enough and has its legs free.</summary>
+    WorldObjectNode FindPassenger(Player sender, int id, WorldObjectNode target)
+    {
+        var figure = FindOwn(sender, id);
+        if (id != sender.Roles.activeSpawnRole || figure.WorldObjectType != WorldObjectType.PlayModeAvatar || IsSeated(figure)
+            || !((SpawnRoleModeType)(int)figure.RunTimeData["spawnRoleModeType"]!).HasFlag(SpawnRoleModeType.Playing))
+            throw new Refusal($"{figure} can't sit down now");
+        if (Vector3.Distance(Pose.Of(figure, World).Position, Pose.Of(target, World).Position) > Reach)
+            throw new Refusal($"{target} is out of reach");
+        return figure;
+    }
+
+    void SitDown(Player driver, WorldObjectNode passenger, WorldObjectNode vehicle, Vector3 seat, Quaternion rotation, byte number)
+    {
+        (seat, rotation) = CheckPlace(seat, rotation);
+        foreach (var part in World.Tree(vehicle))
+            part.OwnerActorNr = driver.Actor;
+        World.Move(passenger, vehicle);
+        (passenger.Position, passenger.Rotation) = (seat - middleOfBody, rotation);
+        passenger.RunTimeData[Seat] = (int)number;
+        if (vehicle.WorldObjectType == WorldObjectType.JetPack)
+            usedUp.Add(vehicle);
+    }
+
+    void GetUp(WorldObjectNode passenger)
+    {
+        World.Move(passenger, World.Root);
+        passenger.RunTimeData[Seat] = NoSeat;
+    }
+}
