@@ -5,8 +5,8 @@ namespace Pavuro.Client.Vehicles;
 public sealed class HoverCraftVisualization : VehicleVisualizationBase
 {
     const float HoverPeriod = 0.8f, HoverAmplitude = 0.2f;
-    const float RotateRollFactor = 7, RollSpeed = 9.5f, RollMax = 30;
-    const float PitchFactor = 20, PitchSpeedTime = 10, PitchMax = 30, SmoothMoveSpeedTime = 5;
+    const float RotateRollFactor = 7, RollSpeed = 9.5f, RollMax = 20;
+    const float PitchFactor = 0.4f, PitchSpeedTime = 10, PitchMax = 14, SmoothMoveSpeedTime = 5;
 
     /// <summary>Degrees that are none any more.</summary>
     const float Level = 0.0001f;

@@ -44,11 +44,12 @@ public sealed class VehicleSeatManager : Component
         for (int i = 0; i < Seats.Length; i++)
             Seats[i].SeatID = i;
         vehicle.IsVehicleDead.OnChange += _ => UpdateVolume();
-        useInteractor = new(vehicle, Object, TriggerBoxEvents, Use)
+        useInteractor = new(vehicle, TriggerBoxEvents.Object, TriggerBoxEvents, Use)
         {
             ResetsOthers = true,
             CheckCanUse = user => !vehicle.IsDead && !IsRefused(user, AvatarModifierEffect.DisableVehicles),
         };
+        useInteractor.UpdateData();
         // They were there before this player came.
         foreach (var passenger in vehicle.Children.OfType<QBAvatar>())
             if (passenger.IsSeated)

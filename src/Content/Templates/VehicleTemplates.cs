@@ -160,7 +160,7 @@ static class VehicleTemplates
         var model = Toy.Object("Model", Form.Box(Paint.Ink, 0.34f, 0.6f, 0.2f), Tank(-0.25f), Tank(0.25f), Form.Box(trim, 0.9f, 0.09f, 0.3f).At(0, 0.18f),
             Form.Box(trim, 0.9f, 0.09f, 0.3f).At(0, -0.18f),
             Wing().At(0.38f, -0.2f), Wing().Scale(-1, 1, 1).At(-0.38f, -0.2f));
-        ParticleSystem[] flames = [Thrust("FlameLeft", new(-0.25f, -0.62f, 0), new(-90, 0, 0)), Thrust("FlameRight", new(0.25f, -0.62f, 0), new(-90, 0, 0))];
+        ParticleSystem[] flames = [Thrust("FlameLeft", new(-0.25f, -0.5f, 0), new(-90, 0, 0)), Thrust("FlameRight", new(0.25f, -0.5f, 0), new(-90, 0, 0))];
         // On the back of who wears it.
         var (pack, moving, overheated) = (new SceneObject("JetPackRoot") { Children = { model, flames[0].Object, flames[1].Object } }.At(0, -0.05f, -0.36f), Loop("vehicles/jet-pack", 50), Kit.Sound("vehicles/overheated"));
         var look = new JetPackVisualization { JetPackRoot = pack, Thrusters = flames, Moving = moving, Overheated = overheated };
@@ -185,7 +185,7 @@ static class VehicleTemplates
             Corner(0), Corner(90), Corner(180), Corner(270), Form.Cut(Paint.Gold, 0.06f, new(0, 0.5f), new(0.4f, 0), new(0.16f, 0), new(0.16f, -0.42f),
             new(-0.16f, -0.42f), new(-0.16f, 0), new(-0.4f, 0)).Turn(pitch: 90).At(0, 0.19f));
         var anchor = Kit.UseAnchor();
-        var volume = Kit.Volume(3.4f, 2.4f, 3.4f, new(0, 1.2f, 0));
+        var volume = Kit.Volume(5.4f, 2.4f, 5.4f, new(0, 1.2f, 0));
         return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume }, Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);
 
         static Part Corner(float yaw) => Form.Box(Paint.Orange, 0.5f, 0.2f, 0.5f, 0.05f).At(1.25f, 0.12f, 1.25f).Turn(yaw: yaw);

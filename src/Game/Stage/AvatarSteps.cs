@@ -31,11 +31,12 @@ static class AvatarSteps
         StageSteps.Conditions["alive"] = () => Avatar.IsInMode(SpawnRoleModeType.Playing);
     }
 
-    // hurt 30: as lava does. hurt 30 by One: as that player's sword does.
+    // hurt 30: as lava does; who drives is hurt by it only when his vehicle is gone. hurt 30 by One: as that player's sword does.
     static IEnumerator Hurt(List<string> words)
     {
         var attacker = words.Count > 3 ? FindPlayer(words[3]) : null;
-        Avatar.InteractableLocal.TakeDamage(words.Number(1), attacker, attacker is null ? PlayerKilledByType.Environmental : PlayerKilledByType.Sword);
+        QBInteractableBase target = Avatar.Group?.SceneObject.Get<VehicleInteractable>() is { } vehicle ? vehicle : Avatar.InteractableLocal;
+        target.TakeDamage(words.Number(1), attacker, attacker is null ? PlayerKilledByType.Environmental : PlayerKilledByType.Sword);
         yield return null;
     }
 

@@ -29,7 +29,7 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
         Object.SetParent(null);
         base.Enter(camController);
         LookAtTransform = VehicleTransform;
-        RotationAroundY = Math.Clamp(Numbers.AngleBetween(VehicleTransform.Angles.Y, TargetRot.EulerAngles.Y), -WidestLook, WidestLook);
+        RotationAroundY = 0;
     }
 
     /// <summary>Its vehicle may have gone already.</summary>
