@@ -22,7 +22,8 @@ static class EditScreens
     /// <summary>On the ground.</summary>
     static DesktopCubeModelingController TerrainTools()
     {
-        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), new Panel("New") { Look = PanelLook.Bar, Children = { NewModel() } }, View(), Plane() } };
+        var play = Tool("play", TM.N_("Try the world out"), PavuroControls.TogglePlayInEditor, button => button.FindAbove<IEditModeController>()?.EnterPlayMode());
+        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), Bar("New", NewModel()), View(), Plane(), Bar("Play", play) } };
         return Hud("TerrainTools", tools, material);
     }
 
