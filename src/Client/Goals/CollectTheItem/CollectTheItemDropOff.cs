@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.GameModes;
+namespace Pavuro.Client.Goals;
 
 /// <summary>Where collected items have to go.</summary>
 [Kind(WorldObjectType.CollectTheItemDropOff)]

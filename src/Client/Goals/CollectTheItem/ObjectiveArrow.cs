@@ -1,4 +1,4 @@
-namespace Pavuro.Client.GameModes;
+namespace Pavuro.Client.Goals;
 
 /// <summary>Bobs over the place where the carried item is to be delivered.</summary>
 public sealed class ObjectiveArrow : Component

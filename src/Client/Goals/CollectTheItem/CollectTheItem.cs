@@ -1,7 +1,7 @@
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.GameModes;
+namespace Pavuro.Client.Goals;
 
 /// <summary>Names what is to be collected, and where it has to go.</summary>
 [Kind(WorldObjectType.CollectTheItem)]
