@@ -1,5 +1,6 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
@@ -90,8 +91,8 @@ public sealed class QBGameCoinManager
     /// <summary>Coins, chests or prices have come or gone.</summary>
     public void Evaluate()
     {
-        var things = QBGameControllerBase.WOCM.WorldObjects;
-        bool active = TotalPurchaseAmount > 0 || things.GetIds(WorldObjectType.GameCoin).Count > 0 || things.GetIds(WorldObjectType.GameCoinChest).Count > 0;
+        var things = QBGameControllerBase.WOCM;
+        bool active = TotalPurchaseAmount > 0 || things.GetWorldObjectsByType(WorldObjectType.GameCoin).Count > 0 || things.GetWorldObjectsByType(WorldObjectType.GameCoinChest).Count > 0;
         if (active == Active)
             return;
         Active = active;

@@ -26,7 +26,7 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
 
     public override void Initialize()
     {
-        if (parts.UseInteractionRotator is { } root)
+        if (parts.UseInteractionRotator.OrNone() is { } root)
         {
             useInteractor = new(this, root, parts.TriggerBoxEvents, Reach) { CheckCanUse = _ => IsReachable };
             useInteractor.Requirements.AddRange(CreateRequirements(root));

@@ -109,7 +109,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
             || !QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(visitor.OwnerActorNr, out var player)
             || (player == QBGameControllerBase.LocalPlayer ? isTaken : takenBy.Contains(player.Team)))
             return;
-        star.AudioSource?.Play();
+        star.AudioSource.OrNone()?.Play();
         star.Particles.Play();
     }
 }

@@ -21,7 +21,7 @@ public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObje
 {
     WorldObjectEnableController? enableController;
 
-    protected override bool IsReachable => enableController is not { EnableState: not EnableState.Enable };
+    protected override bool IsReachable => enableController == null || enableController.EnableState == EnableState.Enable;
 
     public override void Initialize()
     {
