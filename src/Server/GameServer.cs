@@ -34,6 +34,7 @@ public sealed class GameServer : IDisposable
             Profiles = new ProfileStore(database);
             Worlds = new WorldStore(database, Path.Combine(options.DataFolder, "worlds"));
             Purchases = new PurchaseStore(database);
+            Progress = new ProgressStore(database);
             Items = new ItemStore(database);
             Sessions = new SessionDirectory(database, Profiles, options);
             if (Worlds.Find(SampleWorld) == null)
@@ -68,6 +69,8 @@ public sealed class GameServer : IDisposable
     public WorldStore Worlds { get; }
 
     public PurchaseStore Purchases { get; }
+
+    public ProgressStore Progress { get; }
 
     public ItemStore Items { get; }
 

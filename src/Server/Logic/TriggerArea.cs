@@ -47,7 +47,10 @@ sealed class TriggerArea(Room room) : Area(room)
     {
         // Other kinds are told as well: what they make of it is up to their areas.
         if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.Logic is not PlayerInputLogic)
+        {
+            Room.Get<GoalArea>().Touch(sender, volume);
             return;
+        }
         if (!MayUse(sender, volume))
             return;
         if (!inside.TryGetValue(volume, out var visitors))
