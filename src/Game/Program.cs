@@ -52,7 +52,7 @@ else
         if (options.SessionPackage is { } package)
             entrance.Enter(package);
         else
-            entrance.Enter(new SessionRequest { Player = Environment.UserName, Language = GetLanguage() });
+            entrance.Enter(new SessionRequest { World = options.World, Player = Environment.UserName, Language = GetLanguage() });
     }
     catch (ServerFailure reason)
     {

@@ -136,6 +136,8 @@ public sealed class GameServer : IDisposable
     {
         string name = request.World ?? SampleWorld;
         var world = int.TryParse(name, out int id) ? Worlds.Find(id) : Worlds.Find(name);
+        if (world == null && WorldFile.LoadIncluded(name) is { } included)
+            world = Worlds.FindOrCreate(new WorldRecord { Name = name, OpenToBuilders = true }, included);
         if (world == null && (request.Mode != QBGameMode.Edit || profile.IsGuest || id != 0))
             throw new ArgumentException($"There is no world \"{name}\".");
         return (world ?? Worlds.FindOrCreate(new WorldRecord { Name = name, Owner = profile.Id }, SmallIsland.Create())).Value;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>A hall inside the mountain with crystals and a lake of lava, and the shaft from there up to the terrace.</summary>
 static class Cave
@@ -43,25 +43,25 @@ static class Cave
         terrain.Fill(ShaftX, Floor - 1, ShaftZ, ShaftX + 1, Floor - 1, ShaftZ + 1, Stuff.Trampoline);
     }
 
-    public static void Furnish(Island island)
+    public static void Furnish(Site site)
     {
         float floor = (Floor - 0.5f) * Land.CubeSize;
-        var crystals = island.Model(Crystals());
+        var crystals = site.Model(Crystals());
         foreach (var (x, z, degrees) in new[] { (-60, 68, 0), (-50, 60, 90), (-34, 66, 200), (-60, 80, 130) })
             Grow(x, z, degrees, 0.3f, 0.7f, 1);
         foreach (var (x, z, degrees) in new[] { (-56, 63, 40), (-27, 64, 10), (-44, 96, 80) })
             Grow(x, z, degrees, 1, 0.35f, 0.9f);
         foreach (var (x, z) in new[] { (-34, 76), (-26, 84), (-32, 90) })
-            island.Light(new(x, floor + 3, z), 1, 0.4f, 0.1f, 10, 2.5f);
-        Lantern.Stand(island, -22, 44);
-        Lantern.Stand(island, -32, 38);
+            site.Light(new(x, floor + 3, z), 1, 0.4f, 0.1f, 10, 2.5f);
+        Lantern.Stand(site, -22, 44);
+        Lantern.Stand(site, -32, 38);
 
-        Lift.Build(island, shaft, floor + Land.CubeSize, Ground.TerraceHeight);
+        Lift.Build(site, shaft, floor + Land.CubeSize, Ground.TerraceHeight);
 
         void Grow(float x, float z, float degrees, float red, float green, float light)
         {
-            island.Place(crystals, new(x, floor, z), degrees);
-            island.Light(new(x, floor + 3.5f, z), red, green, light);
+            site.Place(crystals, new(x, floor, z), degrees);
+            site.Light(new(x, floor + 3.5f, z), red, green, light);
         }
     }
 

@@ -1,24 +1,24 @@
 using System.Numerics;
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>A tower on the hill, with stairs up to a gallery from which everything can be seen.</summary>
 static class Lighthouse
 {
     const int Flights = 8, Gallery = Flights * Stairs.Rise, Roof = Gallery + 5;
 
-    public static void Build(Island island)
+    public static void Build(Site site)
     {
         var place = new Vector3(Ground.Hill.X, 30, Ground.Hill.Y);
-        island.Place(island.Model(Build()), place, 180);
+        site.Place(site.Model(Build()), place, 180);
         // One over every landing.
         var corner = new Vector2(-2.5f);
         for (int i = 1; i < Flights; i++, corner = new(-corner.Y, corner.X))
-            island.Light(place + new Vector3(corner.X, i * Stairs.Rise + 2, corner.Y), 1, 0.8f, 0.5f, 6.5f, 1.2f);
+            site.Light(place + new Vector3(corner.X, i * Stairs.Rise + 2, corner.Y), 1, 0.8f, 0.5f, 6.5f, 1.2f);
         // Around the lamp: lights shine through cubes, but only on what faces them.
         foreach (var (x, z) in new[] { (-4, 0), (4, 0), (0, -4), (0, 4) })
-            island.Light(place + new Vector3(x, Gallery + 2, z), 1, 0.85f, 0.5f, 7, 1.8f);
+            site.Light(place + new Vector3(x, Gallery + 2, z), 1, 0.85f, 0.5f, 7, 1.8f);
     }
 
     static CubeSculpture Build()

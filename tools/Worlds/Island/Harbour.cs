@@ -1,39 +1,39 @@
 using System.Numerics;
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>The jetty on which players arrive, with a boat beside it.</summary>
 static class Harbour
 {
     const int Deck = 2, Shore = -102, Length = 34, Head = 5;
 
-    public static void Build(Island island)
+    public static void Build(Site site)
     {
-        island.Place(island.Model(Jetty()), new(0, Deck - 1, Shore));
-        island.Place(island.Model(Boat()), new(13, -1, Shore - 22), 8);
-        island.Create(WorldObjectType.WaterPlane, Vector3.Zero, new DataDictionary { { "waterColor", new[] { 0.16f, 0.52f, 0.72f } } });
+        site.Place(site.Model(Jetty()), new(0, Deck - 1, Shore));
+        site.Place(site.Model(Boat()), new(13, -1, Shore - 22), 8);
+        site.Create(WorldObjectType.WaterPlane, Vector3.Zero, new DataDictionary { { "waterColor", new[] { 0.16f, 0.52f, 0.72f } } });
 
         // The first look goes over the beach to the village, with the mountain and the lighthouse behind it.
-        island.Create(WorldObjectType.SpawnPointBlue, new(-1.5f, Deck + 0.1f, Shore - Length + 1));
-        island.Create(WorldObjectType.SpawnPointRed, new(1.5f, Deck + 0.1f, Shore - Length + 1));
+        site.Create(WorldObjectType.SpawnPointBlue, new(-1.5f, Deck + 0.1f, Shore - Length + 1));
+        site.Create(WorldObjectType.SpawnPointRed, new(1.5f, Deck + 0.1f, Shore - Length + 1));
 
-        Lantern.Place(island, new(-Head, Deck, Shore - Length));
-        Lantern.Place(island, new(Head, Deck, Shore - Length));
-        Lantern.Place(island, new(-2, Deck, Shore - 8));
-        Lantern.Place(island, new(2, Deck, Shore - 18));
+        Lantern.Place(site, new(-Head, Deck, Shore - Length));
+        Lantern.Place(site, new(Head, Deck, Shore - Length));
+        Lantern.Place(site, new(-2, Deck, Shore - 8));
+        Lantern.Place(site, new(2, Deck, Shore - 18));
 
         var barrel = new CubeSculpture();
         barrel[0, 0, 0] = Cut.Taper(Stuff.DarkWood, 3, 4);
         barrel[0, 1, 0] = Cut.Taper(Stuff.Wood, 4, 3, 2);
-        var barrels = island.Model(barrel);
-        island.Place(barrels, new(-4.5f, Deck, Shore - Length + 4));
-        island.Place(barrels, new(-4.4f, Deck, Shore - Length + 5.2f));
+        var barrels = site.Model(barrel);
+        site.Place(barrels, new(-4.5f, Deck, Shore - Length + 4));
+        site.Place(barrels, new(-4.4f, Deck, Shore - Length + 5.2f));
         var crate = new CubeSculpture();
         crate.Put(0, 0, 0, Stuff.Wood);
-        var crates = island.Model(crate, 1.5f);
-        island.Place(crates, new(4.2f, Deck, Shore - Length + 4.5f), 12);
-        island.Place(crates, new(-9, island.Land.HeightAt(-9, Shore + 8), Shore + 8), 30);
+        var crates = site.Model(crate, 1.5f);
+        site.Place(crates, new(4.2f, Deck, Shore - Length + 4.5f), 12);
+        site.Place(crates, new(-9, site.Land.HeightAt(-9, Shore + 8), Shore + 8), 30);
     }
 
     static CubeSculpture Jetty()

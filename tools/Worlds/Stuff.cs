@@ -1,4 +1,4 @@
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>What cubes are made of: the numbers of the materials, by what they are here.</summary>
 static class Stuff

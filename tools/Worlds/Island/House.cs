@@ -1,6 +1,6 @@
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>A timber-framed house with a room under its roof. The door is on the near side, under the gable.</summary>
 /// <param name="Width">Cells from the middle to the side walls.</param>

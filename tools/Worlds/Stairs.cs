@@ -1,6 +1,6 @@
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>Stairs that wind to the left around a pillar of three by three cells, two cells wide. Nobody has to jump, nor hits his head.</summary>
 static class Stairs

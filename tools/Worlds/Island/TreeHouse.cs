@@ -1,23 +1,23 @@
 using System.Numerics;
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>The largest tree of the island, with a hut in it and two ways up: stairs around the trunk, and a row of trampolines.</summary>
 static class TreeHouse
 {
     const int Flights = 5, Deck = Flights * Stairs.Rise, DeckRadius = 9;
 
-    public static void Build(Island island)
+    public static void Build(Site site)
     {
-        float ground = island.Land.HeightAt(Ground.Tree.X, Ground.Tree.Y);
-        island.Place(island.Model(Tree()), new(Ground.Tree.X, ground, Ground.Tree.Y));
-        island.Light(new(Ground.Tree.X - 5, ground + Deck + 2.5f, Ground.Tree.Y), 1, 0.75f, 0.4f);
-        island.Light(new(Ground.Tree.X + 5, ground + Deck + 2.5f, Ground.Tree.Y + 4), 1, 0.75f, 0.4f);
+        float ground = site.Land.HeightAt(Ground.Tree.X, Ground.Tree.Y);
+        site.Place(site.Model(Tree()), new(Ground.Tree.X, ground, Ground.Tree.Y));
+        site.Light(new(Ground.Tree.X - 5, ground + Deck + 2.5f, Ground.Tree.Y), 1, 0.75f, 0.4f);
+        site.Light(new(Ground.Tree.X + 5, ground + Deck + 2.5f, Ground.Tree.Y + 4), 1, 0.75f, 0.4f);
         foreach (var (away, height) in new[] { (45, 1), (36, 4), (27, 8), (18, 12) })
         {
-            float x = Ground.Tree.X + away, low = island.Land.HeightAt(x, Ground.Tree.Y);
-            island.Place(island.Model(Trampoline((int)(ground + height - low))), new(x, low, Ground.Tree.Y));
+            float x = Ground.Tree.X + away, low = site.Land.HeightAt(x, Ground.Tree.Y);
+            site.Place(site.Model(Trampoline((int)(ground + height - low))), new(x, low, Ground.Tree.Y));
         }
     }
 

@@ -1,22 +1,22 @@
 using System.Numerics;
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>A fenced field of wheat east of the village, and who watches over it.</summary>
 static class Farm
 {
     const int Width = 11, Depth = 8;
 
-    public static void Build(Island island)
+    public static void Build(Site site)
     {
         var place = new Vector3(Ground.Field.X, 6, Ground.Field.Y);
-        island.Place(island.Model(Wheat(), 0.5f), place);
-        island.Place(island.Model(Fence()), place);
-        island.Place(island.Model(Scarecrow(), 0.5f), place + new Vector3(2, 0, 1), 200);
-        var bale = island.Model(Bale());
-        island.Place(bale, place + new Vector3(-16, 0, -3), 25);
-        island.Place(bale, place + new Vector3(-17, 0, 1), -40);
+        site.Place(site.Model(Wheat(), 0.5f), place);
+        site.Place(site.Model(Fence()), place);
+        site.Place(site.Model(Scarecrow(), 0.5f), place + new Vector3(2, 0, 1), 200);
+        var bale = site.Model(Bale());
+        site.Place(bale, place + new Vector3(-16, 0, -3), 25);
+        site.Place(bale, place + new Vector3(-17, 0, 1), -40);
     }
 
     static CubeSculpture Wheat()

@@ -2,7 +2,7 @@ using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Server;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>A platform that goes up and down by itself, and the gate where it arrives.</summary>
 static class Lift
@@ -17,11 +17,11 @@ static class Lift
 
     /// <param name="lower">Height of the floor where one gets on.</param>
     /// <param name="upper">Height of the floor to which it leads.</param>
-    public static void Build(Island island, Vector3 shaft, float lower, float upper)
+    public static void Build(Site site, Vector3 shaft, float lower, float upper)
     {
         float bottom = lower - Below;
-        MovingPlatform.Create(island.World, island.Model(Platform()), shaft with { Y = bottom - Thickness }, upper + Above - bottom, Speed);
-        island.Place(island.Model(Gate()), shaft with { Y = upper });
+        MovingPlatform.Create(site.World, site.Model(Platform()), shaft with { Y = bottom - Thickness }, upper + Above - bottom, Speed);
+        site.Place(site.Model(Gate()), shaft with { Y = upper });
     }
 
     static CubeSculpture Platform()

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>A lamp on a post.</summary>
 static class Lantern
@@ -10,12 +10,12 @@ static class Lantern
     const float Size = 0.5f;
     const int Height = 5;
 
-    public static void Stand(Island island, float x, float z) => Place(island, new(x, island.Land.HeightAt(x, z), z));
+    public static void Stand(Site site, float x, float z) => Place(site, new(x, site.Land.HeightAt(x, z), z));
 
-    public static void Place(Island island, Vector3 place)
+    public static void Place(Site site, Vector3 place)
     {
-        island.Place(island.Model(Build, Size), place);
-        island.Light(place + new Vector3(0, (Height + 0.5f) * Size, 0), 1, 0.66f, 0.3f, 9, 1.6f, halo: true);
+        site.Place(site.Model(Build, Size), place);
+        site.Light(place + new Vector3(0, (Height + 0.5f) * Size, 0), 1, 0.66f, 0.3f, 9, 1.6f, halo: true);
     }
 
     static CubeSculpture Build()

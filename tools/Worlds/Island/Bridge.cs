@@ -1,19 +1,19 @@
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>A stone arch that carries the path over the stream.</summary>
 static class Bridge
 {
     const int Half = 19, Width = 3;
 
-    public static void Build(Island island)
+    public static void Build(Site site)
     {
-        island.Place(island.Model(Build()), new(0, 6, -4));
+        site.Place(site.Model(Build()), new(0, 6, -4));
         foreach (int z in new[] { -4 - Half, -4 + Half })
         {
-            Lantern.Stand(island, -4.5f, z);
-            Lantern.Stand(island, 4.5f, z);
+            Lantern.Stand(site, -4.5f, z);
+            Lantern.Stand(site, 4.5f, z);
         }
     }
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>A slope of cracked clay above the stream: the one ground on the island that explosions break. Deep inside it is harder.</summary>
 static class Quarry

@@ -1,19 +1,19 @@
 using System.Numerics;
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>Eight houses around a square with a well.</summary>
 static class Village
 {
     const float Level = 6;
 
-    public static void Build(Island island)
+    public static void Build(Site site)
     {
-        var cottage = island.Model(new House(4, 4, 4, Stuff.Plaster, Stuff.Tiles, Stuff.Blue, Stuff.Red).Build());
-        var farm = island.Model(new House(4, 6, 5, Stuff.Cream, Stuff.Tiles, Stuff.Red, Stuff.Yellow).Build());
-        var inn = island.Model(new House(5, 6, 6, Stuff.Plaster, Stuff.Navy, Stuff.DarkRed, Stuff.Pink).Build());
-        var smithy = island.Model(new House(4, 4, 4, Stuff.Bricks, Stuff.DarkWood, Stuff.Orange, Stuff.Amber).Build());
+        var cottage = site.Model(new House(4, 4, 4, Stuff.Plaster, Stuff.Tiles, Stuff.Blue, Stuff.Red).Build());
+        var farm = site.Model(new House(4, 6, 5, Stuff.Cream, Stuff.Tiles, Stuff.Red, Stuff.Yellow).Build());
+        var inn = site.Model(new House(5, 6, 6, Stuff.Plaster, Stuff.Navy, Stuff.DarkRed, Stuff.Pink).Build());
+        var smithy = site.Model(new House(4, 4, 4, Stuff.Bricks, Stuff.DarkWood, Stuff.Orange, Stuff.Amber).Build());
 
         // Degrees: 0 opens to the south, 90 to the west, 180 to the north.
         Settle(inn, 20, 2, 90);
@@ -26,20 +26,20 @@ static class Village
         Settle(smithy, -34, -8, 0);
 
         // Beside the way, which leads straight on.
-        island.Place(island.Model(Well()), At(-6, 0));
-        var stall = island.Model(Stall());
-        island.Place(stall, At(8, -10), 90);
-        island.Place(stall, At(-8, 10), -90);
-        var bench = island.Model(Bench());
-        island.Place(bench, At(6, 4), 105);
-        island.Place(bench, At(6, -3), 75);
+        site.Place(site.Model(Well()), At(-6, 0));
+        var stall = site.Model(Stall());
+        site.Place(stall, At(8, -10), 90);
+        site.Place(stall, At(-8, 10), -90);
+        var bench = site.Model(Bench());
+        site.Place(bench, At(6, 4), 105);
+        site.Place(bench, At(6, -3), 75);
         foreach (var (x, z) in new[] { (-5, -14), (5, -14), (-5, 14), (5, 14), (-4, -30), (4, 28) })
-            Lantern.Stand(island, Ground.Village.X + x, Ground.Village.Y + z);
+            Lantern.Stand(site, Ground.Village.X + x, Ground.Village.Y + z);
 
         void Settle(Server.Prototype house, float x, float z, float degrees)
         {
-            island.Place(house, At(x, z) + new Vector3(0, House.FloorHeight, 0), degrees);
-            island.Light(At(x, z) + new Vector3(0, 3.4f, 0), 1, 0.75f, 0.42f, 8);
+            site.Place(house, At(x, z) + new Vector3(0, House.FloorHeight, 0), degrees);
+            site.Light(At(x, z) + new Vector3(0, 3.4f, 0), 1, 0.75f, 0.42f, 8);
         }
 
         static Vector3 At(float x, float z) => new(Ground.Village.X + x, Level, Ground.Village.Y + z);

@@ -2,10 +2,11 @@ using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Server;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>The world in the making: its ground, and what stands on it. Places are in metres, x to the east and z to the north.</summary>
-sealed class Island
+/// <param name="reach">Of its land, in cubes.</param>
+sealed class Site(int reach)
 {
     static readonly Vector3 fineTerrainPosition = new(-1.5f);
 
@@ -13,7 +14,7 @@ sealed class Island
 
     public World World { get; } = new();
 
-    public Land Land { get; } = new();
+    public Land Land { get; } = new(reach);
 
     /// <summary>All cubes that can be seen, those of a model as often as it stands somewhere.</summary>
     public int CubeCount { get; private set; }

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>A smooth line through places, each with its height: a path, a stream, a slide.</summary>
 sealed class Way

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>Where everything lies: the coast, the hills, and the ways between the places worth going to.</summary>
 static class Ground

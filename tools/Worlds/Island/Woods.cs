@@ -2,30 +2,30 @@ using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Server;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>Trees, bushes, rocks and flowers wherever nothing else stands.</summary>
 static class Woods
 {
     const int Spacing = 8;
 
-    public static void Plant(Island island)
+    public static void Plant(Site site)
     {
-        Prototype[] oaks = [island.Model(Oak(0, Stuff.Grass)), island.Model(Oak(1, Stuff.Moss)), island.Model(Oak(2, Stuff.Grass)), island.Model(OldOak())];
-        Prototype[] pines = [island.Model(Pine(11, false)), island.Model(Pine(14, false))], white = [island.Model(Pine(12, true))];
-        Prototype[] birches = [island.Model(Birch(Stuff.Meadow)), island.Model(Birch(Stuff.Grass))], autumn = [island.Model(Birch(Stuff.Amber)), island.Model(Oak(1, Stuff.Orange)), island.Model(Birch(Stuff.Yellow))], palms = [island.Model(Palm(7)), island.Model(Palm(9))];
-        Prototype[] rocks = [island.Model(Boulder(2.3f)), island.Model(Boulder(1.6f))];
-        Prototype[] small = [island.Model(Bush()), .. new[] { Stuff.Red, Stuff.Yellow, Stuff.Pink, Stuff.Blue }.Select(colour => island.Model(Flowers(colour), 0.25f))];
+        Prototype[] oaks = [site.Model(Oak(0, Stuff.Grass)), site.Model(Oak(1, Stuff.Moss)), site.Model(Oak(2, Stuff.Grass)), site.Model(OldOak())];
+        Prototype[] pines = [site.Model(Pine(11, false)), site.Model(Pine(14, false))], white = [site.Model(Pine(12, true))];
+        Prototype[] birches = [site.Model(Birch(Stuff.Meadow)), site.Model(Birch(Stuff.Grass))], autumn = [site.Model(Birch(Stuff.Amber)), site.Model(Oak(1, Stuff.Orange)), site.Model(Birch(Stuff.Yellow))], palms = [site.Model(Palm(7)), site.Model(Palm(9))];
+        Prototype[] rocks = [site.Model(Boulder(2.3f)), site.Model(Boulder(1.6f))];
+        Prototype[] small = [site.Model(Bush()), .. new[] { Stuff.Red, Stuff.Yellow, Stuff.Pink, Stuff.Blue }.Select(colour => site.Model(Flowers(colour), 0.25f))];
 
         for (int column = -20; column <= 20; column++)
             for (int row = -20; row <= 20; row++)
             {
                 uint chance = Noise.Hash(column, row, 7);
                 var place = new Vector2(column + (chance & 15) / 22f, row + (chance >> 4 & 15) / 22f) * Spacing;
-                float height = island.Land.HeightAt(place.X, place.Y), dense = Noise.At(place, 40, 8), turn = (chance >> 8 & 3) * 90;
+                float height = site.Land.HeightAt(place.X, place.Y), dense = Noise.At(place, 40, 8), turn = (chance >> 8 & 3) * 90;
                 if (height < 0.8f || !Ground.IsFree(place) || TreeHouse.IsNear(place))
                     continue;
-                byte ground = island.Land.CoverAt(place.X, place.Y);
+                byte ground = site.Land.CoverAt(place.X, place.Y);
                 var kind = ground switch
                 {
                     Stuff.Sand => dense > 0.5f ? palms : dense < 0.2f ? rocks : [],
@@ -35,9 +35,9 @@ static class Woods
                     _ when height > 13 => pines,
                     _ => Noise.At(place, 50, 9) > 0.6f ? birches : oaks,
                 };
-                float rise = island.Land.RiseAt(place.X, place.Y);
+                float rise = site.Land.RiseAt(place.X, place.Y);
                 if (kind.Length > 0 && rise < Land.CubeSize)
-                    island.Stand(kind[(int)(chance >> 12) % kind.Length], place.X, place.Y, turn, kind == small ? 0 : 0.5f + rise / 4);
+                    site.Stand(kind[(int)(chance >> 12) % kind.Length], place.X, place.Y, turn, kind == small ? 0 : 0.5f + rise / 4);
             }
     }
 

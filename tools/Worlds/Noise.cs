@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>Irregularity that is the same on every run and every machine.</summary>
 static class Noise

@@ -1,24 +1,22 @@
 using System.Numerics;
 using Pavuro.Model;
 
-namespace Pavuro.Island;
+namespace Pavuro.Worlds;
 
 /// <summary>
 /// The ground, as a height for every corner of the terrain's cubes. Places and heights are in metres, the sea lies at 0. Whoever
 /// shapes the ground changes heights and materials; only <see cref="ToCubes"/> thinks in cubes.
 /// </summary>
-sealed class Land
+/// <param name="reach">Cubes from the middle of the world to its edge. Beyond the land they are the ground of the sea.</param>
+sealed class Land(int reach)
 {
     public const int CubeSize = 4;
 
-    /// <summary>CubeSculpture from the middle of the world to its edge; beyond the island they are the ground of the sea.</summary>
-    const int Reach = 76;
-
     const int Bottom = -13;
-    const int Corners = 2 * Reach + 2;
+    readonly float[,] heights = new float[2 * reach + 2, 2 * reach + 2];
+    readonly byte[,] ground = new byte[2 * reach + 1, 2 * reach + 1];
 
-    readonly float[,] heights = new float[Corners, Corners];
-    readonly byte[,] ground = new byte[Corners - 1, Corners - 1];
+    int Corners => 2 * reach + 2;
 
     /// <summary>Gives every corner a new height, from its place and its old one.</summary>
     public void Shape(Func<Vector2, float, float> shape)
@@ -54,7 +52,7 @@ sealed class Land
 
     public float HeightAt(float x, float z)
     {
-        float column = (x + CubeSize / 2) / CubeSize + Reach, row = (z + CubeSize / 2) / CubeSize + Reach;
+        float column = (x + CubeSize / 2) / CubeSize + reach, row = (z + CubeSize / 2) / CubeSize + reach;
         int i = (int)column, j = (int)row;
         return float.Lerp(float.Lerp(heights[i, j], heights[i + 1, j], column - i), float.Lerp(heights[i, j + 1], heights[i + 1, j + 1], column - i), row - j);
     }
@@ -116,9 +114,9 @@ sealed class Land
                 var (_, high) = Range(x, z);
                 int top = LayerAbove(high) - 1, bottom = top * CubeSize - CubeSize / 2;
                 for (int y = Bottom; y < top; y++)
-                    cubes.Put(x - Reach, y, z - Reach, Under(ground[x, z], top - y));
+                    cubes.Put(x - reach, y, z - reach, Under(ground[x, z], top - y));
                 var surface = Cut.Of(Under(ground[x, z], 1), (i, j, k) => (4 * i, j == 0 ? 0 : Math.Clamp((int)heights[x + i, z + k] - bottom, 0, 4), 4 * k));
-                cubes[x - Reach, top, z - Reach] = Cut.Cover(surface, ground[x, z]);
+                cubes[x - reach, top, z - reach] = Cut.Cover(surface, ground[x, z]);
             }
         return cubes;
     }
@@ -134,9 +132,9 @@ sealed class Land
     /// <summary>The lowest layer of cubes whose bottom is at this height or above it.</summary>
     static int LayerAbove(float height) => (int)MathF.Ceiling((height + CubeSize / 2) / CubeSize);
 
-    static int IndexOf(float place) => (int)((place + CubeSize / 2) / CubeSize + Reach);
+    int IndexOf(float place) => (int)((place + CubeSize / 2) / CubeSize + reach);
 
-    static Vector2 CornerAt(int x, int z) => new((x - Reach) * CubeSize - CubeSize / 2, (z - Reach) * CubeSize - CubeSize / 2);
+    Vector2 CornerAt(int x, int z) => new((x - reach) * CubeSize - CubeSize / 2, (z - reach) * CubeSize - CubeSize / 2);
 
     (float Low, float High) Range(int x, int z)
     {
