@@ -1,6 +1,6 @@
 using Pavuro.Client;
-using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Cubes;
@@ -64,7 +64,7 @@ public static class GameScenes
     static IEnumerable<SceneObject> PlayMode()
     {
         var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu());
-        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, lobby, menu } };
+        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, DeathScreens.Death(), lobby, menu } };
         var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, InGameController = inGame, LobbyState = lobby, InGameMenu = menu };
         var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new FPSDistributionManager(), new SessionTimeDistributionManager());
         screens.Children.Add(main);
@@ -73,7 +73,7 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> EditMode()
     {
-        yield return ModeScreens.Create("EditMode", new DesktopEditModeController());
+        yield return EditScreens.Create();
     }
 
     static IEnumerable<SceneObject> AvatarEditMode()
@@ -83,8 +83,8 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> TouchPlayMode()
     {
-        var (controls, menu) = (TouchScreens.Controls(), LobbyScreens.Menu(touch: true));
-        var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu };
-        yield return ModeScreens.Create("PlayMode", controller, [controls, menu], new FPSDistributionManager(), new SessionTimeDistributionManager());
+        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(touch: true), ItemScreens.CrossHair());
+        var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu, CrossHair = crossHair.Get<CrossHair>() };
+        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, DeathScreens.Death(), menu], new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 }

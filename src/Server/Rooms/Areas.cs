@@ -15,6 +15,8 @@ static class Areas
         new GoalArea(room),
         new LogicArea(room),
         new TriggerArea(room),
+        new PickupArea(room),
+        new HitArea(room),
         new ObjectArea(room),
         new TreeArea(room),
         new CubeArea(room),

@@ -11,6 +11,7 @@ static class Island
         Ground.Shape(site.Land);
         var terrain = site.Land.ToCubes();
         Cave.Dig(terrain);
+        CrystalBridge.Dig(terrain);
         // Rock is rough, but its tops stay level.
         terrain.Wear([Stuff.Rock, Stuff.DarkRock, Stuff.Snow], (point, x, _, z) =>
         {
@@ -26,6 +27,7 @@ static class Island
         Bridge.Build(site);
         Lighthouse.Build(site);
         Cave.Furnish(site);
+        CrystalBridge.Build(site);
         TreeHouse.Build(site);
         Woods.Plant(site);
         return site;
