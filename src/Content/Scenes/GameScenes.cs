@@ -73,7 +73,7 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> EditMode()
     {
-        yield return ModeScreens.Create("EditMode", new DesktopEditModeController());
+        yield return ModeScreens.Create("EditMode", new DesktopEditModeController(), [], new ShortcutManager(), InventoryScreens.Inventory());
     }
 
     static IEnumerable<SceneObject> AvatarEditMode()
