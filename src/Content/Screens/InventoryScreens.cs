@@ -1,6 +1,7 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -41,8 +42,10 @@ static class InventoryScreens
     static SceneObject Tab()
     {
         var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre };
-        var tab = new PushButton("Tab") { Size = new(164, 68), Padding = new(Look.Tiny), Children = { text } };
-        return tab.Add(new TabMenuButton { ButtonText = text, Button = tab }).Object;
+        var mark = new Picture("Mark") { Anchor = Anchor.FillBottom, Margins = new(Look.Medium, 0), Height = 6, Color = Look.Accent, Radius = 3, KeepAspect = false };
+        var tab = new PushButton("Tab") { Size = new(164, 68), Padding = new(Look.Tiny), Children = { text, mark } };
+        tab.Add(new TabMenuButton { ButtonText = text, Button = tab, Mark = mark });
+        return tab;
     }
 
     static InventorySlot Slot()
@@ -69,7 +72,7 @@ static class InventoryScreens
         item.Children.Add(Info(button => button.FindAbove<PlayerInventoryPreviewItem>()?.ShowDetails()));
         return item.Add(new PlayerInventoryPreviewItem
         {
-            Previewer = previewer, Name = name, DragHandler = item.Add(new InventoryItemDragHandler { Group = group }), DetailsTemplate = Details(new()), OwnDetailsTemplate = Details(new()),
+            Previewer = previewer, Name = name, DragHandler = item.Add(new InventoryItemDragHandler { Group = group }), DetailsTemplate = Details(new()), OwnDetailsTemplate = OwnDetails(),
         });
     }
 
@@ -77,7 +80,6 @@ static class InventoryScreens
     static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click)
     {
         var picture = new TextureView("Model") { Anchor = Anchor.Top, Position = new(0, -Look.Tiny), Size = new(160, 120) };
-        ((RawImage)picture).Enabled = false;
         var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, Look.Tiny), Height = 40, Text = "", Plain = true, Look = TextLook.Caption, TextSize = 19, Color = Look.Text, Align = Align.Centre, BestFit = true };
         var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
         return (item, item.Add(new InventoryItemPreviewer { Picture = picture }), name);
@@ -89,16 +91,64 @@ static class InventoryScreens
         Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/info"), Size = new(24), Color = Look.FaintText } },
     };
 
-    static InventoryItemPreview Details(InventoryItemPreview preview)
+    static InventoryItemPreview Details(InventoryItemPreview preview, params ReadOnlySpan<SceneObject> buttons)
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
-        var picture = new TextureView("Model") { Size = new(480, 320) };
+        var (model, previewer) = LargeModel();
         var (title, text) = (new Label("Title") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
-        (preview.Title, preview.Description, preview.Previewer) = (title, text, new InventoryItemPreviewer { Picture = picture, Width = 480, Height = 320 });
-        return new Panel("Details")
+        (preview.Title, preview.Description, preview.Previewer) = (title, text, previewer);
+        var panel = Window("Details", close, title, model, text);
+        if (buttons.Length > 0)
+            panel.Children.Add(Answers(buttons));
+        return panel.Add(preview);
+    }
+
+    static InventoryItemPreview OwnDetails()
+    {
+        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemCubeModelHandler>(item => item.Sell()), Buttons.Warning("Remove").Calls<InventoryItemCubeModelHandler>(item => item.Remove()));
+        (sell.Icon, remove.Icon) = (Assets.Texture("icons/price"), Assets.Texture("icons/delete"));
+        return Details(new InventoryItemCubeModelHandler { SellTemplate = Sell() }, sell, remove);
+    }
+
+    static InventoryItemPreviewSell Sell()
+    {
+        const float BarWidth = 480, Enough = 1 - CommonValues.CompareThreshold;
+        var (model, previewer) = LargeModel();
+        var (name, description) = (new TextField("Name") { Width = 560, Placeholder = "Name", CharacterLimit = 100 }, new TextField("Description") { Size = new(560, 120), Placeholder = "Description", MultiLine = true, CharacterLimit = 2000 });
+        var bar = new Picture("Difference") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = 8, KeepAspect = false };
+        var caret = new Picture("Enough") { Anchor = Anchor.Left, Position = new(Enough * BarWidth, 0), Size = new(4, 28), Color = Look.Text, KeepAspect = false };
+        var verdict = new Label("Verdict") { Text = "", Look = TextLook.Caption };
+        var comparison = new Column("Comparison") { Spacing = Look.Small, Align = Align.Centre, Children = { new Picture("Way") { Size = new(BarWidth, 16), Color = Look.Inset, Radius = 8, KeepAspect = false, Children = { bar, caret } }, verdict } };
+        var difference = comparison.Add(new ProgressBar { Bar = bar.Rect });
+        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemPreviewSell>(page => page.AddToMarket()), Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
+        return Window("Sell", Buttons.Close().Calls<PopElement>(element => element.Pop()), model, name, description, comparison, Answers(sell, remove)).Add(new InventoryItemPreviewSell
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 560, Components = { preview.Previewer, new PopElement(), new BackButtonHandler { InvokedButton = close } },
-            Children = { title, picture, text, close },
-        }.Add(preview);
+            Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>(), RemoveButton = remove, Difference = difference,
+            Comparison = comparison, Verdict = verdict,
+        });
+    }
+
+    static (TextureView Picture, InventoryItemPreviewer Previewer) LargeModel()
+    {
+        var picture = new TextureView("Model") { Size = new(480, 320) };
+        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = 480, Height = 320 }));
+    }
+
+    /// <summary>A small one, which Escape closes.</summary>
+    static Panel Window(string name, PushButton close, params ReadOnlySpan<SceneObject> parts)
+    {
+        var panel = new Panel(name) { Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } } };
+        foreach (var part in parts)
+            panel.Children.Add(part);
+        panel.Children.Add(close);
+        return panel;
+    }
+
+    static Row Answers(params ReadOnlySpan<SceneObject> buttons)
+    {
+        var row = new Row("Answers") { Spacing = Look.Normal };
+        foreach (var button in buttons)
+            row.Children.Add(button);
+        return row;
     }
 }

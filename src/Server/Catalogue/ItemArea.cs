@@ -126,10 +126,10 @@ sealed class ItemArea(Room room) : Area(room)
             while (own.Exists(item => item.Slot == slot))
                 slot++;
             int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
-            worldObject.ItemId = number;
             return new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original, source?.Name ?? standard?.Name ?? "Cube Model",
-                source?.Description ?? "", IsListed: false, IsDeleted: false, World.WritePart(worldObject, running: false));
+                source?.Description ?? "", IsListed: false, IsDeleted: false, World.WriteItem(worldObject, number));
         });
+        worldObject.ItemId = item.Id;
         World.Touch(worldObject);
         return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, item.Package, item.Slot, IsResellable: true, item.Author, item.Original, Price: 0);
     }

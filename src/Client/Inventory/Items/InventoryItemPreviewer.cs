@@ -14,6 +14,9 @@ public sealed class InventoryItemPreviewer : Component
 
     const int DrawnPerFrame = 3;
 
+    /// <summary>Of each frame, for those that still have to be built.</summary>
+    const double BuildingSeconds = 0.003;
+
     /// <summary>From the middle of the model.</summary>
     static readonly Vector3 cameraOffset = new(4.57f, 2, 0.15f);
 
@@ -28,7 +31,7 @@ public sealed class InventoryItemPreviewer : Component
     };
 
     static readonly List<InventoryItemPreviewer> shown = [];
-    static long builtInFrame;
+    static (long Frame, double Seconds) building;
 
     byte[]? data;
     PavuroPackageClient? package;
@@ -53,6 +56,8 @@ public sealed class InventoryItemPreviewer : Component
         data = package;
     }
 
+    protected override void OnCreate() => Picture!.Enabled = false;
+
     protected override void OnEnable()
     {
         shown.Add(this);
@@ -69,10 +74,15 @@ public sealed class InventoryItemPreviewer : Component
 
     protected override void LateUpdate()
     {
-        if (package is null && data is not null && builtInFrame != Time.Frame)
+        if (building.Frame != Time.Frame)
+            building = (Time.Frame, 0);
+        if (data is not null && building.Seconds < BuildingSeconds)
         {
-            builtInFrame = Time.Frame;
-            Build(new(new BytePacker(data), readRuntimeValues: false));
+            double start = Time.Real;
+            var stream = new BytePacker(data);
+            data = null;
+            Build(new(stream, readRuntimeValues: false));
+            building.Seconds += Time.Real - start;
         }
         int turns = (shown.Count + DrawnPerFrame - 1) / DrawnPerFrame;
         if (camera.OrNone() is { } eye && (Time.Frame + shown.IndexOf(this)) % turns == 0)
@@ -82,12 +92,12 @@ public sealed class InventoryItemPreviewer : Component
     void Build(PavuroPackageClient contents)
     {
         package = contents;
-        data = null;
         if (contents.Root is not { } wo)
             return;
         contents.InventoryInitialize();
         stage = SceneObject.Create("ItemPreview");
         stage.Transform.Position = studio;
+        wo.TraverseRecursiveTail(part => part.HideConnectors());
         var model = wo.SceneObject;
         model.SetParent(stage);
         model.Transform.LocalRotation = Quaternion.Identity;
