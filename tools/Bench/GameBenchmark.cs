@@ -58,6 +58,15 @@ public sealed class GameBenchmark : IBenchmark
                 return times[Frames / 2];
             };
         }),
+        // Between a movement of the mouse and the picture that has turned by all of it.
+        new("input.look_frames", "frames", () =>
+        {
+            var driver = Play();
+            // The view comes from the lobby's.
+            for (int i = 0; i < 3 * Frames; i++)
+                Frame(driver);
+            return () => Look(driver);
+        }),
         new("game.frame_bytes", "bytes", () =>
         {
             var driver = Play();
@@ -70,6 +79,21 @@ public sealed class GameBenchmark : IBenchmark
             return () => Enumerable.Range(0, Frames).Sum(_ => Frame(driver).Bytes) / (double)Frames;
         }),
     ];
+
+    static double Look(GraphicsDevice driver)
+    {
+        const float Degrees = 30;
+        var view = Camera.Main!.Object.Transform;
+        var before = view.Forward;
+        Input.FeedMotion(new(Degrees / MainCameraManager.Instance.CurrentCamera!.DegreesPerPixel, 0));
+        for (int frames = 0; frames < Frames; frames++)
+        {
+            Frame(driver);
+            if (Vectors.Angle(before, view.Forward) > Degrees * 0.98f)
+                return frames;
+        }
+        throw new InvalidDataException("The mouse turns nothing.");
+    }
 
     static GraphicsDevice Play()
     {

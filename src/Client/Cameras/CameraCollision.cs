@@ -19,6 +19,27 @@ public static class CameraCollision
         return true;
     }
 
+    /// <summary>
+    /// Only a post, a trunk or a rail is in the way, and the camera has room behind it: such a thing passes through the picture sooner than
+    /// the camera could get round it.
+    /// </summary>
+    internal static bool IsThin(Vector3 head, Vector3 camera, float radius, HashSet<int> ignoreIDs)
+    {
+        const float AtHead = 0.35f, AtCamera = 0.9f;
+        var forward = Vectors.Normalize(head - camera);
+        var right = Vectors.Normalize(Vector3.Cross(Vector3.UnitY, forward));
+        return (IsFreeBeside(right) || IsFreeBeside(Vector3.Cross(forward, right)))
+            && !QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(new(radius), camera, Quaternion.Identity, (int)LayerFlags.Default, ignoreIDs);
+
+        bool IsFreeBeside(Vector3 side) => IsFree(head + side * AtHead, camera + side * AtCamera) && IsFree(head - side * AtHead, camera - side * AtCamera);
+
+        bool IsFree(Vector3 from, Vector3 to)
+        {
+            float length = Vector3.Distance(from, to);
+            return !CollisionDetection.QBHit(new(from, (to - from) / length), out _, length, ignoreIDs, (int)LayerFlags.Default);
+        }
+    }
+
     /// <summary>How far a ball can go from one point towards another.</summary>
     internal static float FreeWay(Vector3 from, Vector3 to, float radius, HashSet<int>? ignoreIDs)
     {

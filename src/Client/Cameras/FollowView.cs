@@ -9,6 +9,8 @@ readonly struct FollowView
     /// <summary>Metres by which a common jump leaves the point behind. Beyond that the view turns, or the head would leave the picture in a long fall.</summary>
     const float CommonLag = 0.5f;
 
+    const float LongestHidden = 1;
+
     readonly Vector3 head, toCamera, toLookAt, toIdealLookAt;
 
     /// <summary>All relative to the head: the point that is looked at, the one that should be, and the distance of the far end.</summary>
@@ -26,6 +28,20 @@ readonly struct FollowView
         float length = toCamera.Length() * share;
         float free = CameraCollision.FreeWay(head, Position(share), radius, ignore);
         return free < length ? share * free / length : share;
+    }
+
+    /// <summary>The same, but thin things are looked past.</summary>
+    /// <param name="hidden">Seconds for which one has hidden the head. That doesn't go on for ever.</param>
+    internal float FreeButForThin(float share, float radius, HashSet<int> ignore, ref float hidden)
+    {
+        float free = Free(share, radius, ignore);
+        if (free == share || !CameraCollision.IsThin(head, Position(share), radius, ignore))
+        {
+            hidden = 0;
+            return free;
+        }
+        hidden = CameraCollision.FreeWay(head, Position(share), 0, ignore) < toCamera.Length() * share ? hidden + Time.Delta : 0;
+        return hidden < LongestHidden ? share : free;
     }
 
     internal Vector3 Position(float share) => head + toCamera * share;

@@ -17,6 +17,9 @@ public interface IFollowedAvatar
     /// <summary>Metres a second; zero for one that has no motor.</summary>
     Vector3 VelocityRelative { get; }
 
+    /// <summary>It jumps or falls.</summary>
+    bool IsInAir => false;
+
     /// <summary>The player's role shows no body at present.</summary>
     bool IsHidden => false;
 

@@ -3,6 +3,9 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Where a camera turns to, and how fast it follows. It never rolls.</summary>
 public sealed class TargetRotation : Component
 {
+    /// <summary>At this rate and above the camera turns at once.</summary>
+    public const float AtOnce = 30;
+
     /// <summary>Rates a second.</summary>
     public float LerpSpeedX { get; set; } = 15;
 

@@ -18,7 +18,8 @@ public static class GameModesAccess
 
         public QBGameCoinManager GameCoinManager => game.Get<QBGameCoinManager>();
 
-        public WinningConditionManagerClient WinningConditionManager => game.Get<WinningConditionManagerClient>();
+        public WinningConditionManager WinningConditionManager =>
+            game.Find<WinningConditionManager>() ?? game.Set(new WinningConditionManager(game.GameStatCounterManager));
     }
 
     extension(QBPlayer player)

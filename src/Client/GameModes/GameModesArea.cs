@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
@@ -10,7 +11,7 @@ public sealed class GameModesArea : GameArea
     {
         messages.On<TeamSet>(change => OnTeamSet(change.Actor, change.Team));
         messages.On<WinnerReported>(_ => OnWinnerReported());
-        messages.On<GameStatUpdated>(UpdateGameStat);
+        messages.On<GameStatUpdated>(change => Game.GameStatCounterManager.Apply(change));
         messages.On<GameStatTypeUpdated>(scores => Game.GameStatCounterManager.SetStat(scores.Statistics));
         messages.On<GameBoostChanged>(change => Game.GameCoinManager.OnGameBoostChanged(change.IsBoosted));
         messages.On<CollectiblePickedUp>(OnCollectiblePickedUp);
@@ -21,7 +22,6 @@ public sealed class GameModesArea : GameArea
     {
         Game.TeamManager.OnTeamAdded += Game.GameStatCounterManager.OnTeamAdded;
         Game.TeamManager.OnTeamRemoved += Game.GameStatCounterManager.OnTeamRemoved;
-        Game.WinningConditionManager.Initialize(Game.GameStatCounterManager);
         Game.QBPlayerContainer.OnLocalPlayerReady += static () => Game.GameCoinManager.Reset(Game);
     }
 
@@ -81,36 +81,17 @@ public sealed class GameModesArea : GameArea
 
     static void OnWinnerReported()
     {
-        IWinningCondition? fulfilled = null;
-        if (Game.WinningConditionManager.WinningConditionFound)
-        {
-            var conditions = Game.WinningConditionManager.GetForfilledWinningConditions();
-            if (conditions.Count == 0)
-            {
-                Log.Info("No winning condition found even though server reported game ended.");
-                return;
-            }
-            if (conditions.Count > 1)
-            {
-                Log.Error("Only 1 winning condition currently supported");
-                return;
-            }
-            fulfilled = conditions[0];
-        }
-        else
-        {
-            Log.Info("Round was reset without winning condition victory, this is probably due to new winning condition object being added or removed");
-        }
-        Game.OnWinningConditionFulfilled?.Invoke(fulfilled);
-    }
-
-    static void UpdateGameStat(GameStatUpdated update)
-    {
-        var (actor, team, type, value, other, countsForTeam, isIncrement) = update;
-        if (isIncrement)
-            Game.GameStatCounterManager.Increment(type, team, actor, value, other, countsForTeam);
-        else
-            Game.GameStatCounterManager.Update(type, actor, team, value, other, countsForTeam);
+        const int NoticeLifetime = 8;
+        var conditions = Game.WinningConditionManager.GetForfilledWinningConditions();
+        if (conditions.Count > 1)
+            Log.Error("Only 1 winning condition currently supported");
+        else if (conditions.Count == 0)
+            Log.Info("No winning condition found even though server reported game ended.");
+        var result = conditions is [var condition] ? Game.LastRoundResult = new(condition) : null;
+        Game.OnWinningConditionFulfilled?.Invoke(result);
+        if (result is not null)
+            NotificationController.PushNotification(result.WinnerText, null, NoticeLifetime);
+        Game.WinningConditionManager.Reset();
     }
 
     static void OnCollectiblePickedUp(CollectiblePickedUp message)

@@ -1,7 +1,33 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Limits the time of a round.</summary>
 [Kind(WorldObjectType.RoundCube)]
-public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBModeObject(data, worldObjects)
+{
+    const float CullingRadius = 2;
+
+    /// <summary>How long a round is.</summary>
+    public int DurationInMilliseconds => (int)Data!["interval"]! * 1000;
+
+    protected override bool HasVisualsInPlaymode => false;
+
+    /// <summary>With hours only where there are some: 12:34.</summary>
+    public static string MakeTimeIntoText(int milliseconds)
+    {
+        var time = TimeSpan.FromSeconds(milliseconds / 1000);
+        return (time.TotalHours >= 1 ? $"{(int)time.TotalHours}:" : "") + $"{time.Minutes:00}:{time.Seconds:00}";
+    }
+
+    /// <summary>In ms; 0 when it is over.</summary>
+    public int GetTimeLeft() => unchecked(Math.Max(0,
+        DurationInMilliseconds + QBGameControllerBase.Game.NetworkGameStateListener.StartTime - QBNetworkGame.ServerTimeInMilliSeconds));
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SetupCulling(SceneObject, CullingRadius);
+    }
+}

@@ -3,10 +3,20 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>A world has those teams that have somewhere to start. So far only which ones these are; names and scores are being built here.</summary>
+/// <summary>A world has those teams that have somewhere to start.</summary>
 public sealed class QBTeamManager
 {
     readonly Dictionary<QBTeam, HashSet<int>> teams = [];
+
+    readonly Dictionary<QBTeam, string> defaultNames = new()
+    {
+        [QBTeam.Blue] = TM._("Blue Team"), [QBTeam.Red] = TM._("Red Team"), [QBTeam.Green] = TM._("Green Team"), [QBTeam.Yellow] = TM._("Yellow Team"),
+    };
+
+    readonly Dictionary<QBTeam, string> names = [];
+
+    /// <summary>There is another team, or one less.</summary>
+    public event Action? OnTeamsUpdated;
 
     public event EventHandler<TeamEventArgs>? OnTeamAdded, OnTeamRemoved;
 
@@ -28,6 +38,7 @@ public sealed class QBTeamManager
             return;
         }
         teams.Add(team, [woId]);
+        OnTeamsUpdated?.Invoke();
         OnTeamAdded?.Invoke(this, new(team));
     }
 
@@ -38,12 +49,26 @@ public sealed class QBTeamManager
         if (teams[team].Count > 0)
             return;
         teams.Remove(team);
+        OnTeamsUpdated?.Invoke();
         OnTeamRemoved?.Invoke(this, new(team));
         QBGameControllerBase.Game.QBPlayerContainer.UpdateTeamForPlayersOnRemovedTeam(team, GetDefaultTeam());
     }
 
     /// <summary>Those that the world has.</summary>
     public List<QBTeam> GetTeamList() => [.. teams.Keys];
+
+    /// <summary>As the builder calls it. Those who belong to no team have no name together.</summary>
+    public string GetTeamName(QBTeam team) => names.GetValueOrDefault(team) ?? defaultNames.GetValueOrDefault(team, "");
+
+    public void UpdateTeamName(QBTeam team, string name) => names[team] = name;
+
+    public void SetTeamNameToDefault(QBTeam team) => names.Remove(team);
+
+    public List<QBPlayer> GetPlayersInTeam(QBTeam team) => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player.Team == team).ToList();
+
+    /// <summary>All teams of the world with what they have of one statistic.</summary>
+    public List<TeamData> GetTeamDatas(GameStatCounterType type) => GetTeamList().ConvertAll(team =>
+        new TeamData(team, GetPlayersInTeam(team).Count, QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team), GetTeamName(team)));
 
     /// <summary>What nobody owns is on the server's side.</summary>
     public QBTeam GetTeamFromActorNr(int actorNr) => actorNr == 0 ? QBTeam.Server
@@ -65,3 +90,5 @@ public sealed class QBTeamManager
     public List<QBWorldObjectClient> GetOnlySpawnPointsForTeam(QBTeam team) =>
         [.. (teams.GetValueOrDefault(team) ?? []).Select(QBGameControllerBase.WOCM.GetWorldObjectClient).OfType<QBWorldObjectClient>()];
 }
+
+public sealed record TeamData(QBTeam Team, int PlayersCount, int Score, string RepresentedName);

@@ -31,7 +31,7 @@ public static class CameraTemplates
         return new("MainCamera")
         {
             Transform = { LocalPosition = new(0, 4, -10) },
-            Components = { camera, new AudioListener(), pling, new LineDrawManager(), screenSize, manager },
+            Components = { camera, new AudioListener(), pling, new LineDrawManager { LineMaterial = new("Unlit") }, screenSize, manager },
             Children =
             {
                 new SceneObject("SecondaryCamera") { Components = { second } },
@@ -45,8 +45,8 @@ public static class CameraTemplates
     {
         var set = new AvatarCamerasDesktop();
         return Set(set,
-            Hurting(set.FirstPersonDesktopCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = new()),
-            Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 0.75f, 0) }, camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake()));
+            Hurting(set.FirstPersonDesktopCamera = new() { CameraHeight = EyeHeight }, camera => camera.SmoothRotation = Immediate()),
+            Eye(set.ThirdPersonDesktopCamera = new() { LookAtOffset = new(0, 0.75f, 0) }, camera => camera.TargetRot = Immediate(), camera => camera.CameraShake = Shake()));
     }
 
     public static SceneObject Mobile()
@@ -95,6 +95,9 @@ public static class CameraTemplates
         FeedbackScreens.AddTo(camera);
         return eye;
     }
+
+    /// <summary>A mouse turns the view in the same frame.</summary>
+    static TargetRotation Immediate() => new() { LerpSpeedX = TargetRotation.AtOnce, LerpSpeedY = TargetRotation.AtOnce };
 
     static CameraShake Shake() => new() { ShakeFactorSpeedCurve = shakeBySpeed };
 

@@ -132,6 +132,8 @@ public static class Input
         if (cursorLocked == locked)
             return;
         cursorLocked = locked;
+        if (locked)
+            ForgetMotion();
         ApplyCursor();
         if (notify)
             Loop.Tell(CursorLockChanged, locked);
@@ -212,6 +214,15 @@ public static class Input
             return;
         captured = capture;
         Host?.CapturePointer(capture, PointerPosition);
+    }
+
+    /// <summary>The way to where the mouse was clicked turns nobody's view.</summary>
+    static void ForgetMotion()
+    {
+        waiting.RemoveAll(change => change.Kind is InputChangeKind.Move or InputChangeKind.Motion);
+        motion = default;
+        foreach (var axis in axes.Values)
+            axis.ForgetMovement();
     }
 
     static void ReleaseAll()
@@ -352,6 +363,12 @@ public static class Input
         internal float Smooth { get; private set; }
 
         internal void Reset() => owed = Raw = Smooth = 0;
+
+        internal void ForgetMovement()
+        {
+            if (kind == Kind.Movement)
+                Reset();
+        }
 
         internal void Step(float seconds)
         {

@@ -16,7 +16,7 @@ static class AvatarSteps
 
     internal static void Register()
     {
-        StageSteps.Register("hurt", (_, words) => Hurt(words.Number(1)));
+        StageSteps.Register("hurt", (_, words) => Hurt(words));
         StageSteps.Register("face", (_, words) => Face(words.Word(1)));
         StageSteps.Register("respawn", (_, _) => Respawn());
         StageSteps.Values["mode"] = () => Avatar.CurrentState.ToString();
@@ -26,12 +26,16 @@ static class AvatarSteps
         StageSteps.Conditions["alive"] = () => Avatar.IsInMode(SpawnRoleModeType.Playing);
     }
 
-    // hurt 30: as lava does.
-    static IEnumerator Hurt(float amount)
+    // hurt 30: as lava does. hurt 30 by One: as that player's sword does.
+    static IEnumerator Hurt(List<string> words)
     {
-        Avatar.InteractableLocal.TakeDamage(amount, null, PlayerKilledByType.Environmental);
+        var attacker = words.Count > 3 ? FindPlayer(words[3]) : null;
+        Avatar.InteractableLocal.TakeDamage(words.Number(1), attacker, attacker is null ? PlayerKilledByType.Environmental : PlayerKilledByType.Sword);
         yield return null;
     }
+
+    static QBPlayer FindPlayer(string name) => QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)
+        ?? throw new StageException($"{name} isn't here.");
 
     /// <summary>As the player does who presses the key for it.</summary>
     static IEnumerator Respawn()
@@ -43,8 +47,7 @@ static class AvatarSteps
     // face One: looks at that player.
     static IEnumerator Face(string name)
     {
-        var other = QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)
-            ?? throw new StageException($"{name} isn't here.");
+        var other = FindPlayer(name);
         var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.WoId) ?? throw new StageException($"{name} is nowhere to be seen.");
         var way = (seen.WorldPosition - Avatar.WorldPosition) with { Y = 0 };
         Avatar.SetTransform(Avatar.WorldPosition, Rotations.Look(Vectors.Normalize(way)));

@@ -22,11 +22,11 @@ static class GameModeKinds
 
         // In seconds.
         new(RoundCube) { IsUnique = true, Interaction = Rule, Documentation = Doc.RoundCube, Settings = { { "interval", 300, 30, 3600 } } },
-        new(KillLimit)
+        new(WorldObjectType.KillLimit)
         {
             IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.PlayerKillWinCondition, Settings = { { "killLimit", 5, 1, 200 } },
         },
-        new(OculusKillLimit)
+        new(WorldObjectType.OculusKillLimit)
         {
             IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.OculusKillWinCondition, Settings = { { "killLimit", 5, 1, 200 } },
         },

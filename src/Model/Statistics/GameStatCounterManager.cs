@@ -28,6 +28,19 @@ public sealed class GameStatCounterManager
     public int GetActorCount(GameStatCounterType type, QBTeam team, int actorNr) =>
         statTypeCounters.GetValueOrDefault(type)?.GetActorCount(team, actorNr) ?? 0;
 
+    public HighScores GetHighScores(GameStatCounterType type, bool presentAsTeamScore, WinningConditionPresentStyle style) =>
+        new(type, statTypeCounters.GetValueOrDefault(type), presentAsTeamScore, style);
+
+    /// <summary>A change as the server tells it.</summary>
+    public void Apply(GameStatUpdated change)
+    {
+        var (actor, team, type, value, other, countsForTeam, isIncrement) = change;
+        if (isIncrement)
+            Increment(type, team, actor, value, other, countsForTeam);
+        else
+            Update(type, actor, team, value, other, countsForTeam);
+    }
+
     /// <param name="otherID">Who else had part in it.</param>
     public void Increment(GameStatCounterType type, QBTeam team, int actorNr, int value, int otherID, bool includeTeamScore)
     {
@@ -54,6 +67,19 @@ public sealed class GameStatCounterManager
         var stream = new BytePacker(statistics);
         for (int rest = stream.ReadInt32(); rest > 0; rest--)
             ReadStat(stream);
+    }
+
+    /// <summary>The standings of this round, for <see cref="SetStats"/>.</summary>
+    public byte[] ToByteArray()
+    {
+        var stream = new BytePacker();
+        stream.Write(statTypeCounters.Count);
+        foreach (var (type, counter) in statTypeCounters)
+        {
+            stream.Write((byte)type);
+            counter.Write(stream);
+        }
+        return stream.ToArray();
     }
 
     /// <summary>Takes over one statistic.</summary>

@@ -41,6 +41,8 @@ sealed class DeathArea(Room room) : Area(room)
         var (killer, cause) = ReadKill(sender, news.Message, VictimOfMessage, KillerOfMessage, CauseOfMessage);
         if (!dead.TryAdd(sender.Actor, false))
             throw new Refusal("Nobody dies twice");
+        if (killer != sender)
+            Room.Get<RoundArea>().Count(killer, GameStatCounterType.Kill, sender.Actor);
         Room.ToOthers(sender, new GameMsgPosted(QBGameMsgType.AvatarKilled,
             new() { { VictimOfMessage, sender.Actor }, { KillerOfMessage, killer.Actor }, { CauseOfMessage, (byte)cause } }));
     }

@@ -31,6 +31,7 @@ sealed class TeamArea(Room room) : Area(room)
 
     void SetTeam(Player sender, SetTeam wish)
     {
+        Room.Get<RoundArea>().Forget(sender);
         if (World.Objects.Any(start => start.StartingTeam == wish.Team))
             sender.Team = wish.Team;
         // The client has changed over already, so it has to hear of a refusal too.

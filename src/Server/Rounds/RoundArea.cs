@@ -2,33 +2,108 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The state of the round. Without one running, nothing in the world can be set off.</summary>
-sealed class RoundArea(Room room) : Area(room)
+/// <summary>
+/// The judge. It counts what players achieve, tells everybody, and ends the round with the first count that wins it by the rules that
+/// stand in the world. Without a round running, nothing in the world can be set off.
+/// </summary>
+sealed class RoundArea : Area
 {
     // A world without a clock of its own plays on.
     const int Endless = 24 * 60 * 60 * 1000;
 
-    static readonly byte[] noStatistics = [0, 0, 0, 0];
+    // Between two rounds all see who has won.
+    const int Pause = 10_000;
 
-    int startedAt = room.Time;
+    readonly GameStatCounterManager statistics = new();
+    readonly WinningConditionManager conditions;
+    GameStateChanged phase;
+
+    public RoundArea(Room room) : base(room)
+    {
+        conditions = new(statistics);
+        phase = NewRound();
+    }
+
+    public bool IsRunning => phase.State == QBGameStateType.Round;
+
+    /// <summary>How long the round has been running, in ms.</summary>
+    public int Elapsed => Room.Time - phase.Start;
 
     public override void AddToSetup(Player joiner, ModeSetup setup)
     {
         if (Room.Mode == QBGameMode.CharacterEditor)
             return;
-        (setup.RoundState, setup.RoundStart, setup.RoundDuration) = (QBGameStateType.Round, startedAt, Endless);
-        setup.Statistics = noStatistics;
+        (setup.RoundState, setup.RoundStart, setup.RoundDuration) = (phase.State, phase.Start, phase.Duration);
+        setup.Statistics = statistics.ToByteArray();
     }
+
+    public override void OnLeaving(Player player) => Forget(player);
 
     public override void Update()
     {
-        if (Room.Time - startedAt >= Endless)
+        if (Elapsed < phase.Duration)
+            return;
+        // Nothing is left of the time: that can win the round, too.
+        Change(new(0, QBTeam.Server, GameStatCounterType.Time, 0, -1, CountsForTeam: false, IsIncrement: false));
+        if (Elapsed >= phase.Duration)
             Room.StartRound();
     }
 
     public override void OnRoundStarting()
     {
-        startedAt = Room.Time;
-        Room.ToAll(new GameStateChanged(QBGameStateType.Round, startedAt, Endless));
+        conditions.Reset();
+        Enter(NewRound());
+    }
+
+    /// <summary>The player has done it once more, for himself and for his team.</summary>
+    /// <param name="other">Who else had part in it; -1 for nobody.</param>
+    public void Count(Player player, GameStatCounterType type, int other = -1) =>
+        Change(new(player.Actor, player.Team, type, 1, other, CountsForTeam: true, IsIncrement: true));
+
+    /// <summary>What the player did is void: he goes, or changes sides.</summary>
+    public void Forget(Player player)
+    {
+        statistics.RemoveTeamScoreOnActorLeave(player.Actor, player.Team);
+        statistics.RemoveStatsFromActor(player.Actor);
+    }
+
+    void Change(GameStatUpdated change)
+    {
+        if (!IsRunning)
+            return;
+        ReadRules();
+        Room.ToAll(change);
+        statistics.Apply(change);
+        // The clients look for the winner themselves. They have to know all that counts by then, and nothing that came later.
+        if (conditions.GetForfilledWinningConditions().Count == 0)
+            return;
+        Room.ToAll(new WinnerReported());
+        Enter(new(QBGameStateType.RoundEnded, Room.Time, Pause));
+    }
+
+    void Enter(GameStateChanged next)
+    {
+        phase = next;
+        Room.ToAll(next);
+    }
+
+    // Who builds is never interrupted by the clock.
+    GameStateChanged NewRound()
+    {
+        var clock = Room.Mode == QBGameMode.Play ? World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.RoundCube) : null;
+        return new(QBGameStateType.Round, Room.Time, clock?.Data?.GetValueOrDefault("interval") is int seconds ? seconds * 1000 : Endless);
+    }
+
+    /// <summary>What is played for stands in the world, and may change there at any time.</summary>
+    void ReadRules()
+    {
+        var teams = World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>().ToHashSet();
+        foreach (var team in statistics.ActiveTeams.Except(teams).ToArray())
+            statistics.OnTeamRemoved(this, new(team));
+        foreach (var team in teams.Except(statistics.ActiveTeams).ToArray())
+            statistics.OnTeamAdded(this, new(team));
+
+        foreach (var type in ModeObjects.Types)
+            conditions.Follow(type, [.. World.Objects.Where(thing => thing.WorldObjectType == type)]);
     }
 }

@@ -68,6 +68,8 @@ sealed class Actor : IFollowedAvatar
 
     public Vector3 VelocityRelative { get; set; }
 
+    public bool IsInAir { get; set; }
+
     public float Transparency { get; private set; } = 1;
 
     public PickupItem? CurrentPickup { get; private set; }

@@ -114,6 +114,65 @@ public sealed class FollowCameraTest
         }
     }
 
+    /// <summary>Two metres up and down again, and once onto a higher place.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_spot_on_which_a_jump_ends_stays_in_the_picture(bool touch)
+    {
+        using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(1);
+        float half = MathF.Tan(Camera.Main!.FieldOfView * MathF.PI / 360);
+        foreach (float landing in new[] { 0, 1.5f })
+        {
+            set.Actor.IsInAir = true;
+            for (double time = 0; set.Actor.Transform.Position.Y >= landing || time < 0.5; time += 1 / 60.0)
+            {
+                set.Actor.VelocityRelative = new(0, (float)(8 - 16 * time), 0);
+                set.Actor.Transform.Position = new(0, (float)(8 * time - 8 * time * time), 0);
+                set.Pass(1 / 60.0);
+                var seen = set.View.ToLocal(new(0, landing, 0));
+                Assert.True(MathF.Abs(seen.Y) < half * seen.Z, $"after {time:0.00} s: {seen}");
+            }
+            set.Actor.IsInAir = false;
+            set.Actor.VelocityRelative = default;
+            set.Actor.Transform.Position = new(0, landing, 0);
+            float before = set.View.Position.Y;
+            for (int frame = 0; frame < 60; frame++, before = set.View.Position.Y)
+            {
+                set.Pass(1 / 60.0);
+                Assert.InRange(set.View.Position.Y - before, -0.05f, 0.15f);
+            }
+        }
+    }
+
+    /// <summary>The view turns past a post and past a wall.</summary>
+    [Theory]
+    [InlineData(0.4f, false)]
+    [InlineData(4, true)]
+    public void Only_what_is_wide_pulls_the_camera_in(float width, bool pullsIn)
+    {
+        using var world = new CubePlace();
+        world.AddBlock(new(-width / 2, -1, -3), new(width / 2, 5, -2.6f));
+        using var set = new FilmSet();
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Actor.Transform.Rotation = Rotations.FromAngles(0, 60, 0);
+        set.Manager.CurrentCamera!.Reset();
+        set.Run(2);
+        float ordinary = Distance(), nearest = ordinary;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            set.Pass(1 / 60.0, new(-40, 0));
+            nearest = MathF.Min(nearest, Distance());
+        }
+        Assert.InRange(set.View.Angles.Y, 180, 330);
+        Assert.Equal(pullsIn, nearest < ordinary - 1);
+        Assert.True(pullsIn || nearest > ordinary - 0.05f);
+
+        float Distance() => (set.View.Position with { Y = 0 }).Length();
+    }
+
     [Fact]
     public void Moves_alike_at_every_frame_rate()
     {

@@ -74,60 +74,55 @@ public sealed class AvatarMotorTest : IDisposable
 
     /// <summary>Quarters of a cell by which each cube of a slope rises along its own length, or leans back over its height.</summary>
     [Theory]
-    [InlineData(1, false, true)]
-    [InlineData(2, false, true)]
-    [InlineData(4, false, true)]
-    [InlineData(3, true, true)]
-    [InlineData(2, true, false)]
-    [InlineData(1, true, false)]
-    public void Walks_up_to_where_it_is_too_steep_and_rests_there(int quarters, bool leansBack, bool isClimbed)
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(4, false)]
+    [InlineData(3, true)]
+    [InlineData(2, true)]
+    [InlineData(1, true)]
+    public void Runs_up_whatever_leans_back_as_fast_as_on_level_ground(int quarters, bool leansBack)
     {
         place.AddFloor(half: 12);
         var slope = place.Prototype(1);
         for (int x = -3; x <= 3; x++)
         {
-            for (int i = 0; i < 5; i++)
+            for (int i = 0; i < 12; i++)
             {
                 var corners = CubeBase.IdentityByteCorners;
+                int from = i * quarters % 4, to = from + quarters;
                 if (leansBack)
                 {
-                    // Above each other, each a little further back.
-                    int bottom = i * quarters % 4, top = bottom + quarters;
-                    if (top > 4)
-                        break;
-                    (corners[0], corners[1], corners[7], corners[6]) = ((byte)(20 + top), (byte)(120 + top), (byte)bottom, (byte)(100 + bottom));
-                    slope.AddCube(new(x, i, i * quarters / 4), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
+                    // Above each other, each a little further back. Where one ends within a cell, the next fills it up.
+                    int depth = i * quarters / 4;
+                    (corners[0], corners[1], corners[7], corners[6]) = (
+                        (byte)(20 + Math.Min(4, to)), (byte)(120 + Math.Min(4, to)), (byte)from, (byte)(100 + from));
+                    slope.AddCube(new(x, i, depth), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
+                    for (int behind = depth + 1; behind < 12; behind++)
+                        slope.AddCube(new(x, i, behind), new(new CubeCell(21)));
                 }
                 else
                 {
-                    int low = i * quarters % 4, high = low + quarters;
-                    (corners[0], corners[1]) = ((byte)(5 * low), (byte)(100 + 5 * low));
-                    (corners[2], corners[3]) = ((byte)(104 + 5 * high), (byte)(4 + 5 * high));
+                    (corners[0], corners[1]) = ((byte)(5 * from), (byte)(100 + 5 * from));
+                    (corners[2], corners[3]) = ((byte)(104 + 5 * to), (byte)(4 + 5 * to));
                     slope.AddCube(new(x, i * quarters / 4, i), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
                 }
             }
         }
         place.Add(slope).SceneObject.Transform.Position = new(0, 0.5f, 2);
         using var walker = new Walker(new(0.1f, 0.01f, -3));
-        float highest = 0;
         walker.Direction = Vector3.UnitZ;
-        for (int i = 0; i < 60; i++)
-        {
+        for (int i = 0; i < 200 && walker.Feet.Y < 0.5f; i++)
             walker.Step();
-            highest = MathF.Max(highest, walker.Feet.Y);
-        }
-        Assert.Equal(isClimbed, highest > 0.5f);
-        if (isClimbed)
-            return;
         var before = walker.Feet;
-        walker.Walk(Vector3.UnitZ, 1);
-        Assert.True(Vector3.Distance(before, walker.Feet) < 0.001f, "shivers");
+        walker.Walk(Vector3.UnitZ, 0.2f);
+        Assert.InRange(Vector3.Distance(before, walker.Feet), 1.2f, 1.7f);
     }
 
     [Theory]
     [InlineData(0.1f)]
-    [InlineData(0.25f)]
     [InlineData(0.5f)]
+    [InlineData(0.75f)]
+    [InlineData(0.92f)]
     public void Steps_are_climbed_without_a_leap_and_lend_no_jump_its_height(float height)
     {
         place.AddFloor(half: 12);
@@ -138,13 +133,13 @@ public sealed class AvatarMotorTest : IDisposable
             walker.Feet = new(0.1f, 0.01f, -5);
             float highest = 0;
             walker.Direction = Vector3.UnitZ;
-            for (int i = 0; i < 80; i++)
+            for (int i = 0; i < 100; i++)
             {
                 walker.Jump = delay > 0 && i == 38 + delay;
                 walker.Step();
                 highest = MathF.Max(highest, walker.Feet.Y);
             }
-            Assert.InRange(highest, height, delay == 0 ? height + 0.15f : height + 1.3f);
+            Assert.InRange(highest, height, delay == 0 ? height + 0.15f : height + 1.4f);
         }
     }
 

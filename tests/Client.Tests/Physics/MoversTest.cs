@@ -33,6 +33,23 @@ public sealed class MoversTest : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(20, true)]
+    [InlineData(32, false)]
+    public void A_platform_that_leans_much_carries_nobody(float degrees, bool carries)
+    {
+        var lean = SceneObject.Create("Lean");
+        lean.Transform.Rotation = Rotations.FromAngles(degrees, 0, 0);
+        var platform = Move(Plate(6, 1), Vector3.Zero, new() { Way = new(8, 0, 0), Seconds = 4 }, lean);
+        using var walker = new Walker(new(0, 0.8f, 0), new() { Movers = movers });
+        Ride(walker, 0.3f);
+        var (spot, before) = (walker.Feet.X, platform.Transform.Position.X);
+        Ride(walker, 1);
+        float way = platform.Transform.Position.X - before;
+        Assert.True(MathF.Abs(way) > 2);
+        Assert.Equal(carries ? way : 0, walker.Feet.X - spot, 0.3f);
+    }
+
     [Fact]
     public void A_platform_carries_another_and_whoever_stands_on_that()
     {

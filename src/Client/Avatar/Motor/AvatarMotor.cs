@@ -132,10 +132,10 @@ public sealed class AvatarMotor : QBRigidBody
             return;
         Controller.Transform.Rotation = Rotations.TurnTowards(Controller.Transform.Rotation, motorApi.Rotation, TurningSpeed * Time.FixedDelta);
         var before = velocityPrevFrame;
-        movableMotorState.Move(Controller, GroundState, before, out var movableVelocity);
+        movableMotorState.Move(before, Controller, GroundState, out var movableVelocity);
 
         var velocity = GetVelocity(before, movableVelocity, motorApi.Jump, motorApi.Direction);
-        bool walks = GroundState is { Grounded: true, IsTooSteep: false } && !isLeaping
+        bool walks = GroundState.Grounded && !isLeaping
             && (isOnStep || Vector3.Dot(velocity, GroundState.GroundNormal) < QBGroundState.Leaving);
         Controller.Footing = walks ? GroundState.GroundNormal : Vector3.Zero;
         Controller.Move(velocity * Time.FixedDelta);
@@ -215,7 +215,8 @@ public sealed class AvatarMotor : QBRigidBody
         isOnStep |= Controller.SteppedUp;
         if (!isOnStep || GroundState.GroundNormal.Y is > 0 and < StepNormal)
             return;
-        isOnStep = false;
+        // Still close to the ground in front of it.
+        isOnStep = Controller.SteppedUp;
         velocityPrevFrame.Y = MathF.Min(0, velocityPrevFrame.Y);
     }
 
@@ -229,7 +230,7 @@ public sealed class AvatarMotor : QBRigidBody
             velocity = GroundState.ApplySlidingVelocity(velocity, Density, interactableLocal);
             velocity -= velocity * (FrictionCoefficient * Time.FixedDelta);
             velocity = ApplyInputVelocityChangeGrounded(velocity, inputDirection);
-            if (GroundState.Gap > MostGap)
+            if (GroundState.Gap > MostGap && !isOnStep)
                 velocity.Y -= QBPhysics.Gravity * Time.FixedDelta;
         }
         else
@@ -254,9 +255,7 @@ public sealed class AvatarMotor : QBRigidBody
     {
         float climb = MathF.Asin(Math.Clamp(Vectors.Normalize(velocityPrevFrame).Y, -1, 1)) * (180 / MathF.PI);
         float speed = GetSpeed(inputDirection) * SlopeSpeedMultiplier.Evaluate(climb);
-        var desired = GroundState.IsTooSteep
-            ? GroundState.WithoutClimbing(inputDirection * speed)
-            : AdjustGroundVelocityToNormal(inputDirection * speed, GroundState.GroundNormal);
+        var desired = AdjustGroundVelocityToNormal(inputDirection * speed, GroundState.GroundNormal);
         float friction = FrictionCoefficient;
         velocity += (desired - velocity) * (friction * Time.FixedDelta / TunedStep);
         return friction < IcyFriction ? velocity + desired * (Hold * Time.FixedDelta) : velocity;

@@ -12,7 +12,8 @@ public sealed class QBGroundState
     /// <summary>Metres a second away from the ground: that is no walking any more.</summary>
     public const float Leaving = 0.5f;
 
-    const float FlattestWall = 0.01f;
+    /// <summary>26 degrees.</summary>
+    const float FlattestSlope = 0.9f;
 
     Vector3 gradientDirection;
 
@@ -32,8 +33,8 @@ public sealed class QBGroundState
     /// <summary>Metres between the body and the ground that carries it.</summary>
     public float Gap { get; private set; }
 
-    /// <summary>Nobody walks up here.</summary>
-    public bool IsTooSteep { get; private set; }
+    /// <summary>Movers that lean as much as this carry nobody.</summary>
+    public bool IsSteep { get; private set; }
 
     /// <summary>The world object that carries the body; -1 for none.</summary>
     public int WoId { get; private set; } = -1;
@@ -74,13 +75,6 @@ public sealed class QBGroundState
             : velocity;
     }
 
-    /// <summary>A level wish to go somewhere, without what would lead into the slope.</summary>
-    public Vector3 WithoutClimbing(Vector3 wish)
-    {
-        var outward = Vectors.Normalize(GroundNormal with { Y = 0 });
-        return wish - outward * MathF.Min(0, Vector3.Dot(wish, outward));
-    }
-
     /// <summary>Degrees of a slope whose way down is given.</summary>
     public static float GetGradientAngle(Vector3 gradientDirection) => Vectors.Angle(Vector3.UnitY, gradientDirection) - 90;
 
@@ -90,21 +84,21 @@ public sealed class QBGroundState
         {
             GroundNormal = Vector3.Zero;
             GroundMaterial = QBMaterialRepository.Current.InAirMaterial;
-            (IsTooSteep, Gap, WoId) = (false, 0, -1);
+            (IsSteep, Gap, WoId) = (false, 0, -1);
             return;
         }
         GroundNormal = groundHit.SlopeNormal;
         gradientDirection = QbCharacterController.GetGradientDirection(GroundNormal);
         GradientAngle = GetGradientAngle(gradientDirection);
         GroundMaterial = groundHit.Material;
-        IsTooSteep = groundHit.IsTooSteep;
+        IsSteep = groundHit.Hit.Normal.Y <= FlattestSlope;
         WoId = groundHit.Hit.WoId;
         Gap = groundHit.Hit.Distance - GroundDepth;
     }
 
     void UpdateGroundChange()
     {
-        bool isGround = GroundNormal.Y > FlattestWall;
+        bool isGround = GroundNormal.Y > QBControllerColliderHit.SteepestFooting;
         var change = isGround == Grounded ? GroundChange.UnChanged : isGround ? GroundChange.FromAirToGrounded : GroundChange.FromGroundedToAir;
         Grounded = isGround;
         OnGroundChange?.Invoke(change);

@@ -13,6 +13,7 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     AvatarCameraDistTransparency avatarCameraDistTransparency = null!;
     float distanceToAvatarBase = OrdinaryDistance, currentDistanceToAvatar = OrdinaryDistance, desiredDistanceToAvatar = OrdinaryDistance;
     readonly SteadyHead steadyHead = new();
+    readonly LeapLift leapLift = new();
     float scale = 1, shownScale = 1;
     Vector3 feet;
 
@@ -58,6 +59,7 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         TargetRotation.SetTargetRotation(BasePitch, yaw);
         avatarCameraDistTransparency.Restart();
         steadyHead.Clear();
+        leapLift.Clear();
         shownScale = scale;
         UpdatePosition();
     }
@@ -110,7 +112,8 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     {
         var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
         var target = LookAtHeightOffsetBase * shownScale;
-        feet = steadyHead.Follow(AvatarLocal.Transform.Position + target, CameraRadius, IgnoreAvatarId) - target;
+        var head = leapLift.Follow(AvatarLocal.Transform.Position + target, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
+        feet = steadyHead.Follow(head, CameraRadius, IgnoreAvatarId) - target;
         Transform.Position = feet + Vector3.Transform(LookAtOffsetBase * shownScale, heading) - Transform.Forward * currentDistanceToAvatar;
     }
 

@@ -90,7 +90,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     protected void Turn(float pitch, float yaw)
     {
         var target = SmoothRotation.EulerAngles;
-        pitch = Math.Clamp(Numbers.AngleBetween(0, target.X + pitch), -MaxLookAngleUpward, MaxLookAngleDownward);
+        pitch = Math.Clamp(Numbers.AngleBetween(0, target.X) + pitch, -MaxLookAngleUpward, MaxLookAngleDownward);
         SmoothRotation.SetTargetRotation(pitch, target.Y + yaw);
     }
 

@@ -11,15 +11,13 @@ public class JetPackCamera : QBCameraBase
     /// <summary>Fields of view for a way of the mouse over the whole screen.</summary>
     const float TurnsPerScreen = 3;
 
-    const float RotationSmoothTime = 0.1f;
-
     /// <summary>How much of half the field of view an object fills after a focus on it.</summary>
     const float FocusShare = 0.7f;
 
     static readonly Vector3 lookAtOffset = new(0, 2, 0);
 
     QBWorldObjectClient avatarLocal = null!;
-    float xAxisTarget, yAxisTarget, xAxis, yAxis, xAxisVelocity, yAxisVelocity;
+    float xAxis, yAxis;
 
     // Degrees of pitch.
 
@@ -46,8 +44,6 @@ public class JetPackCamera : QBCameraBase
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
         HandleInput();
-        xAxis = Numbers.SpringAngle(xAxis, xAxisTarget, ref xAxisVelocity, RotationSmoothTime, Time.Delta);
-        yAxis = Numbers.SpringAngle(yAxis, yAxisTarget, ref yAxisVelocity, RotationSmoothTime, Time.Delta);
         Transform.SetPose(Eyes, Rotations.FromAngles(xAxis, yAxis, 0));
         base.UpdateCamera(camController, targetTransform);
     }
@@ -101,13 +97,11 @@ public class JetPackCamera : QBCameraBase
         SetAngles(Transform.Rotation);
     }
 
-    /// <summary>Angles that stay, without any swing left.</summary>
     void SetAngles(Quaternion rotation)
     {
         var angles = Rotations.ToAngles(rotation);
-        xAxis = xAxisTarget = Numbers.AngleBetween(0, angles.X);
-        yAxis = yAxisTarget = angles.Y;
-        xAxisVelocity = yAxisVelocity = 0;
+        xAxis = Numbers.AngleBetween(0, angles.X);
+        yAxis = angles.Y;
         Transform.Rotation = Rotations.FromAngles(xAxis, yAxis, 0);
     }
 
@@ -116,7 +110,7 @@ public class JetPackCamera : QBCameraBase
         if (!QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt) || (IgnoredInput & IgnoreInputTypes.MouseMovement) != 0)
             return;
         float degreesPerUnit = DegreesPerPixel / Input.UnitsPerPixel;
-        yAxisTarget += QBInputWrapper.GetAxisRawWithoutSensitivity(MouseX) * degreesPerUnit;
-        xAxisTarget = Math.Clamp(xAxisTarget - QBInputWrapper.GetAxisRawWithoutSensitivity(MouseY) * degreesPerUnit, XMinLimit, XMaxLimit);
+        yAxis += QBInputWrapper.GetAxisRawWithoutSensitivity(MouseX) * degreesPerUnit;
+        xAxis = Math.Clamp(xAxis - QBInputWrapper.GetAxisRawWithoutSensitivity(MouseY) * degreesPerUnit, XMinLimit, XMaxLimit);
     }
 }

@@ -8,9 +8,12 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
 {
     readonly SmoothLookAt smoothLookAt = new();
     readonly SteadyHead steadyHead = new();
+    readonly LeapLift leapLift = new();
 
     /// <summary>What the view is composed for: it follows the values below softly, so that an avatar can grow before one's eyes.</summary>
     float fullDistance, height, lookAtCorrection;
+
+    float hidden;
 
     Vector3 lookAtOffset;
 
@@ -72,6 +75,7 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         Compose(1);
         smoothLookAt.Clear();
         steadyHead.Clear();
+        leapLift.Clear();
         AvatarCameraDistTransparency.Restart();
     }
 
@@ -83,6 +87,7 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         TargetRot.SetTargetRotation(Transform.Rotation);
         smoothLookAt.Clear();
         steadyHead.Clear();
+        leapLift.Clear();
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
@@ -92,7 +97,7 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         Distance = Numbers.Lerp(Distance, DistanceToAvatar, step);
         Compose(step);
         var line = GetLine();
-        float share = line.Free(Distance / fullDistance, CameraRadius, IgnoreAvatarId);
+        float share = line.FreeButForThin(Distance / fullDistance, CameraRadius, IgnoreAvatarId, ref hidden);
         Distance = fullDistance * share;
         Transform.Position = line.Position(share);
         Shake(AvatarLocal.VelocityRelative.Length());
@@ -119,7 +124,8 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
     FollowView GetLine()
     {
         var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
-        var head = steadyHead.Follow(LookAtTransform.Position + new Vector3(0, height, 0), CameraRadius, IgnoreAvatarId);
+        var head = leapLift.Follow(LookAtTransform.Position + new Vector3(0, height, 0), AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
+        head = steadyHead.Follow(head, CameraRadius, IgnoreAvatarId);
         var ideal = Vector3.Transform(lookAtOffset, heading) * lookAtCorrection;
         var behind = smoothLookAt.GetCurrentLookAt(AvatarLocal.VelocityRelative);
         return new(head, (ideal - behind) * lookAtCorrection, ideal, Transform.Forward, fullDistance);

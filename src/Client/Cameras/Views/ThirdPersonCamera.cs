@@ -50,11 +50,12 @@ public sealed class ThirdPersonCamera : PlaymodeCamera, ICameraSettings
         if (!Input.CursorLocked)
             return;
         var target = TargetRot.EulerAngles;
+        target.X = Numbers.AngleBetween(0, target.X);
         if (InputActive)
         {
-            target.X -= QBInputWrapper.GetAxis(MouseY) * MouseSensitivity;
-            target.Y += QBInputWrapper.GetAxis(MouseX) * MouseSensitivity;
+            target.X -= QBInputWrapper.GetAxisRaw(MouseY) * MouseSensitivity;
+            target.Y += QBInputWrapper.GetAxisRaw(MouseX) * MouseSensitivity;
         }
-        TargetRot.SetTargetRotation(-Math.Clamp(-Numbers.AngleBetween(0, target.X), MinimumY, MaximumY), target.Y);
+        TargetRot.SetTargetRotation(Math.Clamp(target.X, -MaximumY, -MinimumY), target.Y);
     }
 }

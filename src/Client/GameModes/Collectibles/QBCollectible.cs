@@ -4,7 +4,7 @@ namespace Pavuro.Client.GameModes;
 
 /// <summary>A star to be collected.</summary>
 [Kind(WorldObjectType.CollectibleItem)]
-public sealed class QBCollectible : QBLogicObject
+public sealed class QBCollectible : QBGamePointRewardLogicObject
 {
     public QBCollectible(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
         TakenByList = RuntimeDataVariables.New("takenByList", 1, writeThrough: false);

@@ -23,9 +23,6 @@ public sealed class QBGamePointObject : ObjectTemplate
     public RotateLocal RotateLocal { get; set; } = null!;
 }
 
-/// <summary>An aim of the game that earns game points.</summary>
-public abstract class QBGamePointRewardLogicObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
-
 /// <summary>Shows how game points are gained. Being built here.</summary>
 public static class GamePointGainEffectManager
 {

@@ -4,7 +4,7 @@ namespace Pavuro.Client.GameModes;
 
 /// <summary>A flag to be captured.</summary>
 [Kind(WorldObjectType.Flag)]
-public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePointRewardLogicObject(data, worldObjects);
 
 /// <summary>The parts of a flag.</summary>
 public sealed class FlagObject : ObjectTemplate

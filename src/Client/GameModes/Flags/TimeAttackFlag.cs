@@ -4,7 +4,7 @@ namespace Pavuro.Client.GameModes;
 
 /// <summary>A flag to be reached in the shortest time.</summary>
 [Kind(WorldObjectType.TimeAttackFlag)]
-public sealed class TimeAttackFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class TimeAttackFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePointRewardLogicObject(data, worldObjects);
 
 /// <summary>The parts of a time-attack flag.</summary>
 public sealed class TimeAttackFlagObject : ObjectTemplate

@@ -83,9 +83,6 @@ public sealed class PlayerInventoryController : Component, IPlayerInventory
 
     public void DragFailed() => UpdateContent();
 
-    protected override void Start() =>
-        FindAbove<IShortcutKeyRegister>()?.RegisterShortcutKey(PavuroControls.OpenInventory, KeyState.Down, () => Activate(UIPushOption.Blocking));
-
     void SelectTab(InventoryCategoryType category)
     {
         if (selected == category)

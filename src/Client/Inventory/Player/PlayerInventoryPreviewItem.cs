@@ -1,3 +1,4 @@
+using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -56,10 +57,4 @@ public sealed class PlayerInventoryPreviewItem : Component
 public sealed class PlayerInventoryDropToGameHandler : Component, IDrop
 {
     public void OnDrop(PointerEvent e) => Interface.Selected.OrNone()?.Get<PlayerInventoryPreviewItem>()?.Place();
-}
-
-/// <summary>Found above whatever offers items: places one.</summary>
-public interface IAddItemFromInventory
-{
-    void OnAddItemFromInventory(InventoryItem item);
 }

@@ -80,8 +80,8 @@ public sealed class SettingsFactory : Component
             case ColorSetting color:
                 Make(ColorTemplate!).Initialize(setting.Key, text, (float[])stored, color.Darkest);
                 break;
-            case TextSetting:
-                Make(InputFieldTemplate!).Initialize(setting.Key, text, (string)stored);
+            case TextSetting written:
+                Make(InputFieldTemplate!).Initialize(setting.Key, text, (string)stored, written.IsOptional);
                 break;
             case DurationSetting:
                 Make(DurationTemplate!).Initialize(setting.Key, text, (int)stored, (kind.Min, kind.Max));

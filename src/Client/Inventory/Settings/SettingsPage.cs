@@ -39,7 +39,8 @@ sealed record SwitchSetting(string Key, string Text) : Setting(Key, Text);
 /// <param name="Darkest">The least that there is of red, green and blue.</param>
 sealed record ColorSetting(string Key, float Darkest = 0) : Setting(Key, TM.N_("Color"));
 
-sealed record TextSetting(string Key, string Text) : Setting(Key, Text);
+/// <param name="IsOptional">The thing can go without it.</param>
+sealed record TextSetting(string Key, string Text, bool IsOptional = false) : Setting(Key, Text);
 
 /// <summary>In seconds, shown in minutes and seconds.</summary>
 sealed record DurationSetting(string Key, string Text) : Setting(Key, Text);

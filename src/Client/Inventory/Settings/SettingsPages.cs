@@ -40,10 +40,10 @@ static class SettingsPages
         [Type.GameCoinChest] = new(new NumberSetting("gameCoinAmount", TM.N_("Coins"))),
         [Type.GamePointChest] = new(TM.N_("Crystal Reward"), new NumberSetting("gamePointAmount", TM.N_("Crystals"))),
         [Type.AdvancedGhost] = new(new NumberSetting("Radius", TM.N_("Range"), Tenth), new NumberSetting("Speed", TM.N_("Speed"), Tenth), new NumberSetting("Lives", TM.N_("Lives"), None: 100, Names: (100, "∞"))),
-        [Type.TeamEditor] = new([.. Teams().Select(team => new TextSetting(team.ToString(), NameOf(team)))]),
+        [Type.TeamEditor] = new([.. Teams().Select(team => new TextSetting(team.ToString(), NameOf(team), IsOptional: true))]),
         [Type.AvatarSpawnRoleCreator] = new(TeamChoice(), Tier()),
-        [Type.CollectTheItemDropOff] = new(new SwitchSetting("doOnce", TM.N_("Only once"))) { IsBlueprint = true },
-        [Type.CollectTheItemCollectable] = new(new SwitchSetting("hasIndicator", TM.N_("Players are shown where it is")))
+        [Type.CollectTheItemDropOff] = new(TM.N_("Collect And Drop"), new SwitchSetting("doOnce", TM.N_("Only once"))) { IsBlueprint = true },
+        [Type.CollectTheItemCollectable] = new(TM.N_("Collect And Drop"), new SwitchSetting("hasIndicator", TM.N_("Players are shown where it is")))
         {
             IsBlueprint = true, Of = wo => ((QBBlueprintBase)wo).GetChild("CollectableInstance")!,
         },

@@ -13,9 +13,6 @@ public sealed class QBCharacterController3D : QbCharacterController
     /// <summary>Slides lead away from a surface by a trace, so that the next look doesn't find it again.</summary>
     const float Lift = 1e-4f;
 
-    /// <summary>The share of a way that such a trace may lead up a slope too steep to climb.</summary>
-    const float MostRise = 1e-3f;
-
     /// <summary>More surfaces than this in one step are a corner with no way out.</summary>
     const int MostSurfaces = 8;
 
@@ -80,7 +77,7 @@ public sealed class QBCharacterController3D : QbCharacterController
             var rest = left * (1 - hit.Distance / length);
             surfaces[count++] = Vectors.Normalize(contact.SlopeNormal * radius);
             left = SlideOff(contact, rest, surfaces[..count]);
-            SteppedUp |= contact.IsEdge && left.Y > rest.Y;
+            SteppedUp |= (contact.IsEdge || contact.SlopeNormal.Y > hit.Normal.Y + 0.005f) && left.Y > rest.Y;
             // What has worn into the skin comes out again.
             if (hit.Distance == 0 && hit.IsCubeHit)
                 position += surfaces[count - 1] * radius * MathF.Max(0, 1 + Skin - ((position - hit.Point) / radius).Length());
@@ -100,11 +97,7 @@ public sealed class QBCharacterController3D : QbCharacterController
             left = Vectors.Project(rest, Vector3.Cross(Footing, normal));
             return left + normal * (left.Length() * Lift);
         }
-        if (!contact.IsTooSteep || left.Y <= MathF.Max(0, rest.Y) + left.Length() * MostRise)
-            return left;
-        // In the air, too, such slopes lend no height.
-        surfaces[^1] = Vectors.Normalize(normal with { Y = 0 } * radius);
-        return Slide(rest / radius, surfaces) * radius;
+        return left;
     }
 
     /// <summary>What is left of a way that may lead into none of the surfaces met so far, the last one being new.</summary>

@@ -5,8 +5,8 @@ namespace Pavuro.Client.Physics;
 /// <summary>A body's touch with something, be it on its way or by feeling for the ground.</summary>
 public readonly struct QBControllerColliderHit
 {
-    /// <summary>Faces whose normal points up by less are walls to feet: 60 degrees and steeper.</summary>
-    public const float SteepestFooting = 0.5f;
+    /// <summary>Faces whose normal points up by more are ground, however steep: feet find hold there.</summary>
+    public const float SteepestFooting = 0.01f;
 
     /// <param name="position">The ellipsoid's centre where the way began.</param>
     /// <param name="way">In the world, for the length of a step.</param>
@@ -49,8 +49,5 @@ public readonly struct QBControllerColliderHit
     public bool IsEdge => Vector3.Dot(SlopeNormal, Hit.Normal) <= 0.99f;
 
     /// <summary>A face on which nobody can walk up.</summary>
-    public bool IsWall => SlopeNormal.Y < SteepestFooting && !IsEdge;
-
-    /// <summary>A wall that leans back: something to slide down.</summary>
-    public bool IsTooSteep => SlopeNormal.Y > 0.01f && IsWall;
+    public bool IsWall => SlopeNormal.Y <= SteepestFooting && !IsEdge;
 }

@@ -122,7 +122,7 @@ public abstract class QbCharacterController : Component
             OnControllerColliderHit?.Invoke(hit);
     }
 
-    static bool IsSteep(in QBControllerColliderHit hit) => hit.SlopeNormal.Y is > 0.01f and < QBControllerColliderHit.SteepestFooting;
+    static bool IsSteep(in QBControllerColliderHit hit) => hit.SlopeNormal.Y is > QBControllerColliderHit.SteepestFooting and < 0.5f;
 
     bool Feel(float width, float distance, Vector3 direction, Vector3 motion, out QBControllerColliderHit colliderHit)
     {

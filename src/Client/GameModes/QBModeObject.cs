@@ -1,0 +1,42 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.GameModes;
+
+/// <summary>A thing that says what the world is played for, or may do so.</summary>
+public abstract class QBModeObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
+{
+    bool isInWorld;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        isInWorld = true;
+        ChangeRules();
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        ChangeRules();
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        ChangeRules();
+    }
+
+    void ChangeRules()
+    {
+        if (isInWorld && !QBGameControllerBase.Quitting)
+            QBGameControllerBase.Game.WinningConditionManager.Follow(WorldObjectType, QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType));
+    }
+}
+
+/// <summary>What earns game points.</summary>
+public abstract class QBGamePointRewardLogicObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBModeObject(data, worldObjects)
+{
+    /// <summary>How many, if it is achieved as far as it can be.</summary>
+    public virtual int GamePointRewardAmount => Data?.GetValueOrDefault("gamePointAmount") as int? ?? 0;
+}

@@ -1,0 +1,90 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.GameModes;
+
+/// <summary>How a round was won: taken at that moment, for the scores are gone right after.</summary>
+public sealed class RoundResult
+{
+    public RoundResult(WinningCondition condition)
+    {
+        var played = condition;
+        if (condition is TimeLimit time)
+        {
+            // Who leads in what the world is played for.
+            played = WinningConditionControl.PrioritizedCondition;
+            time.CounterType = played?.GameStatCounterType ?? GameStatCounterType.None;
+        }
+        var scores = condition.HighScores;
+        Type = WinningConditionControl.TypeOf(played);
+        Counts = scores.GameStatCounterType;
+        IsTeamMode = condition.IsTeamMode;
+        if (IsTeamMode)
+            Teams = FindBest(scores.GenerateTeamScores(), entry => entry.Counter).ConvertAll(entry => entry.Team);
+        else
+            Actors = FindBest(scores.GenerateActorScores(), entry => entry.Counter).ConvertAll(entry => entry.ActorNumber);
+        Players = QBGameControllerBase.Game.QBPlayerContainer.Values
+            .Where(player => IsTeamMode ? Teams.Contains(player.Team) : Actors.Contains(player.ActorNr)).ToList();
+        // Not all that counts for a player counts for his team.
+        if (Score == 0)
+            Score = Players.Select(player => player.GetGameStat(Counts)).DefaultIfEmpty().Max();
+    }
+
+    /// <summary>What the round was played for.</summary>
+    public WinningConditionType Type { get; }
+
+    /// <summary>What was counted for it.</summary>
+    public GameStatCounterType Counts { get; }
+
+    public bool IsTeamMode { get; }
+
+    /// <summary>Several when it is a tie. There are none where everybody plays for himself.</summary>
+    public List<QBTeam> Teams { get; } = [];
+
+    /// <summary>The winners' numbers, where everybody plays for himself.</summary>
+    public List<int> Actors { get; } = [];
+
+    /// <summary>Those of the winners who are still here.</summary>
+    public List<QBPlayer> Players { get; }
+
+    /// <summary>With how much they have won.</summary>
+    public int Score { get; private set; }
+
+    public bool HasWinner => Teams.Count + Actors.Count > 0;
+
+    public string ScoreText => Counts is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag
+        ? TimeSpan.FromMilliseconds(Score).ToString(@"mm\:ss") : $"{Score}";
+
+    /// <summary>Who has won, as players read it.</summary>
+    public string WinnerText
+    {
+        get
+        {
+            if (!HasWinner)
+                return TM._("Time's Up!");
+            var names = IsTeamMode ? Teams.ConvertAll(QBGameControllerBase.Game.TeamManager.GetTeamName) : Players.ConvertAll(player => player.UserProfileData.UserName);
+            return names switch
+            {
+                [] => "",
+                [var name] => IsTeamMode ? TM._("Winner: ") + name : name,
+                [var first, var second] => $"It's a tie between {first} and {second}!",
+                _ => "It's a tie!",
+            };
+        }
+    }
+
+    List<T> FindBest<T>(List<T> entries, Func<T, int> scoreOf)
+    {
+        var best = new List<T>();
+        foreach (var entry in entries)
+        {
+            int score = scoreOf(entry);
+            if (best.Count > 0 && score != Score && !GameStatCounterManager.IsNewScoreBetter(score, Score, Counts))
+                continue;
+            if (score != Score)
+                best.Clear();
+            best.Add(entry);
+            Score = score;
+        }
+        return best;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Pavuro.Model;
+
+/// <summary>The things in a world that say what it is played for. Server and clients let the conditions follow them.</summary>
+public static class ModeObjects
+{
+    public static readonly WorldObjectType[] Types =
+    [
+        WorldObjectType.Flag, WorldObjectType.TimeAttackFlag, WorldObjectType.CollectibleItem, WorldObjectType.KillLimit, WorldObjectType.OculusKillLimit,
+        WorldObjectType.RoundCube,
+    ];
+
+    /// <summary>Things of a type have come, gone or changed.</summary>
+    /// <param name="things">All of that type that stand in the world now.</param>
+    public static void Follow(this WinningConditionManager conditions, WorldObjectType type, IReadOnlyList<QBWorldObject> things)
+    {
+        switch (type)
+        {
+            case WorldObjectType.Flag:
+                conditions.Follow(things, place => new FlagReached(place), 0);
+                break;
+            case WorldObjectType.TimeAttackFlag:
+                conditions.Follow(things, place => new TimeAttackFlagReached(place), 0);
+                break;
+            case WorldObjectType.CollectibleItem:
+                conditions.Follow(things, place => new AllCollectiblesCollected(place, things.Count), things.Count);
+                break;
+            case WorldObjectType.KillLimit:
+                conditions.Follow(things, place => new KillLimit(place, KillLimitOf(things[0])), KillLimitOf(things.FirstOrDefault()));
+                break;
+            case WorldObjectType.OculusKillLimit:
+                conditions.Follow(things, place => new OculusKillLimit(place, KillLimitOf(things[0])), KillLimitOf(things.FirstOrDefault()));
+                break;
+            case WorldObjectType.RoundCube:
+                conditions.Follow(things, place => new TimeLimit(place), 0);
+                break;
+        }
+    }
+
+    public static int KillLimitOf(QBWorldObject? limit) => limit?.Data?.GetValueOrDefault("killLimit") as int? ?? 0;
+
+    static void Follow<T>(this WinningConditionManager conditions, IReadOnlyList<QBWorldObject> things, Func<ConditionPlace, T> create, int limit)
+        where T : WinningCondition
+    {
+        var condition = conditions.GetSingletonWinnerConditionByType<T>();
+        if (things.Count == 0 && condition != null)
+            conditions.RemoveWinnerCondition(condition.ID);
+        else if (things.Count > 0 && condition == null)
+            conditions.CreateWinnerCondition(create);
+        else if (condition != null && condition.Limit != limit)
+            condition.SetLimit(limit);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Pavuro.Model;
+
+/// <summary>A condition that its members fulfil.</summary>
+public abstract class WinningConditionGroup(ConditionPlace place, int limit, GameStatCounterType counts, WinningConditionPresentStyle style)
+    : WinningCondition(place, counts, limit, style)
+{
+    readonly OrderedDictionary<int, WinningCondition> members = [];
+
+    public int Length => members.Count;
+
+    public override bool IsSingleton => false;
+
+    protected IEnumerable<WinningCondition> Members => members.Values;
+
+    public void AddWinnerCondition(WinningCondition member)
+    {
+        members.Add(member.ID, member);
+        member.OnWinningConditionChanged += OnMemberChanged;
+    }
+
+    public void RemoveWinnerCondition(int id)
+    {
+        members[id].OnWinningConditionChanged -= OnMemberChanged;
+        members.Remove(id);
+    }
+
+    public override bool Traverse(Func<WinningCondition, bool> ask) => ask(this) || members.Values.Any(member => member.Traverse(ask));
+
+    protected abstract void OnMemberChanged();
+}
+
+/// <summary>All members have to be fulfilled.</summary>
+public sealed class WinningConditionAnd(ConditionPlace place) : WinningConditionGroup(place, 0, GameStatCounterType.None, WinningConditionPresentStyle.NoWinner)
+{
+    public override bool IsBriefingNode => false;
+
+    public override string ToString() => string.Join(" AND ", Members);
+
+    protected override void OnMemberChanged()
+    {
+        if (Members.All(member => member.Forfilled))
+            Fulfil(null);
+    }
+}
+
+/// <summary>One member is enough.</summary>
+public class WinningConditionOr(ConditionPlace place, bool isBriefingNode, GameStatCounterType counts, WinningConditionPresentStyle style)
+    : WinningConditionGroup(place, 1, counts, style)
+{
+    public override bool IsBriefingNode => isBriefingNode;
+
+    protected override void OnMemberChanged() => Fulfil(null);
+}

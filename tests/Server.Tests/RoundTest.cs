@@ -1,0 +1,104 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server.Tests;
+
+public class RoundTest
+{
+    /// <summary>What clients need in this order to find out who has won.</summary>
+    static readonly QBEventCodes[] end = [QBEventCodes.UpdateGameStat, QBEventCodes.PostWinnerReport, QBEventCodes.GameStateChange];
+
+    [Fact]
+    public void The_kill_that_reaches_the_limit_ends_the_round()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(2)));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        Assert.Equal(QBGameStateType.Round, ann.Setup!.RoundState);
+        Die(eve, ann);
+        Die(eve, eve);
+        ann.Ask(new UpdateGold());
+        Assert.Single(ann.Heard<GameStatUpdated>());
+
+        // Who comes late knows how it stands.
+        using var late = SimulatedClient.Join(server.Server, "Late");
+        var statistics = new GameStatCounterManager();
+        statistics.SetStats(late.Setup!.Statistics!);
+        Assert.Equal(1, statistics.GetActorCount(GameStatCounterType.Kill, ann.JoinAnswer!.Team, ann.Actor));
+
+        Die(eve, ann);
+        var over = late.Await<GameStateChanged>();
+        Assert.Equal((QBGameStateType.RoundEnded, true), (over.State, over.Duration > 3000));
+        Assert.Equal(end, late.Events.Select(heard => heard.Code).Where(end.Contains));
+
+        // Nothing counts any more, until the next round begins from nothing.
+        Die(eve, ann);
+        late.Ask(new UpdateGold());
+        Assert.Single(late.Heard<GameStatUpdated>());
+        server.StartRound();
+        late.Await<GameStateChanged>(change => change.State == QBGameStateType.Round);
+        Die(eve, ann);
+        late.Until(() => late.Heard<GameStatUpdated>().Count() == 2);
+        late.Ask(new UpdateGold());
+        Assert.Single(late.Heard<WinnerReported>());
+    }
+
+    [Fact]
+    public void Teams_win_together_and_who_changes_sides_starts_afresh()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(3)));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var bob = SimulatedClient.Join(server.Server, "Bob");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        foreach (var (player, team) in new[] { (ann, QBTeam.Red), (bob, QBTeam.Red), (eve, QBTeam.Blue) })
+        {
+            player.Send(new SetTeam(team));
+            eve.Await<TeamSet>(change => change.Actor == player.Actor && change.Team == team);
+        }
+        Die(eve, ann);
+        Die(eve, bob);
+        Assert.Empty(eve.Heard<WinnerReported>());
+        // What he did for his team stays with it.
+        bob.Send(new SetTeam(QBTeam.Blue));
+        eve.Await<TeamSet>(change => change.Actor == bob.Actor && change.Team == QBTeam.Blue);
+        using (var late = SimulatedClient.Join(server.Server))
+        {
+            var statistics = new GameStatCounterManager();
+            statistics.SetStats(late.Setup!.Statistics!);
+            Assert.Equal((2, 0), (statistics.GetTeamCount(GameStatCounterType.Kill, QBTeam.Red), statistics.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, bob.Actor)));
+        }
+        Die(eve, ann);
+        eve.Await<WinnerReported>();
+    }
+
+    [Fact]
+    public void The_round_ends_with_its_time_and_another_begins()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+            world.Create(WorldObjectType.RoundCube, world.Root.Id, default, data: new() { { "interval", 1 } })));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var builder = SimulatedClient.Join(server.Server, "Builder", QBGameMode.Edit);
+        ann.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded);
+        Assert.Equal((0, QBTeam.Server, 0), ann.Heard<GameStatUpdated>().Select(change => (change.Actor, change.Team, change.Value)).First());
+        ann.Await<GameStateChanged>(change => change is { State: QBGameStateType.Round, Duration: 1000 });
+        builder.Ask(new UpdateGold());
+        Assert.Empty(builder.Heard<GameStateChanged>());
+    }
+
+    static World Island(Action<World> add)
+    {
+        var world = SmallIsland.Create();
+        add(world);
+        return world;
+    }
+
+    static Action<World> KillLimit(int kills) =>
+        world => world.Create(WorldObjectType.KillLimit, world.Root.Id, default, data: new() { { "killLimit", kills } });
+
+    /// <summary>Once, and comes back to life.</summary>
+    static void Die(SimulatedClient victim, SimulatedClient killer)
+    {
+        victim.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, victim.Actor }, { 1, killer.Actor }, { 2, (byte)PlayerKilledByType.Sword } }));
+        victim.Send(new UpdateWorldObjectRunTimeData(victim.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        victim.Ask(new UpdateGold());
+    }
+}
