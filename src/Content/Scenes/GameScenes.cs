@@ -64,7 +64,7 @@ public static class GameScenes
     static IEnumerable<SceneObject> PlayMode()
     {
         var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu());
-        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, lobby, menu } };
+        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, DeathScreens.Death(), lobby, menu } };
         var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, InGameController = inGame, LobbyState = lobby, InGameMenu = menu };
         var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new FPSDistributionManager(), new SessionTimeDistributionManager());
         screens.Children.Add(main);
@@ -85,6 +85,6 @@ public static class GameScenes
     {
         var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(touch: true), ItemScreens.CrossHair());
         var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu, CrossHair = crossHair.Get<CrossHair>() };
-        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, menu], new FPSDistributionManager(), new SessionTimeDistributionManager());
+        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, DeathScreens.Death(), menu], new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 }
