@@ -3,11 +3,7 @@ namespace Pavuro.Client.Inventory;
 /// <summary>What a builder has to place in his worlds, by category.</summary>
 public sealed class PlayerInventoryRepository
 {
-    readonly OrderedDictionary<InventoryCategoryType, List<InventoryItem>> repository = new()
-    {
-        { InventoryCategoryType.CubeModels, [] }, { InventoryCategoryType.PremiumModels, [] }, { InventoryCategoryType.Pickups, [] },
-        { InventoryCategoryType.Blueprints, [] }, { InventoryCategoryType.Logic, [] }, { InventoryCategoryType.AdvancedLogic, [] },
-    };
+    readonly Dictionary<InventoryCategoryType, List<InventoryItem>> repository = ItemCategories.Titles.Keys.ToDictionary(category => category, _ => new List<InventoryItem>());
 
     public event Action? OnInventoryChanged, OnFailedToAddItem;
 
@@ -16,6 +12,16 @@ public sealed class PlayerInventoryRepository
 
     /// <summary>The newest first.</summary>
     public IEnumerable<InventoryItem> GetItemsInCategory(InventoryCategoryType category) => repository[category].AsEnumerable().Reverse();
+
+    /// <summary>Of the last item; a category never has less than two places.</summary>
+    public int HighestSlotIndex(InventoryCategoryType category) => repository[category].Select(item => item.SlotPosition).Append(1).Max();
+
+    /// <summary>How many items were made from the same one.</summary>
+    public int CountItemsWithOriginalID(InventoryItem item) =>
+        item.OriginalItemID == 0 ? 1 : repository[(InventoryCategoryType)item.ItemCategoryID].Count(other => other.OriginalItemID == item.OriginalItemID);
+
+    /// <summary>The first item that holds a thing of that kind; null where none does.</summary>
+    public InventoryItem? FindItem(InventoryCategoryType category, WorldObjectType type) => repository[category].Find(item => ObjectTexts.Holds(item.Data!, type));
 
     public void AddItem(InventoryItem item)
     {
@@ -28,6 +34,9 @@ public sealed class PlayerInventoryRepository
         OnInventoryChanged?.Invoke();
         OnInventoryItemAdded?.Invoke(item.ItemCategoryID, item.SlotPosition);
     }
+
+    public void AddPurchasedItem(ShopItem bought) =>
+        AddItem(new(bought) { SlotPosition = repository[(InventoryCategoryType)bought.ItemCategoryID].Count });
 
     public void FailedToAddItem() => OnFailedToAddItem?.Invoke();
 

@@ -24,6 +24,19 @@ public sealed class InventoryItem
         SlotPosition = record.Slot ?? throw new InvalidDataException($"Item {itemID} has no place");
     }
 
+    /// <summary>Something that has just been bought.</summary>
+    public InventoryItem(ShopItem bought)
+    {
+        ItemID = bought.ItemID;
+        ItemCategoryID = bought.ItemCategoryID;
+        ItemTypeID = bought.ItemTypeID;
+        Name = bought.Name;
+        Description = bought.Description;
+        Resellable = bought.Resellable;
+        PriceGold = bought.PriceGold;
+        Data = bought.Data;
+    }
+
     /// <summary>From the answer to adding something to the inventory.</summary>
     public InventoryItem(InventoryAnswer answer)
     {
@@ -45,9 +58,15 @@ public sealed class InventoryItem
 
     public int ItemTypeID { get; }
 
-    public string Name { get; }
+    /// <summary>Of what comes with the game in English; a player's own work has any name.</summary>
+    public string Name { get; set; }
 
-    public string Description { get; } = "";
+    public string Description { get; set; } = "";
+
+    /// <summary>As the player reads it.</summary>
+    public string ShownName => AuthorProfileID == 0 && Name.Length > 0 ? TM._(Name) : Name;
+
+    public string ShownDescription => AuthorProfileID == 0 ? ObjectTexts.Translate(Description) : Description;
 
     /// <summary>A world package; a deleted item has none.</summary>
     public byte[]? Data { get; }
