@@ -55,6 +55,13 @@ sealed class Site(int reach)
         return Create(type, foot + new Vector3(0, kind.Height, 0), kind.NewData(settings), degrees);
     }
 
+    /// <summary>A place on the ground at which players get a vehicle, again and again.</summary>
+    public void Vehicle(QBWorldObjectDocumentationType vehicle, float x, float z, float degrees = 0)
+    {
+        var place = StandardItems.Of(vehicle).Build(World);
+        (place.Position, place.Rotation) = (new(x, Land.HeightAt(x, z), z), Turned(degrees));
+    }
+
     /// <summary>A light; its source is seen only with a halo.</summary>
     public void Light(Vector3 place, float red, float green, float blue, float range = 10, float intensity = 1.5f, bool halo = false) =>
         Create(WorldObjectType.PointLight, place, new DataDictionary

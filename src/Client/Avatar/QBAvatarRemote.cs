@@ -6,7 +6,7 @@ namespace Pavuro.Client.Avatar;
 
 /// <summary>The figure of another player. It is seen while it is the one that he plays and he isn't in the lobby.</summary>
 [Kind(WorldObjectType.PlayModeAvatar)]
-public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBAvatar(data, worldObjects), ISpawnRoleRemote
+public sealed partial class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBAvatar(data, worldObjects), ISpawnRoleRemote
 {
     AvatarRemoteMovementCalculator? movement;
     float previousHealth, previousShield;
@@ -20,6 +20,7 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
     public override void Initialize()
     {
         base.Initialize();
+        CreateBumper();
         movement = SceneObject.Add(new AvatarRemoteMovementCalculator());
         (previousHealth, previousShield) = (Health.Value, Shield.Value);
         Health.OnChange += _ => ShowHealing(ref previousHealth, Health.Value);
@@ -42,6 +43,7 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
     {
         base.OnLeaveVehicle();
         HandleLeaveVehicle();
+        UpdateBumper();
     }
 
     protected override AvatarLimbManager CreateLimbManager(QBBodyObject body) =>
@@ -53,6 +55,7 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
         HealParticleSpawnTime = Time.Now;
         base.AvatarStateChangedHandler(mode);
         Body?.Visible = !IsInMode(SpawnRoleModeType.Hidden);
+        UpdateBumper();
     }
 
     void ShowHealing(ref float previous, float current)

@@ -196,10 +196,14 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
     static AttachState BeginAttaching(int worldObjectID)
     {
         var network = QBGameControllerBase.Game.TransformNetworkManager;
-        bool isReported = network.GetNetworkObject(worldObjectID) is QBNetworkReporter;
-        if (isReported)
+        var reporter = network.GetNetworkObject(worldObjectID) as QBNetworkReporter;
+        if (reporter is not null)
+        {
+            // The server gives seats to those who are near.
+            reporter.ReportJump();
             network.RemoveNetworkObject(worldObjectID);
-        return new(worldObjectID, isReported);
+        }
+        return new(worldObjectID, reporter is not null);
     }
 
     void UpdateDismounted()

@@ -2,6 +2,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
 using Pavuro.Foundation;
 using Pavuro.Model;
 
@@ -19,7 +20,7 @@ static class NoticeScreens
         [
             Area<NotificationArea>("Kills", Anchor.TopRight, new(-Look.Large, -Look.Large), Align.TopRight, Kill()),
             Area<NotificationAreaSingleInstanceQueue>("Middle", Anchor.Centre, new(0, 240), Align.Centre, KillPrimary(), WaitCountdown()),
-            Area<NotificationAreaSingleInstance>("Hints", Anchor.Bottom, new(0, 250), Align.Centre, Requirement(), Instruction(), Tip()),
+            Area<NotificationAreaSingleInstance>("Hints", Anchor.Bottom, new(0, 250), Align.Centre, Requirement(), Instruction(), Tip(), Overheating()),
             Area<NotificationAreaQueue>("News", Anchor.Right, new(-Look.Large, 0), Align.Right, Modal(),
                 Player(new PlayerJoinedNotification { Type = NotificationType.PlayerJoined }), Player(new PlayerLeftNotification { Type = NotificationType.PlayerLeft })),
         ];
@@ -81,6 +82,9 @@ static class NoticeScreens
         var panel = Faded("Tip", Curve.Linear((0, 0), (0.03f, 1), (0.95f, 1), (1, 0)), 8, fader => new PlayerTipNotification { Type = NotificationType.PlayerTip, TipText = text, Fader = fader }, Card("Card", null, Icon("info", Look.Accent), text));
         return panel;
     }
+
+    static Row Overheating() => Card("Overheating", new JetPackOverheatNotification { Type = NotificationType.JetPackOverheating }, Icon("warning", Look.Warning),
+        new Label("Text") { Text = TM.N_("Your jetpack is overheating!") });
 
     static Column Instruction()
     {

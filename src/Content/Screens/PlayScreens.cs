@@ -13,7 +13,7 @@ static class PlayScreens
     {
         var (use, logo, leave, crossHair) = (UseSign(), GuestLogo(), LeaveTrial(), ItemScreens.CrossHair());
         var controller = new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave, CrossHair = crossHair.Get<CrossHair>() };
-        return (new Box("InGame") { Anchor = Anchor.Fill, Components = { controller }, Children = { crossHair, use, logo, leave, VitalSigns() } }, controller);
+        return (new Box("InGame") { Anchor = Anchor.Fill, Components = { controller }, Children = { crossHair, use, logo, leave, VitalSigns(), Speed() } }, controller);
     }
 
     /// <summary>In the lower middle, where the eyes are when something is near.</summary>
@@ -55,6 +55,14 @@ static class PlayScreens
         button.Add(new LeavePlayModeButton());
         button.SetActive(false);
         return button;
+    }
+
+    static Label Speed()
+    {
+        var group = new CanvasGroup();
+        var label = new Label("Speed") { Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Text = "0 km/h", Plain = true, Look = TextLook.Number, Components = { group } };
+        label.Add(new SpeedOMeter { SpeedGroup = group, SpeedText = label.Get<Text>()! });
+        return label;
     }
 
     static Column VitalSigns()

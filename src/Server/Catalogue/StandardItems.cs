@@ -109,6 +109,9 @@ public static class StandardItems
 
     public static StandardItem? Find(int id) => byId.GetValueOrDefault(id);
 
+    /// <summary>The item that places such a thing.</summary>
+    public static StandardItem Of(Doc documentation) => byId[FirstThing + (int)documentation];
+
     static StandardItem Model(int number, Category category, string name, int price, CubeSculpture model) => new(FirstModel + number, category, name, "", price,
         world => world.CreateModel(CubeModel, world.Root.Id, Vector3.Zero, ItemModels.Of(world, model)));
 

@@ -85,6 +85,8 @@ sealed class HitArea(Room room) : Area(room)
 
     void Judge(Player shooter, WorldObjectNode target, InteractionData hit)
     {
+        if (Room.Get<SeatArea>().CanRunOver(shooter, target, hit))
+            return;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new Refusal($"Nobody hits others so: {hit}");
         if (weapon.Item == AvatarItemType.Mutant ? !IsMutant(shooter) : !Room.Get<PickupArea>().Has(shooter, weapon.Item))
             throw new Refusal($"Has no {weapon.Item}");

@@ -12,6 +12,8 @@ sealed class SeatArea(Room room) : Area(room)
     // From a seat to where the server knows its passenger to be: both may be moving.
     const float Reach = 20;
 
+    const float HardestPush = 3001;
+
     static readonly Vector3 middleOfBody = new(0, 0.95f, 0);
 
     /// <summary>Jetpacks, which fly only once.</summary>
@@ -42,6 +44,14 @@ sealed class SeatArea(Room room) : Area(room)
     {
         foreach (var spawner in World.Objects.Where(spawner => spawner.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
             spawner.RunTimeData[UseTime] = 0;
+    }
+
+    /// <summary>Whether what the player drives, or has left rolling, can have thrown somebody over.</summary>
+    public bool CanRunOver(Player driver, WorldObjectNode target, InteractionData hit)
+    {
+        var place = Pose.Of(target, World).Position;
+        return hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= HardestPush
+            && World.Root.Members.Any(vehicle => vehicle.OwnerActorNr == driver.Actor && IsVehicle(vehicle) && Vector3.Distance(vehicle.Position, place) < Reach);
     }
 
     static bool IsVehicle(WorldObjectNode worldObject) =>

@@ -29,6 +29,7 @@ static class Island
         Cave.Furnish(site);
         CrystalBridge.Build(site);
         TreeHouse.Build(site);
+        Vehicles.Park(site);
         Woods.Plant(site);
         return site;
     }

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Vehicles;
+
+/// <summary>The player at this machine and what he drives, on a server with somebody else.</summary>
+public sealed class VehicleTest : IDisposable
+{
+    static readonly Vector3 place = new(0, 40, 0);
+
+    readonly RunningGame run;
+    int ball, jetPack, garage;
+
+    public VehicleTest()
+    {
+        run = new(options => options.SampleWorld = WithVehicles);
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        Avatar.SetTransform(place, Quaternion.Identity);
+    }
+
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
+
+    static QBWorldObjectClientManagerNetwork World => QBGameControllerBase.WOCM;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void WhatWasLeftRollsOnAndIsTakenOverByTheNext()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.ReportPose(place, TransformPackageType.Stop);
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        Assert.False(vehicle.Seats.TriggerBoxEvents.Collider.Enabled);
+        var motor = vehicle.SceneObject.Get<HamsterWheelMotor>()!;
+        motor.AddImpulse(new(1000, 0, 0), suspendImpactDamage: true);
+        run.Frames(20);
+        Assert.InRange(motor.Velocity.X, 10, 20);
+
+        Avatar.LeaveVehicle(leaveBecauseOfServer: false);
+        run.Frames(20);
+        Assert.Equal((false, World.RootGroup.Id, true), (Avatar.IsSeated, Avatar.GroupId, Avatar.Motor.Enabled));
+        Assert.InRange(Avatar.Motor.Velocity.X, 2, 20);
+        Assert.InRange(motor.Velocity.X, 5, 20);
+
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.Figure)));
+        run.Until(() => vehicle.OwnerActorNr == other.Actor);
+        run.Frames(2);
+        Assert.Null(vehicle.SceneObject.Get<HamsterWheelMotor>());
+        Assert.False(QBGameControllerBase.Game.RuntimeVariableNetworkManager.ContainsRuntimeVariables(ball));
+        Assert.DoesNotContain(ball, QBGameControllerBase.Game.PlayerController.LocalControlledWorldObjects);
+
+        // Where he says it is, is where it is seen; and when he gets out it is free again.
+        other.ReportPose(place + new Vector3(30, 0, 0), TransformPackageType.Stop, of: ball);
+        run.Until(() => Vector3.Distance(vehicle.WorldPosition, place + new Vector3(30, 0, 0)) < 0.01f);
+        other.Send(new DetachWorldObjectFromVehicle(other.Figure));
+        run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
+        Assert.True(vehicle.Seats.TriggerBoxEvents.Collider.Enabled);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void AWreckThrowsItsDriverOutAndGoes()
+    {
+        var seats = World.GetWorldObjectClient(garage)!.SceneObject.GetBelow<VehicleSeatManager>()!;
+        Assert.True(QBGameControllerBase.Game.PlayerController.SpawnVehicleWithDriver(garage, Avatar.Id, seats.DriverSeat!));
+        run.Until(() => Avatar.IsSeated);
+        var craft = (QBHoverCraft)Avatar.Group!;
+        craft.SceneObject.Get<VehicleInteractable>()!.TakeDamage(100, null, PlayerKilledByType.Environmental);
+        Assert.Equal((50, 100), (craft.Health.Value, Avatar.Health.Value));
+        craft.SceneObject.Get<VehicleInteractable>()!.TakeDamage(60, null, PlayerKilledByType.Environmental);
+        Assert.True(craft.IsDead && !Avatar.IsSeated);
+        Assert.InRange(Avatar.Health.Value, 50, 99);
+        run.Until(() => !World.Contains(craft.Id));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void AJetpackLiftsItsWearerUntilItIsTooHot()
+    {
+        var pack = GetIn<QBJetPack>(jetPack);
+        var motor = pack.SceneObject.Get<JetPackMotor>()!;
+        run.Frames(30);
+        float before = Avatar.WorldPosition.Y;
+        Input.FeedKey(Key.Space, true);
+        run.Until(() => (byte)pack.JetMode.Value! == (byte)QBJetPack.JetModeType.Overheating);
+        Assert.InRange(Avatar.WorldPosition.Y - before, 10, 80);
+        Assert.InRange(motor.Velocity.Y, 5, 40);
+        run.Until(() => pack.IsDead);
+        Input.FeedKey(Key.Space, false);
+        Assert.False(Avatar.IsSeated);
+        Assert.Same(Avatar.SceneObject.Get<SmoothCharacterController>()!.Controller, Avatar.Motor.Controller);
+        run.Until(() => !World.Contains(pack.Id));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    T GetIn<T>(int id) where T : QBVehicleBase
+    {
+        var vehicle = World.GetWorldObjectClient<T>(id)!;
+        Assert.True(QBGameControllerBase.Game.PlayerController.AttachWorldObjectToSeat(id, Avatar.Id, vehicle.Seats.DriverSeat!));
+        run.Until(() => Avatar.IsSeated);
+        Assert.Equal((vehicle, QBGameControllerBase.LocalPlayer.ActorNr), (Avatar.Group, vehicle.OwnerActorNr));
+        return vehicle;
+    }
+
+    Server.World WithVehicles()
+    {
+        var world = SmallIsland.Create();
+        ball = world.Create(WorldObjectType.HamsterWheel, world.Root.Id, place).Id;
+        jetPack = world.CreateWhole(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, place, _ => world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 0.25f)).Id;
+        var spawner = StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world);
+        (garage, spawner.Position) = (spawner.Id, place);
+        return world;
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server.Tests;
+
+public class SeatTest
+{
+    const short Done = 0;
+
+    static readonly Vector3 place = new(0, 20, 0);
+
+    int ball, jetPack, garage;
+
+    [Fact]
+    public void ASeatIsForOneWhoIsThereAndHasHisLegsFree()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var ann = Play(server, "Ann");
+        var bob = Play(server, "Bob");
+        ann.ReportPose(place + new Vector3(50, 0, 0), TransformPackageType.Stop);
+        Assert.NotEqual(Done, Attach(ann, ball));
+        ann.ReportPose(place, TransformPackageType.Stop);
+        Assert.NotEqual(Done, Attach(ann, garage));
+        Assert.NotEqual(Done, Attach(ann, ball, passenger: bob.Figure));
+        Assert.Equal(Done, Attach(ann, ball));
+        Assert.Equal((ann.Actor, ball, ann.Figure), Seated(bob));
+        Assert.NotEqual(Done, Attach(bob, ball));
+        Assert.NotEqual(Done, Attach(ann, jetPack));
+        using (var late = SimulatedClient.Join(server.Server))
+            Assert.Equal((ball, ann.Actor), (late.World.WorldObjects[ann.Figure].GroupId, late.World.WorldObjects[ball].OwnerActorNr));
+
+        // What she leaves rolling he takes over; and it stays when he goes for good.
+        Assert.Equal(Done, ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure)).ReturnCode);
+        Assert.Equal(Done, Attach(bob, ball));
+        ann.Await<WorldObjectAttachedToSeat>(change => change.Actor == bob.Actor);
+        bob.Dispose();
+        ann.Until(() => Attach(ann, ball) == Done);
+
+        // A jetpack flies once.
+        ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure));
+        Assert.Equal(Done, Attach(ann, jetPack));
+        ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure));
+        Assert.NotEqual(Done, Attach(ann, jetPack));
+
+        (int, int, int) Seated(SimulatedClient client)
+        {
+            var change = client.Await<WorldObjectAttachedToSeat>();
+            return (change.Actor, change.Objects.Vehicle, change.Objects.Passenger);
+        }
+    }
+
+    [Fact]
+    public void ASpawnerGivesOneVehicleAtATime()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var ann = Play(server, "Ann");
+        using var bob = Play(server, "Bob");
+        Assert.Equal(Done, Spawn(ann));
+        var spawned = bob.Await<VehicleSpawnedWithDriver>();
+        Assert.Equal((ann.Actor, garage, ann.Figure), (spawned.Actor, spawned.Objects.Spawner, spawned.Objects.Driver));
+        Assert.NotEqual(Done, Spawn(bob));
+
+        // Whoever sits in it when it goes is told, and stays.
+        ann.Send(new UnregisterWorldObject(spawned.Objects.Vehicle!.Value));
+        Assert.Equal(ann.Figure, bob.Await<WorldObjectDetachedFromVehicle>().Passenger);
+        ann.Await<WorldObjectForcedFromVehicle>();
+        server.StartRound();
+        Assert.Equal(Done, Spawn(bob));
+
+        short Spawn(SimulatedClient client) =>
+            client.Ask(new SpawnVehicleWithDriver(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(garage, client.Figure))).ReturnCode;
+    }
+
+    static short Attach(SimulatedClient client, int vehicle, int? passenger = null) =>
+        client.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(vehicle, passenger ?? client.Figure))).ReturnCode;
+
+    static SimulatedClient Play(TestServer server, string name)
+    {
+        var client = SimulatedClient.Join(server.Server, name);
+        client.Send(new UpdateWorldObjectRunTimeData(client.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        client.ReportPose(place, TransformPackageType.Stop);
+        return client;
+    }
+
+    World WithVehicles()
+    {
+        var world = SmallIsland.Create();
+        ball = world.Create(WorldObjectType.HamsterWheel, world.Root.Id, place).Id;
+        jetPack = world.Create(WorldObjectType.JetPack, world.Root.Id, place).Id;
+        var spawner = StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world);
+        (garage, spawner.Position) = (spawner.Id, place);
+        return world;
+    }
+}
