@@ -27,9 +27,11 @@ sealed class ScreenShow : Component
         (string Name, Action Show)[] sights =
         [
             ("Lobby", () => Push(LobbyScreens.Lobby())),
-            ("Menu", () => Push(LobbyScreens.Menu())),
-            ("Menu for fingers", () => Push(LobbyScreens.Menu(touch: true))),
+            ("Menu", () => Push(LobbyScreens.Menu(RoundScreens.Teams()))),
+            ("Menu for fingers", () => Push(LobbyScreens.Menu(RoundScreens.Teams(), touch: true))),
             ("Controls for fingers", () => Push(TouchScreens.Controls())),
+            ("Teams", () => Push(RoundScreens.Teams(), UIPushOption.Blocking)),
+            ("Briefing", () => Push(RoundScreens.Briefing(), UIPushOption.Blocking)),
             ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
             ("Question", () => Popups.Create("Leave this game?", (_, question) => question.Pop(), "Leave")),
             ("Long question", () => Popups.Create(LongText, (_, question) => question.Pop(), "Not enough gold for this bridge")),
