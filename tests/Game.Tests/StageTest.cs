@@ -123,6 +123,41 @@ public sealed class StageTest : IDisposable
     }
 
     [Fact]
+    public async Task Who_dies_gets_up_again_where_he_stood_or_starts_anew_where_nothing_hurts_him()
+    {
+        var (code, output) = await Play("""
+            join sample play as One
+            until playing
+            until standing
+            hold W 0.8
+            until 0.3 s
+            hurt 200
+            until text "Go on here"
+            print mode
+            click "Go on here"
+            until text "Click to go on"
+            click "Click to go on"
+            until alive
+            print position
+            hurt 200
+            until text "Start anew"
+            click "Start anew"
+            until text "Respawn"
+            click "Respawn"
+            until alive
+            print modifiers
+            until 0.3 s
+            print windows
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Matches("mode Revive", output);
+        Assert.Matches("modifiers .*SpawnProtection", output);
+        Assert.Matches("windows StackBottom, Play\r?\n", output);
+        Assert.True(Positions(output)[0].Z > -134, output);
+    }
+
+    [Fact]
     public async Task Who_loses_the_connection_is_told_and_finds_back()
     {
         var (code, output) = await Play("""
@@ -199,6 +234,45 @@ public sealed class StageTest : IDisposable
         var states = Regex.Matches(output, @"logic (\d+ objects at \d+ ms): (\w+)").GroupBy(found => found.Groups[1].Value, found => found.Groups[2].Value).ToArray();
         Assert.Contains(states, state => state.Count() == 2);
         Assert.All(states, state => Assert.Single(state.Distinct()));
+    }
+
+    /// <summary>With clicks and keys alone.</summary>
+    [Fact]
+    public async Task A_builder_shapes_a_model_and_whoever_comes_next_finds_it()
+    {
+        var (code, output) = await Play("""
+            join showroom edit as One
+            until playing
+            press MouseRight          # the click that brings the window to the front
+            create cube 0 6 -20
+            stand 2 5 -25 340
+            until 0.2 s
+            point at CubeModel
+            press MouseLeft
+            print selection
+            press X                   # edits the model
+            until 2.2 s
+            point at CubeModel
+            until 0.5 s
+            press MouseLeft           # adds a cube
+            until 0.5 s
+            press 2
+            print tool
+            press Escape
+            until 0.3 s
+            print tool
+            print cubes
+            join showroom edit as Two
+            until playing
+            print cubes
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Contains("selection CubeModel", output);
+        Assert.Contains("tool DeleteCubes on CubeModel", output);
+        Assert.Contains("tool DeleteCubes on CubeModelPrototypeTerrain", output);
+        var cubes = Regex.Matches(output, "cubes (.*)");
+        Assert.Equal(cubes[0].Value, cubes[1].Value);
     }
 
     /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>

@@ -1,6 +1,6 @@
 using Pavuro.Client;
-using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Cubes;
@@ -66,7 +66,7 @@ public static class GameScenes
         var (teams, briefing) = (RoundScreens.Teams(), RoundScreens.Briefing());
         var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu(teams));
         RoundScreens.Connect(lobby, teams, briefing);
-        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, lobby, menu, RoundScreens.Debriefing() } };
+        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, DeathScreens.Death(), lobby, menu, RoundScreens.Debriefing() } };
         var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, InGameController = inGame, LobbyState = lobby, InGameMenu = menu };
         var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new FPSDistributionManager(), new SessionTimeDistributionManager());
         screens.Children.Add(main);
@@ -75,7 +75,7 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> EditMode()
     {
-        yield return ModeScreens.Create("EditMode", new DesktopEditModeController());
+        yield return EditScreens.Create();
     }
 
     static IEnumerable<SceneObject> AvatarEditMode()
@@ -86,9 +86,9 @@ public static class GameScenes
     static IEnumerable<SceneObject> TouchPlayMode()
     {
         var (teams, briefing) = (RoundScreens.Teams(), RoundScreens.Briefing(touch: true));
-        var (controls, menu) = (TouchScreens.Controls(), LobbyScreens.Menu(teams, touch: true));
+        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(teams, touch: true), ItemScreens.CrossHair());
         RoundScreens.Connect(menu, teams, briefing);
-        var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu };
-        yield return ModeScreens.Create("PlayMode", controller, [controls, menu, RoundScreens.Debriefing()], new FPSDistributionManager(), new SessionTimeDistributionManager());
+        var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu, CrossHair = crossHair.Get<CrossHair>() };
+        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, DeathScreens.Death(), menu, RoundScreens.Debriefing()], new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 }

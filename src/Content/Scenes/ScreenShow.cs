@@ -33,6 +33,8 @@ sealed class ScreenShow : Component
             ("Teams", () => Push(RoundScreens.Teams(), UIPushOption.Blocking)),
             ("Briefing", () => Push(RoundScreens.Briefing(), UIPushOption.Blocking)),
             ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
+            ("Revive", () => Push(DeathScreens.Revive())),
+            ("Respawn", () => Push(DeathScreens.Respawn())),
             ("Question", () => Popups.Create("Leave this game?", (_, question) => question.Pop(), "Leave")),
             ("Long question", () => Popups.Create(LongText, (_, question) => question.Pop(), "Not enough gold for this bridge")),
             ("Message", () => Popups.Create("The world was saved.", "Saved")),

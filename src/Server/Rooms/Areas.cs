@@ -14,6 +14,8 @@ static class Areas
         new RoundArea(room),
         new LogicArea(room),
         new TriggerArea(room),
+        new PickupArea(room),
+        new HitArea(room),
         new ObjectArea(room),
         new TreeArea(room),
         new CubeArea(room),

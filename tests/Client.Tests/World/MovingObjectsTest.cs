@@ -5,7 +5,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
 using Pavuro.Model;
-using Pavuro.Network.Tests;
+using Pavuro.Network;
 using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.World;

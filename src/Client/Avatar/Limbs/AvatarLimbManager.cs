@@ -58,6 +58,14 @@ public abstract class AvatarLimbManager
     /// <summary>Whether the limbs follow, or only move as the body does.</summary>
     public void SetLimbRotatorActivity(bool isActive) => Limbs.IsActive = isActive;
 
+    /// <summary>The arms hold something that way, whatever the body does. For null they sink.</summary>
+    /// <param name="withBoth">Otherwise the right one does it alone.</param>
+    public void Hold(Vector3? direction, bool withBoth)
+    {
+        Hold(Limbs.RightArm, direction);
+        Hold(Limbs.LeftArm, withBoth ? direction : null);
+    }
+
     /// <summary>Late in every frame, when the movements have posed the bones.</summary>
     /// <param name="lookDirection">In the world, of length 1.</param>
     public void UpdateLimbRotations(Vector3 lookDirection)
@@ -132,6 +140,15 @@ public abstract class AvatarLimbManager
         Limbs.Head.TrySetNewRotation(yaw, Share(1.31f - aside));
 
         float Share(float part) => 2 * MathF.Atan(MathF.Tan(pitch * (MathF.PI / 360)) * part) * (180 / MathF.PI);
+    }
+
+    void Hold(LimbController arm, Vector3? direction)
+    {
+        if (direction is { } aim)
+            arm.SetNewRotation(0, MathFunctions.PitchFromLocalDirection(avatar.DirectionToLocal(aim)));
+        else if (arm.IsHolding)
+            arm.StopRotating();
+        arm.IsHolding = direction is not null;
     }
 
     /// <summary>With the arm on that side.</summary>

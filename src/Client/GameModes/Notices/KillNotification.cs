@@ -45,9 +45,22 @@ public sealed class KillNotification : Notification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        QBPlayer killer = FindPlayer(data, NotificationKey.Killer), victim = FindPlayer(data, NotificationKey.Victim);
+        Label!.Value = Tell(FindPlayer(data, NotificationKey.Victim), FindPlayer(data, NotificationKey.Killer), data.Get<PlayerKilledByType>(NotificationKey.Cause));
+    }
+
+    /// <summary>Marked up with the colours of their teams. Who has left meanwhile gets no blame.</summary>
+    /// <param name="victim">The actor's number, like the killer's.</param>
+    public static string Tell(int victim, int killer, PlayerKilledByType cause)
+    {
+        var players = QBGameControllerBase.Game.QBPlayerContainer;
+        var dead = players.GetPlayerUnsafe(victim);
+        return Tell(dead, players.TryGetValue(killer, out var player) ? player : dead, cause);
+    }
+
+    static string Tell(QBPlayer victim, QBPlayer killer, PlayerKilledByType cause)
+    {
         bool shotSelf = killer.UserProfileData.UserName == victim.UserProfileData.UserName;
-        Label!.Value = TM.GetTextWithValues(FindText(data.Get<PlayerKilledByType>(NotificationKey.Cause), shotSelf),
+        return TM.GetTextWithValues(FindText(cause, shotSelf),
             ColorOf(victim), Text.Escape(victim.UserProfileData.UserName), ColorOf(killer), Text.Escape(killer.UserProfileData.UserName));
     }
 

@@ -1,10 +1,10 @@
 using System.Net;
 using System.Net.Sockets;
 
-namespace Pavuro.Network.Tests;
+namespace Pavuro.Network;
 
-/// <summary>Carries packages between one client and a server, late, out of order and not all of them.</summary>
-sealed class LossyRoad : IDisposable
+/// <summary>For trying out poor networks: carries packages between one client and a server, late, out of order and not all of them.</summary>
+public sealed class LossyRoad : IDisposable
 {
     readonly Socket clientSide = Bound();
     readonly Socket serverSide = Bound();
@@ -15,6 +15,8 @@ sealed class LossyRoad : IDisposable
     readonly int longest;
     EndPoint? client;
 
+    /// <param name="loss">The share of them that never arrives.</param>
+    /// <param name="shortest">Milliseconds, as <paramref name="longest"/>.</param>
     public LossyRoad(int serverPort, double loss, int shortest, int longest)
     {
         server = new IPEndPoint(IPAddress.Loopback, serverPort);

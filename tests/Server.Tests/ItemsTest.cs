@@ -1,0 +1,112 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server.Tests;
+
+public class ItemsTest
+{
+    static readonly Vector3 place = new(0, 20, 0);
+
+    int pickup;
+
+    [Fact]
+    public void AnItemIsTakenByWhoIsThereAndComesBack()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithWeapons);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var bob = SimulatedClient.Join(server.Server, "Bob");
+        ann.ReportPose(place + Vector3.One, TransformPackageType.Stop);
+        Hold(ann, AvatarItemType.Bazooka);
+        ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
+        Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(ann, 1));
+        Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(bob, 1));
+        using (var late = SimulatedClient.Join(server.Server))
+            Assert.Equal(PickupItemState.Pickup, StateFor(late, 1).State);
+        Assert.Equal(PickupItemState.Listening, StateFor(bob, 2).State);
+
+        // He is far away; a sword lies nowhere at all; and what he has laid down is gone.
+        Hold(bob, AvatarItemType.Bazooka);
+        Hold(ann, AvatarItemType.Sword);
+        Hold(ann, AvatarItemType.Hand);
+        ann.ReportPose(place * 3, TransformPackageType.Stop);
+        Hold(ann, AvatarItemType.Bazooka);
+        bob.Ask(new UpdateGold());
+        ann.Ask(new UpdateGold());
+        using var eve = SimulatedClient.Join(server.Server);
+        Assert.Equal([AvatarItemType.Hand, AvatarItemType.Hand], new[] { ann, bob }.Select(player =>
+            (AvatarItemType)(int)((DataDictionary)eve.World.WorldObjects[player.Figure].RunTimeData["currentItem"]!)["type"]!));
+    }
+
+    [Fact]
+    public void NobodyIsHurtByWhatNoWeaponDoes()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithWeapons);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        Stand(eve, place);
+        Stand(ann, place + new Vector3(0, 0, 20));
+        Hit(new(InteractionPackageType.SixShooterHit));
+        Assert.Empty(Heard());
+        Hold(eve, AvatarItemType.SixShooter);
+
+        // Of a real hit nothing but the hit is passed on.
+        byte[] hit = new InteractionData(InteractionPackageType.SixShooterHit, new Vector3(0, 0, 300)).ToByteArray();
+        eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, (byte[])[.. hit, .. new byte[100_000]] }, { 1, "more" } }));
+        var message = ann.Await<WorldObjectCalled>().Message;
+        Assert.Equal((1, Convert.ToHexString(hit)), (message.Count, Convert.ToHexString(message.Get<byte[]>(0))));
+
+        Hit(new(InteractionPackageType.SixShooterHit, new Vector3(0, 5000, 0)));
+        Hit(new(InteractionPackageType.RailGunHit));
+        Hit(new(InteractionPackageType.SentryTowerFire));
+        Hit(new(InteractionPackageType.ProximityDamageAndImpulse, 1000, PlayerKilledByType.BazookaGun));
+        // The bytes name a damage of their own.
+        eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, (byte[])[3, (byte)InteractionPackageType.SixShooterHit, 0x44, 0x7A, 0, 0] } }));
+        Assert.Single(Heard());
+        for (int i = 0; i < 20; i++)
+            Hit(new(InteractionPackageType.SixShooterHit));
+        Assert.InRange(Heard().Count(), 2, 5);
+
+        // Too far away, and then below the ground. It counts where she was lately.
+        foreach (var farther in new[] { place + new Vector3(0, 0, 90), new Vector3(0, -12, 0) })
+        {
+            Stand(ann, farther);
+            int now = eve.Peer.ServerTimeInMilliSeconds, before = Heard().Count();
+            eve.Until(() => eve.Peer.ServerTimeInMilliSeconds > now + 2500);
+            Hit(new(InteractionPackageType.SixShooterHit));
+            Assert.Equal(before, Heard().Count());
+        }
+
+        void Hit(InteractionData data) => eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, data.ToByteArray() } }));
+
+        IEnumerable<WorldObjectCalled> Heard()
+        {
+            eve.Ask(new UpdateGold());
+            ann.Ask(new UpdateGold());
+            return ann.Heard<WorldObjectCalled>();
+        }
+    }
+
+    static void Stand(SimulatedClient player, Vector3 there)
+    {
+        player.ReportPose(there, TransformPackageType.Stop);
+        player.Ask(new UpdateGold());
+    }
+
+    static void Hold(SimulatedClient player, AvatarItemType item) =>
+        player.Send(new UpdateWorldObjectRunTimeData(player.Figure, new() { { "currentItem", new DataDictionary { ["type"] = (int)item } } }));
+
+    static (PickupItemState State, int Actor) StateFor(SimulatedClient player, int count)
+    {
+        player.Until(() => player.Heard<PickupItemStateChanged>().Count() >= count);
+        var change = player.Heard<PickupItemStateChanged>().ElementAt(count - 1);
+        return (change.State, change.Actor);
+    }
+
+    World WithWeapons()
+    {
+        var world = SmallIsland.Create();
+        pickup = world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.Bazooka, ["respawnTime"] = 2 }).Id;
+        world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.SixShooter });
+        return world;
+    }
+}
