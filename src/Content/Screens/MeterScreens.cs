@@ -61,7 +61,7 @@ static class MeterScreens
         var wheels = new Row("Wheels") { Components = { counter } };
         for (int i = 0; i < counter.Digits.Length; i++)
             wheels.Children.Add(Wheel(counter.Digits[i] = new() { DigitSize = DigitHeight }));
-        var faster = new Label("Faster") { Text = "x2", Plain = true, Look = TextLook.Caption, Color = Look.Accent };
+        var faster = new Label("Faster") { Text = $"x{2}", Plain = true, Look = TextLook.Caption, Color = Look.Accent };
         return Pill("Coins", new GameMeterGameCoin { Counter = counter }, Icon("coin"), wheels, new Box("Boost") { Components = { new GameCoinMeterBoostHandler { ElementToExpand = faster } }, Children = { faster } });
     }
 

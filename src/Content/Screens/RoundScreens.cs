@@ -106,6 +106,8 @@ static class RoundScreens
         const float PictureWidth = 960;
         var (name, value, timer, icons) = (new Label("Winner") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 48, MaxWidth = PictureWidth, Align = Align.Centre }, Number(), Number(), NoticeScreens.ScoreIcons());
         value.TextSize = 40;
+        timer.Look = TextLook.Caption;
+        var score = new Row("Score") { Spacing = Look.Medium, Children = { icons, value } };
         var picture = new TextureView("Players") { Anchor = Anchor.Fill, Radius = Look.Radius };
         var background = new Picture("Background") { Size = new(PictureWidth, PictureWidth / 2), Radius = Look.Radius, KeepAspect = false, Children = { picture } };
         var glow = background.Add(new ImageAnimator { Image = background, Speed = 0.5f, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
@@ -113,8 +115,8 @@ static class RoundScreens
         return new("Winner")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
-            Components = { new DebriefingWinnerGUI { WinnerText = name, WinValueText = value, TimerText = timer, WinnerImage = picture, Background = glow, ScoreImages = icons.Get<ScoreIcons>() } },
-            Children = { name, background, new Row("Score") { Spacing = Look.Medium, Children = { icons, value } }, timer },
+            Components = { new DebriefingWinnerGUI { WinnerText = name, WinValueText = value, Score = score, TimerText = timer, WinnerImage = picture, Background = glow, ScoreImages = icons.Get<ScoreIcons>() } },
+            Children = { name, background, score, timer },
         };
     }
 

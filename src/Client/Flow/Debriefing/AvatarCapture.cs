@@ -26,7 +26,10 @@ public sealed class AvatarCapture : Component
     public Camera? RenderCam { get; set; }
 
     /// <summary>From the avatar: to his right, up, and behind him.</summary>
-    public Vector3 CameraOffset { get; set; } = new(0, 1.35f, -8);
+    public Vector3 CameraOffset { get; set; } = new(0, 1.2f, -4.6f);
+
+    /// <summary>How much further away it is for each row, and for groups side by side.</summary>
+    public Vector2 FurtherAway { get; set; } = new(0.9f, 4);
 
     /// <summary>Distances between neighbours, and of each row from the one before it, upward and backward.</summary>
     public Vector3 FormationSpacing { get; set; } = new(1.5f, 0.45f, 1.2f);
@@ -81,10 +84,12 @@ public sealed class AvatarCapture : Component
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.ReadyScreenShot();
         var camera = RenderCam!;
         camera.CullingMask = (int)Layer;
+        float away = MathF.Sqrt(2 * groups.Max(group => group.Count)) * FurtherAway.X + (groups.Count > 1 ? FurtherAway.Y : 0);
         for (int i = 0; i < groups.Count; i++)
         {
             var places = CreateTriangleFormation(groups[i].Count);
             var offset = groups.Count > 1 ? CalculateTieOffset(i, groups.Count) : default;
+            offset.Z -= away;
             for (int j = 0; j < groups[i].Count; j++)
             {
                 if (QBGameControllerBase.WOCM.GetWorldObjectClient(groups[i][j].WoId) is not { } avatar)

@@ -67,7 +67,7 @@ public sealed class WinningConditionDebriefing : Component
             yield return null;
         while (round.CurrentGameState == QBGameStateType.RoundEnded && round.TimeLeftMS > LeavesBefore)
         {
-            Debriefing!.TimerText!.Value = $"{round.CountdownInSeconds}";
+            Debriefing!.TimerText!.Value = TM._("Round starts in: ") + round.CountdownInSeconds;
             yield return null;
         }
         yield return pTween.To(FadeTime, 1, 0, alpha => Group!.Alpha = alpha);

@@ -14,6 +14,9 @@ public sealed class DebriefingWinnerGUI : Component
 
     public Text? WinValueText { get; set; }
 
+    /// <summary>With the value and its picture.</summary>
+    public SceneObject? Score { get; set; }
+
     public Text? TimerText { get; set; }
 
     public RawImage? WinnerImage { get; set; }
@@ -25,10 +28,11 @@ public sealed class DebriefingWinnerGUI : Component
     /// <param name="picture">Of the winners.</param>
     public void Show(RoundResult result, Texture? picture)
     {
-        var color = !result.HasWinner ? Styles.GetColor(ColorStyle.DarkNavyBlue) : result.IsTeamMode && result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false) : Styles.GetColor(ColorStyle.BackgroundBlue);
+        var color = result.Teams is [var team] ? Styles.GetTeamColor(team, dark: false) : Styles.GetColor(result.HasWinner ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
         Background!.SetColor(color, (color * Glow).WithAlpha(1));
         (WinnerText!.Value, WinValueText!.Value, TimerText!.Value) = (result.WinnerText, result.HasWinner ? result.ScoreText : "", "");
-        ScoreImages!.Show(result.HasWinner ? result.Counts : GameStatCounterType.None);
+        Score!.SetActive(result.HasWinner);
+        ScoreImages!.Show(result.Counts);
         WinnerImage!.Texture = picture;
     }
 }
