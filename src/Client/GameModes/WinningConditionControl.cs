@@ -8,11 +8,15 @@ public static class WinningConditionControl
     static WinningConditionManager Conditions => QBGameControllerBase.Game.WinningConditionManager;
 
     /// <summary>The one that players are told of; null where everybody does as he likes.</summary>
-    public static WinningCondition? PrioritizedCondition => (WinningCondition?)Conditions.GetSingletonWinnerConditionByType<FlagReached>()
-        ?? (WinningCondition?)Conditions.GetSingletonWinnerConditionByType<TimeAttackFlagReached>()
-        ?? (WinningCondition?)Conditions.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()
-        ?? (WinningCondition?)Conditions.GetSingletonWinnerConditionByType<KillLimit>()
-        ?? Conditions.GetSingletonWinnerConditionByType<OculusKillLimit>();
+    public static WinningCondition? PrioritizedCondition => All.FirstOrDefault();
+
+    /// <summary>All that can be won here, what players are told of first. The end of the time isn't among it.</summary>
+    public static IEnumerable<WinningCondition> All => ((IEnumerable<WinningCondition?>)
+    [
+        Conditions.GetSingletonWinnerConditionByType<FlagReached>(), Conditions.GetSingletonWinnerConditionByType<TimeAttackFlagReached>(),
+        Conditions.GetSingletonWinnerConditionByType<AllCollectiblesCollected>(), Conditions.GetSingletonWinnerConditionByType<KillLimit>(),
+        Conditions.GetSingletonWinnerConditionByType<OculusKillLimit>(),
+    ]).OfType<WinningCondition>();
 
     public static WinningConditionType TypeOf(WinningCondition? condition) => condition switch
     {

@@ -16,13 +16,13 @@ static class EditScreens
         var (creation, menus, gizmos) = (new EditorWorldObjectCreation(), new ContextMenuController { ContextMenuTemplate = Menu() }, new GizmoController { GizmoMenuTemplate = Handles() });
         var materials = new MaterialsControllerEditMode { TerrainToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
         var controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials, ContextMenuController = menus, GizmoController = gizmos };
-        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos);
+        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), SettingsScreens.Factory());
     }
 
     /// <summary>On the ground.</summary>
     static DesktopCubeModelingController TerrainTools()
     {
-        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), new Panel("New") { Look = PanelLook.Bar, Children = { NewModel() } }, View(), Plane() } };
+        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), Bar("New", NewModel(), Inventory()), View(), Plane() } };
         return Hud("TerrainTools", tools, material);
     }
 
@@ -60,6 +60,8 @@ static class EditScreens
             light => light.FindAbove<DesktopCubeModelingController>()?.ActiveTool == tool);
 
     static PushButton NewModel() => Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel, button => button.FindAbove<ICreateNewPrototype>()?.OnAddNewPrototype("", 1));
+
+    static PushButton Inventory() => Tool("inventory", TM.N_("Place things"), PavuroControls.OpenInventory, button => button.FindAbove<IPlayerInventory>()?.Activate(UIPushOption.Blocking));
 
     static Panel View() => Bar("View",
         Tool("snap", TM.N_("Snap to whole metres"), PavuroControls.ToggleGripdSnapSize, button => button.FindAbove<IGridSnapHandler>()?.ToggleGridSnap(),

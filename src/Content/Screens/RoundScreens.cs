@@ -56,6 +56,7 @@ static class RoundScreens
     internal static Panel Briefing(bool touch = false)
     {
         var (header, images, back) = (new Label("Header") { Text = "", Look = TextLook.Title }, NoticeScreens.ScoreIcons(), Back());
+        var others = new Label("Others") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent, Align = Align.Centre };
         foreach (var icon in images.Children)
             icon.Rect.Size = new(96);
         var (score, best, time) = (Number(), Number(), Number());
@@ -78,13 +79,13 @@ static class RoundScreens
             {
                 new WinningConditionBriefing
                 {
-                    Header = header, Images = images.Get<ScoreIcons>(), Progress = progress, ScoreProgressBar = scoreBar, ScoreText = score, BestTime = bestTime, FlagScoreText = best,
+                    Header = header, OtherGoals = others, Images = images.Get<ScoreIcons>(), Progress = progress, ScoreProgressBar = scoreBar, ScoreText = score, BestTime = bestTime, FlagScoreText = best,
                     RoundTime = roundTime, RoundTimeProgressBar = timeBar, RoundTimeText = time, ScoreBoardController = boards.Get<ScoreBoardController>(),
                     LocalPlayerScore = own.Get<LocalPlayerScore>(), PlayButton = button,
                 },
                 new BackButtonHandler { InvokedButton = back },
             },
-            Children = { images, header, progress, bestTime, roundTime, boards, own, new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
+            Children = { images, header, others, progress, bestTime, roundTime, boards, own, new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
         };
     }
 

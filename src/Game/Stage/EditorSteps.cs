@@ -37,7 +37,7 @@ static class EditorSteps
         yield return null;
     }
 
-    static Vector3 MiddleOf(QBWorldObjectClient wo) => wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.WorldPivot;
+    static Vector3 MiddleOf(QBWorldObjectClient wo) => wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.Collider.OrNone()?.Bounds.Center ?? wo.WorldPivot;
 
     static string NameOf(QBWorldObjectClient wo) => $"{wo.WorldObjectType}";
 }

@@ -37,8 +37,14 @@ public sealed class TeamMenu : LobbyFlowMenu
     {
         base.Start();
         BackButton!.SetActive(CanSpawnAsSelectedClass);
+        bool isFirst = true;
         foreach (var team in QBGameControllerBase.Game.TeamManager.GetTeamDatas(GameStatCounterType.Kill).OrderBy(team => team.PlayersCount))
-            TeamButtonTemplate!.Copy(Layout).Get<TeamSelectButton>()!.Initialize(team, OnTeamSelected);
+        {
+            var button = TeamButtonTemplate!.Copy(Layout).Get<TeamSelectButton>()!;
+            button.Initialize(team, OnTeamSelected);
+            // Whoever doesn't care presses Return.
+            (button.Button!.IsMain, isFirst) = (isFirst, false);
+        }
     }
 
     void OnTeamSelected(QBTeam team)

@@ -21,6 +21,9 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     public Text? Header { get; set; }
 
+    /// <summary>By what else the round can be won.</summary>
+    public Text? OtherGoals { get; set; }
+
     /// <summary>A picture for each game.</summary>
     public ScoreIcons? Images { get; set; }
 
@@ -62,6 +65,8 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         }
         var type = played.GameStatCounterType;
         Header!.Value = TM._(headers[WinningConditionControl.TypeOf(played)]);
+        OtherGoals!.Value = string.Join('\n', WinningConditionControl.All.Skip(1).Select(other => TM._(headers[WinningConditionControl.TypeOf(other)])));
+        OtherGoals.Object.SetActive(OtherGoals.Value.Length > 0);
         Images!.Show(type);
         int score = WinningConditionControl.GetScore(type);
         Progress!.SetActive(played.Limit > 0);

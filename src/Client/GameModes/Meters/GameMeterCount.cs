@@ -13,9 +13,9 @@ public sealed class GameMeterCount : GameMeterBase
 
     public Text? CountText { get; set; }
 
-    protected override bool IsWanted => WinningConditionControl.TypeOf(condition) == Type;
+    protected override bool IsWanted => condition is not null;
 
-    protected internal override void OnRulesChanged(WinningCondition? played) => condition = played;
+    protected internal override void OnRulesChanged(WinningCondition[] played) => condition = Array.Find(played, condition => WinningConditionControl.TypeOf(condition) == Type);
 
     protected override void UpdateValue()
     {

@@ -12,7 +12,7 @@ public sealed class GameMeterGameCoin : GameMeterBase
     /// <summary>The template names it.</summary>
     public RollingNumberCounterAndroid? Counter { get; set; }
 
-    protected override bool IsWanted => Coins.GameCoinAmount > 0;
+    protected override bool IsWanted => Coins.Active;
 
     static QBGameCoinManager Coins => QBGameControllerBase.Game.GameCoinManager;
 

@@ -7,7 +7,7 @@ namespace Pavuro.Client.GameModes;
 public sealed class GameMeterHandler : Component
 {
     QBNetworkGame? game;
-    WinningCondition? played;
+    WinningCondition[] played = [];
 
     /// <summary>The scene names them.</summary>
     public List<GameMeterBase> GameMeters { get; set; } = [];
@@ -34,7 +34,7 @@ public sealed class GameMeterHandler : Component
 
     void ConditionCountChanged()
     {
-        played = WinningConditionControl.PrioritizedCondition;
+        played = [.. WinningConditionControl.All];
         GameMeters.ForEach(meter => meter.OnRulesChanged(played));
     }
 
@@ -47,7 +47,7 @@ public sealed class GameMeterHandler : Component
     void OnGameStatUpdated(object? sender, OnCounterTypeChangedArgs change)
     {
         WinningConditionNotificationManager.UpdateNotification(change.ActorNumber, change.CounterType, change.Count);
-        if (change.CounterType == GameStatCounterType.Kill && change.ActorNumber == QBGameControllerBase.LocalPlayer.ActorNr && played is KillLimit)
+        if (change.CounterType == GameStatCounterType.Kill && change.ActorNumber == QBGameControllerBase.LocalPlayer.ActorNr && Array.Exists(played, static condition => condition is KillLimit))
             NotificationController.PushNotification(NotificationType.KillPrimary, NotificationLifetime.Low);
     }
 }
@@ -65,8 +65,8 @@ public abstract class GameMeterBase : Component
     protected abstract bool IsWanted { get; }
 
     /// <summary>The world is played for something else, or for another time.</summary>
-    /// <param name="played">Null where everybody does as he likes.</param>
-    protected internal virtual void OnRulesChanged(WinningCondition? played)
+    /// <param name="played">All that it can be won by; nothing where everybody does as he likes.</param>
+    protected internal virtual void OnRulesChanged(WinningCondition[] played)
     {
     }
 

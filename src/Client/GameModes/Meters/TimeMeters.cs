@@ -17,7 +17,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
 
     protected override bool IsWanted => roundCube is not null;
 
-    protected internal override void OnRulesChanged(WinningCondition? played) => roundCube = QBGameControllerBase.WOCM?.GetSingletonWorldObject<QBRoundCube>();
+    protected internal override void OnRulesChanged(WinningCondition[] played) => roundCube = QBGameControllerBase.WOCM?.GetSingletonWorldObject<QBRoundCube>();
 
     protected override void UpdateValue()
     {
@@ -38,7 +38,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
 /// <summary>How long the player has been running: to the flag that ends the round, or against the best time.</summary>
 public sealed class GameMeterRunTime : GameMeterBase
 {
-    WinningConditionType played = WinningConditionType.None;
+    bool isPlayedForIt;
 
     // The template fills these in.
 
@@ -47,9 +47,9 @@ public sealed class GameMeterRunTime : GameMeterBase
 
     public Text? Time { get; set; }
 
-    protected override bool IsWanted => played == Type;
+    protected override bool IsWanted => isPlayedForIt;
 
-    protected internal override void OnRulesChanged(WinningCondition? played) => this.played = WinningConditionControl.TypeOf(played);
+    protected internal override void OnRulesChanged(WinningCondition[] played) => isPlayedForIt = Array.Exists(played, condition => WinningConditionControl.TypeOf(condition) == Type);
 
     protected override void UpdateValue() => Time!.Value = WinningConditionControl.GetRunTime(Type) is > 0 and var time
         ? WinningConditionControl.MakeIntoScoreText(time, GameStatCounterType.TimeAttackFlag) : "00:00:00";

@@ -13,7 +13,7 @@ public static class WinningConditionNotificationManager
     /// <summary>A player's count has changed.</summary>
     public static void UpdateNotification(int actorNumber, GameStatCounterType type, int count)
     {
-        if (WinningConditionControl.PrioritizedCondition is not { } played || played.GameStatCounterType != type || !Game.QBPlayerContainer.TryGetValue(actorNumber, out var player))
+        if (WinningConditionControl.All.FirstOrDefault(condition => condition.GameStatCounterType == type) is not { } played || !Game.QBPlayerContainer.TryGetValue(actorNumber, out var player))
             return;
         bool isTime = type is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag;
         // Teams win together.
