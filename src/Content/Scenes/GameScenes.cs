@@ -68,7 +68,7 @@ public static class GameScenes
         RoundScreens.Connect(lobby, teams, briefing);
         var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, DeathScreens.Death(), lobby, menu, RoundScreens.Debriefing() } };
         var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, InGameController = inGame, LobbyState = lobby, InGameMenu = menu };
-        var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new FPSDistributionManager(), new SessionTimeDistributionManager());
+        var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new ShortcutManager(), new FPSDistributionManager(), new SessionTimeDistributionManager());
         screens.Children.Add(main);
         yield return screens;
     }

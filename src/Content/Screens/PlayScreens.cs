@@ -1,6 +1,8 @@
+using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -48,6 +50,8 @@ static class PlayScreens
     {
         var button = Buttons.Accent("Back to building").Calls<LeavePlayModeButton>(leave => leave.Execute());
         (button.Anchor, button.Position, button.Icon) = (Anchor.Top, new(0, -Look.Large), Assets.Texture("icons/edit"));
+        button.Children.Add(new Label("Key") { Text = KeyNames.Of(PavuroControls.TogglePlayInEditor), Plain = true, Look = TextLook.Number, Color = Look.OnAccent });
+        button.Add(new ShortcutHandler { Control = PavuroControls.TogglePlayInEditor });
         button.Add(new LeavePlayModeButton());
         button.SetActive(false);
         return button;
