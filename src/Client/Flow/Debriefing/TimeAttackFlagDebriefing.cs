@@ -12,7 +12,12 @@ namespace Pavuro.Client.Flow;
 /// </summary>
 public sealed class TimeAttackFlagDebriefing : Component
 {
+    // They may outlive the game's own.
     QBNetworkGame? game;
+    FlagDebriefingControl run = null!;
+    SpawnRoleDataMediator player = null!;
+    AvatarCommandsBuildModeManager commands = null!;
+
     SceneObject? result;
     SpawnRoleModeType previousMode = SpawnRoleModeType.Hidden;
     float? runStartsAt;
@@ -20,28 +25,24 @@ public sealed class TimeAttackFlagDebriefing : Component
     /// <summary>With a <see cref="TimeAttackFlagResult"/>. The scene names it.</summary>
     public SceneObject? ResultTemplate { get; set; }
 
-    static SpawnRoleDataMediator Player => QBGameControllerBase.SpawnRoleDataMediatorLocal;
-
-    FlagDebriefingControl Run => game!.Get<FlagDebriefingControl>();
-
     protected override void OnEnable()
     {
-        game = QBGameControllerBase.Game;
-        Run.OnFlagDebriefing += ShowResult;
+        (game, run) = (QBGameControllerBase.Game, QBGameControllerBase.FlagDebriefingControl);
+        (player, commands) = (QBGameControllerBase.SpawnRoleDataMediatorLocal, QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode);
+        run.OnFlagDebriefing += ShowResult;
         game.OnWinningConditionFulfilled += OnRoundEnd;
-        Player.SpawnRoleMode.OnChange += OnAvatarStateChanged;
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode += End;
+        player.SpawnRoleMode.OnChange += OnAvatarStateChanged;
+        commands.OnSetToEditMode += End;
     }
 
     protected override void OnDisable()
     {
         if (game is null)
             return;
-        Run.OnFlagDebriefing -= ShowResult;
+        run.OnFlagDebriefing -= ShowResult;
         game.OnWinningConditionFulfilled -= OnRoundEnd;
-        if (QBGameControllerBase.SpawnRoleDataMediatorLocal is { } player)
-            player.SpawnRoleMode.OnChange -= OnAvatarStateChanged;
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode -= End;
+        player.SpawnRoleMode.OnChange -= OnAvatarStateChanged;
+        commands.OnSetToEditMode -= End;
     }
 
     protected override void Update()
@@ -49,7 +50,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         if (runStartsAt is not { } start || Time.Now < start || PlayWait.RoundHasEnded)
             return;
         runStartsAt = null;
-        Run.EndFlagCountDown();
+        run.EndFlagCountDown();
         // After a run the avatar still looks forward to the flag.
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
@@ -59,21 +60,21 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
-        if (comesToLife && !Run.IsInFlagDebriefing && Player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
+        if (comesToLife && !run.IsInFlagDebriefing && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
             CountDown();
     }
 
     void CountDown()
     {
         runStartsAt = Time.Now + TimeAttackFlagCountDownNotification.Countdown;
-        Run.StartFlagCountDown();
+        run.StartFlagCountDown();
         NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown, new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
     }
 
     /// <param name="time">In ms.</param>
     void ShowResult(int time)
     {
-        Player.ReviveState.Value.ResetSafePostions();
+        player.ReviveState.Value.ResetSafePostions();
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetIntermediateDebriefing(WinningConditionType.TimeAttackFlag);
         result = ResultTemplate!.Copy();
         result.Get<TimeAttackFlagResult>()!.Initialize(time, RunAgain);
@@ -84,7 +85,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         Close();
         QBGameControllerBase.LocalPlayer.ResetCheckpoint();
-        Run.EndFlagDebriefing();
+        run.EndFlagDebriefing();
         CountDown();
     }
 
@@ -100,10 +101,10 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         Close();
         runStartsAt = null;
-        if (!Run.IsInFlagDebriefing)
+        if (!run.IsInFlagDebriefing)
             return;
-        Run.EndFlagDebriefing();
-        Run.EndFlagCountDown();
+        run.EndFlagDebriefing();
+        run.EndFlagCountDown();
     }
 
     void Close()
