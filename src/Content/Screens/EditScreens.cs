@@ -41,7 +41,7 @@ static class EditScreens
     static DesktopCubeModelingController Hud(string name, Row tools, RawImage material)
     {
         (tools.Anchor, tools.Position) = (Anchor.Bottom, new(0, Look.Normal));
-        return new Box(name) { Anchor = Anchor.Fill, Children = { tools } }.Add(new DesktopCubeModelingController { MaterialsButtonImage = material, CubeModelPopupTemplate = Sizes() });
+        return new Box(name) { Anchor = Anchor.Fill, Children = { tools } }.Add(new DesktopCubeModelingController { Bar = tools, MaterialsButtonImage = material, CubeModelPopupTemplate = Sizes() });
     }
 
     /// <summary>Of a new model's cubes.</summary>

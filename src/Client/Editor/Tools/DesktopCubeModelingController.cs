@@ -13,7 +13,16 @@ public sealed class DesktopCubeModelingController : Component
 
     CubeModelingStateMachine? machine;
 
+    /// <summary>The stack of windows switches the object itself.</summary>
+    public bool IsShown
+    {
+        set => Bar!.SetActive(value);
+    }
+
     // The template names these.
+
+    /// <summary>All that is to be seen.</summary>
+    public SceneObject? Bar { get; set; }
 
     public RawImage? MaterialsButtonImage { get; set; }
 
