@@ -28,6 +28,8 @@ public sealed class DesktopCubeModelingController : Component
 
     public CubeModelPopup? CubeModelPopupTemplate { get; set; }
 
+    public UploadGameScreenshotHandler? ScreenshotTemplate { get; set; }
+
     public CubeModelingEvent? ActiveTool => machine?.CurrentTool;
 
     public void Initialize(CubeModelingStateMachine machine) => this.machine = machine;
@@ -61,6 +63,18 @@ public sealed class DesktopCubeModelingController : Component
             NotificationController.PushNotification(TM._("You must be the owner in order to publish game!"), Assets.Texture("icons/warning"), NoticeSeconds);
         else
             FindAbove<IModalPopupCreator>()?.Create(TM._("Are you sure you wish to publish your game?"), PublishCallback, TM._("Publish Game?"));
+    }
+
+    public void TakeScreenshot()
+    {
+        if (!IsOwner)
+        {
+            NotificationController.PushNotification(TM._("You must be the owner in order to take a screenshot!"), Assets.Texture("icons/warning"), NoticeSeconds);
+            return;
+        }
+        var screenshot = ScreenshotTemplate!.Object.Copy().Get<UploadGameScreenshotHandler>()!;
+        FindAbove<IUIStack>()!.Push(screenshot.Object, UIPushOption.Blocking, null, UIGroupFlags.Default);
+        screenshot.TakeScreenshot();
     }
 
     static bool IsOwner => QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner;
