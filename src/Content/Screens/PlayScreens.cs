@@ -13,7 +13,7 @@ static class PlayScreens
     {
         var (use, logo, leave, crossHair) = (UseSign(), GuestLogo(), LeaveTrial(), ItemScreens.CrossHair());
         var controller = new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave, CrossHair = crossHair.Get<CrossHair>() };
-        return (new Box("InGame") { Anchor = Anchor.Fill, Components = { controller }, Children = { crossHair, use, logo, leave, VitalSigns(), Speed() } }, controller);
+        return (new Box("InGame") { Anchor = Anchor.Fill, Components = { controller }, Children = { MeterScreens.Meters(), crossHair, use, logo, leave, Speed() } }, controller);
     }
 
     /// <summary>In the lower middle, where the eyes are when something is near.</summary>
@@ -60,36 +60,8 @@ static class PlayScreens
     static Label Speed()
     {
         var group = new CanvasGroup();
-        var label = new Label("Speed") { Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Text = "0 km/h", Plain = true, Look = TextLook.Number, Components = { group } };
+        var label = new Label("Speed") { Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Text = "", Plain = true, Look = TextLook.Number, Components = { group } };
         label.Add(new SpeedOMeter { SpeedGroup = group, SpeedText = label.Get<Text>()! });
         return label;
-    }
-
-    static Column VitalSigns()
-    {
-        var (health, healthBar) = Bar("health", Look.Warning);
-        var (breath, breathBar) = Bar("oxygen", "#5BC8F5");
-        return new("VitalSigns")
-        {
-            Anchor = Anchor.BottomLeft, Position = new(Look.Huge, Look.Huge), Spacing = Look.Small,
-            Components = { new VitalSigns { Health = health, HealthBar = healthBar, Breath = breath, BreathBar = breathBar } },
-            Children = { breath, health },
-        };
-    }
-
-    static (SceneObject Row, Image Bar) Bar(string icon, Color color)
-    {
-        var bar = new Picture("Left") { Anchor = Anchor.Fill, Margins = 4, Color = color, Radius = 8, KeepAspect = false, Fill = FillKind.Horizontal };
-        var row = new Row(icon)
-        {
-            Spacing = Look.Medium,
-            Children =
-            {
-                new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(36) },
-                new Picture("Way") { Size = new(300, 24), Color = Look.Panel, Radius = 12, KeepAspect = false, Children = { bar } },
-            },
-        };
-        row.SetActive(false);
-        return (row, bar);
     }
 }
