@@ -79,7 +79,7 @@ static class Arsenal
         Form.Box(Paint.Gold, 0.04f, 0.1f, 0.05f).Turn(pitch: -30).At(0, 0.22f, -0.07f),
     ];
 
-    static Part[] Star() => [Form.Cut(Paint.Steel, 0.06f, Form.Star(4, 0.34f, 0.11f)), Form.Ring(Paint.Ink, 0.06f, 0.025f).Turn(pitch: 90),
+    internal static Part[] Star() => [Form.Cut(Paint.Steel, 0.06f, Form.Star(4, 0.34f, 0.11f)), Form.Ring(Paint.Ink, 0.06f, 0.025f).Turn(pitch: 90),
         Form.Cut(Paint.Red, 0.075f, Form.Star(4, 0.17f, 0.075f))];
 
     static Gear MakeMouseGun() =>
