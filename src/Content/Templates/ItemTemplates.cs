@@ -1,5 +1,7 @@
 using Pavuro.Client.Items;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -25,6 +27,7 @@ static class ItemTemplates
         pool.AvatarSwordTemplate = Weapon(Arsenal.Sword);
         pool.AvatarFlamethrowerTemplate = Weapon(Arsenal.Flamethrower);
         pool.AvatarCubeGunTemplate = Weapon(Arsenal.CubeGun);
+        pool.AvatarCubeGunTemplate.PickupItem.PickupObject!.Find("Thing")!.Children.Add(LoadedCube());
         pool.AvatarSixShooterTemplate = Weapon(Arsenal.SixShooter);
         pool.AvatarDoubleSixShooterTemplate = Weapon(Arsenal.SixShooters);
         pool.AvatarThrowingStarTemplate = Weapon(Arsenal.ThrowingStar);
@@ -51,12 +54,12 @@ static class ItemTemplates
             "items/shot-heavy", "#FFC890", kick: 16, back: 0.22f, seconds: 0.5f);
         pool.AvatarItemSword = Sword();
         pool.AvatarItemFlamethrower = Flamethrower();
-        pool.AvatarItemCubeGun = Held(Arsenal.CubeGun);
+        pool.AvatarItemCubeGun = CubeGun();
         pool.AvatarItemSixShooter = Gun(Arsenal.SixShooter, new PickupItemSixShooter { MaxAmmo = 24, RecoilImpulse = 160 },
             "items/shot", "#FFD890", kick: 34, back: 0.08f, seconds: 0.35f);
         pool.AvatarItemDoubleSixShooter = Revolvers();
-        pool.AvatarItemThrowingStar = Gun(Arsenal.ThrowingStar, new PickupItemThrowingStar { MaxAmmo = 30 }, "items/throw", Color.Clear, kick: -50, back: -0.3f, seconds: 0.3f);
-        pool.AvatarItemMultiThrowingStar = Gun(Arsenal.ThrowingStars, new PickupItemMultiThrowingStar { MaxAmmo = 150 }, "items/throw", Color.Clear, kick: -30, back: -0.2f, seconds: 0.09f);
+        pool.AvatarItemThrowingStar = Stars(Arsenal.ThrowingStar, new PickupItemThrowingStar { MaxAmmo = 30 }, kick: -50, back: -0.3f, seconds: 0.3f);
+        pool.AvatarItemMultiThrowingStar = Stars(Arsenal.ThrowingStars, new PickupItemMultiThrowingStar { MaxAmmo = 150 }, kick: -30, back: -0.2f, seconds: 0.09f);
         pool.AvatarItemMouseGun = Gun(Arsenal.MouseGun, new PickupItemMouseGun { MaxAmmo = 5, HitColor = "#FF9AD0" }, "items/ray-shot", "#FFB0E0", kick: 8, back: 0.1f, seconds: 0.5f);
         pool.AvatarItemGrowthGun = Gun(Arsenal.GrowthGun, new PickupItemGrowthGun { MaxAmmo = 5, HitColor = "#7CF06A" }, "items/ray-shot", "#B0FF9A", kick: 12, back: 0.12f, seconds: 0.6f);
         pool.AvatarItemHealRay = HealRay();
@@ -131,6 +134,39 @@ static class ItemTemplates
         return held.Holding(item.ChargeSound.Object, item.ReleaseSound.Object);
     }
 
+    static SceneObject CubeGun()
+    {
+        var (cube, charge, lines) = (LoadedCube(), Gather("#FF6A4A"), new Mesh());
+        SharedCubeFunctions.AddCubeMeshCubeLines(lines, CubeBase.IdentityCorners, 0.03f);
+        var marker = new CellMarker();
+        _ = new SceneObject("CellMarker") { Components = { marker, new MeshFilter { Mesh = lines }, new MeshRenderer { SharedMaterial = new("UnlitFade"), Shadows = ShadowMode.Off } } };
+        (charge.PlaysOnStart, charge.Radius) = (true, 0.25f);
+        charge.Object.SetActive(false);
+        var item = new PickupItemCubeGun
+        {
+            MaxAmmo = 10, NextCube = cube.Get<CubeBullet>()!, ChargeObject = charge.Object, DigSound = Kit.Sound("items/cube-gun-release"), LandingSound = Assets.Sound("build/cube-landed"), MarkerTemplate = marker,
+        };
+        var held = Gun(Arsenal.CubeGun, item, "items/cube-gun", Color.Clear, kick: 8, back: 0.12f, seconds: 0.3f);
+        held.Find("Model")!.Children.Add(cube);
+        item.MuzzlePoint!.Object.Children.Add(charge.Object);
+        return held.Holding(item.DigSound.Object);
+    }
+
+    /// <summary>The cube between the claws of a cube gun.</summary>
+    static SceneObject LoadedCube() => new("LoadedCube")
+    {
+        Transform = { LocalPosition = new(0, 0.16f, 0.58f), LocalScale = new(0.2f) },
+        Components = { new CubeBullet(), new MeshFilter(), new MeshRenderer() },
+    };
+
+    /// <summary>Right before the eyes they would be as large as a door.</summary>
+    static SceneObject Stars(Gear gear, StarThrower item, float kick, float back, float seconds)
+    {
+        var held = Gun(gear, item, "items/throw", Color.Clear, kick, back, seconds);
+        held.Find("Model")!.Transform.LocalScale = new(0.5f);
+        return held;
+    }
+
     static SceneObject Sword()
     {
         var item = new PickupItemSword
@@ -147,6 +183,8 @@ static class ItemTemplates
                 { "Model", Channel.Z, Curve.Smooth((0, 0), (0.2f, 0.25f), (0.45f, 0)) },
             },
         ];
+        // Its owner is seen from behind: the blade leans out beside him.
+        (held.Find("Model")!.Transform.LocalPosition, held.Find("Model")!.Transform.LocalAngles) = (new(0.12f, 0, Arm), new(0, 0, -40));
         held.Find("Model")!.Children.Add(new SceneObject("Blade") { Transform = { LocalPosition = new(0, 0.55f, 0.43f), LocalAngles = new(38, 0, 0) }, Components = { item.Trail } });
         return held;
     }

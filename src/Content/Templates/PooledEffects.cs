@@ -15,7 +15,7 @@ static class PooledEffects
     internal static List<Pool> All() =>
     [
         Of(PoolEnums.CenterGunBullet, 16, Shot("#7CE0FF", Form.Ball("#BFF2FF", 0.06f).Scale(1, 1, 3.2f).Glowing())),
-        Of(PoolEnums.CubeGunBullet, 4, Shot(Paint.Yellow, Form.Box(Paint.Yellow, 0.3f, 0.3f, 0.3f, 0.04f))),
+        Of(PoolEnums.CubeGunBullet, 4, Cube()),
         Of(PoolEnums.SixShooterBullet, 12, Shot("#FFD890", Form.Tube(Paint.Gold, 0.03f, 0.14f, 0.012f).Turn(pitch: -90).Glowing(0.4f))),
         Of(PoolEnums.BazookaBullet, 4, Rocket()),
         Of(PoolEnums.ShotgunBullet, 20, Shot("#FFC890", Form.Ball(Paint.Steel, 0.035f).Glowing(0.5f))),
@@ -61,6 +61,14 @@ static class PooledEffects
         var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.14f, StartWidth = mesh.Bounds.Size.X * 0.8f, Spacing = 0.3f };
         var shot = Toy.Object("", mesh).With(tail);
         return shot.Add(new Bullet { Model = shot.Get<MeshRenderer>(), Trail = tail });
+    }
+
+    static Bullet Cube()
+    {
+        var cube = new SceneObject("Cube") { Transform = { LocalScale = new(0.4f) }, Components = { new CubeBullet(), new MeshFilter(), new MeshRenderer() } };
+        var bullet = new Bullet { Model = cube.Get<MeshRenderer>(), Trail = new() { SharedMaterial = Ribbon(Paint.Yellow), Lifetime = 0.14f, StartWidth = 0.3f, Spacing = 0.3f } };
+        _ = new SceneObject("") { Components = { bullet, bullet.Trail }, Children = { cube } };
+        return bullet;
     }
 
     static Bullet Rocket()
