@@ -65,7 +65,7 @@ static class ItemTemplates
         pool.AvatarItemHealRay = HealRay();
         pool.AvatarItemSlapGun = Gun(Arsenal.SlapGun, new PickupItemSlapGun { SlapSounds = [Assets.Sound("items/slap-1"), Assets.Sound("items/slap-2")] }, "items/slap-1", Color.Clear,
             kick: -10, back: -0.5f, seconds: 0.35f);
-        pool.AvatarItemLaserPointer = Held(Arsenal.LaserPointer);
+        pool.AvatarItemLaserPointer = BuilderTemplates.Pointer();
         // These show nothing of their own: a bare hand, and whatever model is carried.
         pool.AvatarItemHand = Held(new("Hand", new Mesh(), new(0, 0, 0.3f)));
         pool.AvatarItemHand.Add(new PickupItemHand());
