@@ -139,17 +139,17 @@ static class ItemTemplates
         var (cube, charge, lines) = (LoadedCube(), Gather("#FF6A4A"), new Mesh());
         SharedCubeFunctions.AddCubeMeshCubeLines(lines, CubeBase.IdentityCorners, 0.03f);
         var marker = new CellMarker();
-        _ = new SceneObject("CellMarker") { Components = { marker, new MeshFilter { Mesh = lines }, new MeshRenderer { SharedMaterial = new("UnlitFade"), Shadows = ShadowMode.Off } } };
+        _ = new SceneObject("CellMarker") { Components = { marker, new MeshFilter { Mesh = lines }, new MeshRenderer { SharedMaterial = new("UnlitFade"), Shadows = ShadowMode.Off, Enabled = false } } };
         (charge.PlaysOnStart, charge.Radius) = (true, 0.25f);
         charge.Object.SetActive(false);
         var item = new PickupItemCubeGun
         {
-            MaxAmmo = 10, NextCube = cube.Get<CubeBullet>()!, ChargeObject = charge.Object, DigSound = Kit.Sound("items/cube-gun-release"), LandingSound = Assets.Sound("build/cube-landed"), MarkerTemplate = marker,
+            MaxAmmo = 10, NextCube = cube.Get<CubeBullet>()!, ChargeObject = charge.Object, DigSound = Kit.Sound("items/cube-gun-release"), LandingSound = Assets.Sound("build/cube-landed"), Marker = marker,
         };
         var held = Gun(Arsenal.CubeGun, item, "items/cube-gun", Color.Clear, kick: 8, back: 0.12f, seconds: 0.3f);
         held.Find("Model")!.Children.Add(cube);
         item.MuzzlePoint!.Object.Children.Add(charge.Object);
-        return held.Holding(item.DigSound.Object);
+        return held.Holding(item.DigSound.Object, marker.Object);
     }
 
     /// <summary>The cube between the claws of a cube gun.</summary>

@@ -33,7 +33,6 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
     byte material = UsualMaterial;
     float pressedAt, shotAt = float.NegativeInfinity;
     bool isHeld;
-    CellMarker? marker;
 
     // The template fills these in.
 
@@ -49,7 +48,8 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
 
     public AudioClip? LandingSound { get; set; }
 
-    public CellMarker MarkerTemplate { get; set; } = null!;
+    /// <summary>It leaves the gun for the world when somebody at this machine holds that.</summary>
+    public CellMarker Marker { get; set; } = null!;
 
     public override AvatarItemType Type => AvatarItemType.CubeGun;
 
@@ -71,8 +71,10 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
     public override void OnEquip()
     {
         base.OnEquip();
-        if (Owner.IsLocal)
-            NotificationController.PushNotification(NotificationType.PlayerTip, new ParameterTable { [NotificationKey.Text] = TM._("Hold shoot button to remove cubes.") }, NotificationLifetime.High);
+        if (!Owner.IsLocal)
+            return;
+        Marker.Object.SetParent(null);
+        NotificationController.PushNotification(NotificationType.PlayerTip, new ParameterTable { [NotificationKey.Text] = TM._("Hold shoot button to remove cubes.") }, NotificationLifetime.High);
     }
 
     public override void TriggerBegin(int instigator)
@@ -120,9 +122,9 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
             ShowCell();
     }
 
-    protected override void OnDisable() => marker.OrNone()?.Show(null, default);
+    protected override void OnDisable() => Marker.OrNone()?.Show(null, default);
 
-    protected override void OnDestroy() => marker.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => Marker.OrNone()?.Object.Destroy();
 
     static QBCubeModelFineGrainedTerrain? FineTerrain => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>();
 
@@ -185,8 +187,6 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
     /// <summary>Where the next cube will be, or which one will go.</summary>
     void ShowCell()
     {
-        if (marker == null)
-            marker = MarkerTemplate.Object.Copy().Get<CellMarker>()!;
         IntVector? cell = null;
         if (!IsHolstered && CollisionDetection.QBHit(LineOfFire, out var hit, Range, [Owner.WorldObjectParent!.Id], Ground))
         {
@@ -195,6 +195,6 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
             else if (!IsAmmoDepleted && IsFarEnough(CellAt(hit)))
                 cell = CellAt(hit);
         }
-        marker.Show(cell, Digs ? digs : builds);
+        Marker.Show(cell, Digs ? digs : builds);
     }
 }
