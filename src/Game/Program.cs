@@ -2,6 +2,7 @@ using System.Globalization;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Game;
+using Pavuro.Model;
 using Pavuro.Server;
 
 if (args is ["stage", ..])
@@ -37,6 +38,7 @@ if (script is not null)
     Folders.Use(Path.Combine(serverOptions.DataFolder, "players", Environment.ProcessId.ToString()));
     GameSteps.Register(entrance);
     WorldSteps.Register();
+    EditorSteps.Register();
     CubeSteps.Register();
     LogicSteps.Register();
     ScreenSteps.Register();
@@ -52,7 +54,7 @@ else
         if (options.SessionPackage is { } package)
             entrance.Enter(package);
         else
-            entrance.Enter(new SessionRequest { Player = Environment.UserName, Language = GetLanguage() });
+            entrance.Enter(new SessionRequest { Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play, Language = GetLanguage() });
     }
     catch (ServerFailure reason)
     {

@@ -5,6 +5,7 @@ sealed record StartOptions
 {
     internal const string Usage = """
         Usage: ./play                     the island, alone or with others on this machine
+               ./play build               the same to build there
                ./play scene NAME          one scene of the engine
                ./play watch …             either of them, and what is saved in the source shows at once
                ./stage SCRIPT…            plays by written scripts and saves pictures
@@ -22,6 +23,9 @@ sealed record StartOptions
 
     /// <summary>The folder with the accounts and worlds of the server on this machine, if not the usual one.</summary>
     public string? ServerFolder { get; private set; }
+
+    /// <summary>The player comes to build.</summary>
+    public bool Build { get; private set; }
 
     /// <summary>The player steers with his fingers, or with the mouse as a finger.</summary>
     public bool Touch { get; private set; }
@@ -55,6 +59,11 @@ sealed record StartOptions
             if (name == "--offscreen")
             {
                 options.OffScreen = true;
+                continue;
+            }
+            if (name == "build")
+            {
+                options.Build = true;
                 continue;
             }
             if (name.StartsWith("pavuroPackage:", StringComparison.Ordinal))

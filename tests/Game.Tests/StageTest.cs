@@ -201,6 +201,45 @@ public sealed class StageTest : IDisposable
         Assert.All(states, state => Assert.Single(state.Distinct()));
     }
 
+    /// <summary>With clicks and keys alone.</summary>
+    [Fact]
+    public async Task A_builder_shapes_a_model_and_whoever_comes_next_finds_it()
+    {
+        var (code, output) = await Play("""
+            join showroom edit as One
+            until playing
+            press MouseRight          # the click that brings the window to the front
+            create cube 0 6 -20
+            stand 2 5 -25 340
+            until 0.2 s
+            point at CubeModel
+            press MouseLeft
+            print selection
+            press X                   # edits the model
+            until 2.2 s
+            point at CubeModel
+            until 0.5 s
+            press MouseLeft           # adds a cube
+            until 0.5 s
+            press 2
+            print tool
+            press Escape
+            until 0.3 s
+            print tool
+            print cubes
+            join showroom edit as Two
+            until playing
+            print cubes
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Contains("selection CubeModel", output);
+        Assert.Contains("tool DeleteCubes on CubeModel", output);
+        Assert.Contains("tool DeleteCubes on CubeModelPrototypeTerrain", output);
+        var cubes = Regex.Matches(output, "cubes (.*)");
+        Assert.Equal(cubes[0].Value, cubes[1].Value);
+    }
+
     /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>
     [Fact]
     public async Task The_game_with_its_server_ends_when_the_system_asks_it_to()

@@ -47,6 +47,13 @@ sealed class Island
     public WorldObjectNode Create(WorldObjectType type, Vector3 place, DataDictionary? data = null, float degrees = 0) =>
         World.Create(type, World.Root.Id, place, Turned(degrees), data: data);
 
+    /// <summary>Sets down something that players use or link, with its foot at the given place.</summary>
+    public WorldObjectNode Put(WorldObjectType type, Vector3 foot, float degrees = 0, params ReadOnlySpan<(string Name, object Value)> settings)
+    {
+        var kind = ObjectKinds.Of(type);
+        return Create(type, foot + new Vector3(0, kind.Height, 0), kind.NewData(settings), degrees);
+    }
+
     /// <summary>A light; its source is seen only with a halo.</summary>
     public void Light(Vector3 place, float red, float green, float blue, float range = 10, float intensity = 1.5f, bool halo = false) =>
         Create(WorldObjectType.PointLight, place, new DataDictionary

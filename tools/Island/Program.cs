@@ -8,6 +8,7 @@ var island = new Island();
 Ground.Shape(island.Land);
 var terrain = island.Land.ToCubes();
 Cave.Dig(terrain);
+CrystalBridge.Dig(terrain);
 // Rock is rough, but its tops stay level.
 terrain.Wear([Stuff.Rock, Stuff.DarkRock, Stuff.Snow], (point, x, _, z) =>
 {
@@ -23,6 +24,7 @@ Farm.Build(island);
 Bridge.Build(island);
 Lighthouse.Build(island);
 Cave.Furnish(island);
+CrystalBridge.Build(island);
 TreeHouse.Build(island);
 Woods.Plant(island);
 

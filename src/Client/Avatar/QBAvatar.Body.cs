@@ -51,6 +51,7 @@ public abstract partial class QBAvatar
     {
         if (!SceneObject.IsActive)
             return;
+        LimbManager?.Hold(PickupOwner.PickupItemIsInHand ? PickupOwner.AimDirection : null);
         LimbManager?.UpdateLimbRotations(PickupOwner.LookDirection);
         Body?.Blinker.DoBlinking();
     }
@@ -62,6 +63,7 @@ public abstract partial class QBAvatar
         Body = body;
         (body.Position, body.Rotation) = (bodyPlace, Quaternion.Identity);
         PutOn(body);
+        PickupOwner.OrNone()?.OnBodyChanged();
     }
 
     protected abstract AvatarLimbManager CreateLimbManager(QBBodyObject body);

@@ -1,13 +1,28 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The root of the screens in edit mode. So far they only exist; building and trying out are being built here.</summary>
-public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorlds
+/// <summary>The root of the screens in edit mode. Runs the editor, and lets the builder try his world out.</summary>
+public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorlds, IGridSnapHandler
 {
+    /// <summary>The click that brings the window to the front builds nothing; without one, building begins after so many seconds.</summary>
+    const double FocusSeconds = 5;
+
+    const float FocusOnObjectSeconds = 2;
+
     DesktopPlayModeController? playModeController;
+    double? focusedAt = Time.Real;
 
     public event Action? PlayInEditorChanged;
+
+    /// <summary>Null before the first frame in the world.</summary>
+    public EditorStateMachine? EditModeStateMachine { get; private set; }
 
     public bool PlayInEditor
     {
@@ -21,7 +36,33 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         }
     }
 
-    public bool IsGridSnap { get; set; } = true;
+    public bool IsGridSnap { get; private set; }
+
+    // The scene names these.
+
+    public EditorWorldObjectCreation? EditorWorldObjectCreation { get; set; }
+
+    public MaterialsControllerEditMode? MaterialsController { get; set; }
+
+    public ContextMenuController? ContextMenuController { get; set; }
+
+    public GizmoController? GizmoController { get; set; }
+
+    public void ToggleGridSnap() => IsGridSnap = !IsGridSnap;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        QBGameControllerBase.MainCameraManager.IsLogicRendered = true;
+        DrawPlane.Initialize();
+        EditModeStateMachine = new(Object, CreateStates());
+        EditorWorldObjectCreation!.Initialize(EditModeStateMachine);
+        MaterialsController!.Initialize(EditModeStateMachine.CubeModelingStateMachine);
+        EditModeStateMachine.CubeModelingStateMachine.CurrentMaterialId = QBMaterialRepository.DEFAULT_MATERIAL_ID;
+        ContextMenuController!.Initialize(EditModeStateMachine);
+        GizmoController!.Initialize(EditModeStateMachine);
+        EditModeStateMachine.Event = EditorEvent.ESTerrainEdit;
+    }
 
     public void RegisterPlayModeController(DesktopPlayModeController controller)
     {
@@ -33,12 +74,71 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     {
         base.OnCreate();
         QBGameControllerDesktop.RegisterEditModeController(this);
+        Input.FocusChanged += OnFocusChanged;
+    }
+
+    protected override void Start()
+    {
+        if (FindAbove<IShortcutKeyRegister>() is not { } keys)
+            return;
+        keys.RegisterShortcutKey(PavuroControls.Respawn, KeyState.Up, QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf);
+        keys.RegisterShortcutKey(PavuroControls.FocusOnSelectedModel, KeyState.Up, MoveToSelectedObject);
+    }
+
+    protected override void Update()
+    {
+        if (focusedAt is { } since)
+        {
+            if (Input.WentUp(Key.MouseLeft) || Input.WentDown(Key.MouseRight) || Time.Real - since > FocusSeconds)
+                focusedAt = null;
+            else
+                QBInputWrapper.SuppressAllInput();
+        }
+        EditModeStateMachine?.Update();
+        if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
+            QBQualitySettings.CurrentLevel = QBQualitySettings.CurrentLevel == QBQualitySettings.QualitySD ? QBQualitySettings.QualityHD : QBQualitySettings.QualitySD;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        Input.FocusChanged -= OnFocusChanged;
+        EditModeStateMachine?.Destroy();
         PlayInEditor = false;
         QBGameControllerDesktop.UnregisterEditModeController();
     }
+
+    Dictionary<EditorEvent, ESStateBase> CreateStates() => new()
+    {
+        [EditorEvent.EditCubes] = new ESCubeEdit(),
+        [EditorEvent.Rotating] = new ESRotating(),
+        [EditorEvent.ObjectSelected] = new ESSelection(ContextMenuController!, GizmoController!),
+        [EditorEvent.ESTerrainEdit] = new ESTerrainEdit(),
+        [EditorEvent.ESWaitForSelect] = new ESWaitForNew(),
+        [EditorEvent.ESTranslate] = new ESTranslate(),
+        [EditorEvent.ESWaitForClone] = new ESWaitForNew(),
+        [EditorEvent.ESAddLink] = new ESAddLink(),
+        [EditorEvent.ESInsert] = new ESInsert(),
+        [EditorEvent.ESAddObjectLink] = new ESAddObjectLink(),
+    };
+
+    void MoveToSelectedObject()
+    {
+        if (EditModeStateMachine?.SingleSelectedWO is { } selected)
+            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()?.FocusOnObject(selected, FocusOnObjectSeconds, Vector3.Zero, Vector3.Zero);
+    }
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (hasFocus)
+            focusedAt = Time.Real;
+    }
+}
+
+/// <summary>Found above its switch: things snap to whole metres, or to a sixteenth.</summary>
+public interface IGridSnapHandler
+{
+    bool IsGridSnap { get; }
+
+    void ToggleGridSnap();
 }

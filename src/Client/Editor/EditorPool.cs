@@ -45,11 +45,11 @@ public static class EditorPool
     extension(TemplatePool)
     {
         /// <summary>Explains what can be done with the part of a cube that is under the pointer; null where there is nothing to explain.</summary>
-        public static Rect? CubeEditHelpTextBubble(CubeModelingStateMachine.HoverType hovered) => hovered switch
+        public static Rect? CubeEditHelpTextBubble(HoverType hovered) => hovered switch
         {
-            CubeModelingStateMachine.HoverType.Corner => TemplatePool.Instance.CubeEditCornerHelp,
-            CubeModelingStateMachine.HoverType.Edge => TemplatePool.Instance.CubeEditEdgeHelp,
-            CubeModelingStateMachine.HoverType.Face => TemplatePool.Instance.CubeEditFaceHelp,
+            HoverType.Corner => TemplatePool.Instance.CubeEditCornerHelp,
+            HoverType.Edge => TemplatePool.Instance.CubeEditEdgeHelp,
+            HoverType.Face => TemplatePool.Instance.CubeEditFaceHelp,
             _ => null,
         };
     }

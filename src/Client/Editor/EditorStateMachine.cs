@@ -4,18 +4,40 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What the builder is doing, and to what. So far it knows the group that he works in and what he has selected.</summary>
-public class EditorStateMachine : FSMEntity, IEditorStateMachine
+/// <summary>What the builder is doing, and to what.</summary>
+public sealed class EditorStateMachine : FSMEntity, IEditorStateMachine
 {
-    readonly List<int> selection = [];
+    /// <param name="screens">States ask the screens above it for windows.</param>
+    /// <param name="states">By the events that lead to them.</param>
+    public EditorStateMachine(SceneObject screens, IReadOnlyDictionary<EditorEvent, ESStateBase> states)
+    {
+        SceneObject = screens;
+        CubeModelingStateMachine = new(screens);
+        NetworkSelector = new(this);
+        foreach (var (key, state) in states)
+            transitionTable.SetState(key, state);
+    }
 
-    /// <summary>Clicks select what lies in this group. Null for the world itself.</summary>
-    public QBGroup? ParentGroup { get; private set; }
+    public SceneObject SceneObject { get; }
 
-    /// <summary>Null when nothing or several things are selected.</summary>
-    public QBWorldObjectClient? SingleSelectedWO => selection.Count == 1 ? QBGameControllerBase.WOCM.GetWorldObjectClient(selection[0]) : null;
+    public CubeModelingStateMachine CubeModelingStateMachine { get; }
 
-    public void EnterGroup(QBGroup group) => ParentGroup = group;
+    public SelectionController Selection { get; } = new();
+
+    public QBNetworkSelector NetworkSelector { get; }
+
+    /// <summary>None before the first state.</summary>
+    public EditorEvent? CurEvent => curEvent as EditorEvent?;
+
+    public QBGroup? ParentGroup => Selection.ParentGroup;
+
+    public QBWorldObjectClient? SingleSelectedWO => Selection.SingleSelectedWO;
+
+    public void EnterGroup(QBGroup group) => Selection.EnterGroup(group);
+
+    public void ExitGroupToRoot() => Selection.ExitGroupToRoot();
+
+    public void SelectWO(int id, bool addToSelection, bool showVisuals) => Selection.SelectWO(id, addToSelection, showVisuals);
 
     public void FocusOn(QBWorldObjectClient wo, float seconds)
     {
@@ -24,18 +46,10 @@ public class EditorStateMachine : FSMEntity, IEditorStateMachine
         cameras.BlueModeEnabled = true;
     }
 
-    public void ExitGroupToRoot() => ParentGroup = null;
-
-    public void SelectWO(int id, bool addToSelection, bool showVisuals)
+    /// <summary>The session ends.</summary>
+    public void Destroy()
     {
-        if (!addToSelection)
-        {
-            foreach (int other in selection)
-                QBGameControllerBase.WOCM.GetWorldObjectClient(other)?.DeSelect();
-            selection.Clear();
-        }
-        selection.Add(id);
-        if (showVisuals)
-            QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.Select(Color.White);
+        Selection.Destroy();
+        NetworkSelector.Destroy();
     }
 }

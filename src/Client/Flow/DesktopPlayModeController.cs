@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
@@ -83,6 +84,8 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
         // The key that has just closed the menu doesn't open it again.
         if (wasPlaying && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
             LockCursorManager!.CursorLock = false;
+        if (wasPlaying && QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn))
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
         if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
             QBQualitySettings.CurrentLevel = QBQualitySettings.CurrentLevel == QBQualitySettings.QualitySD ? QBQualitySettings.QualityHD : QBQualitySettings.QualitySD;
         if (QBGameControllerBase.EditModeUI is not null && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleLogicRendering))

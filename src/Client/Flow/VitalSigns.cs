@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
@@ -18,7 +19,7 @@ public sealed class VitalSigns : Component
 
     protected override void Update()
     {
-        if (QBGameControllerBase.LocalPlayer?.PlayAvatar is not { } avatar)
+        if (QBGameControllerBase.WOCM is null || QBGameControllerBase.LocalPlayer?.PlayAvatar is not { } avatar)
             return;
         Show(Health, HealthBar, avatar.Health.Value / avatar.MaxHealth.Value);
         Show(Breath, BreathBar, avatar.Motor.Oxygen / avatar.Motor.MostOxygen);

@@ -7,7 +7,10 @@ namespace Pavuro.Client.Items;
 /// <summary>An avatar's hands.</summary>
 public sealed class AvatarPickupOwner : QBPickupOwner
 {
-    const float Height = 0.6f;
+    /// <summary>Of the item over the trunk's bone, and over the feet of who has no body yet.</summary>
+    const float Height = 0.25f, HeightWithoutBody = 0.6f;
+
+    const float AimSeconds = 1.5f;
 
     QBAvatar avatar = null!;
     bool hasUnlimitedAmmo;
@@ -42,5 +45,31 @@ public sealed class AvatarPickupOwner : QBPickupOwner
             avatar.LimbManager?.StartPointing();
     }
 
-    protected override void Equip(AvatarItemType type, int variantId) => Hold(type, variantId, Object, new(0, Height, 0));
+    /// <summary>The avatar wears another body from now on: what it holds goes along.</summary>
+    internal void OnBodyChanged()
+    {
+        if (CurrentItem.OrNone() is not { } item)
+            return;
+        bool isHolstered = item.IsHolstered;
+        item.UnholsterPickup();
+        item.ChangePlace(Place.Object, Place.Position);
+        if (isHolstered && GetTargetHolsterTransform() is { } holster)
+            item.HolsterPickup(holster);
+    }
+
+    /// <summary>Where it holds its item: others say it only when they fire, and let it sink after that.</summary>
+    public Vector3 AimDirection => IsLocal || Time.Now < LastLineOfFireTime + AimSeconds ? LookDirection : Transform.Forward;
+
+    protected override void LateUpdate()
+    {
+        if (CurrentItem.OrNone() is { IsHolstered: false } item)
+            item.UpdateWithDirection(AimDirection);
+    }
+
+    protected override void Equip(AvatarItemType type, int variantId) => Hold(type, variantId, Place.Object, Place.Position);
+
+    protected override Transform? GetTargetHolsterTransform() => avatar.Body?.BodyData.GetPartBone(BodyData.PartIndex.Holster);
+
+    (SceneObject Object, Vector3 Position) Place => avatar.Body is { } body
+        ? (body.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object, new(0, Height, 0)) : (Object, new(0, HeightWithoutBody, 0));
 }

@@ -1,8 +1,15 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
+using Pavuro.Client.World;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Shows that bullets hit something: the worse it is, the more flies from there.</summary>
+/// <summary>Shows on an avatar or a vehicle that it was hit: the worse it is, the more flies from there. The shooter sees and hears that he has hit.</summary>
 public sealed class BulletImpactVisualizer : Component
 {
     /// <summary>The effect, from the pools.</summary>
@@ -10,13 +17,26 @@ public sealed class BulletImpactVisualizer : Component
 
     public float ParticlesPerPointOfDamage { get; set; } = 1;
 
-    /// <param name="lineOfFire">The way that the bullet came.</param>
-    public void VisualizeBulletImpact(VoxelHit hit, Ray lineOfFire, float damage)
+    /// <summary>None for things that show no hits.</summary>
+    public static BulletImpactVisualizer? Of(QBWorldObjectClient? target) =>
+        target?.SceneObject.Get<BulletImpactVisualizer>() ?? (target?.Component as VehicleBaseObject).OrNone()?.BulletImpactVisualizer;
+
+    /// <summary>Nothing is seen of a hit that does nothing.</summary>
+    /// <param name="lineOfFire">The way that the shot came.</param>
+    /// <param name="shooter">Actor of whoever fired it.</param>
+    public void VisualizeBulletImpact(QBWorldObjectClient target, VoxelHit hit, Ray lineOfFire, int shooter, float damage)
     {
-        var particles = OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction));
-        if (particles == null)
+        if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(shooter, out var player) || player.IsOnSameTeam(target)
+            || target is QBAvatar avatar && (avatar.IsInMode(SpawnRoleModeType.Dead) || avatar.Avatar.HasModifierEffect(AvatarModifierEffect.Invulnerable)))
             return;
-        particles.Bursts = [new(0, (int)(ParticlesPerPointOfDamage * damage))];
-        particles.Play();
+        if (OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNone() is { } particles)
+        {
+            particles.Bursts = [new(0, (int)(ParticlesPerPointOfDamage * damage))];
+            particles.Play();
+        }
+        if (player != QBGameControllerBase.LocalPlayer)
+            return;
+        MainCameraManager.Instance.PlayPlingSound();
+        QBGameControllerBase.PlayModeUI?.GetCrossHair()?.ShowHasHitEffect();
     }
 }

@@ -39,7 +39,8 @@ public abstract class PickupItem : Component
     /// <summary>Shots that are left.</summary>
     public virtual int Quantity => 0;
 
-    public virtual bool IsAmmoDepleted => Quantity < 1 && !HasUnlimitedAmmo;
+    /// <summary>Other players' items never are: their owners put them away.</summary>
+    public virtual bool IsAmmoDepleted => Quantity < 1 && Owner.IsLocal && !HasUnlimitedAmmo;
 
     public virtual bool HasUnlimitedAmmo => Owner.HasUnlimitedAmmo;
 
@@ -88,6 +89,7 @@ public abstract class PickupItem : Component
     {
         originalParent = Object.Parent;
         (originalPos, originalRot, originalScale) = (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
+        ResetAmmo();
     }
 
     public virtual void OnUnequip()
@@ -105,6 +107,15 @@ public abstract class PickupItem : Component
 
     public virtual void OnEnterVehicleWithWeapon()
     {
+    }
+
+    /// <summary>From now on its owner holds it there.</summary>
+    internal void ChangePlace(SceneObject parent, Vector3 position)
+    {
+        bool isInView = Object.Parent != originalParent;
+        (originalParent, originalPos) = (parent, position);
+        if (!isInView)
+            RevertToOriginalTransform();
     }
 
     public void HolsterPickup(Transform holster)
@@ -153,6 +164,16 @@ public abstract class PickupItem : Component
         bool fired = FiredThisFrame;
         FiredThisFrame = false;
         return fired;
+    }
+
+    /// <summary>Its owner has nothing more to fire: he lets it go.</summary>
+    protected void DropEmpty() => Owner.Object.Get<QBEquipable>()?.Unequip();
+
+    /// <summary>Its owner hears it before his face, whichever way he looks.</summary>
+    protected void PlayAtMuzzle(string name, AudioSource sound)
+    {
+        var ear = MainCameraManager.Instance.Transform;
+        QBGameControllerBase.AudioManager.OrNone()?.Play(name, sound, Owner.IsLocal ? ear.Position + ear.Forward : (MuzzlePoint ?? Transform).Position);
     }
 
     /// <summary>As much as its owner's booster makes of it.</summary>

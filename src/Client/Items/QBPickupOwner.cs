@@ -40,6 +40,8 @@ public abstract class QBPickupOwner : QBComponent
 
     public Vector3 LookOrigin { get; private set; } = Vector3.One;
 
+    protected float LastLineOfFireTime { get; private set; } = float.NegativeInfinity;
+
     public Vector3 LookDirection => Vector3.Normalize(lookDirection);
 
     /// <summary>What shots of this owner pass through.</summary>
@@ -60,12 +62,15 @@ public abstract class QBPickupOwner : QBComponent
     {
         SetLineOfFireLocal();
         bool firing = fireInput && CurrentItem.OrNone() is { CanFire: true };
-        if (firing != (bool)isFiring.Value!)
+        bool changes = firing != (bool)isFiring.Value!;
+        // Many items fire when the button is let go: the others need to know the line of that moment.
+        if (changes || firing && Time.Now > prevUpdateLineOfFireTime + UpdateLineOfFireInterval)
+        {
+            prevUpdateLineOfFireTime = Time.Now;
+            QBGameControllerBase.OperationRequests.UpdateLineOfFire(WorldObjectParent!.Id, lookDirection, LookOrigin);
+        }
+        if (changes)
             isFiring.Value = firing;
-        if (!firing || Time.Now <= prevUpdateLineOfFireTime + UpdateLineOfFireInterval)
-            return;
-        prevUpdateLineOfFireTime = Time.Now;
-        QBGameControllerBase.OperationRequests.UpdateLineOfFire(WorldObjectParent!.Id, lookDirection, LookOrigin);
     }
 
     /// <summary>It aims where the player looks.</summary>
@@ -75,7 +80,7 @@ public abstract class QBPickupOwner : QBComponent
         SetLineOfFire(view.FireOrigin, AddVelocity(Vector3.Normalize(view.FireDirection)));
     }
 
-    public void SetLineOfFire(Vector3 origin, Vector3 direction) => (LookOrigin, lookDirection) = (origin, direction);
+    public void SetLineOfFire(Vector3 origin, Vector3 direction) => (LookOrigin, lookDirection, LastLineOfFireTime) = (origin, direction, Time.Now);
 
     /// <summary>Shots are as much faster as their owner is.</summary>
     public float GetAbsolutProjectileSpeed(float projectileSpeed) => (lookDirection - LookDirection).Length() + projectileSpeed;

@@ -1,6 +1,6 @@
 using Pavuro.Client;
-using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Cubes;
@@ -73,7 +73,7 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> EditMode()
     {
-        yield return ModeScreens.Create("EditMode", new DesktopEditModeController());
+        yield return EditScreens.Create();
     }
 
     static IEnumerable<SceneObject> AvatarEditMode()
@@ -83,8 +83,8 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> TouchPlayMode()
     {
-        var (controls, menu) = (TouchScreens.Controls(), LobbyScreens.Menu(touch: true));
-        var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu };
-        yield return ModeScreens.Create("PlayMode", controller, [controls, menu], new FPSDistributionManager(), new SessionTimeDistributionManager());
+        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(touch: true), ItemScreens.CrossHair());
+        var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu, CrossHair = crossHair.Get<CrossHair>() };
+        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, menu], new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 }

@@ -3,16 +3,19 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Opens what there is to see, closes it after a while, and says what it was. Page Down goes on at once.</summary>
+/// <summary>Opens what there is to see, closes it after a while, and says what it was. Page Down goes on at once, L changes the language.</summary>
 sealed class ScreenShow : Component
 {
     const float Seconds = 3;
 
     const string LongText = "Whoever builds a bridge should know how wide the river is, and whoever crosses it, how deep. This bridge costs more than you have.";
+
+    bool isGerman;
 
     public Text? Caption { get; set; }
 
@@ -25,6 +28,7 @@ sealed class ScreenShow : Component
             ("Lobby", () => Push(LobbyScreens.Lobby())),
             ("Menu", () => Push(LobbyScreens.Menu())),
             ("Menu for fingers", () => Push(LobbyScreens.Menu(touch: true))),
+            ("Controls for fingers", () => Push(TouchScreens.Controls())),
             ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
             ("Question", () => Popups.Create("Leave this game?", (_, question) => question.Pop(), "Leave")),
             ("Long question", () => Popups.Create(LongText, (_, question) => question.Pop(), "Not enough gold for this bridge")),
@@ -95,6 +99,13 @@ sealed class ScreenShow : Component
         NotificationController.PushNotification(type, data, NotificationLifetime.Low);
     }
 
-    // Nobody else lets the round go on.
-    protected override void Update() => QBGameControllerBase.Game.NetworkGameStateListener.Update();
+    protected override void Update()
+    {
+        // Nobody else lets the round go on.
+        QBGameControllerBase.Game.NetworkGameStateListener.Update();
+        if (!Input.WentDown(Key.L))
+            return;
+        isGerman = !isGerman;
+        TM.UseLanguage(isGerman ? "de_DE" : "en_US", isGerman ? PoCatalog.Read(File.ReadAllText(Path.Combine(Assets.Folder, "languages", "de_DE.po"))) : null);
+    }
 }

@@ -52,6 +52,7 @@ static class ScreensScene
 
         protected override void OnDestroy()
         {
+            TM.Destroy();
             QBGameControllerBase.Game.Dispose();
             QBGameControllerBase.Game = null!;
             QBGameControllerBase.JoinState = QBJoinState.None;

@@ -51,6 +51,9 @@ static class LobbyScreens
             Anchor = Anchor.Left, Position = new(Look.Huge, 0), Width = MenuWidth, Look = PanelLook.Dialog, Spacing = Look.Medium,
             Children = { new Label("Header") { Text = "Menu", Look = TextLook.Title }, play },
         };
+        var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
+        respawn.Add(new RespawnButton());
+        menu.Children.Add(respawn);
         if (!touch)
             menu.Children.Add(Wide(Buttons.Normal("Controls").Calls<HelpController>(help => help.OnClick()), "movement-keys"));
         menu.Children.Add(Settings(touch));
@@ -59,7 +62,7 @@ static class LobbyScreens
         return Hidden(new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
-            Components = { new InGameMenu(), QuitQuestion(), new HelpController { HelpScreen = Help() }, new BackButtonHandler { InvokedButton = play } },
+            Components = { new InGameMenu { RespawnButton = respawn }, QuitQuestion(), new HelpController { HelpScreen = Help() }, new BackButtonHandler { InvokedButton = play } },
             Children = { World(new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
         });
     }
@@ -72,7 +75,7 @@ static class LobbyScreens
         foreach (var (names, text) in (ReadOnlySpan<(string[], string)>)
         [
             (["W", "A", "S", "D"], TM.N_("Walk")), ([TM.N_("Space")], TM.N_("Jump, swim up")), ([TM.N_("Mouse")], TM.N_("Look around")),
-            (["H"], TM.N_("Quality of the picture")), (["Esc"], TM.N_("Menu")),
+            (["E"], TM.N_("Use")), (["K"], TM.N_("Start again")), (["H"], TM.N_("Quality of the picture")), (["Esc"], TM.N_("Menu")),
         ])
         {
             var caps = new Row("Caps") { Spacing = Look.Tiny, Width = 200, Align = Align.Right };

@@ -1,4 +1,5 @@
 using Pavuro.Client.Flow;
+using Pavuro.Client.Items;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
@@ -8,9 +9,9 @@ static class PlayScreens
 {
     internal static (SceneObject Display, DesktopInGameGUIController Controller) Display()
     {
-        var (use, logo, leave) = (UseSign(), GuestLogo(), LeaveTrial());
-        var controller = new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave };
-        return (new Box("InGame") { Anchor = Anchor.Fill, Components = { controller }, Children = { use, logo, leave, VitalSigns() } }, controller);
+        var (use, logo, leave, crossHair) = (UseSign(), GuestLogo(), LeaveTrial(), ItemScreens.CrossHair());
+        var controller = new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave, CrossHair = crossHair.Get<CrossHair>() };
+        return (new Box("InGame") { Anchor = Anchor.Fill, Components = { controller }, Children = { crossHair, use, logo, leave, VitalSigns() } }, controller);
     }
 
     /// <summary>In the lower middle, where the eyes are when something is near.</summary>

@@ -32,7 +32,7 @@ static class EditorTemplates
         pool.PreviewBoxMaterial = Veil("#68BFF060");
         pool.InsertPreviewMaterial = Veil("#FFFFFF90");
         pool.ModelConstraintsMaterial = Veil("#68BFF030");
-        pool.IndentMaterial = Veil("#1B243070");
+        pool.IndentMaterial = Veil("#FFB22440");
         pool.ModelCubeSpaceMaterial = Veil("#FFFFFF40");
         pool.CellCursorMaterial = Veil("#FFFFFFE0");
         pool.CellCursorErrorMaterial = Veil("#E5484DE0");
@@ -42,11 +42,7 @@ static class EditorTemplates
         pool.Cursor2dEdgeMaterial = Veil("#FFFFFF", "cursor-edge");
         pool.Cursor2dCornerMaterial = Veil("#FFFFFF", "cursor-corner");
         pool.InsertCursor = InsertCursor();
-        pool.DrawPlaneObject = new("DrawPlane")
-        {
-            Transform = { LocalScale = new(2) }, Components = { new MeshFilter { Mesh = Shapes.Plate },
-            new MeshRenderer { SharedMaterial = Veil("#FFFFFF80", "grid"), Shadows = ShadowMode.Off } },
-        };
+        pool.DrawPlaneObject = DrawPlane();
         pool.CrosshairCursor = Assets.Texture("icons/crosshair");
         pool.AvatarAccessoryMoveIcon = Assets.Texture("icons/move");
 
@@ -62,6 +58,28 @@ static class EditorTemplates
     }
 
     static Material Veil(Color color, string? texture = null) => new("UnlitFade") { Color = color, MainTexture = texture is null ? null : Assets.Texture($"markers/{texture}") };
+
+    /// <summary>The grid with a line between any two cells, and the cell under the pointer.</summary>
+    static SceneObject DrawPlane()
+    {
+        var lines = Veil("#FFFFFF80", "grid");
+        lines.SetTextureScale(new(WorldEditorDrawPlane.MeshScale));
+        lines.SetTextureOffset(new(0.5f));
+        var plate = TwoSided(Shapes.Plate);
+        var grid = new SceneObject("Grid") { Transform = { LocalScale = new(WorldEditorDrawPlane.MeshScale) }, Components = { new MeshFilter { Mesh = plate }, new MeshRenderer { SharedMaterial = lines, Shadows = ShadowMode.Off } } };
+        var cursor = new SceneObject("Cell") { Components = { new MeshFilter { Mesh = plate }, new MeshRenderer { SharedMaterial = Veil("#FFB22490"), Shadows = ShadowMode.Off } } };
+        return new("DrawPlane") { Components = { new WorldEditorDrawPlane { DrawPlaneVisualization = grid, DrawPlaneCursor = cursor } }, Children = { grid, cursor } };
+    }
+
+    static Mesh TwoSided(Mesh mesh)
+    {
+        int count = mesh.Vertices.Length;
+        return new()
+        {
+            Vertices = [.. mesh.Vertices, .. mesh.Vertices], Normals = [.. mesh.Normals, .. mesh.Normals.Select(normal => -normal)],
+            TexCoords = [.. mesh.TexCoords, .. mesh.TexCoords], Triangles = [.. mesh.Triangles, .. mesh.Triangles.Reverse().Select(vertex => vertex + count)],
+        };
+    }
 
     static Material Connector(Color color) => new(Toy.Material.Shader) { Color = color };
 

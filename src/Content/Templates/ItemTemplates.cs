@@ -6,6 +6,15 @@ namespace Pavuro.Content;
 /// <summary>Weapons and other things to pick up, and what of them is seen in the hand.</summary>
 static class ItemTemplates
 {
+    /// <summary>From the right shoulder to what the hand holds.</summary>
+    const float Arm = 0.5f;
+
+    /// <summary>Things right before the eyes look larger than they are.</summary>
+    const float ScaleInView = 0.75f;
+
+    /// <summary>Of the right arm, as seen from where items hang on the trunk. About it they are aimed up and down.</summary>
+    static readonly Vector3 shoulder = new(0.36f, 0.24f, 0);
+
     internal static void FillPickups(TemplatePool pool)
     {
         pool.AvatarCenterGunTemplate = Weapon(Arsenal.Blaster);
@@ -32,15 +41,18 @@ static class ItemTemplates
 
     internal static void FillHeld(TemplatePool pool)
     {
-        pool.AvatarItemCenterGun = Held(Arsenal.Blaster);
+        pool.AvatarItemCenterGun = Gun(Arsenal.Blaster, new PickupItemCenterGun { MaxAmmo = 80, FireInterval = 0.12f, BulletSpeed = 70, BulletRange = 100, HitImpulse = 700 },
+            "items/shot-light", "#7CE0FF", kick: 3, back: 0.035f, seconds: 0.1f);
         pool.AvatarItemImpulseGun = Held(Arsenal.ImpulseGun);
         pool.AvatarItemBazooka = Held(Arsenal.Bazooka);
         pool.AvatarItemRailGun = Held(Arsenal.RailGun);
-        pool.AvatarItemShotgun = Held(Arsenal.Shotgun);
+        pool.AvatarItemShotgun = Gun(Arsenal.Shotgun, new PickupItemShotgun { MaxAmmo = 24, FireInterval = 0.9f, BulletSpeed = 100, HitImpulse = 700 },
+            "items/shot-heavy", "#FFC890", kick: 16, back: 0.22f, seconds: 0.5f);
         pool.AvatarItemSword = Held(Arsenal.Sword);
         pool.AvatarItemFlamethrower = Held(Arsenal.Flamethrower);
         pool.AvatarItemCubeGun = Held(Arsenal.CubeGun);
-        pool.AvatarItemSixShooter = Held(Arsenal.SixShooter);
+        pool.AvatarItemSixShooter = Gun(Arsenal.SixShooter, new PickupItemSixShooter { MaxAmmo = 24, FireInterval = 0.4f, RecoilImpulse = 160 },
+            "items/shot", "#FFD890", kick: 34, back: 0.08f, seconds: 0.35f);
         pool.AvatarItemDoubleSixShooter = Held(Arsenal.SixShooters);
         pool.AvatarItemThrowingStar = Held(Arsenal.ThrowingStar);
         pool.AvatarItemMultiThrowingStar = Held(Arsenal.ThrowingStars);
@@ -73,13 +85,63 @@ static class ItemTemplates
         return pickup;
     }
 
+    /// <param name="sound">Of a shot.</param>
+    /// <param name="flash">The colour at its muzzle then.</param>
+    /// <param name="kick">Degrees by which a shot throws it up.</param>
+    /// <param name="back">Metres by which it goes back.</param>
+    /// <param name="seconds">Until it is steady again.</param>
+    static SceneObject Gun(Gear gear, PickupItemWithDelay item, string sound, Color flash, float kick, float back, float seconds)
+    {
+        var held = Held(gear, item);
+        var (muzzle, voice) = (item.MuzzlePoint!.Object, Kit.Sound(sound));
+        item.FireSound = voice;
+        item.MuzzleFlash = Flash(flash);
+        muzzle.Children.Add(item.MuzzleFlash.Object);
+        held.Children.Add(voice.Object);
+        item.Recoil = item.Center!.Object.Add(new AnimationPlayer
+        {
+            Clips =
+            [
+                new("Recoil", seconds)
+                {
+                    { "Model", Channel.Pitch, Curve.Smooth((0, 0), (seconds * 0.15f, -kick), (seconds, 0)) }, { "Model", Channel.Z, Curve.Smooth((0, 0), (seconds * 0.12f, -back), (seconds * 0.8f, 0)) },
+                },
+            ],
+        });
+        return held;
+    }
+
+    static ParticleSystem Flash(Color color)
+    {
+        var flash = new ParticleSystem
+        {
+            SharedMaterial = Kit.Glow("muzzle-flash", Color.White), StartColor = color, Rate = 0, Bursts = [new(0, 2)], Duration = 0.05f, Loops = false, PlaysOnStart = false, IsLocal = true,
+            Lifetime = 0.06f, Speed = 0, Size = new(0.35f, 0.6f), Turn = new(0, 360),
+        };
+        _ = new SceneObject("Flash") { Components = { flash } };
+        return flash;
+    }
+
+    static SceneObject Held(Gear gear, PickupItem item)
+    {
+        var held = Held(gear);
+        (item.Center, item.MuzzlePoint) = (held.Find("Center")!.Transform, held.Find("MuzzlePoint")!.Transform);
+        (item.HolsterTransformOffset, item.FirstPersonTransform) = (held.Find("HolsterTransformOffset")!.Transform, held.Find("FirstPersonTransform")!.Transform);
+        held.Add(item);
+        return held;
+    }
+
     static SceneObject Held(Gear gear) => new(gear.Name)
     {
         Children =
         {
-            new SceneObject("Center") { Children = { Toy.Object("Model", gear.Mesh), new SceneObject("MuzzlePoint") { Transform = { LocalPosition = gear.Muzzle } } } },
-            new SceneObject("HolsterTransformOffset"),
-            new SceneObject("FirstPersonTransform") { Transform = { LocalPosition = new(0.34f, -0.34f, 0.55f) } },
+            new SceneObject("Center")
+            {
+                Transform = { LocalPosition = shoulder },
+                Children = { Toy.Object("Model", gear.Mesh).At(0, 0, Arm), new SceneObject("MuzzlePoint") { Transform = { LocalPosition = gear.Muzzle + new Vector3(0, 0, Arm) } } },
+            },
+            new SceneObject("HolsterTransformOffset") { Transform = { LocalPosition = shoulder + new Vector3(0, 0.1f, Arm + 0.1f), LocalAngles = new(60, 90, 0) } },
+            new SceneObject("FirstPersonTransform") { Transform = { LocalPosition = new Vector3(0.3f, -0.32f, 0.62f) - (shoulder + new Vector3(0, 0, Arm)) * ScaleInView, LocalScale = new(ScaleInView) } },
         },
     };
 }

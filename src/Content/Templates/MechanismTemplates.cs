@@ -45,7 +45,7 @@ static class MechanismTemplates
             Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("Lit") { MainTexture = Assets.Texture("markers/plate") },
             Shadows = ShadowMode.Off } },
         };
-        var slide = new SlidingPart { Way = new(0, -0.249f, 0) };
+        var slide = new SlidingPart { Way = new(0, -0.249f, 0), Sound = Kit.Sound("world/plate-down"), UpClip = Assets.Sound("world/plate-up") };
         var plate = Toy.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).With(slide).Holding(top);
         var rail = Form.Box(Paint.Bark, 2.5f, 0.3f, 0.22f, 0.05f).At(0, -0.05f, 1.14f);
         var frame = Toy.Object("Frame", rail, rail.Turn(yaw: 90), rail.Turn(yaw: 180), rail.Turn(yaw: 270), Form.Box(Paint.Ink, 2.2f, 0.2f, 2.2f).At(0, -0.09f));
@@ -58,7 +58,7 @@ static class MechanismTemplates
         return Kit.Thing("PressurePlate", new QBPressurePlateObject
         {
             TriggerBoxEvents = volume, PlateModel = slide, TintObject = tint, PlateLogicModel = frame, UseInteractionRotator = anchor,
-        }, Kit.Box(2.5f, 0.4f, 2.5f), frame, plate, volume.Object, anchor);
+        }, Kit.Box(2.5f, 0.4f, 2.5f), frame, plate, volume.Object, slide.Sound.Object, anchor);
     }
 
     static QBTriggerBoxObject TriggerBox()
@@ -103,7 +103,7 @@ static class MechanismTemplates
         var board = Toy.Object("Board", Form.Box(Paint.Wood, 0.9f, 1.2f, 0.16f, 0.06f), Form.Box(Paint.Ink, 0.2f, 0.8f, 0.19f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, 0.49f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, -0.49f));
-        var move = new SlidingPart { Way = new(0, 0, -0.25f) };
+        var move = new SlidingPart { Way = new(0, 0, -0.25f), Sound = Kit.Sound("world/lever"), UpClip = Assets.Sound("world/lever") };
         var handle = Toy.Object("Handle", Form.Tube(Paint.Steel, 0.06f, 0.62f), Form.Ball(Paint.Red, 0.14f).At(0, 0.34f), Form.Ball(Paint.Red, 0.14f).At(0, -0.34f)).With(move);
         var slide = new SceneObject("Slide") { Transform = { LocalPosition = new(0, 0.13f, 0), LocalAngles = new(-90, 0, 0) }, Children = { handle } };
         var (volume, anchor) = (Kit.Volume(3, 2.4f, 3), Kit.UseAnchor());
@@ -112,7 +112,7 @@ static class MechanismTemplates
         return Kit.Thing("Lever", new UseLeverObject
         {
             EditCollider = edit, TriggerBoxEvents = volume, PlateButton = move, VisualRoot = visual, UseInteractionRotator = anchor,
-        }, edit, visual, volume.Object, anchor);
+        }, edit, visual, volume.Object, move.Sound.Object, anchor);
     }
 
     static ShootableButtonObject ShootableButton()
@@ -122,10 +122,10 @@ static class MechanismTemplates
             LogicTemplates.Disc(Paint.White, 0.42f, 0.6f), LogicTemplates.Disc(Paint.Red, 0.2f, 0.7f));
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
         var (solid, edit) = (Kit.Box(2, 2, 0.7f), Kit.Box(2, 2, 0.7f));
-        var visual = new SceneObject("Visual") { Components = { grey }, Children = { model } };
+        var (visual, sound) = (new SceneObject("Visual") { Components = { grey }, Children = { model } }, Kit.Sound("world/button"));
         return Kit.Thing("ShootableButton", new ShootableButtonObject { EditCollider = edit, GreyOutObject = grey, TargetCollider3D = solid,
-            VisualRoot = visual },
-            edit, visual, new SceneObject("Target") { Components = { solid } });
+            VisualRoot = visual, AudioSource = sound },
+            edit, visual, sound.Object, new SceneObject("Target") { Components = { solid } });
     }
 
     static FireObject Fire()

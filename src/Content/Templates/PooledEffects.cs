@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
@@ -52,24 +53,22 @@ static class PooledEffects
         return new() { PoolType = kind, PoolSize = size, Template = template };
     }
 
-    static TrailRenderer Shot(Color trail, params ReadOnlySpan<Part> parts) => Shot(trail, Toy.Join(parts));
+    static Bullet Shot(Color trail, params ReadOnlySpan<Part> parts) => Shot(trail, Toy.Join(parts));
 
     /// <summary>Flies with its back forward, as bullets are turned towards whoever fired them.</summary>
-    static TrailRenderer Shot(Color trail, Mesh mesh)
+    static Bullet Shot(Color trail, Mesh mesh)
     {
         var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.14f, StartWidth = mesh.Bounds.Size.X * 0.8f, Spacing = 0.3f };
-        return Toy.Object("", mesh).Add(tail);
+        var shot = Toy.Object("", mesh).With(tail);
+        return shot.Add(new Bullet { Model = shot.Get<MeshRenderer>(), Trail = tail });
     }
 
-    static TrailRenderer Rocket()
+    static Bullet Rocket()
     {
         var rocket = Shot("#FFB060", Form.Turned(Paint.Red, new(0, 0.34f), new(0.07f, 0.2f), new(0.1f, 0.08f), new(0.1f, -0.2f), new(0.06f, -0.26f)).Turn(pitch: -90),
             Form.Tube(Paint.White, 0.104f, 0.08f).Turn(pitch: -90).At(0, 0, -0.02f), Form.Box(Paint.Ink, 0.34f, 0.02f, 0.12f).At(0, 0, 0.2f), Form.Box(Paint.Ink, 0.02f, 0.34f, 0.12f).At(0, 0, 0.2f));
-        rocket.Object.Children.Add(new SceneObject("Smoke")
-        {
-            Transform = { LocalPosition = new(0, 0, 0.3f) },
-            Children = { Stream("smoke", "#D8D4CCA0", rate: 50, size: 0.5f, rises: 0.3f, spread: 0.05f).Object },
-        });
+        rocket.Particles = Stream("smoke", "#D8D4CCA0", rate: 50, size: 0.5f, rises: 0.3f, spread: 0.05f);
+        rocket.Object.Children.Add(new SceneObject("Smoke") { Transform = { LocalPosition = new(0, 0, 0.3f) }, Children = { rocket.Particles.Object } });
         return rocket;
     }
 

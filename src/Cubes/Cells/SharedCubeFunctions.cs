@@ -11,8 +11,8 @@ public static class SharedCubeFunctions
     /// <summary>How near to an edge's end, as a part of its length, the end itself is held.</summary>
     const float ForceEdgeDistance = 0.15f;
 
-    /// <summary>How far a drag runs ahead of the pointer.</summary>
-    const float PointerGain = 1.3f;
+    /// <summary>What part of a step the pointer must have gone to make it. More than half, or it would tremble between two.</summary>
+    const float StepStart = 0.6f;
 
     static readonly (LayerFlags Normal, LayerFlags Selected)[] selectionLayers =
     [
@@ -207,8 +207,9 @@ public static class SharedCubeFunctions
     }
 
     /// <summary>
-    /// Turns the pointer's movement along the picked face's axis into steps of the corner grid and moves what is held: the face,
-    /// the edge or its ends. Called once a frame while a drag lasts.
+    /// Turns the pointer's movement along the picked face's axis into steps of the corner grid and moves what is held by one: the face,
+    /// the edge or its ends. While a drag lasts it is called in each frame, and again without movement until nothing moves any more. What
+    /// is held stays under the pointer; where it can't go on, it waits until the pointer is back.
     /// </summary>
     /// <param name="pointerMovement">Pixels to the right and up.</param>
     /// <param name="steps">Movement that hasn't made a step yet; the caller keeps it, 0 at first.</param>
@@ -222,18 +223,16 @@ public static class SharedCubeFunctions
 
         var state = CubeOutOfBoundState.NoChange;
         var axis = Cube.GetFaceAxis(pick.PickedFace);
-        var worldAxis = model.SceneObject.Transform.VectorToWorld(axis);
-        var held = pick.Point + worldAxis * applied;
-        var onScreen = camera.WorldToScreen(held + worldAxis) - camera.WorldToScreen(held);
-        float length = onScreen.Length();
-        if (length > 0)
-            steps += Vector3.Dot(onScreen / length, new(pointerMovement, 0)) / length * PointerGain;
+        if (pointerMovement != Vector2.Zero)
+        {
+            var worldAxis = model.SceneObject.Transform.VectorToWorld(axis);
+            steps += Vector2.Dot(WayOnScreen(camera, pick.Point + worldAxis * applied, worldAxis), pointerMovement);
+        }
 
         float step = CubeSegmentSize * ScaleFactor(model.SceneObject, pick.PickedFace) / Mean(model.Scale);
-        if (!(MathF.Abs(steps) >= step))
+        if (!(MathF.Abs(steps) >= step * StepStart))
             return state;
-        float distance = steps - steps % step;
-        applied += distance;
+        float distance = MathF.CopySign(step, steps);
         if (pick.PickedEdge == Edge.None)
         {
             Cube.MoveFace(pick, distance, axis, ref state);
@@ -249,9 +248,35 @@ public static class SharedCubeFunctions
             Cube.MoveEdge(pick, distance, axis, ref state);
             change = EditCubeChange.EdgeMoved;
         }
-        steps = 0;
-        moved = true;
+        moved = state != CubeOutOfBoundState.NoChange;
+        if (!moved)
+            return state;
+        steps -= distance;
+        applied += distance;
         return state;
+    }
+
+    /// <summary>
+    /// What a pixel of movement is worth along an axis that is seen at some point. An axis that points at the eye has no length on the
+    /// screen: upwards is along it then, and no pixel counts for too much.
+    /// </summary>
+    static Vector2 WayOnScreen(Camera camera, Vector3 point, Vector3 axis)
+    {
+        const float Shortest = 0.3f, Nothing = 0.03f;
+        var way = PixelsTo(axis);
+        float full = PixelsTo(camera.Transform.Right * axis.Length()).Length(), length = way.Length();
+        if (!(full > 0))
+            return default;
+        var direction = length > full * Nothing ? way / length : Vector2.UnitY;
+        return direction / MathF.Max(length, full * Shortest);
+
+        // A part of the way only: the other end may lie behind the eye.
+        Vector2 PixelsTo(Vector3 offset)
+        {
+            const float Part = 0.01f;
+            var between = camera.WorldToScreen(point + offset * Part) - camera.WorldToScreen(point);
+            return new Vector2(between.X, between.Y) / Part;
+        }
     }
 
     static float Mean(Vector3 scale) => (scale.X + scale.Y + scale.Z) / 3;

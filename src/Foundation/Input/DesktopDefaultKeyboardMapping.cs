@@ -10,6 +10,8 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
     {
         [PavuroControls.PointerSelect] = [Key.MouseLeft],
         [PavuroControls.PointerSelectAlt] = [Key.MouseRight],
+        [PavuroControls.EnterObject] = [Key.X],
+        [PavuroControls.CloneObject] = [Key.Q],
         [PavuroControls.DeleteObject] = [Key.Delete],
         [PavuroControls.LeaveObject] = [Key.Escape],
         [PavuroControls.AddToSelection] = [Key.LeftShift, Key.RightShift],
@@ -34,6 +36,7 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         [PavuroControls.OpenInventory] = [Key.I],
         [PavuroControls.CreateNewModel] = [Key.N],
         [PavuroControls.ToggleDrawPlane] = [Key.F],
+        [PavuroControls.FlipDrawPlane] = [Key.B],
         [PavuroControls.DrawAudioBox] =
         [
             Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4, Key.Digit5, Key.Digit6, Key.Digit7, Key.Digit8, Key.Digit9,

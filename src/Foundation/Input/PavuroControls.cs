@@ -55,6 +55,8 @@ public enum PavuroControls
     EditMoveBackwards,
     EditMoveFast,
     NotificationAcceptFriendshipRequest,
+    CloneObject,
+    FlipDrawPlane,
 
     /// <summary>The number of controls.</summary>
     Size,

@@ -62,16 +62,21 @@ public static partial class TM
             _ => name,
         };
         if (name == English)
-        {
-            (catalog, cultureName) = (null, ToCulture(English));
-            FinishLoading();
-        }
+            UseLanguage(English, null);
         else if (ToCulture(name) != cultureName)
         {
             (fileName, languageLoadingDone) = (name, false);
             string address = $"{Urls.StreamingAssets}{BaseResourcesPath}{name}.txt?{PavuroSettingsContainer.Current.VersionGuid}";
             AsyncWWWManager.WWWRequest(new GetRequest(address, OnCatalogReceived, WWWRequestPriority.ExecuteWhileSyncronizing));
         }
+    }
+
+    /// <summary>For those who have the texts at hand.</summary>
+    /// <param name="name">Language and region, like "de_DE".</param>
+    public static void UseLanguage(string name, PoCatalog? texts)
+    {
+        (catalog, cultureName) = (texts, ToCulture(name));
+        FinishLoading();
     }
 
     /// <summary>The session ends: English again, and nobody waits any more.</summary>

@@ -22,6 +22,7 @@ static class GameSteps
     internal static void Register(Entrance entrance)
     {
         AvatarSteps.Register();
+        ItemSteps.Register();
         RoundSteps.Register();
         StageSteps.Register("join", (_, words) => Join(entrance, words));
         StageSteps.Register("explode", (_, _) => Explode());

@@ -71,6 +71,15 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>The setting of that name, also one that an object of the kind may lack; null for what nobody knows.</summary>
     public ObjectSetting? FindSetting(string name) => Settings.Find(name) ?? BlueprintSettings.Find(name) ?? ObjectSettings.Optional.Find(name);
 
+    /// <summary>The same with some settings changed.</summary>
+    public DataDictionary NewData(params ReadOnlySpan<(string Name, object Value)> settings)
+    {
+        var data = NewData();
+        foreach (var (name, value) in settings)
+            data[name] = value;
+        return data;
+    }
+
     /// <summary>The data of a new one. Its parts are still to be named.</summary>
     public DataDictionary NewData()
     {

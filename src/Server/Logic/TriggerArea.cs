@@ -45,6 +45,8 @@ sealed class TriggerArea(Room room) : Area(room)
 
     void Enter(Player sender, WorldObjectNode volume, int visitor)
     {
+        if (PickupArea.IsPickup(volume))
+            Room.Get<PickupArea>().Take(sender, volume);
         // Other kinds are told as well: what they make of it is up to their areas.
         if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.Logic is not PlayerInputLogic)
             return;

@@ -163,6 +163,8 @@ sealed class ObjectArea(Room room) : Area(room)
         foreach (var (name, value) in change)
             if (current.GetValueOrDefault(name)?.GetType() != value!.GetType() || !worldObject.Kind.AllowsLive(name, value))
                 throw new Refusal($"{worldObject} has no such {name}");
+        if (change.GetValueOrDefault("currentItem") is DataDictionary held)
+            Room.Get<PickupArea>().CheckHolds(worldObject, (DataDictionary)current["currentItem"]!, held);
         foreach (var (name, value) in change)
         {
             // The pointer of a builder sends only what has changed about it.

@@ -14,6 +14,7 @@ static class Areas
         new RoundArea(room),
         new LogicArea(room),
         new TriggerArea(room),
+        new PickupArea(room),
         new ObjectArea(room),
         new TreeArea(room),
         new CubeArea(room),

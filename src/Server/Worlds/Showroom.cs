@@ -9,7 +9,7 @@ namespace Pavuro.Server;
 /// </summary>
 public static class Showroom
 {
-    const float BetweenThings = 5, BetweenRows = 16;
+    const float BetweenThings = 5, BetweenRows = 16, BesideRows = 19;
 
     const float TerrainScale = 4, Ground = TerrainScale / 2;
     const byte Stone = 32, Wood = 53;
@@ -56,6 +56,15 @@ public static class Showroom
         ],
     ];
 
+    /// <summary>What can be picked up, on both sides of the rows.</summary>
+    static readonly AvatarItemType[] arsenal =
+    [
+        AvatarItemType.SixShooter, AvatarItemType.Shotgun, AvatarItemType.CenterGun, AvatarItemType.DoubleSixShooter, AvatarItemType.Bazooka, AvatarItemType.RailGun,
+        AvatarItemType.ImpulseGun, AvatarItemType.Sword, AvatarItemType.Flamethrower, AvatarItemType.ThrowingStar, AvatarItemType.MultiThrowingStar, AvatarItemType.MouseGun,
+        AvatarItemType.GrowthGun, AvatarItemType.HealRay, AvatarItemType.CubeGun, AvatarItemType.Health, AvatarItemType.Mutant, AvatarItemType.NinjaRun, AvatarItemType.MousePack,
+        AvatarItemType.GrowthPack,
+    ];
+
     /// <summary>The last row: groups that are more than their members.</summary>
     static readonly BlueprintType[] groups =
         [BlueprintType.Movable, BlueprintType.Rotator, BlueprintType.MovingPlatformGroup, BlueprintType.Teleporter, BlueprintType.SentryGun];
@@ -79,6 +88,11 @@ public static class Showroom
                 Place(world, ObjectKinds.Of(rows[row][i]), PlaceOf(row, i));
         for (int i = 0; i < groups.Length; i++)
             Place(world, ObjectKinds.Of(groups[i]), PlaceOf(rows.Length, i));
+        for (int i = 0; i < arsenal.Length; i++)
+        {
+            var place = new Vector3(i % 2 == 0 ? -BesideRows : BesideRows, Ground + 1, BetweenRows / 2 + i / 2 * BetweenRows / 2);
+            world.Create(WorldObjectType.PickupItemSpawner, root, place, data: new() { ["itemType"] = (int)arsenal[i], ["variantId"] = 0 });
+        }
         ShowroomMachines.Build(world, PlaceOf(rows.Length + 1, 0));
         return world;
     }

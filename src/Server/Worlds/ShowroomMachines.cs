@@ -40,7 +40,7 @@ static class ShowroomMachines
         var delay = machine.Put(WorldObjectType.TimeTrigger, 4, 3);
         machine.Link(button, delay);
         machine.Link(button, machine.Put(WorldObjectType.Smoke, 6));
-        machine.Link(delay, machine.Put(WorldObjectType.TextMsg, 5, 4, ("text", "Well done!"), ("textSize", 0.4f)));
+        machine.Link(delay, machine.Put(WorldObjectType.TextMsg, 5, 1, ("text", "Well done!"), ("textSize", 0.4f)));
 
         // The second row.
         machine = new Machine(world, first + new Vector3(0, 0, 16));
@@ -69,6 +69,14 @@ static class ShowroomMachines
         machine.Link(machine.Put(WorldObjectType.UseLever, 0, 0, -1.5f), both);
         machine.Link(machine.Put(WorldObjectType.UseLever, 0, 0, 1.5f), both);
         machine.Link(both, machine.Put(WorldObjectType.PointLight, 5, 1, ("range", 10f), ("intensity", 4f)));
+
+        // What players must have or be.
+        machine = new Machine(world, first + new Vector3(Between / 2, 0, -8));
+        machine.Say("For some");
+        machine.Put(WorldObjectType.UseLever, 0, 0, ("gameCoinAmount", 20), ("levelAmount", 3), ("starAmount", 2), ("RequiredRank", 1));
+        machine.Put(WorldObjectType.PressurePlate, 0, 0, 4, ("team", (int)QBTeam.Blue));
+        machine.Put(WorldObjectType.PressurePlate, 0, 0, 8, ("team", (int)QBTeam.Red));
+        machine.Put(WorldObjectType.PressurePlate, 0, 0, 12, ("gameCoinAmount", 1));
     }
 
     /// <summary>The things of one machine, one behind the other.</summary>
@@ -88,10 +96,7 @@ static class ShowroomMachines
         public WorldObjectNode Put(WorldObjectType type, float back, float up, float aside, params ReadOnlySpan<(string Name, object Value)> settings)
         {
             var kind = ObjectKinds.Of(type);
-            var data = kind.NewData();
-            foreach (var (name, value) in settings)
-                data[name] = value;
-            return world.Create(type, world.Root.Id, front + new Vector3(aside, up + kind.Height, back), facing, data: data);
+            return world.Create(type, world.Root.Id, front + new Vector3(aside, up + kind.Height, back), facing, data: kind.NewData(settings));
         }
 
         public WorldObjectNode PutWall(float back)

@@ -115,12 +115,13 @@ public class CubeShapingTest : CubeTest
         float pixels = (camera.WorldToScreen(new(0, 1.5f, -0.5f)) - camera.WorldToScreen(new(0, 0.5f, -0.5f))).Length();
         float steps = 0, applied = 0;
 
-        SharedCubeFunctions.MoveEdge(camera, model, pick, new(40, -0.12f * pixels), ref steps, ref applied, out bool moved, false, false, out _);
+        SharedCubeFunctions.MoveEdge(camera, model, pick, new(40, -0.13f * pixels), ref steps, ref applied, out bool moved, false, false, out _);
         Assert.False(moved);
-        var state = SharedCubeFunctions.MoveEdge(camera, model, pick, new(0, -0.12f * pixels), ref steps, ref applied, out moved, false, false, out var change);
+        var state = SharedCubeFunctions.MoveEdge(camera, model, pick, new(0, -0.13f * pixels), ref steps, ref applied, out moved, false, false, out var change);
 
         Assert.Equal((true, CubeOutOfBoundState.WithinBounds, EditCubeChange.FaceMoved), (moved, state, change));
-        Assert.Equal((0, -0.25f, 0.25f), (steps, applied, pick.Cube!.Corners[0].Y));
+        Assert.Equal((-0.25f, 0.25f), (applied, pick.Cube!.Corners[0].Y));
+        Assert.Equal(-0.01f, steps, 0.001f);
     }
 
     static CubePickingInfo Pick(Face face, Edge edge = Edge.None) => new() { Cube = new(new CubeCell(1)), PickedFace = face, PickedEdge = edge };

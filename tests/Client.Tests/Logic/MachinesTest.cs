@@ -56,6 +56,22 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
+    public void A_hit_sets_a_button_off_until_its_time_is_over()
+    {
+        var button = Nearest<ShootableButton>(new(9, 3, 162));
+        var target = ((ShootableButtonObject)button.Component!).TargetCollider3D;
+        var handler = button.InteractionDataHandlerBase!;
+        // What hurts by itself, as fire does, leaves it alone.
+        Assert.False(handler.HandleInteraction(new(InteractionPackageType.ProximityDamageAndImpulse), local: true));
+        Assert.True(handler.HandleInteraction(new(InteractionPackageType.RailGunHit), local: false));
+        run.Until(() => button.Logic is PlayerInputLogic { IsFiring: true });
+        Assert.False(target.Enabled);
+        run.Until(() => target.Enabled);
+        Assert.False(button.Logic is PlayerInputLogic { IsFiring: true });
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void A_plate_opens_a_wall_for_a_while()
     {
         var plate = Nearest<QBPressurePlate>(new(-7, 2, 160));

@@ -19,6 +19,7 @@ public abstract class AvatarLimbManager
 
     readonly Transform avatar;
     float idleTime, previousYaw;
+    bool isHolding;
     Vector3 previousLookDirection;
 
     /// <param name="avatar">Its forward is that of the body.</param>
@@ -57,6 +58,16 @@ public abstract class AvatarLimbManager
 
     /// <summary>Whether the limbs follow, or only move as the body does.</summary>
     public void SetLimbRotatorActivity(bool isActive) => Limbs.IsActive = isActive;
+
+    /// <summary>The right arm holds something that way, whatever the body does. For null it sinks.</summary>
+    public void Hold(Vector3? direction)
+    {
+        if (direction is { } aim)
+            Limbs.RightArm.SetNewRotation(0, MathFunctions.PitchFromLocalDirection(avatar.DirectionToLocal(aim)));
+        else if (isHolding)
+            Limbs.RightArm.StopRotating();
+        Limbs.RightArm.IsHolding = isHolding = direction is not null;
+    }
 
     /// <summary>Late in every frame, when the movements have posed the bones.</summary>
     /// <param name="lookDirection">In the world, of length 1.</param>

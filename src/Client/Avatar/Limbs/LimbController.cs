@@ -31,6 +31,9 @@ public sealed class LimbController
     /// <summary>An emote has it: what the look and the pointing want doesn't count.</summary>
     public bool IsEventControllingLimb { get; set; }
 
+    /// <summary>It stays up during all movements.</summary>
+    public bool IsHolding { get; set; }
+
     /// <summary>What the body does.</summary>
     public string CurrentAnimation { set => currentAnimation = value; }
 
@@ -68,7 +71,7 @@ public sealed class LimbController
         if (duration > 0 && (duration -= seconds) <= 0)
             shouldRotate = false;
         float step = seconds * InterpolationSpeed;
-        bool follows = shouldRotate && !limb.CancelAnimations.Contains(currentAnimation);
+        bool follows = shouldRotate && (IsHolding || !limb.CancelAnimations.Contains(currentAnimation));
         weight = Numbers.MoveTowards(weight, follows ? 1 : 0, step);
         blend = Numbers.MoveTowards(blend, limb.IsMoved || blendAnimations.Contains(currentAnimation) && !IsEventControllingLimb ? 1 : 0, step);
         if (weight == 0)

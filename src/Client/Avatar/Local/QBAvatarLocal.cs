@@ -80,6 +80,8 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         Equipable = SceneObject.Add(new AvatarEquipable());
         Equipable.Init(InteractableLocal, CurrentItem, skills);
         Motor.Init(InteractableLocal, CharacterControllerCenterOffset, this, skills);
+        if (QBGameControllerBase.GameMode != QBGameMode.CharacterEditor)
+            SceneObject.Add(new PickupGUI()).Initialize(PickupOwner);
         PickupOwner.OnEquipItem += OnEquipItem;
         PickupOwner.OnHolsteredChanged += OnHolsteredChanged;
         avatarLocalModes = new(this);

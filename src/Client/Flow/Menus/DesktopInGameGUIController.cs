@@ -17,7 +17,6 @@ public sealed class DesktopInGameGUIController : Component
 
     public SceneObject? LeaveEditPlayModeButton { get; set; }
 
-    /// <summary>Comes with the first thing that one aims with.</summary>
     public IGUICrossHair? CrossHair { get; set; }
 
     public void ShowEUseIcon(ShowUseOption option, int woId)

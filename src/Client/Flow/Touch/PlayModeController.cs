@@ -1,9 +1,10 @@
+using Pavuro.Client.Items;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
 /// <summary>The root of the screens for those who play with their fingers: the menu, which is their lobby, or the controls.</summary>
-public sealed class PlayModeController : ModeControllerBase, IPlayModeUI, ICanvasController
+public sealed class PlayModeController : ModeControllerBase, IAimingUI, ICanvasController
 {
     bool inLobbyState = true;
 
@@ -29,6 +30,8 @@ public sealed class PlayModeController : ModeControllerBase, IPlayModeUI, ICanva
     public PlayModeControlsBase? PlayModeControls { get; set; }
 
     public SceneObject? InGameMenu { get; set; }
+
+    public IGUICrossHair? CrossHair { get; set; }
 
     public override void Initialize()
     {

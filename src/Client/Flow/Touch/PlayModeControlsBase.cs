@@ -40,6 +40,6 @@ public sealed class PlayModeControlsBase : Component
             return;
         speedTest = new(int.MaxValue);
         if (FpsCounter.Fps < LowFps)
-            QBGameControllerBase.MainCameraManager.EnableScreenOptimizer();
+            MainCameraManager.Instance.OrNone()?.EnableScreenOptimizer();
     }
 }

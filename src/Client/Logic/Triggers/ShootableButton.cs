@@ -11,7 +11,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
     const float CullingRadius = 2;
 
     readonly ShootableButtonObject buttonObject;
-    bool isPlayed;
+    bool isPlayed, wasDown;
 
     /// <summary>It was hit just now, and the server hasn't said so yet.</summary>
     bool isHit;
@@ -65,6 +65,9 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
     void UpdateLook()
     {
         bool isDown = isHit || Logic is PlayerInputLogic { IsFiring: true };
+        if (isDown && !wasDown)
+            buttonObject.AudioSource.Play();
+        wasDown = isDown;
         buttonObject.TargetCollider3D.Enabled = isPlayed && !isDown;
         if (isDown)
             buttonObject.GreyOutObject.GreyOut();
@@ -83,6 +86,9 @@ public sealed class ShootableButtonObject : ObjectTemplate
     public Collider TargetCollider3D { get; set; } = null!;
 
     public SceneObject VisualRoot { get; set; } = null!;
+
+    /// <summary>Heard when it is hit.</summary>
+    public AudioSource AudioSource { get; set; } = null!;
 }
 
 /// <summary>Passes this player's hits on a logic object on to everybody. What hurts by itself, as fire does, leaves it alone.</summary>

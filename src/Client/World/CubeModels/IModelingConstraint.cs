@@ -13,6 +13,10 @@ public interface IModelingConstraint
 /// <summary>A model stays within fixed corners and keeps some cubes.</summary>
 public sealed class ModelingBoxCountConstraint(QBCubeModelBase cubeModel, IntVector minCorner, IntVector maxCorner, int minCubesCount) : IModelingConstraint
 {
+    public IntVector MinCorner => minCorner;
+
+    public IntVector MaxCorner => maxCorner;
+
     public bool CanAddCubeAt(IntVector cell) =>
         Vector3.GreaterThanOrEqualAll(cell.ToVector3(), minCorner.ToVector3()) && Vector3.LessThanOrEqualAll(cell.ToVector3(), maxCorner.ToVector3());
 

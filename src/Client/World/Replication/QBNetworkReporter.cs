@@ -11,6 +11,9 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
     /// <summary>Positions closer than that, squared, are the same.</summary>
     const float SamePosition = 9.9999994e-11f;
 
+    /// <summary>Nobody walks so far between two reports, squared.</summary>
+    const float LongestStep = 9;
+
     int? lastUpdateTimestamp;
     Vector3 sentPosition;
     Quaternion sentRotation;
@@ -39,6 +42,15 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
         QBGameControllerBase.OperationRequests.UpdateWorldObject(WorldObject.Id, position, sentRotationBytes,
             hasJumped ? TransformPackageType.Teleport : stopPackageSent ? TransformPackageType.Stop : TransformPackageType.Interpolate);
         hasJumped = false;
+    }
+
+    /// <summary>Something is about to be done that needs the server to know the place. It hears at once of an object that was put elsewhere.</summary>
+    public void ReportJump()
+    {
+        if (Vector3.DistanceSquared(WorldObject.Position, sentPosition) < LongestStep)
+            return;
+        HasMoved(WorldObject.Position, WorldObject.Rotation);
+        QBGameControllerBase.OperationRequests.UpdateWorldObject(WorldObject.Id, sentPosition, sentRotationBytes, TransformPackageType.Stop);
     }
 
     /// <summary>Compares with what was sent last, and keeps it.</summary>

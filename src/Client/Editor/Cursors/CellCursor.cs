@@ -1,0 +1,92 @@
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// Outlines of cells that fade when they aren't set again. Each new cell takes the outline that was set longest ago, so several leave a
+/// trail.
+/// </summary>
+public sealed class CellCursor
+{
+    const float LineWidth = 0.03f;
+
+    readonly CellOutline[] outlines;
+
+    /// <param name="count">Outlines at the same time.</param>
+    /// <param name="fadeSeconds">Until one is gone that isn't set any more.</param>
+    public CellCursor(Material material, int count = 1, float fadeSeconds = 1) =>
+        outlines = [.. Enumerable.Range(0, count).Select(_ => new CellOutline(material, fadeSeconds))];
+
+    public bool IsVisible
+    {
+        set
+        {
+            foreach (var outline in outlines)
+                outline.SceneObject.SetActive(value);
+        }
+    }
+
+    public void SetCursor(IntVector cell, SceneObject model) =>
+        (Array.Find(outlines, outline => outline.Cell == cell) ?? outlines.MinBy(outline => outline.SetAt)!).Set(cell, model);
+
+    /// <summary>Once a frame: time passes.</summary>
+    public void UpdateCursor()
+    {
+        foreach (var outline in outlines)
+            outline.Update();
+    }
+
+    public void Remove()
+    {
+        foreach (var outline in outlines)
+            outline.Destroy();
+    }
+
+    sealed class CellOutline
+    {
+        readonly Material material;
+        readonly Mesh mesh = new();
+        readonly float fadeSeconds, baseAlpha;
+
+        internal CellOutline(Material look, float fadeSeconds)
+        {
+            (material, baseAlpha, this.fadeSeconds) = (look.Copy(), look.Color.A, fadeSeconds);
+            SharedCubeFunctions.AddCubeMeshCubeLines(mesh, CubeBase.IdentityCorners, LineWidth);
+            SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
+            SceneObject.Add(new MeshFilter { Mesh = mesh });
+            SceneObject.Add(new MeshRenderer { SharedMaterial = material, Shadows = ShadowMode.Off });
+            SceneObject.SetActive(false);
+        }
+
+        internal SceneObject SceneObject { get; } = SceneObject.Create("CellCursor");
+
+        internal IntVector? Cell { get; private set; }
+
+        internal float SetAt { get; private set; } = float.NegativeInfinity;
+
+        internal void Set(IntVector cell, SceneObject model)
+        {
+            (Cell, SetAt) = (cell, Time.Now);
+            SceneObject.Transform.SetPose(SharedCubeFunctions.LocalToWorld(model, cell), model.Transform.Rotation);
+            SceneObject.Transform.LocalScale = model.Transform.Scale;
+            SceneObject.SetActive(true);
+            Update();
+        }
+
+        internal void Update()
+        {
+            float left = 1 - (Time.Now - SetAt) / fadeSeconds;
+            if (left <= 0)
+                SceneObject.SetActive(false);
+            else
+                material.Color = material.Color.WithAlpha(baseAlpha * left);
+        }
+
+        internal void Destroy()
+        {
+            material.Destroy();
+            mesh.Destroy();
+            SceneObject.Destroy();
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>What the shaping tool shows: the part of the cube that would move, cells where it was refused, and the beam that others see.</summary>
+sealed class ModelCursor
+{
+    const float LaserSeconds = 0.2f;
+
+    /// <summary>How far from a dragged edge towards the middle of the face the beam ends.</summary>
+    const float LaserInset = 0.2f;
+
+    readonly FaceCursor faceCursor = new();
+    readonly CellCursor errorCursor = new(TemplatePool.Instance.CellCursorErrorMaterial);
+
+    internal IndentArea IndentArea { get; } = new();
+
+    static LaserCommandsManager Laser => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
+
+    internal void Hide() => faceCursor.IsVisible = errorCursor.IsVisible = IndentArea.IsVisible = false;
+
+    /// <summary>There the builder may not do what he wanted.</summary>
+    internal void SetErrorCursor(IntVector cell, SceneObject model) => errorCursor.SetCursor(cell, model);
+
+    /// <param name="moving">What is being dragged.</param>
+    /// <param name="selected">What is under the pointer.</param>
+    /// <param name="hasAdded">A cube was put down in this frame.</param>
+    internal void UpdateCursor(CubePickingInfo? moving, CubePickingInfo? selected, SceneObject model, bool paintsOnPlane, bool hasAdded)
+    {
+        var shown = moving ?? selected;
+        faceCursor.IsVisible = shown is not null;
+        if (shown is not null)
+            faceCursor.UpdateCursor(shown, model);
+        if (moving is not null)
+            IndentArea.UpdateIndentArea(moving, model);
+        else if (shown is null)
+            IndentArea.IsVisible = false;
+        errorCursor.UpdateCursor();
+        PointLaser(moving, selected, model, paintsOnPlane, hasAdded);
+    }
+
+    internal void Remove()
+    {
+        faceCursor.Remove();
+        errorCursor.Remove();
+        IndentArea.Remove();
+    }
+
+    static void PointLaser(CubePickingInfo? moving, CubePickingInfo? selected, SceneObject model, bool paintsOnPlane, bool hasAdded)
+    {
+        if (paintsOnPlane)
+        {
+            if (!DrawPlane.Pick(out var point))
+                return;
+            Laser.ActivateLaserForDuration(LaserSeconds);
+            Laser.UpdatePosition(point);
+        }
+        else if (moving is not null)
+        {
+            Laser.UpdatePosition(GetDragTarget(moving, model));
+            Laser.ActivateLaserForDuration(LaserSeconds);
+        }
+        else if (hasAdded)
+        {
+            Laser.ActivateLaserForDuration(LaserSeconds);
+        }
+        else if (selected is not null)
+        {
+            Laser.UpdatePosition(selected.Point);
+        }
+    }
+
+    static Vector3 GetDragTarget(CubePickingInfo pick, SceneObject model)
+    {
+        var corners = Cube.GetFaceVerticesWorld(model, pick.Cube!, pick.PickedFace, pick.ILocalPos);
+        var middle = (corners[0] + corners[1] + corners[2] + corners[3]) / 4;
+        if (pick.PickedEdge == Edge.None)
+            return middle;
+        var ends = Cube.GetEdgeVerticesWorld(model, pick.Cube!, pick.PickedFace, pick.PickedEdge, pick.ILocalPos);
+        var held = pick.PickedEdgeIndex0 ? ends[0] : pick.PickedEdgeIndex1 ? ends[1] : (ends[0] + ends[1]) / 2;
+        return Vector3.Lerp(held, middle, LaserInset);
+    }
+}

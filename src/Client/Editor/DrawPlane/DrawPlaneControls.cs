@@ -1,0 +1,28 @@
+namespace Pavuro.Client.Editor;
+
+/// <summary>Moves and turns the draw plane while it is seen.</summary>
+public sealed class DrawPlaneControls : Component
+{
+    static readonly DrawPlaneAxis[] order = [DrawPlaneAxis.Y, DrawPlaneAxis.X, DrawPlaneAxis.Z];
+
+    // The template names these.
+
+    /// <summary>Seen together with the plane.</summary>
+    public SceneObject? Controls { get; set; }
+
+    public Text? AltitudeText { get; set; }
+
+    public void Up() => DrawPlane.MoveDrawPlane(1);
+
+    public void Down() => DrawPlane.MoveDrawPlane(-1);
+
+    public void Flip() => DrawPlane.Orientation = order[(Array.IndexOf(order, DrawPlane.Orientation) + 1) % order.Length];
+
+    protected override void Update()
+    {
+        Controls!.SetActive(DrawPlane.IsDrawPlaneActive);
+        string altitude = $"{DrawPlane.Orientation} {DrawPlane.Altitude}";
+        if (AltitudeText!.Value != altitude)
+            AltitudeText.Value = altitude;
+    }
+}

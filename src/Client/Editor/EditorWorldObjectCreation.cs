@@ -1,0 +1,146 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// Asks the server for what the builder wants to place: items, new models, copies. The editor waits for it, and what comes is selected
+/// and hangs on the pointer.
+/// </summary>
+public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddItemFromInventory, ICreateNewPrototype
+{
+    const int NoticeSeconds = 5;
+    const float FocusSeconds = 2;
+
+    /// <summary>Until it hangs on the pointer.</summary>
+    static readonly Vector3 firstPlace = new(0, 10, 0);
+
+    EditorStateMachine machine = null!;
+
+    static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
+
+    public void Initialize(EditorStateMachine machine)
+    {
+        this.machine = machine;
+        QBGameControllerBase.Game.World.InitializedGameQueryData += OnCreated;
+        QBGameControllerBase.Game.OnItemAddedToWorld += OnItemAdded;
+    }
+
+    public void Clone(QBWorldObjectClient original, bool goToInsert = false)
+    {
+        if (goToInsert)
+            machine.Data[ESWaitForNew.GoToInsert] = true;
+        machine.Event = EditorEvent.ESWaitForClone;
+        Registry.CloneWorldObjectTreeResponse += OnCloned;
+        Registry.CloneWorldObjectTree(original, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: false);
+    }
+
+    public void OnAddItemFromInventory(InventoryItem item)
+    {
+        var package = new PavuroPackageClient(new BytePacker(item.Data!), readRuntimeValues: false);
+        try
+        {
+            package.InventoryInitialize();
+            if (!CanBePlaced(package))
+                return;
+            LeaveFullGroups();
+            // One that stands there as it was bought has all its cubes here already.
+            if (Registry.GetUnmodifiedWorldObject(package, out int same))
+            {
+                Clone(Registry.GetWorldObjectClient(same)!, goToInsert: true);
+                return;
+            }
+            machine.Event = EditorEvent.ESWaitForSelect;
+            QBGameControllerBase.OperationRequests.AddItemToWorld(item.ItemID, machine.Selection.ParentGroupID, firstPlace, Quaternion.Identity,
+                localOwner: false, transferOwnershipToServerOnLeave: true, preview: false);
+        }
+        finally
+        {
+            package.Destroy();
+        }
+    }
+
+    /// <param name="scale">Metres that a cube is long.</param>
+    public void OnAddNewPrototype(string name, float scale)
+    {
+        LeaveFullGroups();
+        machine.Data[ESInsert.IsNewPrototype] = true;
+        machine.Event = EditorEvent.ESWaitForSelect;
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, Registry.RootGroup.Id,
+            new(scale, machine.CubeModelingStateMachine.CurrentMaterialId, QBGameControllerBase.LocalPlayer.ProfileID),
+            firstPlace, Quaternion.Identity, new(scale), localOwner: false, transferOwnershipToServerOnLeave: true);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (QBGameControllerBase.Game is not { } game)
+            return;
+        game.World.InitializedGameQueryData -= OnCreated;
+        game.OnItemAddedToWorld -= OnItemAdded;
+    }
+
+    /// <summary>Some things exist once only: the builder is shown the one that there is.</summary>
+    bool CanBePlaced(PavuroPackageClient package)
+    {
+        foreach (var wo in package.WorldObjects.Values)
+        {
+            if (!wo.IsSingletonObject() || Registry.GetWorldObjectsByType(wo.WorldObjectType) is not [var first, ..])
+                continue;
+            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()?.FocusOnObject(first, FocusSeconds, Vector3.Zero, Vector3.Zero);
+            NotificationController.PushNotification(TM._("There can be only one of this object."), null, NoticeSeconds);
+            return false;
+        }
+        return true;
+    }
+
+    void LeaveFullGroups()
+    {
+        while (machine.ParentGroup?.HasInteractionFlag(InteractionFlags.CantAddChildren) == true)
+            machine.Selection.ExitGroup();
+    }
+
+    void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
+    {
+        if (created.InstigatorActorNumber == QBGameControllerBase.LocalPlayer.ActorNr && machine.CurEvent == EditorEvent.ESWaitForSelect && created.RootWO is { } root)
+            machine.SelectWO(root.Id, addToSelection: false, showVisuals: true);
+    }
+
+    void OnItemAdded(bool isDone)
+    {
+        if (!isDone && machine.CurEvent == EditorEvent.ESWaitForSelect)
+            machine.Event = EditorEvent.ESTerrainEdit;
+    }
+
+    void OnCloned(object? sender, CloneWorldObjectTreeResponseEventArgs answer)
+    {
+        Registry.CloneWorldObjectTreeResponse -= OnCloned;
+        if (machine.CurEvent != EditorEvent.ESWaitForClone)
+            return;
+        if (answer.Success && Registry.Contains(answer.RootId))
+            machine.SelectWO(answer.RootId, addToSelection: false, showVisuals: true);
+        else
+            machine.Event = EditorEvent.ESTerrainEdit;
+    }
+}
+
+/// <summary>Found above menus: makes copies.</summary>
+public interface ICloneHandler
+{
+    /// <param name="goToInsert">The copy can be put down anywhere, instead of being dragged from the original.</param>
+    void Clone(QBWorldObjectClient original, bool goToInsert = false);
+}
+
+/// <summary>Found above whatever offers items: places one.</summary>
+public interface IAddItemFromInventory
+{
+    void OnAddItemFromInventory(InventoryItem item);
+}
+
+/// <summary>Found above the choice of a new model's size.</summary>
+public interface ICreateNewPrototype
+{
+    void OnAddNewPrototype(string name, float scale);
+}

@@ -1,0 +1,128 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>Opens the menus of things and links, and does what their entries say.</summary>
+public sealed class ContextMenuController : Component
+{
+    /// <summary>From the top down. Only what can be done with a thing is offered.</summary>
+    static readonly Entry[] entries =
+    [
+        new(TM.N_("Edit Model"), InteractionFlags.CanEdit, (menus, wo) => menus.Enter(wo), Control: PavuroControls.EnterObject, NotForPreviews: true),
+        new(TM.N_("Reset Logic"), InteractionFlags.CanResetLogic, (_, wo) => QBGameControllerBase.OperationRequests.ResetLogicChunk(wo.Id)),
+        new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject, NotForPreviews: true),
+        new(TM.N_("Delete"), InteractionFlags.None, (menus, wo) => menus.Delete(wo), Control: PavuroControls.DeleteObject),
+    ];
+
+    EditorStateMachine machine = null!;
+
+    /// <summary>The scene names it.</summary>
+    public ContextMenu? ContextMenuTemplate { get; set; }
+
+    /// <param name="Needs">What the thing has to allow.</param>
+    /// <param name="Control">Does the same without the menu.</param>
+    sealed record Entry(string Text, InteractionFlags Needs, Action<ContextMenuController, QBWorldObjectClient> Action, PavuroControls? Control = null, bool NotForPreviews = false)
+    {
+        public bool IsFor(QBWorldObjectClient wo) => wo.HasInteractionFlag(Needs) && !(NotForPreviews && wo.HasInteractionFlag(InteractionFlags.IsPreview));
+    }
+
+    public void Initialize(EditorStateMachine machine) => this.machine = machine;
+
+    public void ShowContextMenu(QBWorldObjectClient wo, Vector3 worldPosition)
+    {
+        var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
+        foreach (var entry in entries)
+            if (entry.IsFor(wo))
+                menu.AddButton(TM._(entry.Text), entry.Control, () => Do(entry, wo.Id));
+        menu.Open(FindAbove<IUIStack>()!, wo.Id, worldPosition);
+    }
+
+    public void ShowContextMenuLink(int link, bool isObjectLink, Vector3 worldPosition)
+    {
+        var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
+        menu.AddButton(TM._("Delete"), null, () =>
+        {
+            if (isObjectLink)
+                QBGameControllerBase.OperationRequests.RemoveObjectLink(link);
+            else
+                QBGameControllerBase.OperationRequests.RemoveLink(link);
+            PopGizmos();
+        });
+        menu.Open(FindAbove<IUIStack>()!, null, worldPosition);
+    }
+
+    /// <summary>Closes menus and handles.</summary>
+    public void PopGizmos() => FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
+
+    /// <summary>The key of an entry has been pressed, for what is selected.</summary>
+    internal void HandleKeys(QBWorldObjectClient wo)
+    {
+        foreach (var entry in entries)
+        {
+            if (entry.Control is not { } control || !QBInputWrapper.GetBooleanControlDown(control) || !entry.IsFor(wo))
+                continue;
+            Do(entry, wo.Id);
+            return;
+        }
+    }
+
+    void Do(Entry entry, int id)
+    {
+        PopGizmos();
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { } wo)
+            entry.Action(this, wo);
+    }
+
+    void Enter(QBWorldObjectClient wo)
+    {
+        machine.SelectWO(wo.Id, addToSelection: false, showVisuals: false);
+        wo.OnEnterObject(machine);
+    }
+
+    void Clone(QBWorldObjectClient wo) => FindAbove<ICloneHandler>()?.Clone(wo);
+
+    void Delete(QBWorldObjectClient wo)
+    {
+        string error = "";
+        machine.Selection.DeSelectAll();
+        if (!wo.Delete(QBGameControllerBase.WOCM, ref error))
+            FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(TM._(error), TM._("Error"));
+        else if (machine.Selection.ParentGroupIsRoot)
+            machine.Event = EditorEvent.ESTerrainEdit;
+    }
+}
+
+/// <summary>What can be done with a thing or a link, beside it.</summary>
+public sealed class ContextMenu : PanelInWorld
+{
+    /// <summary>The template names it: with a <see cref="ContextMenuButton"/>.</summary>
+    public ContextMenuButton? ButtonTemplate { get; set; }
+
+    protected override bool IsLeft => QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect) && !Interface.IsPointerOver;
+
+    internal void AddButton(string text, PavuroControls? control, Action clicked)
+    {
+        var button = ButtonTemplate!.Object.Copy(Object).Get<ContextMenuButton>()!;
+        button.Initialize(text, control, clicked);
+    }
+}
+
+public sealed class ContextMenuButton : Component
+{
+    // The template names these.
+
+    public Text? Text { get; set; }
+
+    /// <summary>The key that does the same.</summary>
+    public Text? KeyText { get; set; }
+
+    internal void Initialize(string text, PavuroControls? control, Action clicked)
+    {
+        Text!.Value = text;
+        KeyText!.Value = control is { } known ? KeyNames.Of(known) : "";
+        Get<Button>()!.Clicked += clicked;
+    }
+}

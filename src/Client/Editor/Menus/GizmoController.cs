@@ -1,0 +1,83 @@
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>Opens the handles beside a thing that was clicked: a drag from one of them moves or turns it.</summary>
+public sealed class GizmoController : Component, IGizmoHandler
+{
+    EditorStateMachine machine = null!;
+
+    /// <summary>The scene names it.</summary>
+    public GizmoMenu? GizmoMenuTemplate { get; set; }
+
+    public void Initialize(EditorStateMachine machine) => this.machine = machine;
+
+    public void Show(QBWorldObjectClient wo, Vector3 worldPosition)
+    {
+        var menu = GizmoMenuTemplate!.Object.Copy().Get<GizmoMenu>()!;
+        menu.Setup(wo);
+        menu.Open(FindAbove<IUIStack>()!, wo.Id, worldPosition);
+    }
+
+    public void Handle(GizmoAction action)
+    {
+        switch (action)
+        {
+            case GizmoAction.Rotate:
+                machine.PushState(EditorEvent.Rotating);
+                break;
+            case GizmoAction.TranslateXZ or GizmoAction.TranslateY:
+                machine.Data[ESTranslate.Mode] = action == GizmoAction.TranslateY ? TranslateMode.Y : TranslateMode.XZ;
+                machine.PushState(EditorEvent.ESTranslate);
+                break;
+        }
+    }
+}
+
+/// <summary>The handles of one thing.</summary>
+public sealed class GizmoMenu : PanelInWorld
+{
+    // The template names these.
+
+    public SceneObject? Rotate { get; set; }
+
+    public SceneObject? XZTranslate { get; set; }
+
+    public SceneObject? YTranslate { get; set; }
+
+    protected override bool IsLeft => QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect);
+
+    internal void Setup(QBWorldObjectClient wo)
+    {
+        Rotate!.SetActive((wo.InteractionFlags & (InteractionFlags.CanRotateX | InteractionFlags.CanRotateY | InteractionFlags.CanRotateZ)) != 0);
+        XZTranslate!.SetActive(!wo.HasInteractionFlag(InteractionFlags.NotTranslatbleXZ));
+        YTranslate!.SetActive(!wo.HasInteractionFlag(InteractionFlags.NotTranslatbleY));
+    }
+}
+
+/// <summary>One handle. What it does lasts as long as the button is held.</summary>
+public sealed class GizmoButton : Component, IPointerDown
+{
+    public GizmoAction GizmoAction { get; set; }
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left)
+            FindAbove<IGizmoHandler>()?.Handle(GizmoAction);
+    }
+}
+
+public enum GizmoAction
+{
+    None = 0,
+    Rotate = 1,
+    TranslateXZ = 2,
+    TranslateY = 3,
+}
+
+/// <summary>Found above the handles.</summary>
+public interface IGizmoHandler
+{
+    void Handle(GizmoAction action);
+}

@@ -1,0 +1,48 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>A small panel that sticks to a point of the world, and goes with the object that it belongs to.</summary>
+public abstract class PanelInWorld : Component
+{
+    /// <summary>Pixels between the point and the panel.</summary>
+    const float Distance = 16;
+
+    int? owner;
+
+    public Vector3 WorldPosition { get; private set; }
+
+    /// <param name="owner">None for a link.</param>
+    internal void Open(IUIStack stack, int? owner, Vector3 worldPosition)
+    {
+        (this.owner, WorldPosition) = (owner, worldPosition);
+        stack.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
+        stack.Push(Object, UIPushOption.None, null, UIGroupFlags.SceneObjectUI);
+        Place();
+    }
+
+    internal void Pop() => FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI);
+
+    /// <summary>The pointer has turned to something else.</summary>
+    protected abstract bool IsLeft { get; }
+
+    protected override void LateUpdate()
+    {
+        if (owner is { } id && !QBGameControllerBase.WOCM.Contains(id) || IsLeft)
+            Pop();
+        else
+            Place();
+    }
+
+    void Place()
+    {
+        var place = MainCameraManager.Instance.MainCamera.WorldToScreen(WorldPosition);
+        Object.Get<CanvasGroup>()?.Alpha = place.Z > 0 ? 1 : 0;
+        Rect.Pivot = new(place.X > Screen.Width * 0.7f ? 1 : 0, place.Y > Screen.Height * 0.45f ? 1 : 0);
+        float side = Rect.Pivot.X > 0 ? -Distance : Distance;
+        Transform.Position = new(place.X + side, place.Y, 0);
+    }
+}

@@ -1,0 +1,61 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>A tool of <see cref="CubeModelingStateMachine"/>. The press that chose it, or the model, isn't its own.</summary>
+public abstract class CubeModelTool : IState
+{
+    bool waitsForRelease;
+
+    /// <summary>In this frame the pointer is over something else.</summary>
+    public virtual void HideCursor()
+    {
+    }
+
+    /// <summary>What the others see the builder do.</summary>
+    protected abstract LaserPointerState Laser { get; }
+
+    protected static LaserCommandsManager LaserCommands => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
+
+    void IState.Enter(FSMEntity machine)
+    {
+        if (machine is CubeModelingStateMachine { TargetCubeModel: not null } modeling)
+            Take(modeling);
+    }
+
+    void IState.Execute(FSMEntity machine)
+    {
+        if (waitsForRelease)
+            waitsForRelease = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+        else
+            Execute((CubeModelingStateMachine)machine);
+    }
+
+    void IState.Exit(FSMEntity machine)
+    {
+        if (machine is CubeModelingStateMachine { TargetCubeModel: not null } modeling)
+            Leave(modeling);
+    }
+
+    internal void Take(CubeModelingStateMachine machine)
+    {
+        waitsForRelease = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+        LaserCommands.ChangeState(Laser);
+        Enter(machine);
+    }
+
+    internal void Leave(CubeModelingStateMachine machine)
+    {
+        Exit(machine);
+        LaserCommands.ChangeState(LaserPointerState.Idle);
+    }
+
+    /// <summary>Work on a model begins.</summary>
+    protected abstract void Enter(CubeModelingStateMachine machine);
+
+    protected abstract void Execute(CubeModelingStateMachine machine);
+
+    /// <summary>The model or the tool changes, maybe in the midst of a drag.</summary>
+    protected abstract void Exit(CubeModelingStateMachine machine);
+}

@@ -1,0 +1,47 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>Takes away the cube under the pointer, and while the button is held every further one that the pointer comes to.</summary>
+public sealed class DeleteCubes : CubeModelTool
+{
+    const float LaserSeconds = 0.2f;
+
+    CellCursor? cursor;
+
+    /// <summary>Came to light with the last removal: it stays until the pointer has been elsewhere.</summary>
+    IntVector? spared;
+
+    protected override LaserPointerState Laser => LaserPointerState.DeletingCubes;
+
+    protected override void Enter(CubeModelingStateMachine machine) =>
+        (cursor, spared) = (new(TemplatePool.Instance.CellCursorErrorMaterial), null);
+
+    protected override void Exit(CubeModelingStateMachine machine)
+    {
+        cursor?.Remove();
+        cursor = null;
+    }
+
+    protected override void Execute(CubeModelingStateMachine machine)
+    {
+        if (QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect) || machine.SelectedCube is null)
+            spared = null;
+        if (machine.SelectedCube is { ILocalPos: var cell } && QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect)
+            && spared != cell && machine.CanRemoveCubeAt(cell))
+        {
+            machine.Remove(cell);
+            machine.Report(EditCubeChange.CubeDeleted);
+            machine.SelectedCube = machine.PickCube();
+            spared = machine.SelectedCube?.ILocalPos;
+            LaserCommands.ActivateLaserForDuration(LaserSeconds);
+        }
+        cursor!.IsVisible = machine.SelectedCube is not null;
+        if (machine.SelectedCube is not { } pick)
+            return;
+        LaserCommands.UpdatePosition(pick.Point);
+        cursor.SetCursor(pick.ILocalPos, machine.TargetCubeModel!.SceneObject);
+    }
+}

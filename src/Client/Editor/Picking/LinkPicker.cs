@@ -1,0 +1,26 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Logic;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>The line of a link under the pointer.</summary>
+static class LinkPicker
+{
+    static readonly RayHit[] hits = new RayHit[64];
+
+    /// <summary>Null when there is none, or when something stands before it.</summary>
+    /// <param name="thing">What the pointer picked otherwise.</param>
+    internal static LinkObjectBase? Pick(in VoxelHit thing)
+    {
+        if (!MainCameraManager.Instance.IsLogicRendered || Interface.IsPointerOver)
+            return null;
+        float distance = thing.Transform is null ? float.PositiveInfinity : thing.Distance;
+        int count = Colliders.RayCast(EditModeObjectPicker.PointerRay, distance, (int)LayerFlags.Logic, hits);
+        LinkObjectBase? nearest = null;
+        foreach (var hit in hits.AsSpan(0, count))
+            if (hit.Distance < distance && hit.Collider.Object.GetAbove<LinkObjectBase>() is { } link)
+                (nearest, distance) = (link, hit.Distance);
+        return nearest;
+    }
+}

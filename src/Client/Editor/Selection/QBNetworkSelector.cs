@@ -1,0 +1,60 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// Whoever moves things has to own them. They are asked for and moved at once, as if the server had agreed; if it refuses one, the
+/// builder is back on the ground, and what belongs to others stays theirs.
+/// </summary>
+public sealed class QBNetworkSelector
+{
+    readonly EditorStateMachine machine;
+    readonly HashSet<int> held = [];
+
+    public QBNetworkSelector(EditorStateMachine machine)
+    {
+        this.machine = machine;
+        Registry.OnWorldObjectTransferOwnershipResponse += OnAnswer;
+    }
+
+    static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
+
+    static int OwnNumber => QBGameControllerBase.LocalPlayer.ActorNr;
+
+    /// <summary>The session ends.</summary>
+    public void Destroy() => Registry?.OnWorldObjectTransferOwnershipResponse -= OnAnswer;
+
+    /// <summary>All of them or none: false when somebody else has one.</summary>
+    public bool RequestOwnership(IEnumerable<int> ids)
+    {
+        QBWorldObjectClient[] objects = [.. ids.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>()];
+        if (Array.Exists(objects, wo => wo.OwnerActorNr != 0 && wo.OwnerActorNr != OwnNumber))
+            return false;
+        foreach (var wo in objects)
+            if (held.Add(wo.Id) && wo.OwnerActorNr == 0)
+                QBGameControllerBase.OperationRequests.TransferOwnership(wo.Id, OwnNumber);
+        return true;
+    }
+
+    /// <summary>Asked for, and not refused.</summary>
+    public bool Holds(int id) => held.Contains(id);
+
+    /// <summary>Everything that was taken stays where it is now, and is nobody's.</summary>
+    public void Release()
+    {
+        foreach (int id in held)
+        {
+            QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(id);
+            if (Registry.GetWorldObjectClient(id) is { } wo)
+                QBGameControllerBase.OperationRequests.TransferOwnership(id, 0, wo.Transform);
+        }
+        held.Clear();
+    }
+
+    void OnAnswer(object? sender, OnTransferOwnershipResponseEventArgs answer)
+    {
+        if (!answer.Success && answer.OwnerActorNr != 0 && held.Remove(answer.WorldObjectID))
+            machine.Event = EditorEvent.ESTerrainEdit;
+    }
+}

@@ -1,0 +1,158 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>What the builder has selected, and the groups that he has entered: clicks select what lies in the innermost of them.</summary>
+public sealed class SelectionController
+{
+    readonly HashSet<int> selectedIDs = [];
+
+    /// <summary>From the world's root inwards.</summary>
+    readonly Stack<int> parentGroups = [];
+
+    public SelectionController()
+    {
+        parentGroups.Push(Registry.RootGroup.Id);
+        Registry.Removed += OnRemoved;
+    }
+
+    /// <summary>Something selected is gone, or a group that was entered. Told with its id.</summary>
+    public event Action<int>? SelectedWorldObjectDeleted;
+
+    public IReadOnlySet<int> SelectedIDs => selectedIDs;
+
+    public IEnumerable<QBWorldObjectClient> SelectedWOs => selectedIDs.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>();
+
+    /// <summary>Null when nothing or several things are selected.</summary>
+    public QBWorldObjectClient? SingleSelectedWO => selectedIDs.Count == 1 ? SelectedWOs.FirstOrDefault() : null;
+
+    public int ParentGroupID => parentGroups.Peek();
+
+    public bool ParentGroupIsRoot => parentGroups.Count == 1;
+
+    /// <summary>Null for the world itself.</summary>
+    public QBGroup? ParentGroup => ParentGroupIsRoot ? null : Registry.GetWorldObjectClient(ParentGroupID) as QBGroup;
+
+    static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
+
+    /// <summary>The session ends.</summary>
+    public void Destroy() => Registry?.Removed -= OnRemoved;
+
+    public bool IsSelected(int id) => selectedIDs.Contains(id) || selectedIDs.Any(selected => QBGroup.IsDescendant(selected, id));
+
+    /// <summary>Null when it can't be: somebody else holds it, or it lies outside of the entered group.</summary>
+    /// <param name="showVisuals">Draws a box around it.</param>
+    public QBWorldObjectClient? SelectWO(int id, bool addToSelection, bool showVisuals)
+    {
+        if (!addToSelection)
+            DeSelectAllExcept(id);
+        if (Registry.GetWorldObjectClient(id) is not { } wo)
+            return null;
+        if (wo.OwnerActorNr != 0 && wo.OwnerActorNr != QBGameControllerBase.LocalPlayer.ActorNr)
+        {
+            Log.Warning($"Trying to select WO {id} that is owned by another acotr");
+            return null;
+        }
+        if (!QBGroup.IsDescendant(ParentGroupID, id) && !wo.HasInteractionFlag(InteractionFlags.DirectlySelectable))
+        {
+            Log.Warning($"Trying to select WO {id} outside the parent group {ParentGroupID}");
+            return null;
+        }
+        if (ParentGroupID != wo.GroupId)
+            EnterGroupsAbove(wo);
+        selectedIDs.Add(id);
+        if (showVisuals)
+            wo.Select(new Color(0, 0, 1));
+        else
+            wo.Select();
+        return wo;
+    }
+
+    /// <summary>
+    /// What a click there selects: the thing itself where its group has been entered, else the outermost group around it that lies in the
+    /// entered one.
+    /// </summary>
+    public QBWorldObjectClient? Select(in VoxelHit hit, bool addToSelection, bool showVisuals) =>
+        FindSelectable(hit) is { } id ? SelectWO(id, addToSelection, showVisuals) : null;
+
+    /// <summary>The id of what a click selects; null for nothing.</summary>
+    public int? FindSelectable(in VoxelHit hit)
+    {
+        if (!hit.InteractionFlags.HasFlag(InteractionFlags.Selectable) || Registry.GetWorldObjectClient(hit.WoId) is not { } wo)
+            return null;
+        if (!hit.InteractionFlags.HasFlag(InteractionFlags.SelectionRequiresEditGroup)
+            && (hit.InteractionFlags.HasFlag(InteractionFlags.DirectlySelectable) || parentGroups.Contains(wo.GroupId)))
+            return wo.Id;
+        int group = QBGroup.GetGroupAbove(ParentGroupID, wo.Id, InteractionFlags.DirectlySelectable);
+        return group == -1 ? null : group;
+    }
+
+    public void DeSelectAll()
+    {
+        int[] before = [.. selectedIDs];
+        selectedIDs.Clear();
+        foreach (int id in before)
+            Registry.GetWorldObjectClient(id)?.DeSelect();
+    }
+
+    public void DeSelectAllExcept(int kept)
+    {
+        foreach (int id in selectedIDs.Where(id => id != kept).ToArray())
+        {
+            selectedIDs.Remove(id);
+            Registry.GetWorldObjectClient(id)?.DeSelect();
+        }
+    }
+
+    public void EnterGroup(QBGroup group)
+    {
+        DeSelectAll();
+        EnterGroupsAbove(group);
+        parentGroups.Push(group.Id);
+    }
+
+    /// <summary>One level out.</summary>
+    public void ExitGroup()
+    {
+        DeSelectAll();
+        if (ParentGroupIsRoot)
+            Log.Warning("Trying to exit root group!");
+        else
+            parentGroups.Pop();
+    }
+
+    public void ExitGroupToRoot()
+    {
+        DeSelectAll();
+        while (!ParentGroupIsRoot)
+            parentGroups.Pop();
+    }
+
+    void EnterGroupsAbove(QBWorldObjectClient wo)
+    {
+        while (!ParentGroupIsRoot)
+            parentGroups.Pop();
+        var above = new Stack<int>();
+        for (var group = Registry.GetWorldObjectClient(wo.GroupId); group is not null && group.Id != ParentGroupID; group = Registry.GetWorldObjectClient(group.GroupId))
+            if (!group.HasInteractionFlag(InteractionFlags.DontPushGroupToSelectionStack))
+                above.Push(group.Id);
+        foreach (int id in above)
+            parentGroups.Push(id);
+    }
+
+    void OnRemoved(int id)
+    {
+        bool concerns = selectedIDs.Remove(id);
+        if (parentGroups.Contains(id) && id != Registry.RootGroup?.Id)
+        {
+            concerns = true;
+            while (parentGroups.Pop() != id)
+            {
+            }
+        }
+        if (concerns)
+            SelectedWorldObjectDeleted?.Invoke(id);
+    }
+}

@@ -1,0 +1,96 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>The builder works on the cubes of one model, until he closes its tools, or nothing of it is left.</summary>
+public sealed class ESCubeEdit : ESStateBase
+{
+    const float FocusSeconds = 2;
+
+    int target = -1;
+    IModelingConstraint? constraint;
+    ConstraintVisualizer? box;
+    bool exiting;
+
+    protected override void Enter(EditorStateMachine machine)
+    {
+        (exiting, target) = (false, -1);
+        if (machine.SingleSelectedWO is not QBCubeModelBase model)
+        {
+            Log.Error("ESCubeEdit must not be entered with no selected WorldObject");
+            exiting = true;
+            return;
+        }
+        var tools = machine.CubeModelingStateMachine;
+        if (!QBMaterialRepository.Current.GetMaterial(tools.CurrentMaterialId).IsAvailable)
+            tools.CurrentMaterialId = QBMaterialRepository.DEFAULT_MATERIAL_ID;
+        target = model.Id;
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(EditorEvent.EditCubes, new EditCubesSetupData(target));
+        DrawPlane.HideDrawPlane();
+        machine.SceneObject.FindAbove<IHandleCubeModelEdit>()?.Open(() => exiting = true);
+        machine.Selection.DeSelectAll();
+
+        constraint = model.ModelingConstraintBuilder();
+        box = ConstraintVisualizer.Create(model, constraint);
+        if (model.HasInteractionFlag(InteractionFlags.IsPreview))
+            model.RemovePreviewBox();
+        if (machine.ParentGroup is { } group)
+            SharedCubeFunctions.SetLayerRecursively(group.Transform, select: false);
+        SharedCubeFunctions.SetLayerRecursively(model.Transform, select: true);
+        DrawPlane.DrawPlaneToModel(model.SceneObject);
+        tools.StartEdit(model, constraint);
+        machine.FocusOn(model, FocusSeconds);
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        if (exiting || Registry.GetWorldObjectClient(target) is not QBCubeModelBase model)
+        {
+            Leave(machine);
+            return;
+        }
+        machine.CubeModelingStateMachine.Update();
+        if (model.ContainsCubes)
+            return;
+        Log.Warning("This prototype is empty and should be deleted");
+        machine.Event = EditorEvent.ESTerrainEdit;
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        if (target == -1)
+            return;
+        machine.CubeModelingStateMachine.EndEdit();
+        DrawPlane.HideDrawPlane();
+        machine.SceneObject.FindAbove<IUIStack>()?.PopToGroup(UIGroupFlags.MainUI);
+        if (Registry.GetWorldObjectClient(target) is { } model)
+        {
+            if (model.HasInteractionFlag(InteractionFlags.IsPreview))
+                model.AddPreviewBox();
+            SharedCubeFunctions.SetLayerRecursively(model.Transform, select: false);
+        }
+        View.BlueModeEnabled = false;
+        DrawPlane.ReturnDrawPlaneToLandscape();
+        box.OrNone()?.Object.Destroy();
+        (constraint as ModelingDynamicBoxConstraint)?.DetachFromCubeModel();
+        (constraint, box, target) = (null, null, -1);
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(EditorEvent.EditCubes);
+    }
+
+    /// <summary>Each group says where its builder goes from there; whoever doesn't leaves it to the one around it.</summary>
+    static void Leave(EditorStateMachine machine)
+    {
+        if (machine.ParentGroup is not { } group)
+        {
+            machine.Event = EditorEvent.ESTerrainEdit;
+            return;
+        }
+        while (!group.OnExitObject(machine) && Registry.GetWorldObjectClient(group.GroupId) is QBGroup { GroupId: not -1 } outer)
+            group = outer;
+    }
+}

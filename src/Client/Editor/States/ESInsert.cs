@@ -1,0 +1,115 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// Something new hangs on the pointer until a click puts it down: on whatever is there, on the draw plane, or in the air before the
+/// builder.
+/// </summary>
+public sealed class ESInsert : ESStateBase
+{
+    /// <summary>Entry of the machine's data: a new model, whose cubes are built next.</summary>
+    public const string IsNewPrototype = "IsNewPrototype";
+
+    const float MinimumDistance = 5;
+
+    /// <summary>Of half the view, which the thing fills in the air.</summary>
+    const float ShareOfView = 0.8f;
+
+    /// <summary>How fast it follows: shares a second.</summary>
+    const float MoveSpeed = 20;
+
+    int target = -1;
+    HashSet<int> ignored = [];
+    InsertCursor? cursor;
+
+    /// <summary>The button went down here: the click that chose the thing isn't the one that puts it down.</summary>
+    bool isPressed;
+
+    bool isNew;
+    float distance;
+    Vector3 position;
+
+    static LaserCommandsManager Laser => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
+
+    protected override void Enter(EditorStateMachine machine)
+    {
+        (target, isPressed) = (-1, false);
+        isNew = machine.Data.ContainsKey(IsNewPrototype);
+        if (machine.SingleSelectedWO is not { } wo || !machine.NetworkSelector.RequestOwnership([wo.Id]))
+        {
+            machine.PopState();
+            return;
+        }
+        target = wo.Id;
+        ignored = wo is QBGroup group ? group.GetHierarchyWorldObjectIDs() : [wo.Id];
+        distance = MathF.Max(MinimumDistance, wo.ComputeObjectRadius() / MathF.Tan(View.FieldOfView * 0.5f * ShareOfView * MathF.PI / 180));
+        cursor = TemplatePool.Instance.InsertCursor.Object.Copy().Get<InsertCursor>();
+        if (LayerUtil.HasFlags(1 << wo.SceneObject.Layer, LayerFlags.Logic))
+            View.IsLogicRendered = true;
+        position = FindPlace(wo);
+        wo.SyncPos = Snap(wo, position);
+        Laser.ChangeState(LaserPointerState.Inserting);
+        Laser.SetLaserActiveState(true);
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        if (Registry.GetWorldObjectClient(target) is not { } wo)
+        {
+            machine.Event = EditorEvent.ESTerrainEdit;
+            return;
+        }
+        position = FindPlace(wo);
+        wo.SyncPos = Vector3.Lerp(wo.WorldPosition, Snap(wo, position), MathF.Min(1, MoveSpeed * Time.Delta));
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect))
+            isPressed = !Interface.IsPointerOver;
+        if (isPressed && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
+            machine.Event = isNew ? EditorEvent.EditCubes : EditorEvent.ESTerrainEdit;
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        cursor.OrNone()?.Object.Destroy();
+        if (Registry.GetWorldObjectClient(target) is { } wo)
+            wo.SyncPos = Snap(wo, position);
+        machine.NetworkSelector.Release();
+        if (target != -1)
+        {
+            Laser.ChangeState(LaserPointerState.Idle);
+            Laser.SetLaserActiveState(false);
+        }
+        target = -1;
+    }
+
+    static Vector3 Snap(QBWorldObjectClient wo, Vector3 place) => wo.GetClosestGridPoint(ESTranslate.GridSize, place);
+
+    Vector3 FindPlace(QBWorldObjectClient wo)
+    {
+        Vector3 point, normal;
+        if (DrawPlane.Pick(out point))
+        {
+            normal = DrawPlane.Position.Y < View.Transform.Position.Y ? Vector3.UnitY : -Vector3.UnitY;
+        }
+        else if (EditModeObjectPicker.Pick(out var hit, ignored))
+        {
+            (point, normal) = (hit.Point, hit.Normal);
+        }
+        else
+        {
+            cursor!.Object.SetActive(false);
+            Laser.UpdatePosition(wo.WorldPivot);
+            return EditModeObjectPicker.PointerRay.At(distance) + wo.WorldPosition - wo.WorldPivot;
+        }
+        cursor!.Object.SetActive(true);
+        cursor.Transform.SetPose(point, Rotations.Look(normal));
+        Laser.UpdatePosition(point);
+        return point + normal * GetReach(wo, -normal);
+    }
+
+    /// <summary>How far it reaches from its place in a direction.</summary>
+    static float GetReach(QBWorldObjectClient wo, Vector3 direction) =>
+        wo.GetBoundsCornersWorld(BoundsContext.Insert).Max(corner => Vector3.Dot(corner - wo.WorldPosition, direction));
+}

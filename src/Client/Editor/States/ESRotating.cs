@@ -1,0 +1,85 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>While the button is held, what is selected turns step by step as the pointer goes sideways.</summary>
+public sealed class ESRotating : ESStateBase
+{
+    /// <summary>Entry of the machine's data: degrees.</summary>
+    public const string Step = "rotationDegreesStep";
+
+    const float DefaultStep = 15;
+
+    readonly List<int> targets = [];
+    float step, pixels;
+    Vector3 pivot;
+
+    static LaserCommandsManager Laser => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
+
+    protected override void Enter(EditorStateMachine machine)
+    {
+        targets.Clear();
+        (step, pixels) = (machine.Data.GetValueOrDefault(Step) as float? ?? DefaultStep, 0);
+        if (!machine.NetworkSelector.RequestOwnership(machine.Selection.SelectedIDs))
+        {
+            machine.PopState();
+            return;
+        }
+        targets.AddRange(machine.Selection.SelectedIDs);
+        pivot = machine.SingleSelectedWO?.WorldPivot ?? SharedCubeFunctions.GetWorldCenter(machine.Selection.SelectedWOs.Select(wo => wo.Transform));
+        Laser.ChangeState(LaserPointerState.Transforming);
+        Laser.SetLaserActiveState(true);
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        if (targets.Count == 0 || targets.Exists(id => !Registry.Contains(id)) || !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
+        {
+            machine.PopState();
+            return;
+        }
+        // A pixel is a degree.
+        pixels += QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X") / Input.UnitsPerPixel;
+        for (; MathF.Abs(pixels) >= step; pixels -= MathF.CopySign(step, pixels))
+            Turn(-MathF.Sign(pixels));
+        Laser.UpdatePosition(pivot);
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        foreach (int id in targets)
+            if (Registry.GetWorldObjectClient(id) is { } wo)
+                wo.SyncPos = wo.GetClosestGridPoint(ESTranslate.GridSize, wo.WorldPosition);
+        targets.Clear();
+        machine.NetworkSelector.Release();
+        Laser.ChangeState(LaserPointerState.Idle);
+        Laser.SetLaserActiveState(false);
+    }
+
+    void Turn(int direction)
+    {
+        foreach (int id in targets)
+        {
+            var wo = Registry.GetWorldObjectClient(id)!;
+            if (targets.Count == 1)
+                TurnAlone(wo, direction);
+            else
+                wo.RotateAround(pivot, Vector3.UnitY, direction * step);
+            wo.SyncRot = wo.WorldRotation;
+        }
+    }
+
+    /// <summary>A single thing comes to stand on a multiple of the step.</summary>
+    void TurnAlone(QBWorldObjectClient wo, int direction)
+    {
+        var angles = wo.WorldEulerAngles;
+        wo.WorldEulerAngles = new(MathF.Round(angles.X), MathF.Round(angles.Y), MathF.Round(angles.Z));
+        var axis = wo.HasInteractionFlag(InteractionFlags.CanRotateX) ? Vector3.UnitX
+            : !wo.HasInteractionFlag(InteractionFlags.CanRotateY) && wo.HasInteractionFlag(InteractionFlags.CanRotateZ) ? Vector3.UnitZ
+            : Vector3.UnitY;
+        wo.RotateAround(pivot, axis, direction * step - MathF.Round(MathF.Round(angles.Y) % step));
+    }
+}

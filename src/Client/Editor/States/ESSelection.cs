@@ -1,0 +1,170 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// Something is selected, or a group entered. A drag moves it, a click opens its handles, a click with the other button its menu. Escape
+/// leads outwards, and at last back to the ground.
+/// </summary>
+public sealed class ESSelection(ContextMenuController menus, GizmoController gizmos) : ESStateBase
+{
+    /// <summary>Pixels that a pointer may go and still click.</summary>
+    const float ClickReach = 4.5f;
+
+    EditorStateMachine? editor;
+    Press? press, otherPress;
+
+    /// <summary>What was under the pointer when a button went down.</summary>
+    sealed record Press(Vector2 Pointer, VoxelHit Hit, LinkObjectBase? Link)
+    {
+        public bool IsClick => Vector2.Distance(Pointer, Input.PointerPosition) <= ClickReach;
+    }
+
+    protected override void Enter(EditorStateMachine machine)
+    {
+        editor = machine;
+        var selection = machine.Selection;
+        bool isDirect = selection.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true;
+        if (machine.Data.ContainsKey(ESTranslate.FromTranslateState))
+        {
+            if (!selection.ParentGroupIsRoot && isDirect)
+                LeaveGroup(machine);
+            if (selection.ParentGroupIsRoot)
+            {
+                selection.DeSelectAll();
+                machine.Event = EditorEvent.ESTerrainEdit;
+                return;
+            }
+        }
+        selection.SelectedWorldObjectDeleted += OnSelectedDeleted;
+        if (!isDirect && !selection.ParentGroupIsRoot)
+            View.BlueModeEnabled = true;
+        // The press that selected it may become a drag.
+        (press, otherPress) = (null, null);
+        if (!EditModeObjectPicker.Pick(out var hit))
+            hit = default;
+        if (QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) && selection.SelectedIDs.Count > 0)
+            press = new(Input.PointerPosition, hit, null);
+        if (QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt))
+            otherPress = new(Input.PointerPosition, hit, LinkPicker.Pick(hit));
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+        {
+            StepOut(machine);
+            return;
+        }
+        if (machine.SingleSelectedWO is { } selected)
+            menus.HandleKeys(selected);
+        if (machine.CurEvent == EditorEvent.ObjectSelected)
+            HandlePointer(machine);
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        machine.Selection.SelectedWorldObjectDeleted -= OnSelectedDeleted;
+        if (machine.Selection.ParentGroupIsRoot || machine.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true)
+            View.BlueModeEnabled = false;
+    }
+
+    void HandlePointer(EditorStateMachine machine)
+    {
+        bool isOverThing = EditModeObjectPicker.Pick(out var hit) && Registry.GetWorldObjectClient(hit.WoId) is { } wo and not QBCubeModelTerrain
+            && !wo.HasInteractionFlag(InteractionFlags.NotUserTransformable);
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !Interface.IsPointerOver)
+        {
+            press = new(Input.PointerPosition, hit, null);
+            if (!isOverThing)
+                machine.Selection.DeSelectAll();
+            else if (machine.Selection.FindSelectable(hit) is { } id && !machine.Selection.SelectedIDs.Contains(id))
+                machine.Selection.Select(hit, QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection), showVisuals: true);
+        }
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt) && !Interface.IsPointerOver)
+        {
+            otherPress = new(Input.PointerPosition, hit, LinkPicker.Pick(hit));
+            if (otherPress.Link == null && isOverThing && machine.Selection.FindSelectable(hit) is { } id && !machine.Selection.SelectedIDs.Contains(id))
+                machine.Selection.Select(hit, addToSelection: false, showVisuals: true);
+        }
+
+        if (press is not null && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
+            Release(machine);
+        else if (press is { IsClick: false } && machine.Selection.SelectedIDs.Count > 0)
+            Drag(machine);
+        else if (otherPress is not null && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt))
+            ReleaseOther(machine);
+    }
+
+    static void Drag(EditorStateMachine machine)
+    {
+        machine.Data[ESTranslate.Mode] = TranslateMode.XZ;
+        machine.PushState(EditorEvent.ESTranslate);
+    }
+
+    void Release(EditorStateMachine machine)
+    {
+        var (pressed, selected) = (press!, machine.SingleSelectedWO);
+        press = null;
+        if (machine.Selection.SelectedIDs.Count == 0)
+        {
+            if (machine.Selection.ParentGroupIsRoot)
+                machine.Event = EditorEvent.ESTerrainEdit;
+        }
+        else if (selected is not null && !IsConnectorClicked(machine, pressed))
+        {
+            gizmos.Show(selected, pressed.Hit.Transform is null ? selected.WorldPivot : pressed.Hit.Point);
+        }
+    }
+
+    void ReleaseOther(EditorStateMachine machine)
+    {
+        var pressed = otherPress!;
+        otherPress = null;
+        if (!pressed.IsClick)
+            return;
+        menus.PopGizmos();
+        if (pressed.Link.OrNone() is { } link)
+            menus.ShowContextMenuLink(link.LinkID, link.IsObjectLink, pressed.Hit.Transform is null ? link.BoxCollider.Transform.Position : pressed.Hit.Point);
+        else if (machine.SingleSelectedWO is { } selected && !IsConnectorClicked(machine, pressed))
+            menus.ShowContextMenu(selected, pressed.Hit.Transform is null ? selected.WorldPivot : pressed.Hit.Point);
+    }
+
+    static bool IsConnectorClicked(EditorStateMachine machine, Press pressed) => pressed.Hit.Collider.OrNone() is { } collider
+        && Registry.GetWorldObjectClient(pressed.Hit.WoId) is { } wo && machine.Selection.IsSelected(wo.Id) && wo.OnClickHandler(machine, collider);
+
+    void StepOut(EditorStateMachine machine)
+    {
+        menus.PopGizmos();
+        if (!machine.Selection.ParentGroupIsRoot)
+        {
+            LeaveGroup(machine);
+            if (machine.ParentGroup is { } outer)
+            {
+                outer.OnEnterObject(machine);
+                return;
+            }
+        }
+        View.BlueModeEnabled = false;
+        machine.Selection.DeSelectAll();
+        machine.Event = EditorEvent.ESTerrainEdit;
+    }
+
+    static void LeaveGroup(EditorStateMachine machine)
+    {
+        if (machine.ParentGroup is { } group)
+            SharedCubeFunctions.SetLayerRecursively(group.Transform, select: false);
+        machine.Selection.ExitGroup();
+    }
+
+    void OnSelectedDeleted(int id)
+    {
+        if (editor!.Selection.SelectedIDs.Count > 0)
+            return;
+        menus.PopGizmos();
+        if (!editor.PopState() && editor.Selection.ParentGroupIsRoot)
+            editor.Event = EditorEvent.ESTerrainEdit;
+    }
+}

@@ -1,0 +1,51 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>Where building begins and comes back to: the tools work on the ground, and a click on anything else selects it.</summary>
+public sealed class ESTerrainEdit : ESStateBase
+{
+    protected override void Enter(EditorStateMachine machine)
+    {
+        QBMaterialRepository.AllowDestructibleMaterialSelection = true;
+        machine.Selection.DeSelectAll();
+        if (Registry.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
+            machine.CubeModelingStateMachine.StartEdit(terrain, null);
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        bool isOverThing = EditModeObjectPicker.Pick(out var hit) && machine.Selection.FindSelectable(hit) is not null && SelectionIsAllowedByLogicEnabled(hit.WoId);
+        bool isPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) || QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt);
+        if (isPressed && (isOverThing && machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is not null || LinkPicker.Pick(hit) != null))
+        {
+            machine.Event = EditorEvent.ObjectSelected;
+            return;
+        }
+        if (ResetsTerrain(hit))
+            return;
+        machine.CubeModelingStateMachine.Update();
+        if (isOverThing)
+            machine.CubeModelingStateMachine.HideCursor();
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        QBMaterialRepository.AllowDestructibleMaterialSelection = false;
+        machine.CubeModelingStateMachine.EndEdit();
+    }
+
+    /// <summary>Ground that lies in ruins is made whole by a click on it, and built on by the next one.</summary>
+    static bool ResetsTerrain(in VoxelHit hit)
+    {
+        if (!QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect)
+            || Registry.GetWorldObjectClient(hit.WoId) is not QBCubeModelTerrain
+            || !Registry.WorldObjects.Values.Any(wo => wo is QBCubeModelTerrain { RequiresResetToEdit: true }))
+            return false;
+        QBGameControllerBase.Game.World.RuntimeEventManager?.ResetTerrain();
+        QBGameControllerBase.OperationRequests.RequestResetTerrain();
+        return true;
+    }
+}

@@ -1,0 +1,173 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// While the button is held, what is selected follows the pointer from one point of the grid to the next, and comes along when the
+/// builder flies. With the other button held as well it swings around him.
+/// </summary>
+public sealed class ESTranslate : ESStateBase
+{
+    /// <summary>Entry of the machine's data: a <see cref="TranslateMode"/>.</summary>
+    public const string Mode = "translateMode";
+
+    /// <summary>Entry of the machine's data for the state that follows.</summary>
+    public const string FromTranslateState = "FromTranslateState";
+
+    /// <summary>Between two points of the grid, in steps: it leans over from there on, by so much of the way.</summary>
+    const float StuckLimit = 0.3f, Lean = 0.2f;
+
+    /// <summary>Seen flat, the ground runs away under the pointer: it counts as seen from at least this height.</summary>
+    const float LeastSlope = 0.3f;
+
+    readonly List<Moved> moved = [];
+    TranslateMode mode;
+    float gridSize, distance;
+    Vector3 builderBefore;
+    bool ignoresRelease;
+
+    sealed class Moved(QBWorldObjectClient wo, float gridSize)
+    {
+        readonly int id = wo.Id;
+
+        /// <summary>There it belongs, should the server not let go of it.</summary>
+        public readonly Vector3 Start = wo.WorldPosition;
+
+        public QBWorldObjectClient? Wo => Registry.GetWorldObjectClient(id);
+
+        /// <summary>Where the pointer has it, and the point of the grid where it stands.</summary>
+        public Vector3 Free = wo.WorldPosition, OnGrid = wo.GetClosestGridPoint(gridSize, wo.WorldPosition);
+
+        /// <summary>Where the builder sees it while he turns with it.</summary>
+        public Vector3? Bearing;
+    }
+
+    internal static float GridSize => QBGameControllerBase.EditModeUI is { IsGridSnap: true } ? SharedCubeFunctions.Gridsize : SharedCubeFunctions.NoneGridSize;
+
+    static Vector3 Builder => QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value;
+
+    static LaserCommandsManager Laser => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
+
+    static Quaternion Heading => Rotations.AngleAxis(View.Transform.Angles.Y, Vector3.UnitY);
+
+    protected override void Enter(EditorStateMachine machine)
+    {
+        moved.Clear();
+        mode = machine.Data.GetValueOrDefault(Mode) as TranslateMode? ?? TranslateMode.XZ;
+        gridSize = GridSize;
+        if (!machine.NetworkSelector.RequestOwnership(machine.Selection.SelectedIDs))
+        {
+            Log.Info("Ownership request failed");
+            machine.PopState();
+            return;
+        }
+        foreach (var wo in machine.Selection.SelectedWOs)
+        {
+            moved.Add(new(wo, gridSize));
+            SharedCubeFunctions.SetLayerRecursively(wo.Transform, select: true);
+        }
+        var eye = View.Transform.Position;
+        distance = EditModeObjectPicker.Pick(out var hit) && machine.Selection.IsSelected(hit.WoId) ? Vector3.Distance(eye, hit.Point)
+            : moved.Count == 0 ? 0 : moved.Average(thing => Vector3.Distance(eye, thing.Free));
+        View.IgnoreInputTypes(Cameras.IgnoreInputTypes.MouseScroll | Cameras.IgnoreInputTypes.Avatar);
+        Laser.ChangeState(LaserPointerState.Transforming);
+        Laser.SetLaserActiveState(true);
+        Input.CursorVisible = false;
+        builderBefore = Builder;
+        // A copy may arrive just as the button is let go: then it hangs on the pointer until the next click.
+        ignoresRelease = !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        bool isReleased = !ignoresRelease && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+        ignoresRelease &= !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+        if (isReleased || moved.Count == 0 || moved.Exists(thing => thing.Wo is null))
+        {
+            machine.PopState();
+            return;
+        }
+        var way = Builder - builderBefore;
+        builderBefore = Builder;
+        bool swings = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt);
+        if (!swings)
+            way += GetPointerWay();
+        foreach (var thing in moved)
+        {
+            if (swings)
+                Swing(thing);
+            else
+                thing.Bearing = null;
+            thing.Free += way;
+            Follow(thing, thing.Wo!);
+        }
+        Laser.UpdatePosition(moved is [var only] ? only.Wo!.WorldPivot : SharedCubeFunctions.GetWorldCenter(moved.Select(thing => thing.Wo!.Transform)));
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        foreach (var thing in moved)
+        {
+            if (thing.Wo is not { } wo)
+                continue;
+            SharedCubeFunctions.SetLayerRecursively(wo.Transform, select: false);
+            wo.SyncPos = machine.NetworkSelector.Holds(wo.Id) ? thing.OnGrid : thing.Start;
+        }
+        moved.Clear();
+        machine.NetworkSelector.Release();
+        Laser.ChangeState(LaserPointerState.Idle);
+        Laser.SetLaserActiveState(false);
+        View.IgnoreInputTypes(Cameras.IgnoreInputTypes.None);
+        Input.CursorVisible = true;
+        machine.Data[FromTranslateState] = true;
+    }
+
+    void Follow(Moved thing, QBWorldObjectClient wo)
+    {
+        float lead = Vector3.Distance(thing.OnGrid, thing.Free);
+        bool isNext = lead > gridSize;
+        if (isNext)
+            wo.SyncPos = thing.OnGrid = wo.GetClosestGridPoint(gridSize, thing.Free);
+        else if (lead > StuckLimit * gridSize)
+            wo.WorldPosition = Vector3.Lerp(thing.OnGrid, thing.Free, Lean);
+        AudioEventHandler.AddTranslateSoundData(isNext ? 0 : lead, isNext, wo.WorldPosition);
+    }
+
+    static void Swing(Moved thing)
+    {
+        var offset = thing.Free - Builder;
+        thing.Bearing ??= Vector3.Transform(offset, Quaternion.Conjugate(Heading));
+        thing.Free = Builder + Vector3.Transform(thing.Bearing.Value, Heading);
+    }
+
+    /// <summary>The way of the pointer in the world, where it holds the thing.</summary>
+    Vector3 GetPointerWay()
+    {
+        var pixels = new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"), QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse Y")) / Input.UnitsPerPixel;
+        var way = pixels * (2 * MathF.Tan(View.FieldOfView * MathF.PI / 360) * distance / Screen.Height);
+        float away = way.Y / MathF.Max(LeastSlope, MathF.Abs(View.Transform.Forward.Y));
+        return Vector3.Transform(mode switch
+        {
+            TranslateMode.XZ => new(way.X, 0, away),
+            TranslateMode.XY => new(way.X, way.Y, 0),
+            _ => new Vector3(0, way.Y, 0),
+        }, Heading);
+    }
+}
+
+/// <summary>Where the pointer moves things, as the builder sees it.</summary>
+public enum TranslateMode
+{
+    /// <summary>Over the ground.</summary>
+    XZ = 0,
+
+    /// <summary>Sideways, up and down.</summary>
+    XY = 1,
+
+    /// <summary>Up and down.</summary>
+    Y = 2,
+}

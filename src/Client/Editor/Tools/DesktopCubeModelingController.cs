@@ -1,0 +1,72 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>The bar with the tools for cubes, the material, and what concerns the whole world.</summary>
+public sealed class DesktopCubeModelingController : Component
+{
+    const int NoticeSeconds = 3, ResultSeconds = 5;
+
+    CubeModelingStateMachine? machine;
+
+    /// <summary>The template names it.</summary>
+    public RawImage? MaterialsButtonImage { get; set; }
+
+    public CubeModelingEvent? ActiveTool => machine?.CurrentTool;
+
+    public void Initialize(CubeModelingStateMachine machine) => this.machine = machine;
+
+    public void SetMaterial(byte materialId)
+    {
+        MaterialsButtonImage!.Texture = QBMaterialRepository.Current.GetMaterial(materialId).ButtonTexture;
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands.SetCurrentCubeMaterial(materialId);
+    }
+
+    public void SetToolActive(CubeModelingEvent tool) => machine?.Event = tool;
+
+    public void ShowMaterials() => FindAbove<IHandleMaterial>()?.ShowMaterialInventory();
+
+    /// <summary>Leaves the model.</summary>
+    public void Exit() => FindAbove<IHandleCubeModelEdit>()?.Close();
+
+    public void PublishGame()
+    {
+        if (!IsOwner)
+            NotificationController.PushNotification(TM._("You must be the owner in order to publish game!"), Assets.Texture("icons/warning"), NoticeSeconds);
+        else
+            FindAbove<IModalPopupCreator>()?.Create(TM._("Are you sure you wish to publish your game?"), PublishCallback, TM._("Publish Game?"));
+    }
+
+    static bool IsOwner => QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner;
+
+    protected override void OnDestroy() => QBGameControllerBase.Game?.OnPublishedPlanet -= OnPublishPlanetFinished;
+
+    void PublishCallback(bool isConfirmed, ConfirmationPopup popup)
+    {
+        popup.Pop();
+        if (!isConfirmed)
+            return;
+        FindAbove<IModalPopupCreator>()!.Create();
+        QBGameControllerBase.Game.OnPublishedPlanet += OnPublishPlanetFinished;
+        if (QBGameControllerBase.OperationRequests.PublishPlanet(out string error))
+            return;
+        EndWaiting();
+        FindAbove<IModalPopupCreator>()!.Create(error, TM._("Error: "));
+    }
+
+    void OnPublishPlanetFinished(string result)
+    {
+        EndWaiting();
+        NotificationController.PushNotification(result, null, ResultSeconds);
+    }
+
+    void EndWaiting()
+    {
+        QBGameControllerBase.Game.OnPublishedPlanet -= OnPublishPlanetFinished;
+        FindAbove<IUIStack>()!.PopGroups(UIGroupFlags.Popup);
+    }
+}

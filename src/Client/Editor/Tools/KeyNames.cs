@@ -1,0 +1,19 @@
+namespace Pavuro.Client.Editor;
+
+/// <summary>What stands on the key of a control, to be written beside what it does.</summary>
+public static class KeyNames
+{
+    static readonly DesktopPlayMode keys = new();
+
+    public static string Of(PavuroControls control) => keys.KeysOf(control) is [var key, ..] ? Name(key) : "";
+
+    static string Name(Key key) => key switch
+    {
+        >= Key.Digit1 and <= Key.Digit9 => $"{key - Key.Digit1 + 1}",
+        Key.Escape => "Esc",
+        Key.Delete => "Del",
+        Key.PageUp => "PgUp",
+        Key.PageDown => "PgDn",
+        _ => key.ToString(),
+    };
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>The mark in the middle of the screen: it has the colour of what the weapon can do now, and around it stand its shots and its charge.</summary>
+public sealed class CrossHair : Component, IGUICrossHair
+{
+    const string Infinity = "\u221E";
+
+    /// <summary>From there on the bar blinks: it won't get fuller.</summary>
+    const float FullCharge = 0.99f;
+
+    const float ToggleInterval = 0.1f;
+
+    float hitTime = float.PositiveInfinity;
+    int quantity = -1;
+
+    // The scene names these.
+
+    public Image Mark { get; set; } = null!;
+
+    public Text AmmoCount { get; set; } = null!;
+
+    public Image ChargeFill { get; set; } = null!;
+
+    public Image HitIndicator { get; set; } = null!;
+
+    /// <summary>How clearly the sign of a hit is seen, over seconds.</summary>
+    public Curve FadeCurve { get; set; } = Curve.Constant(0);
+
+    public bool Visible
+    {
+        get => Object.ActiveSelf;
+        set => Object.SetActive(value);
+    }
+
+    public void UpdateCrossHair(PickupItem item)
+    {
+        int left = item.HasUnlimitedAmmo || item.Quantity == 0 && !item.IsAmmoDepleted ? int.MaxValue : item.Quantity;
+        if (left != quantity)
+            AmmoCount.Value = left == int.MaxValue ? Infinity : left.ToString(CultureInfo.InvariantCulture);
+        quantity = left;
+        Mark.Color = item.CrossHairColor;
+        float charge = item.ChargeState;
+        ChargeFill.FillAmount = charge;
+        ChargeFill.Enabled = charge > 0 && (charge < FullCharge || Time.Now % (2 * ToggleInterval) < ToggleInterval);
+    }
+
+    public void ShowHasHitEffect() => hitTime = 0;
+
+    protected override void Update()
+    {
+        HitIndicator.Color = Color.White.WithAlpha(hitTime < FadeCurve.LastTime ? FadeCurve.Evaluate(hitTime) : 0);
+        hitTime += Time.Delta;
+    }
+}

@@ -1,0 +1,93 @@
+namespace Pavuro.Client.Items;
+
+/// <summary>An item that needs some time between two uses, such as a gun. Most have a number of shots; who has fired the last one drops it.</summary>
+public abstract class PickupItemWithDelay : PickupItem
+{
+    /// <summary>Others hear unevenly of what was fired evenly: so much earlier a shot of theirs may come.</summary>
+    const float Unevenness = 0.8f;
+
+    static readonly Color justFired = new(1, 0, 0), almostReady = new(1, 0.92f, 0.016f), ready = new(0, 1, 0);
+
+    float lastFireTime = float.NegativeInfinity;
+    bool isPressed;
+
+    // The template fills these in.
+
+    /// <summary>Seconds between two shots.</summary>
+    public float FireInterval { get; set; } = 1;
+
+    /// <summary>Shots in a full magazine; 0 for an item that doesn't run out.</summary>
+    public int MaxAmmo { get; set; }
+
+    public AudioSource? FireSound { get; set; }
+
+    /// <summary>At the muzzle.</summary>
+    public ParticleSystem? MuzzleFlash { get; set; }
+
+    /// <summary>Moves the model with each shot.</summary>
+    public AnimationPlayer? Recoil { get; set; }
+
+    public override int Quantity => CurrentAmmo;
+
+    public override bool IsAmmoDepleted => MaxAmmo > 0 && base.IsAmmoDepleted;
+
+    public override Color CrossHairColor =>
+        (Time.Now - lastFireTime) / FireInterval is < 1 and var waited ? Color.Lerp(justFired, almostReady, waited) : ready;
+
+    protected int CurrentAmmo { get; set; }
+
+    /// <summary>It fires as often as it can.</summary>
+    protected bool IsFiring { get; set; }
+
+    public override void ResetAmmo() => CurrentAmmo = GetAmmoMultiplier(MaxAmmo);
+
+    public override void TriggerBegin(int instigator) => isPressed = true;
+
+    /// <summary>Fires when the button is let go.</summary>
+    public override void TriggerEnd()
+    {
+        if (!isPressed)
+            return;
+        isPressed = false;
+        Fire(Owner.IsLocal ? FireInterval : FireInterval * Unevenness);
+    }
+
+    protected override void Update()
+    {
+        if (IsFiring)
+            Fire(FireInterval);
+    }
+
+    /// <summary>One shot.</summary>
+    protected abstract void OnFire();
+
+    protected void UseAmmo()
+    {
+        if (!HasUnlimitedAmmo)
+            CurrentAmmo--;
+    }
+
+    /// <summary>What is heard and seen of a shot where it leaves.</summary>
+    protected void ShowShot(string name)
+    {
+        Recoil.OrNone()?.Stop();
+        Recoil.OrNone()?.Play();
+        MuzzleFlash.OrNone()?.Play();
+        if (FireSound.OrNone() is { } sound)
+            PlayAtMuzzle(name, sound);
+    }
+
+    void Fire(float interval)
+    {
+        if (!IsAmmoDepleted && Time.Now - lastFireTime > interval)
+        {
+            lastFireTime = Time.Now;
+            OnFire();
+            FiredThisFrame = true;
+        }
+        if (!IsAmmoDepleted)
+            return;
+        IsFiring = false;
+        DropEmpty();
+    }
+}

@@ -1,0 +1,105 @@
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>
+/// A shot on its way. It hits what lies on the line from its owner's eyes; what is seen of it flies from the muzzle and arrives there at
+/// the same time. Every client flies it.
+/// </summary>
+public sealed class Bullet : Component
+{
+    /// <summary>Steps begin so much before the last one's end: what stands exactly there is hit as well.</summary>
+    const float Overlap = 0.01f;
+
+    PoolEnums kind;
+    Ray lineOfFire;
+    HashSet<int> ignored = [];
+    Action<VoxelHit, Ray>? onHit;
+    Action<Ray>? onOutOfRange;
+    Vector3 start, target;
+    float speed, range, travelled, airTime, longestAirTime, restTime;
+    bool hasEnded;
+
+    // The template fills these in.
+
+    public Renderer? Model { get; set; }
+
+    public TrailRenderer? Trail { get; set; }
+
+    /// <summary>What it leaves behind, such as smoke.</summary>
+    public ParticleSystem? Particles { get; set; }
+
+    /// <param name="from">Where it is seen to begin.</param>
+    /// <param name="speed">Units a second.</param>
+    /// <param name="ignored">World objects that it flies through.</param>
+    public static void Fire(PoolEnums kind, Vector3 from, Ray lineOfFire, float speed, float range, HashSet<int> ignored, Action<VoxelHit, Ray> onHit,
+        Action<Ray>? onOutOfRange = null)
+    {
+        if (EnumPoolManager.Current.Instantiate<Bullet>(kind).OrNone() is not { } bullet)
+            return;
+        (bullet.kind, bullet.lineOfFire, bullet.speed, bullet.range) = (kind, lineOfFire, speed, range);
+        (bullet.ignored, bullet.onHit, bullet.onOutOfRange) = (ignored, onHit, onOutOfRange);
+        bullet.Begin(from);
+    }
+
+    protected override void Update()
+    {
+        if (hasEnded)
+        {
+            restTime += Time.Delta;
+            if (restTime >= (Trail.OrNone()?.Lifetime ?? 0) && Particles.OrNone() is not { IsAlive: true })
+                EnumPoolManager.Current.Return(this, kind);
+            return;
+        }
+        airTime += Time.Delta;
+        if (airTime <= longestAirTime)
+            Transform.Position = Vector3.Lerp(start, target, airTime / longestAirTime);
+        else
+            Hide();
+        Advance(speed * Time.Delta);
+    }
+
+    void Begin(Vector3 from)
+    {
+        start = from;
+        target = Shots.Find(lineOfFire, range, ignored, out var hit) ? hit.Point : lineOfFire.At(range);
+        longestAirTime = Vector3.Distance(target, lineOfFire.Origin) / speed;
+        (travelled, airTime, restTime, hasEnded) = (0, 0, 0, false);
+        (Transform.Position, Transform.Rotation) = (start, Rotations.Look(start - target));
+        Model.OrNone()?.Enabled = true;
+        Trail.OrNone()?.Emits = true;
+        Trail.OrNone()?.Clear();
+        Particles.OrNone()?.Play();
+    }
+
+    void Advance(float way)
+    {
+        float from = MathF.Max(0, travelled - Overlap);
+        way = MathF.Min(way, range - travelled);
+        travelled += way;
+        if (Shots.Find(new(lineOfFire.At(from), lineOfFire.Direction), travelled - from, ignored, out var hit))
+        {
+            End();
+            onHit!(hit, lineOfFire);
+        }
+        else if (travelled >= range)
+        {
+            End();
+            onOutOfRange?.Invoke(lineOfFire);
+        }
+    }
+
+    void End()
+    {
+        hasEnded = true;
+        Transform.Position = target;
+        Hide();
+        Particles.OrNone()?.Stop();
+    }
+
+    void Hide()
+    {
+        Model.OrNone()?.Enabled = false;
+        Trail.OrNone()?.Emits = false;
+    }
+}

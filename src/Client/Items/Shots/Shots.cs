@@ -1,0 +1,63 @@
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>What shots find, and what they do there.</summary>
+public static class Shots
+{
+    const int LayerMask = ~(int)(LayerFlags.IgnoreRaycast | LayerFlags.Logic);
+
+    /// <summary>The nearest hit on something solid, or on what takes the hits for it. Everything else lets shots through.</summary>
+    /// <param name="ignored">World objects that are none of its business.</param>
+    public static bool Find(in Ray ray, float distance, HashSet<int> ignored, out VoxelHit hit)
+    {
+        if (!CollisionDetection.QBHit(ray, out hit, distance, ignored, LayerMask))
+            return false;
+        if (TakesHit(ref hit))
+            return true;
+        // What it passes isn't to be met again.
+        int passed = hit.WoId;
+        ignored.Add(passed);
+        bool isHit = Find(ray, distance, ignored, out hit);
+        ignored.Remove(passed);
+        return isHit;
+    }
+
+    /// <summary>The object that a hit on one of its parts concerns: the outermost that can be hurt. None for the ground and for walls.</summary>
+    public static QBWorldObjectClient? FindTarget(int woId)
+    {
+        var registry = QBGameControllerBase.WOCM;
+        return registry.GetWorldObjectClient(registry.GetWoIDHighestInHierarchyWithComponent<InteractionDataHandlerBase>(woId));
+    }
+
+    /// <summary>A hit by the player at this machine.</summary>
+    public static void Strike(QBWorldObjectClient? target, InteractionData hit) => target?.SceneObject.Get<InteractionDataHandlerBase>()?.HandleInteraction(hit, local: false);
+
+    /// <summary>A weapon of the player at this machine damages a cube.</summary>
+    public static void Chip(VoxelHit hit, float damage) => QBGameControllerBase.Game.World.RuntimeEventManager?.SendRemoveOneFineGrainedCube(hit, damage);
+
+    /// <summary>Shows a hit: on who can be hurt by it as that one does, otherwise by sparks.</summary>
+    /// <param name="shooter">Actor of whoever fired.</param>
+    public static void ShowImpact(VoxelHit hit, Ray lineOfFire, int shooter, float damage, PoolEnums sparks)
+    {
+        var target = FindTarget(hit.WoId);
+        if (BulletImpactVisualizer.Of(target).OrNone() is { } impact)
+            impact.VisualizeBulletImpact(target!, hit, lineOfFire, shooter, damage);
+        else
+            OneShotPooledParticleSystem.Instantiate(sparks, hit.Point, Rotations.Look(hit.Normal)).OrNone()?.Play();
+    }
+
+    static bool TakesHit(ref VoxelHit hit)
+    {
+        var wo = QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId);
+        if (wo is null or { PlayInteractionType: PlayInteractionType.Solid })
+            return true;
+        if (wo.GetHitInteractionHandlingWO() is not { } handler)
+            return false;
+        hit.WoId = handler.Id;
+        return true;
+    }
+}

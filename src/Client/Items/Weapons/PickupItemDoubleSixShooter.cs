@@ -1,0 +1,25 @@
+namespace Pavuro.Client.Items;
+
+/// <summary>A revolver in each hand, which fire in turn.</summary>
+public sealed class PickupItemDoubleSixShooter() : BulletGun(InteractionPackageType.DoubleSixShooterHit, PoolEnums.SixShooterBullet, PoolEnums.SixShooterSparks)
+{
+    // The template names these: what belongs to the other revolver.
+
+    public Transform? MuzzlePoint2 { get; set; }
+
+    public ParticleSystem? MuzzleFlash2 { get; set; }
+
+    public AnimationPlayer? Recoil2 { get; set; }
+
+    public override AvatarItemType Type => AvatarItemType.DoubleSixShooter;
+
+    protected override bool PushesFromShooter => true;
+
+    protected override void OnFire()
+    {
+        base.OnFire();
+        (MuzzlePoint, MuzzlePoint2) = (MuzzlePoint2, MuzzlePoint);
+        (MuzzleFlash, MuzzleFlash2) = (MuzzleFlash2, MuzzleFlash);
+        (Recoil, Recoil2) = (Recoil2, Recoil);
+    }
+}

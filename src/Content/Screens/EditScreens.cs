@@ -1,0 +1,139 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>What builders see over the world. Each tool has its key written on it.</summary>
+static class EditScreens
+{
+    const float ToolSize = 72, IconSize = 40;
+
+    internal static Overlay Create()
+    {
+        var (creation, menus, gizmos) = (new EditorWorldObjectCreation(), new ContextMenuController { ContextMenuTemplate = Menu() }, new GizmoController { GizmoMenuTemplate = Handles() });
+        var materials = new MaterialsControllerEditMode { TerrainToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
+        var controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials, ContextMenuController = menus, GizmoController = gizmos };
+        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos);
+    }
+
+    /// <summary>On the ground.</summary>
+    static DesktopCubeModelingController TerrainTools()
+    {
+        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), new Panel("New") { Look = PanelLook.Bar, Children = { NewModel() } }, View(), Plane() } };
+        return Hud("TerrainTools", tools, material);
+    }
+
+    /// <summary>In a single model.</summary>
+    static DesktopCubeModelingController ModelTools()
+    {
+        var done = Buttons.Confirm("Done").Calls<DesktopCubeModelingController>(tools => tools.Exit());
+        (done.Icon, done.Height) = (Assets.Texture("icons/confirm"), ToolSize);
+        done.Children.Add(KeyOf(PavuroControls.LeaveObject));
+        done.Add(new ShortcutHandler { Control = PavuroControls.LeaveObject });
+        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), View(), Plane(), new Panel("Leave") { Look = PanelLook.Bar, Children = { done } } } };
+        return Hud("ModelTools", tools, material);
+    }
+
+    static DesktopCubeModelingController Hud(string name, Row tools, RawImage material)
+    {
+        (tools.Anchor, tools.Position) = (Anchor.Bottom, new(0, Look.Normal));
+        return new Box(name) { Anchor = Anchor.Fill, Children = { tools } }.Add(new DesktopCubeModelingController { MaterialsButtonImage = material });
+    }
+
+    static Panel CubeTools(out RawImage material)
+    {
+        var picture = new TextureView("Material") { Size = new(56), Radius = Look.SmallRadius };
+        material = picture;
+        var choose = Tool("", TM.N_("Choose the material"), PavuroControls.ChangeMaterial, button => button.FindAbove<DesktopCubeModelingController>()?.ShowMaterials());
+        choose.Children.Add(picture);
+        picture.SiblingIndex = 0;
+        return Bar("Cubes", CubeTool("cube", TM.N_("Click to add cubes, drag faces, edges and corners"), PavuroControls.ActivateEditCubeTool, CubeModelingEvent.EditCubes),
+            CubeTool("erase", TM.N_("Take cubes away"), PavuroControls.ActivateDeleteCubeTool, CubeModelingEvent.DeleteCubes),
+            CubeTool("paint", TM.N_("Give cubes the material"), PavuroControls.ActivetaPaintCubeTool, CubeModelingEvent.PaintCubes), choose);
+    }
+
+    static PushButton CubeTool(string icon, string text, PavuroControls control, CubeModelingEvent tool) =>
+        Tool(icon, text, control, button => button.FindAbove<DesktopCubeModelingController>()?.SetToolActive(tool),
+            light => light.FindAbove<DesktopCubeModelingController>()?.ActiveTool == tool);
+
+    static PushButton NewModel() => Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel, button => button.FindAbove<ICreateNewPrototype>()?.OnAddNewPrototype("", 1));
+
+    static Panel View() => Bar("View",
+        Tool("snap", TM.N_("Snap to whole metres"), PavuroControls.ToggleGripdSnapSize, button => button.FindAbove<IGridSnapHandler>()?.ToggleGridSnap(),
+            light => light.FindAbove<IGridSnapHandler>() is { IsGridSnap: true }),
+        Tool("logic", TM.N_("Show logic"), PavuroControls.ToggleLogicRendering, _ => IsLogicRendered = !IsLogicRendered, _ => IsLogicRendered));
+
+    static bool IsLogicRendered
+    {
+        get => MainCameraManager.Instance.IsLogicRendered;
+        set => MainCameraManager.Instance.IsLogicRendered = value;
+    }
+
+    static Panel Plane()
+    {
+        var altitude = new Label("Altitude") { Text = "", Look = TextLook.Number, Plain = true, Width = 90, Align = Align.Centre };
+        var more = new Row("More")
+        {
+            Spacing = Look.Small,
+            Children =
+            {
+                Tool("up", TM.N_("Move the plane up"), PavuroControls.MoveDrawPlaneUp, button => button.FindAbove<DrawPlaneControls>()?.Up()),
+                Tool("down", TM.N_("Move the plane down"), PavuroControls.MoveDrawPlaneDown, button => button.FindAbove<DrawPlaneControls>()?.Down()),
+                Tool("rotate", TM.N_("Turn the plane"), PavuroControls.FlipDrawPlane, button => button.FindAbove<DrawPlaneControls>()?.Flip()), altitude,
+            },
+        };
+        var panel = Bar("Plane", Tool("grid", TM.N_("Build in the air, on a plane"), PavuroControls.ToggleDrawPlane, _ => DrawPlane.ToggleDrawPlane(), _ => DrawPlane.IsDrawPlaneActive), more);
+        panel.Add(new DrawPlaneControls { Controls = more, AltitudeText = altitude });
+        return panel;
+    }
+
+    static Panel Bar(string name, params ReadOnlySpan<SceneObject> tools)
+    {
+        var row = new Row("Row") { Spacing = Look.Small };
+        foreach (var tool in tools)
+            row.Children.Add(tool);
+        return new(name) { Look = PanelLook.Bar, Children = { row } };
+    }
+
+    /// <param name="isOn">Without it the button is always bright.</param>
+    static PushButton Tool(string icon, string text, PavuroControls control, Action<Button> click, Func<ToolLight, bool>? isOn = null)
+    {
+        var tool = new PushButton(text) { Size = new(ToolSize), Padding = 0, OnClick = click, Components = { new ShortcutHandler { Control = control }, new ToolTip { Text = text } } };
+        if (icon.Length > 0)
+            tool.Children.Add(new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize) });
+        tool.Children.Add(KeyOf(control, inCorner: true));
+        if (isOn is not null)
+            tool.Add(new ToolLight { IsOn = isOn });
+        return tool;
+    }
+
+    static Label KeyOf(PavuroControls control, bool inCorner = false)
+    {
+        var key = new Label("Key") { Text = KeyNames.Of(control), Plain = true, Look = TextLook.Caption, TextSize = 18, Color = Look.Accent };
+        if (inCorner)
+            (key.Anchor, key.Position) = (Anchor.BottomRight, new(-6, 2));
+        return key;
+    }
+
+    static ContextMenu Menu()
+    {
+        var (text, key) = (new Label("Text") { Text = "", FlexibleWidth = 1 }, new Label("Key") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent });
+        var button = new PushButton("Entry") { Look = ButtonLook.Quiet, Height = 44, Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Large, FlexibleWidth = 1, Align = Align.Left, Children = { text, key } };
+        return new Panel("ContextMenu") { Look = PanelLook.Bar, Spacing = 0, MinWidth = 220 }.Add(new ContextMenu { ButtonTemplate = button.Add(new ContextMenuButton { Text = text, KeyText = key }) });
+    }
+
+    static GizmoMenu Handles()
+    {
+        var (rotate, move, raise) = (Handle("rotate", GizmoAction.Rotate), Handle("move", GizmoAction.TranslateXZ), Handle("move-vertical", GizmoAction.TranslateY));
+        var panel = Bar("Handles", rotate, move, raise);
+        return panel.Add(new GizmoMenu { Rotate = rotate, XZTranslate = move, YTranslate = raise });
+    }
+
+    static PushButton Handle(string icon, GizmoAction action) => new(icon)
+    {
+        Size = new(60), Padding = 0, Components = { new GizmoButton { GizmoAction = action } }, Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize) } },
+    };
+}

@@ -1,0 +1,29 @@
+using Pavuro.Client.Items;
+
+namespace Pavuro.Content;
+
+/// <summary>What players see of the items that they hold, over the world.</summary>
+static class ItemScreens
+{
+    internal static Box CrossHair()
+    {
+        var (mark, charge, hit) = (Sign("crosshair", 40), Sign("crosshair-ring", 74), Sign("hit-marker", 48));
+        (charge.Fill, hit.Color) = (FillKind.Radial, Color.Clear);
+        var count = new Label("Count") { Look = TextLook.Number, Plain = true };
+        var ammo = new Row("Ammo")
+        {
+            Anchor = Anchor.Centre with { Pivot = new(0, 0.5f) }, Position = new(56, -44), Spacing = Look.Small,
+            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/ammo"), Size = new(26) }, count },
+        };
+        var crossHair = new CrossHair
+        {
+            Mark = mark.Get<Image>()!, ChargeFill = charge.Get<Image>()!, HitIndicator = hit.Get<Image>()!, AmmoCount = count.Get<Text>()!,
+            FadeCurve = Curve.Linear((0, 1), (0.12f, 1), (0.4f, 0)),
+        };
+        var box = new Box("CrossHair") { Anchor = Anchor.Fill, Components = { crossHair }, Children = { charge, mark, hit, ammo } };
+        box.SetActive(false);
+        return box;
+    }
+
+    static Picture Sign(string name, float size) => new(name) { Anchor = Anchor.Centre, Sprite = Assets.Texture($"icons/{name}"), Size = new(size) };
+}

@@ -1,0 +1,43 @@
+using System.Collections;
+using System.Numerics;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+
+namespace Pavuro.Game;
+
+/// <summary>What scripts need to build with clicks and keys, as builders do.</summary>
+static class EditorSteps
+{
+    internal static void Register()
+    {
+        var place = StageSteps.Find("point")!;
+        StageSteps.Register("point", (script, words) => words.Word(1) == "at" ? PointAt(words) : place(script, words));
+        StageSteps.Values["selection"] = () => string.Join(", ", Editor.Selection.SelectedWOs.Select(NameOf));
+        StageSteps.Values["tool"] = () => Editor.CubeModelingStateMachine.TargetCubeModel is { } model
+            ? $"{Editor.CubeModelingStateMachine.CurrentTool} on {NameOf(model)}" : $"{Editor.CurEvent}";
+        StageSteps.Values["picked"] = () => Editor.CubeModelingStateMachine.SelectedCube is { } cube ? $"{cube.ILocalPos} {cube.PickedFace} {cube.PickedEdge}" : "nothing";
+    }
+
+    static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine ?? throw new StageException("nobody builds here.");
+
+    // point at "Lever": the pointer goes to the nearest object of that kind, or with that number, in sight.
+    static IEnumerator PointAt(List<string> words)
+    {
+        string name = words.Word(2);
+        var camera = MainCameraManager.Instance.MainCamera;
+        var seen = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => NameOf(wo).Contains(name, StringComparison.OrdinalIgnoreCase) || $"{wo.Id}" == name)
+            .Select(wo => camera.WorldToScreen(MiddleOf(wo))).Where(point => point.Z > 0 && point.X > 0 && point.Y > 0 && point.X < Screen.Width && point.Y < Screen.Height)
+            .OrderBy(point => point.Z).ToList();
+        if (seen.Count == 0)
+            throw new StageException($"no \"{name}\" is in sight.");
+        Input.FeedPointer(new(seen[0].X, seen[0].Y));
+        yield return null;
+    }
+
+    static Vector3 MiddleOf(QBWorldObjectClient wo) => wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.WorldPivot;
+
+    static string NameOf(QBWorldObjectClient wo) => $"{wo.WorldObjectType}";
+}

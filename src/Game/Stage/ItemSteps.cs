@@ -1,0 +1,62 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+
+namespace Pavuro.Game;
+
+/// <summary>What scripts can say about what the player holds.</summary>
+static class ItemSteps
+{
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer?.PlayAvatar ?? throw new StageException("nobody walks here.");
+
+    internal static void Register()
+    {
+        StageSteps.Register("take", (_, words) => Take(words.Word(1)));
+        StageSteps.Register("fire", (_, words) => Fire(words.Count > 1 ? words.Number(1) : 0));
+        StageSteps.Values["item"] = () => Avatar.CurrentPickup.OrNone()?.Type.ToString() ?? "none";
+        StageSteps.Values["ammo"] = () => (Avatar.CurrentPickup.OrNone()?.Quantity ?? 0).ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Seconds that "take" waits for the thing to be there.</summary>
+    const double Patience = 30;
+
+    /// <summary>Goes to the nearest one that lies about, takes it, and comes back: take Bazooka, take "rail gun".</summary>
+    static IEnumerator Take(string name)
+    {
+        var (place, hands) = (Avatar.WorldPosition, Avatar.SceneObject.Get<UseInteractorHandler>()!);
+        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
+            .Where(pickup => string.Equals(pickup.Type.ToString(), name.Replace(" ", ""), StringComparison.OrdinalIgnoreCase))
+            .MinBy(pickup => Vector3.Distance(pickup.WorldPosition, place)) ?? throw new StageException($"no {name} lies about here.");
+        Avatar.SetTransform(pickup.WorldPosition, Avatar.WorldRotation);
+        for (double start = Time.Real; pickup.CanPickUp;)
+        {
+            if (Time.Real - start > Patience)
+                throw new StageException($"he can't take {name}.");
+            yield return null;
+            if (pickup.CanPickUp && Time.Real - start > 0.3)
+                hands.Use();
+        }
+        Avatar.SetTransform(place, Avatar.WorldRotation);
+        // The camera comes to look along it.
+        for (int i = 0; i < 20; i++)
+            yield return null;
+    }
+
+    /// <summary>Holds the button for so many seconds; once, if none are given.</summary>
+    static IEnumerator Fire(float seconds)
+    {
+        Input.FeedKey(Key.MouseLeft, true);
+        yield return null;
+        for (double start = Time.Now; Time.Now - start < seconds;)
+            yield return null;
+        Input.FeedKey(Key.MouseLeft, false);
+        for (int i = 0; i < 2; i++)
+            yield return null;
+    }
+}

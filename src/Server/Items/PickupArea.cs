@@ -1,0 +1,77 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>What lies about to be picked up: the first who comes gets it, and after a while it is there again. Nobody holds what he didn't pick up.</summary>
+sealed class PickupArea(Room room) : Area(room)
+{
+    const int UsualRespawnSeconds = 15;
+
+    // Whoever grabs for a thing in the same moment as somebody else gets it, too: he holds it already.
+    const int SameMoment = 2000;
+
+    // From a pickup to where the server knows its taker to be: he may be running.
+    const float Reach = 10;
+
+    /// <summary>When each was taken.</summary>
+    readonly Dictionary<WorldObjectNode, int> taken = [];
+
+    readonly List<WorldObjectNode> due = [];
+
+    public override void OnJoined(Player player)
+    {
+        foreach (var pickup in taken.Keys)
+            player.Send(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
+    }
+
+    public override void OnRemoving(WorldObjectNode worldObject) => taken.Remove(worldObject);
+
+    public override void OnRoundStarting()
+    {
+        foreach (var pickup in taken.Keys)
+            Offer(pickup);
+        taken.Clear();
+    }
+
+    public override void Update()
+    {
+        foreach (var (pickup, time) in taken)
+            if (Room.Time - time >= 1000 * (pickup.Data?.GetValueOrDefault("respawnTime") is int seconds and > 0 ? seconds : UsualRespawnSeconds))
+                due.Add(pickup);
+        foreach (var pickup in due)
+        {
+            taken.Remove(pickup);
+            Offer(pickup);
+        }
+        due.Clear();
+    }
+
+    public static bool IsPickup(WorldObjectNode worldObject) => worldObject.WorldObjectType is WorldObjectType.PickupItemSpawner or WorldObjectType.PickupCubeGun;
+
+    /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
+    public void Take(Player player, WorldObjectNode pickup)
+    {
+        taken.TryAdd(pickup, Room.Time);
+        Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
+    }
+
+    /// <summary>A player says what something of his holds now.</summary>
+    /// <param name="holder">His avatar, or a vehicle with a weapon.</param>
+    public void CheckHolds(WorldObjectNode holder, DataDictionary before, DataDictionary item)
+    {
+        if (item.GetValueOrDefault("type") is not int type || type.Equals(before.GetValueOrDefault("type")))
+            return;
+        // These lie nowhere: bare hands, and what comes by itself to who is large or carries something home.
+        if ((AvatarItemType)type is AvatarItemType.Hand or AvatarItemType.LaserPointer or AvatarItemType.SlapGun or AvatarItemType.CollectTheItemCollectable)
+            return;
+        var place = Pose.Of(holder, World).Position;
+        if (!World.Objects.Any(pickup => IsPickup(pickup) && type.Equals(pickup.Data?.GetValueOrDefault("itemType")) && IsThere(pickup)
+            && Vector3.Distance(Pose.Of(pickup, World).Position, place) < Reach))
+            throw new Refusal($"There is no {(AvatarItemType)type} near {holder}");
+    }
+
+    bool IsThere(WorldObjectNode pickup) => !taken.TryGetValue(pickup, out int time) || Room.Time - time < SameMoment;
+
+    void Offer(WorldObjectNode pickup) => Room.ToAll(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
+}

@@ -1,0 +1,194 @@
+using System.Diagnostics;
+using System.Numerics;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Editor;
+
+/// <summary>A builder's pointer on a single cube, seen from the right, above and before. What the server has is what he sees.</summary>
+public sealed class BuiltByHandTest : IDisposable
+{
+    static readonly Vector3 place = new(0, 60, 0);
+
+    readonly RunningGame run = new();
+    readonly QBCubeModelInstance model;
+
+    public BuiltByHandTest()
+    {
+        run.Join("One", QBGameMode.Edit);
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id, new(1, 21, 0), place,
+            Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        run.Until(() => Find() is not null);
+        model = Find()!;
+        // The click that brings the window to the front.
+        Key(Engine.Key.MouseRight, true);
+        Key(Engine.Key.MouseRight, false);
+        run.Frames(3);
+        Editor.SelectWO(model.Id, addToSelection: false, showVisuals: false);
+        Editor.Event = EditorEvent.EditCubes;
+        run.Frames(2);
+        MainCameraManager.Instance.CancelTransitionCam();
+        ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place + new Vector3(7, 7, -9));
+        run.Frames(3);
+
+        QBCubeModelInstance? Find() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>().FirstOrDefault(wo => wo.WorldPosition == place);
+    }
+
+    static EditorStateMachine Editor => ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
+
+    public void Dispose()
+    {
+        Input.Reset();
+        run.Dispose();
+    }
+
+    [Fact]
+    public void Faces_edges_and_corners_follow_the_pointer_through_the_cells()
+    {
+        // A click on the top; then it is pressed halfway in, and back out by a click.
+        Click(new(0, 0.5f, 0));
+        Assert.Equal("0 0 0, 0 1 0", Cells());
+        Drag(new(0, 1.5f, 0), new(0, 1, 0));
+        Assert.Equal(0, Reach(new(0, 1, 0), Vector3.UnitY));
+        Click(new(0, 1, 0));
+        Assert.Equal(0.5f, Reach(new(0, 1, 0), Vector3.UnitY));
+
+        // Two cells and a half to the right in one go, and all the way back through the cubes until half of the first is left.
+        Drag(new(0.5f, 0, 0), new(3, 0, 0));
+        Assert.Equal("0 0 0, 0 1 0, 1 0 0, 2 0 0, 3 0 0", Cells());
+        Assert.Equal(0, Reach(new(3, 0, 0), Vector3.UnitX));
+        Drag(new(3, 0, 0), new(1, 0, 0));
+        Assert.Equal("0 0 0, 0 1 0, 1 0 0", Cells());
+        Assert.Equal(0, Reach(new(1, 0, 0), Vector3.UnitX));
+
+        // The upper edge of the front comes towards him: a roof that slopes. Then one of its corners alone.
+        Drag(new(0, 1.45f, -0.5f), new(0, 1.45f, -1));
+        Assert.Equal((0, 0.5f), (Reach(new(0, 1, -1), -Vector3.UnitZ), -Reach(new(0, 1, -1), -Vector3.UnitZ, onTop: false)));
+        Assert.Equal(6, Cells().Split(',').Length + 2);
+        AssertServerHasTheSame();
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void What_is_refused_stays_as_it_was()
+    {
+        // The last cube but one may go, the last may not.
+        Editor.CubeModelingStateMachine.StartEdit(model, new ModelingBoxCountConstraint(model, new(0, 0, 0), new(1, 0, 0), minCubesCount: 1));
+        Click(new(0, 0.5f, 0));
+        Assert.Equal("0 0 0", Cells());
+        Drag(new(0.5f, 0, 0), new(4, 0, 0));
+        Assert.Equal("0 0 0, 1 0 0", Cells());
+        Drag(new(1.5f, 0, 0), new(-2, 0, 0));
+        Assert.Equal("0 0 0", Cells());
+        Assert.True(Reach(default, Vector3.UnitX) > -0.5f);
+
+        // Another tool is taken up in the midst of a drag.
+        float before = Reach(default, Vector3.UnitY);
+        Point(new(-0.375f, 0.5f, 0));
+        Wait();
+        Key(Engine.Key.MouseLeft, true);
+        Point(new(-0.375f, 0.25f, 0));
+        Point(new(-0.375f, 0, 0));
+        Assert.NotEqual(before, Reach(default, Vector3.UnitY));
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.PaintCubes;
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Equal(before, Reach(default, Vector3.UnitY));
+        Assert.True(Input.CursorVisible);
+        AssertServerHasTheSame();
+    }
+
+    [Fact]
+    public void A_held_button_paints_and_clears_what_the_pointer_comes_to()
+    {
+        Drag(new(0.5f, 0, 0), new(3.5f, 0, 0));
+        Editor.CubeModelingStateMachine.CurrentMaterialId = 3;
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.PaintCubes;
+        Sweep(new(0, 0.5f, 0), new(2, 0.5f, 0));
+        Assert.Equal([3, 3, 3, 21], Enumerable.Range(0, 4).Select(x => (int)model[new(x, 0, 0)][Face.Front]));
+
+        // What lies behind a cube that went stays until the pointer has moved on.
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
+        Point(new(3.5f, 0, 0));
+        Key(Engine.Key.MouseLeft, true);
+        run.Frames(5);
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Equal("0 0 0, 1 0 0, 2 0 0", Cells());
+        Sweep(new(0, 0.5f, 0), new(1, 0.5f, 0));
+        Assert.Equal("2 0 0", Cells());
+        AssertServerHasTheSame();
+    }
+
+    void AssertServerHasTheSame()
+    {
+        run.Until(() => run.AskServer(world => world.PrototypeOf(world.Find(model.Id)!)!.CubeCount) == model.CubeCount);
+        foreach (var cell in AllCells())
+            run.Until(() => run.AskServer(world => world.PrototypeOf(world.Find(model.Id)!)![cell]) == model[cell]);
+    }
+
+    string Cells() => string.Join(", ", AllCells().Select(cell => $"{cell.X} {cell.Y} {cell.Z}"));
+
+    List<IntVector> AllCells()
+    {
+        var cells = new List<IntVector>();
+        foreach (var chunk in model.PrototypeCubeModel.Chunks.Values)
+            foreach (var (x, y, z) in chunk.Cells)
+                cells.Add(chunk.FirstCell + new IntVector(x, y, z));
+        return [.. cells.OrderBy(cell => (cell.X, cell.Y, cell.Z))];
+    }
+
+    /// <summary>How far a cube reaches from the middle of its cell.</summary>
+    /// <param name="onTop">Its upper corners, else the lower ones.</param>
+    float Reach(IntVector cell, Vector3 direction, bool onTop = true) =>
+        model.GetCube(cell)!.Corners.Where(corner => corner.Y > 0 == onTop || direction.Y != 0).Max(corner => Vector3.Dot(corner, direction));
+
+    // Points count from the middle of the first cube.
+
+    void Click(Vector3 point)
+    {
+        Point(point);
+        Key(Engine.Key.MouseLeft, true);
+        Key(Engine.Key.MouseLeft, false);
+    }
+
+    void Drag(Vector3 from, Vector3 to)
+    {
+        Point(from);
+        Wait();
+        Sweep(from, to);
+    }
+
+    void Sweep(Vector3 from, Vector3 to)
+    {
+        const int Steps = 7;
+        Point(from);
+        Key(Engine.Key.MouseLeft, true);
+        for (int i = 1; i <= Steps; i++)
+            Point(Vector3.Lerp(from, to, (float)i / Steps));
+        Key(Engine.Key.MouseLeft, false);
+    }
+
+    void Point(Vector3 point)
+    {
+        var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(place + point);
+        Input.FeedPointer(new(pixel.X, pixel.Y));
+        run.Frames(1);
+    }
+
+    void Key(Key key, bool down)
+    {
+        Input.FeedKey(key, down);
+        run.Frames(1);
+    }
+
+    /// <summary>A click has to be over before a drag begins.</summary>
+    void Wait()
+    {
+        long start = Stopwatch.GetTimestamp();
+        run.Until(() => Stopwatch.GetElapsedTime(start).TotalSeconds > 0.35);
+    }
+}
