@@ -15,8 +15,8 @@ static class Harbour
         island.Create(WorldObjectType.WaterPlane, Vector3.Zero, new DataDictionary { { "waterColor", new[] { 0.16f, 0.52f, 0.72f } } });
 
         // The first look goes over the beach to the village, with the mountain and the lighthouse behind it.
-        island.Create(WorldObjectType.SpawnPointBlue, new(-1.5f, Deck + 0.1f, Shore - Length + 1));
-        island.Create(WorldObjectType.SpawnPointRed, new(1.5f, Deck + 0.1f, Shore - Length + 1));
+        island.Create(WorldObjectType.SpawnPointBlue, new(-0.9f, Deck + 0.1f, Shore - Length + 1));
+        island.Create(WorldObjectType.SpawnPointRed, new(0.9f, Deck + 0.1f, Shore - Length + 1));
 
         Lantern.Place(island, new(-Head, Deck, Shore - Length));
         Lantern.Place(island, new(Head, Deck, Shore - Length));

@@ -27,6 +27,7 @@ Cave.Furnish(island);
 CrystalBridge.Build(island);
 TreeHouse.Build(island);
 Woods.Plant(island);
+Sounds.Place(island);
 
 string path = Path.Combine("assets", "worlds", "sample.world");
 WorldFile.Save(island.World, path);
