@@ -31,6 +31,7 @@ static class Island
         TreeHouse.Build(site);
         Vehicles.Park(site);
         Woods.Plant(site);
+        Sounds.Place(site);
         return site;
     }
 }
