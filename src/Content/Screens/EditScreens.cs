@@ -15,6 +15,7 @@ static class EditScreens
     {
         var (creation, menus, gizmos) = (new EditorWorldObjectCreation(), new ContextMenuController { ContextMenuTemplate = Menu() }, new GizmoController { GizmoMenuTemplate = Handles() });
         var materials = new MaterialsControllerEditMode { TerrainToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
+        InventoryScreens.AddMaterials(materials);
         var controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials, ContextMenuController = menus, GizmoController = gizmos };
         return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), SettingsScreens.Factory());
     }
