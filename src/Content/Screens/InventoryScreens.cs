@@ -15,6 +15,9 @@ static class InventoryScreens
     internal static PlayerInventoryController Inventory() =>
         new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), Columns, new(196, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
 
+    internal static EditModeClientShopController Shop() =>
+        new() { WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), Columns, new(196, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
+
     /// <summary>All on one page.</summary>
     internal static void AddMaterials(MaterialsControllerEditMode materials)
     {
@@ -97,6 +100,23 @@ static class InventoryScreens
         return (item, item.Add(new InventoryItemPreviewer { Picture = picture }), name);
     }
 
+    static EditModeClientShopItem ShopItem()
+    {
+        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed());
+        var price = new Label("Price") { Text = "", Look = TextLook.Caption, TextSize = 19, Color = Look.Accent };
+        item.Children.Add(new Row("Cost")
+        {
+            Anchor = Anchor.TopRight, Position = new(-Look.Small, -Look.Tiny), Spacing = Look.Tiny, Children = { new Picture("Gold") { Sprite = Assets.Texture("icons/gold"), Size = new(22), Color = Look.Accent }, price },
+        });
+        return item.Add(new EditModeClientShopItem { Previewer = previewer, Name = name, Price = price, PopupTemplate = ShopDetails() });
+    }
+
+    static ItemPurchasePopup ShopDetails()
+    {
+        var (panel, previewer, name, text, price) = Offer("Offer", button => button.FindAbove<ItemPurchasePopup>()?.OnPurchaseClicked());
+        return panel.Add(new ItemPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price });
+    }
+
     static MaterialViewItem Material()
     {
         var picture = new TextureView("Picture") { Anchor = Anchor.Fill, Margins = 6 };
@@ -113,13 +133,19 @@ static class InventoryScreens
 
     static MaterialPurchasePopup MaterialDetails()
     {
+        var (panel, previewer, name, text, price) = Offer("Material", button => button.FindAbove<MaterialPurchasePopup>()?.OnPurchaseClick());
+        return panel.Add(new MaterialPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price, PurchaseButton = panel.Find("Buy") });
+    }
+
+    /// <summary>Tells about something, and what it costs.</summary>
+    static (Panel Panel, InventoryItemPreviewer Previewer, Label Name, Label Text, Label Price) Offer(string title, Action<Button> buy)
+    {
         var (model, previewer) = LargeModel();
         var (name, text, price) = (new Label("Name") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre }, new Label("Price") { Text = "", Look = TextLook.Number, Color = Look.OnAccent });
-        var buy = Buttons.Accent("Buy").Calls<MaterialPurchasePopup>(popup => popup.OnPurchaseClick());
-        buy.Icon = Assets.Texture("icons/gold");
-        buy.Children.Add(price);
-        return Window("Material", Buttons.Close().Calls<PopElement>(element => element.Pop()), name, model, text, buy)
-            .Add(new MaterialPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price, PurchaseButton = buy });
+        var button = Buttons.Accent("Buy");
+        (button.Icon, button.OnClick) = (Assets.Texture("icons/gold"), buy);
+        button.Children.Add(price);
+        return (Window(title, Buttons.Close().Calls<PopElement>(element => element.Pop()), name, model, text, button), previewer, name, text, price);
     }
 
     static PushButton Info(Action<Button> click) => new("Info")

@@ -1,7 +1,6 @@
 using Pavuro.Client.Logic;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
-using Doc = Pavuro.Model.QBWorldObjectDocumentationType;
 
 namespace Pavuro.Client.Inventory;
 
@@ -22,14 +21,6 @@ public sealed class InventoryItemPreviewer : Component
     static readonly Vector3 cameraOffset = new(4.57f, 2, 0.15f);
 
     static readonly Vector3 studio = new(100, 1000, 0);
-
-    /// <summary>What doesn't stand well in its picture: the way of the camera along its own axes.</summary>
-    static readonly Dictionary<Doc, Vector3> cameraOffsets = new()
-    {
-        [Doc.Oculus] = new(0, 0, 0.7f), [Doc.Teleporter] = new(0.2f, -0.3f, -1), [Doc.Hovercraft] = new(0, 0, -0.3f), [Doc.HamsterBall] = new(-0.3f, 0.8f, 0),
-        [Doc.FireSentryTower] = new(0.5f, -0.9f, -1), [Doc.FrostSentryTower] = new(0.5f, -0.9f, -1), [Doc.BigJetpack] = new(0, -1, 0.2f),
-        [Doc.SmallJetpack] = new(0, -0.7f, -0.5f),
-    };
 
     static readonly List<InventoryItemPreviewer> shown = [];
     static (long Frame, double Seconds) building;
@@ -63,7 +54,7 @@ public sealed class InventoryItemPreviewer : Component
     {
         Clear();
         var shown = new SceneObject("Cube") { Components = { new MeshFilter { Mesh = cube }, new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial } } }.Copy();
-        Stage(shown, new(Vector3.Zero, Vector3.One), LayerFlags.Default, Doc.Missing);
+        Stage(shown, new(Vector3.Zero, Vector3.One), LayerFlags.Default);
     }
 
     protected override void OnCreate() => Picture!.Enabled = false;
@@ -107,12 +98,20 @@ public sealed class InventoryItemPreviewer : Component
         contents.InventoryInitialize();
         wo.TraverseRecursiveTail(part => part.HideConnectors());
         Calm(wo.SceneObject);
-        Stage(wo.SceneObject, wo.GetLocalBounds(BoundsContext.Preview), wo.PreviewLayerMask, wo.DocumentationType);
+        // Things show less of themselves here than in the world, so only what can be seen counts.
+        var bounds = new Bounds(Vector3.Zero, Vector3.One);
+        if (wo.SceneObject.GetAllBelow<MeshRenderer>().FindAll(renderer => renderer.Enabled) is [var first, .. var others])
+        {
+            bounds = first.Bounds;
+            others.ForEach(renderer => bounds.Encapsulate(renderer.Bounds));
+            bounds = bounds.Transform(wo.Transform.WorldToLocal);
+        }
+        Stage(wo.SceneObject, bounds, wo.PreviewLayerMask);
         if (wo is QBMovingPlatformGroup && wo.SceneObject.GetBelow<LineRenderer>() is { } line)
             line.StartWidth = line.EndWidth = model!.LocalScale.X * 0.3f;
     }
 
-    void Stage(SceneObject shown, Bounds bounds, LayerFlags shownLayers, Doc documentation)
+    void Stage(SceneObject shown, Bounds bounds, LayerFlags shownLayers)
     {
         stage = SceneObject.Create("ItemPreview");
         stage.Transform.Position = studio;
@@ -130,11 +129,10 @@ public sealed class InventoryItemPreviewer : Component
         camera = SceneObject.Create("Camera", stage).Add(new Camera
         {
             Enabled = false, CullingMask = (int)LayerFlags.Preview, Clear = CameraClear.Color, Background = Color.Clear, Fog = false,
-            FieldOfView = documentation == Doc.HamsterBall ? 50 : FieldOfView, Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2),
+            FieldOfView = FieldOfView, Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2),
         });
         camera.Transform.Position = middle + cameraOffset;
         camera.Transform.LookAt(middle);
-        camera.Transform.Position += camera.Transform.DirectionToWorld(cameraOffsets.GetValueOrDefault(documentation));
         drawnAt = Time.Now;
         Draw(camera);
         Picture!.Texture = camera.Target;
