@@ -13,8 +13,22 @@ public sealed class DesktopCubeModelingController : Component
 
     CubeModelingStateMachine? machine;
 
-    /// <summary>The template names it.</summary>
+    /// <summary>The stack of windows switches the object itself.</summary>
+    public bool IsShown
+    {
+        set => Bar!.SetActive(value);
+    }
+
+    // The template names these.
+
+    /// <summary>All that is to be seen.</summary>
+    public SceneObject? Bar { get; set; }
+
     public RawImage? MaterialsButtonImage { get; set; }
+
+    public CubeModelPopup? CubeModelPopupTemplate { get; set; }
+
+    public UploadGameScreenshotHandler? ScreenshotTemplate { get; set; }
 
     public CubeModelingEvent? ActiveTool => machine?.CurrentTool;
 
@@ -30,6 +44,16 @@ public sealed class DesktopCubeModelingController : Component
 
     public void ShowMaterials() => FindAbove<IHandleMaterial>()?.ShowMaterialInventory();
 
+    /// <summary>Begins another model, once its size is chosen.</summary>
+    public void AddCubeModel()
+    {
+        var popup = CubeModelPopupTemplate!.Object.Copy().Get<CubeModelPopup>()!;
+        popup.Initialize(machine!.CurrentMaterialId);
+        var windows = FindAbove<IUIStack>()!;
+        windows.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu | UIGroupFlags.SceneObjectUISubMenu);
+        windows.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+    }
+
     /// <summary>Leaves the model.</summary>
     public void Exit() => FindAbove<IHandleCubeModelEdit>()?.Close();
 
@@ -39,6 +63,18 @@ public sealed class DesktopCubeModelingController : Component
             NotificationController.PushNotification(TM._("You must be the owner in order to publish game!"), Assets.Texture("icons/warning"), NoticeSeconds);
         else
             FindAbove<IModalPopupCreator>()?.Create(TM._("Are you sure you wish to publish your game?"), PublishCallback, TM._("Publish Game?"));
+    }
+
+    public void TakeScreenshot()
+    {
+        if (!IsOwner)
+        {
+            NotificationController.PushNotification(TM._("You must be the owner in order to take a screenshot!"), Assets.Texture("icons/warning"), NoticeSeconds);
+            return;
+        }
+        var screenshot = ScreenshotTemplate!.Object.Copy().Get<UploadGameScreenshotHandler>()!;
+        FindAbove<IUIStack>()!.Push(screenshot.Object, UIPushOption.Blocking, null, UIGroupFlags.Default);
+        screenshot.TakeScreenshot();
     }
 
     static bool IsOwner => QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner;

@@ -18,26 +18,30 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
     Vector3 sentPosition;
     Quaternion sentRotation;
     byte[] sentRotationBytes = new byte[3];
-    bool stopPackageSent;
+    bool stopPackageSent, hasJumped;
 
     /// <summary>It goes when somebody takes it off, or with its object.</summary>
     public override bool RemoveFromUpdate => false;
 
+    /// <summary>The object was put somewhere else: the others shall not see it fly there.</summary>
+    public void Jump() => hasJumped = true;
+
     public override void Update(QBNetworkGame game)
     {
         int now = QBNetworkGame.ServerTimeInMilliSeconds;
-        if (lastUpdateTimestamp is { } last && unchecked(now - last) <= TransformNetworkManager.BroadcastInterval)
+        if (!hasJumped && lastUpdateTimestamp is { } last && unchecked(now - last) <= TransformNetworkManager.BroadcastInterval)
             return;
         var (position, rotation) = (WorldObject.Position, WorldObject.Rotation);
         if (HasMoved(position, rotation))
             stopPackageSent = false;
-        else if (stopPackageSent)
+        else if (stopPackageSent && !hasJumped)
             return;
         else
             stopPackageSent = true;
         lastUpdateTimestamp = now;
         QBGameControllerBase.OperationRequests.UpdateWorldObject(WorldObject.Id, position, sentRotationBytes,
-            stopPackageSent ? TransformPackageType.Stop : TransformPackageType.Interpolate);
+            hasJumped ? TransformPackageType.Teleport : stopPackageSent ? TransformPackageType.Stop : TransformPackageType.Interpolate);
+        hasJumped = false;
     }
 
     /// <summary>Something is about to be done that needs the server to know the place. It hears at once of an object that was put elsewhere.</summary>
