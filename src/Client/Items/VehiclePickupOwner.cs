@@ -15,6 +15,13 @@ public sealed class VehiclePickupOwner : QBPickupOwner
         Init(currentItem, isFiring);
     }
 
+    /// <summary>It points where its driver looks.</summary>
+    protected override void LateUpdate()
+    {
+        if (LastLineOfFireTime > 0 && CurrentItem.OrNone() is { IsHolstered: false } item)
+            item.UpdateWithDirection(LookDirection);
+    }
+
     protected override void Equip(AvatarItemType type, int variantId) => Hold(type, variantId, mount, Vector3.Zero);
 
     /// <summary>What its driver has put away stays there.</summary>

@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 
@@ -40,7 +41,9 @@ public sealed partial class QBJetPack
             interactable.Init(owner.Modifiers, owner.Health, owner.Shield);
             motor = jetPack.Add(new JetPackMotor());
             motor.Init(wearer.InteractableLocal, both, owner.WorldIDsRecursive(), owner.parameters);
-            LocalComponents.AddRange([triggerHandler, interactable, motor, both, jetPack.Add(new QBEquipableProxy { Equipable = wearer.Equipable })]);
+            var hands = jetPack.Add(new QBEquipableProxy());
+            hands.Init(wearer.Equipable);
+            LocalComponents.AddRange([triggerHandler, interactable, motor, both, hands]);
         }
 
         public override int Id => owner.Id;

@@ -200,7 +200,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
         if (reporter is not null)
         {
             // The server gives seats to those who are near.
-            reporter.ReportJump();
+            reporter.ReportNow();
             network.RemoveNetworkObject(worldObjectID);
         }
         return new(worldObjectID, reporter is not null);

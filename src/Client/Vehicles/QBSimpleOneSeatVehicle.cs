@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Items;
 using Pavuro.Client.Physics;
 using Pavuro.Client.World;
 
