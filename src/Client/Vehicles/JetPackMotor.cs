@@ -18,7 +18,7 @@ public sealed class JetPackMotor : QBRigidBody
     /// <summary>Without a wearer: more thrust, metres a second forward, and degrees a second.</summary>
     const float LeaveModeThrust = 1000, LeaveModeForward = 4.5f, LeaveModeSlowestTurn = 100, LeaveModeFastestTurn = 400;
 
-    readonly ImpactState impactState = new(explosion => QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
+    readonly ImpactState impactState = new(explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
         RuntimeEventType.AvatarImpact25, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact75);
 
     readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.WOCM?.MoveableController);

@@ -17,7 +17,10 @@ public abstract class SimpleVehicleMotorBase : QBRigidBody
     /// <summary>Metres a second, for each second in deep water, and the most.</summary>
     const float Buoyancy = 50, FastestRise = 40;
 
-    readonly ImpactState impactState = new(explosion => QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
+    /// <summary>Metres a second. Beyond that forces that go by the square of the speed would throw it to and fro, ever faster.</summary>
+    const float MostSpeed = 150;
+
+    readonly ImpactState impactState = new(explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
         RuntimeEventType.VehicleImpact25, RuntimeEventType.VehicleImpact50, RuntimeEventType.VehicleImpact75);
 
     readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.WOCM?.MoveableController);
@@ -72,7 +75,7 @@ public abstract class SimpleVehicleMotorBase : QBRigidBody
     {
         var before = velocity;
         movableMotorState.Move(before, Controller, GroundState, out var movableVelocity);
-        var wanted = GetVehicleVelocity(before, movableVelocity);
+        var wanted = Vectors.ClampLength(GetVehicleVelocity(before, movableVelocity), MostSpeed);
         Controller.Move(wanted * Time.FixedDelta);
         GroundState.Update(Controller, wanted, 0);
         velocity = Controller.Velocity / Time.FixedDelta;
