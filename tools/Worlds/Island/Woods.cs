@@ -66,7 +66,7 @@ static class Woods
         return tree;
     }
 
-    static CubeSculpture Pine(int height, bool hasSnow)
+    internal static CubeSculpture Pine(int height, bool hasSnow)
     {
         var tree = new CubeSculpture();
         tree.Fill(0, 0, 0, 0, 2, 0, Stuff.DarkWood);

@@ -13,8 +13,8 @@ static class Race
     const int Seconds = 300;
 
     /// <summary>The islands, each with its middle and the height of its ground.</summary>
-    static readonly Vector3 start = new(0, 50, 0), slideTop = new(0, 54, 60), slideEnd = new(84, 34, 60), springsTop = new(84, 50, 4),
-        ferryEnd = new(36, 50, 4), finish = new(36, 54, 36);
+    static readonly Vector3 start = new(0, 50, 0), slideTop = new(0, 54, 60), slideEnd = new(84, 34, 60), springsTop = new(84, 50, 8),
+        ferryEnd = new(44, 50, 0), finish = new(44, 58, -36);
 
     public static Site Build()
     {
@@ -27,7 +27,7 @@ static class Race
         Island(terrain, ferryEnd, 2);
         Island(terrain, finish, 3);
         // Far below and around: clouds, and peaks that nobody reaches.
-        foreach (var (x, y, z, size) in new[] { (-60, -4, 40, 7), (130, -8, -30, 9), (50, -12, 110, 8), (-40, 2, -60, 6), (150, 6, 90, 6), (20, -16, -70, 7) })
+        foreach (var (x, y, z, size) in new[] { (-90, 20, 40, 7), (170, 16, -30, 9), (50, 20, 150, 8), (-60, 30, -90, 6), (180, 36, 90, 6), (20, 16, -120, 7) })
             terrain.Ball(x / 4, y / 4 + 2, z / 4, size, Stuff.Snow, size / 3f);
         site.Finish(terrain);
 
@@ -40,8 +40,17 @@ static class Race
             site.Create(WorldObjectType.CheckPoint, place);
         foreach (int x in new[] { -3, 0, 3 })
             site.Create(WorldObjectType.SpawnPointBlue, start + new Vector3(x, 0.1f, -2));
-        site.Create(WorldObjectType.TimeAttackFlag, finish + new Vector3(0, 0, 2), new() { { "gamePointAmount", 10 } });
-        site.Create(WorldObjectType.Goal, finish + new Vector3(0, 0, -3));
+        site.Create(WorldObjectType.TimeAttackFlag, finish + new Vector3(0, 0, -3), new() { { "gamePointAmount", 10 } }, 180);
+        site.Create(WorldObjectType.Goal, finish + new Vector3(0, 0, 3), degrees: 180);
+        var pine = site.Model(Woods.Pine(9, hasSnow: true));
+        foreach (var (island, x, z) in new[]
+        {
+            (start, -9, -6), (start, 9, -7), (start, -10, 5), (slideTop, -7, 4), (slideEnd, 10, 5), (slideEnd, -4, 11), (springsTop, 8, -4), (ferryEnd, -8, -3),
+            (finish, -9, -5), (finish, 9, -4), (finish, 5, -10),
+        })
+            site.Place(pine, island + new Vector3(x, 0, z), 90 * x);
+        Lantern.Place(site, start + new Vector3(-5, 0, 9));
+        Lantern.Place(site, start + new Vector3(5, 0, 9));
         site.Create(WorldObjectType.RoundCube, start + new Vector3(0, 30, 0), new() { { "interval", Seconds } });
         return site;
     }
@@ -95,16 +104,15 @@ static class Race
         site.Place(site.Model(slide), new(slideTop.X + 10, slideTop.Y - 17, slideTop.Z));
     }
 
-    /// <summary>Up again, from one to the next.</summary>
+    /// <summary>Whoever leaps twice on it flies up to the next island.</summary>
     static void Springs(Site site)
     {
-        var spring = new CubeSculpture();
-        spring.Fill(-2, 0, -2, 2, 0, 2, Stuff.DarkWood);
-        spring.Fill(-1, 0, -1, 1, 0, 1, Stuff.Trampoline);
-        spring.Fill(-1, -1, -1, 1, -1, 1, Stuff.Ice);
-        var model = site.Model(spring);
-        for (int i = 0; i < 4; i++)
-            site.Place(model, new(slideEnd.X, slideEnd.Y + 4 * i, slideEnd.Z - 17 - 9 * i));
+        const int Length = 24, Half = 3;
+        var springs = new CubeSculpture();
+        springs.Fill(-Half, 0, 0, Half, 0, Length, Stuff.DarkWood);
+        springs.Fill(1 - Half, 0, 1, Half - 1, 0, Length - 1, Stuff.Trampoline);
+        springs.Fill(1 - Half, -1, 1, Half - 1, -1, Length - 1, Stuff.Ice);
+        site.Place(site.Model(springs), new(slideEnd.X, slideEnd.Y - 1, slideEnd.Z - 15 - Length));
     }
 
     /// <summary>Two platforms that meet halfway.</summary>
@@ -114,17 +122,17 @@ static class Race
         ferry.Fill(-2, 0, -2, 2, 0, 2, Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4));
         var model = site.Model(ferry);
         float height = springsTop.Y - 0.5f;
-        MovingPlatform.Create(site.World, model, new(springsTop.X - 13, height, springsTop.Z - 3), new Vector3(-13, 0, 0), 4);
-        MovingPlatform.Create(site.World, model, new(ferryEnd.X + 13, height, ferryEnd.Z + 3), new Vector3(13, 0, 0), 4);
+        MovingPlatform.Create(site.World, model, new(springsTop.X - 13, height, springsTop.Z - 2), new Vector3(-9, 0, 0), 4);
+        MovingPlatform.Create(site.World, model, new(ferryEnd.X + 13, height, ferryEnd.Z), new Vector3(9, 0, 0), 4);
     }
 
-    /// <summary>Narrow, and with a bend.</summary>
+    /// <summary>Up to the last island: narrow, and with a bend.</summary>
     static void Beam(Site site)
     {
         var beam = new CubeSculpture();
-        for (int i = 0; i < 12; i++)
-            beam[i < 6 ? 0 : 2, i / 3, i] = Cut.Box(Stuff.Ice, 0, 0, 0, 4, 4, 4);
-        beam.Fill(0, 1, 5, 2, 1, 5, Stuff.Snow);
-        site.Place(site.Model(beam), new(ferryEnd.X - 1, ferryEnd.Y - 1, ferryEnd.Z + 11));
+        for (int i = 0; i < 16; i++)
+            beam.Put(i < 8 ? 0 : 2, i / 2, -i, i % 2 == 0 ? Stuff.Ice : Stuff.Snow);
+        beam.Fill(0, 4, -8, 2, 4, -8, Stuff.Snow);
+        site.Place(site.Model(beam), new(ferryEnd.X - 1, ferryEnd.Y - 1, ferryEnd.Z - 9));
     }
 }

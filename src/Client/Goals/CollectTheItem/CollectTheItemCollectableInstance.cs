@@ -2,7 +2,6 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
@@ -43,6 +42,8 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         if (Model is { } model)
         {
             model.SceneObject.SetParent(parts.CullingObject);
+            // Nobody runs against what he wants to take.
+            model.SceneObject.SetLayerBelow(LayerUtil.GetLayerNumber(LayerFlags.Player));
             model.EnableCulling();
         }
         if (!IsOriginal)

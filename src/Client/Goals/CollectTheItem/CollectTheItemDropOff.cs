@@ -1,4 +1,5 @@
 using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -57,7 +58,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         (Logic as DeliveryLogic)?.Deliver();
         if (DoOnce)
             Show(false);
-        if (FindCarried(instigatorWoId) is not { } item)
+        if (FindCarried(instigatorWoId).OrNone() is not { } item)
             return;
         TemplatePool.Instance.CollectTheItemParticles.Copy(item.Transform.Position, Quaternion.Identity);
         NotificationController.PushNotification(TM._("A player has delivered the carried item!"), null, NoticeLifetime);
@@ -69,7 +70,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 
     void Claim(int instigator)
     {
-        if (FindCarried(instigator) is not { } item || (Group as CollectTheItem)?.Collectable?.Id != item.CollectableId)
+        if (FindCarried(instigator).OrNone() is not { } item || (Group as CollectTheItem)?.Collectable?.Id != item.CollectableId)
             return;
         item.IsClaimed = true;
         QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);

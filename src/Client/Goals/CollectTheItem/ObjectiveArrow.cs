@@ -50,10 +50,10 @@ public sealed class ObjectiveArrow : Component
         var place = carried.Position + Vectors.Normalize(way) * distance;
         if (animationTimer <= AnimationLerpTime)
         {
-            float part = AnimationSpawnCurve[animationTimer / AnimationLerpTime];
+            float part = AnimationSpawnCurve.Evaluate(animationTimer / AnimationLerpTime);
             (place, distance) = (Vector3.Lerp(startPos, goal.Position, part), part * distance);
         }
-        float bobbing = BobbleCurve[animationTimer * AnimationSpeed % 1] * Math.Max(DistanceScale * distance, 1);
+        float bobbing = BobbleCurve.Evaluate(animationTimer * AnimationSpeed % 1) * Math.Max(DistanceScale * distance, 1);
         Transform.Position = place + ArrowOffset + new Vector3(0, bobbing, 0);
         Transform.LocalScale = initialScale * (1 + DistanceScale * distance);
     }
