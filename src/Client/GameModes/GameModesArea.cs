@@ -1,5 +1,4 @@
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
@@ -81,7 +80,6 @@ public sealed class GameModesArea : GameArea
 
     static void OnWinnerReported()
     {
-        const int NoticeLifetime = 8;
         var conditions = Game.WinningConditionManager.GetForfilledWinningConditions();
         if (conditions.Count > 1)
             Log.Error("Only 1 winning condition currently supported");
@@ -89,8 +87,6 @@ public sealed class GameModesArea : GameArea
             Log.Info("No winning condition found even though server reported game ended.");
         var result = conditions is [var condition] ? Game.LastRoundResult = new(condition) : null;
         Game.OnWinningConditionFulfilled?.Invoke(result);
-        if (result is not null)
-            NotificationController.PushNotification(result.WinnerText, null, NoticeLifetime);
         Game.WinningConditionManager.Reset();
     }
 }

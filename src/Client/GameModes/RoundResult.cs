@@ -67,8 +67,8 @@ public sealed class RoundResult
             {
                 [] => "",
                 [var name] => IsTeamMode ? TM._("Winner: ") + name : name,
-                [var first, var second] => $"It's a tie between {first} and {second}!",
-                _ => "It's a tie!",
+                [var first, var second] => TM.GetTextWithValues("It's a tie between {0} and {1}!", first, second),
+                _ => TM._("It's a tie!"),
             };
         }
     }

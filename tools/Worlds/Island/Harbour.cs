@@ -16,7 +16,7 @@ static class Harbour
 
         // The first look goes over the beach to the village, with the mountain and the lighthouse behind it.
         site.Create(WorldObjectType.SpawnPointBlue, new(-1.5f, Deck + 0.1f, Shore - Length + 1));
-        site.Create(WorldObjectType.SpawnPointRed, new(1.5f, Deck + 0.1f, Shore - Length + 1));
+        site.Create(WorldObjectType.SpawnPointBlue, new(1.5f, Deck + 0.1f, Shore - Length + 1));
 
         Lantern.Place(site, new(-Head, Deck, Shore - Length));
         Lantern.Place(site, new(Head, Deck, Shore - Length));
