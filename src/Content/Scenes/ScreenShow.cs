@@ -32,6 +32,8 @@ sealed class ScreenShow : Component
             ("Controls for fingers", () => Push(TouchScreens.Controls())),
             ("Teams", () => Push(RoundScreens.Teams(), UIPushOption.Blocking)),
             ("Briefing", () => Push(RoundScreens.Briefing(), UIPushOption.Blocking)),
+            ("Run", () => Push(RoundScreens.RunResult())),
+            ("Run countdown", () => Post(NotificationType.TimeAttackFlagCountDown)),
             ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
             ("Revive", () => Push(DeathScreens.Revive())),
             ("Respawn", () => Push(DeathScreens.Respawn())),

@@ -89,6 +89,33 @@ static class RoundScreens
         };
     }
 
+    /// <summary>Between two runs against time.</summary>
+    internal static Box Runs() => new("Runs") { Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult() } } };
+
+    internal static Panel RunResult()
+    {
+        var (time, praise, trophy) = (Number(), new Label("Praise") { Text = "", Plain = true, Look = TextLook.Header, Color = Look.Accent }, Icon("trophy"));
+        time.TextSize = 64;
+        var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
+        var own = Row();
+        own.Components.Add(new LocalPlayerScore { Row = own.Get<ScoreRow>(), ScoreBoardCount = BoardRows });
+        var play = Buttons.Accent("Run again");
+        (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
+        return new("RunResult")
+        {
+            Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Dialog, Width = 560, Spacing = Look.Normal,
+            Components =
+            {
+                new TimeAttackFlagResult
+                {
+                    TimeText = time, PraiseText = praise, Trophy = trophy, ScoreBoardController = boards.Get<ScoreBoardController>(), LocalPlayerScore = own.Get<LocalPlayerScore>(), PlayButton = play,
+                },
+                new BackButtonHandler { InvokedButton = play },
+            },
+            Children = { new Row("Time") { Spacing = Look.Medium, Children = { trophy, time } }, praise, boards, own, play },
+        };
+    }
+
     /// <summary>Lies over everything that is seen during play and between.</summary>
     internal static Box Debriefing()
     {
