@@ -18,8 +18,8 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
 
     public void Initialize(IFollowedAvatar avatarLocal)
     {
-        List<AvatarCamera> cameras =
-            [.. SteeredCameras, LobbyStateCamera, TimeAttackFlagDebriefingCamera, TimeAttackFlagCountdownCamera, GhostCamera, DeadCamera];
+        AvatarCamera[] others = [LobbyStateCamera, TimeAttackFlagDebriefingCamera, TimeAttackFlagCountdownCamera, GhostCamera, DeadCamera];
+        List<AvatarCamera> cameras = [.. SteeredCameras, .. others];
         foreach (var camera in cameras)
             camera.Initialize(avatarLocal);
         Register(cameras);

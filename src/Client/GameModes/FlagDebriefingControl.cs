@@ -3,9 +3,6 @@ namespace Pavuro.Client.GameModes;
 /// <summary>Where the player is between two runs against time: first his flag is celebrated, then the next run is counted down.</summary>
 public sealed class FlagDebriefingControl
 {
-    /// <summary>Seconds before a run.</summary>
-    public const float CountDown = 3;
-
     /// <summary>With the time of the run, in ms.</summary>
     public event Action<int>? OnFlagDebriefing;
 

@@ -79,9 +79,11 @@ static class NoticeScreens
 
     static Column RunCountdown()
     {
-        var count = Shout("Count", "", 120);
-        return Faded("RunCountdown", Curve.Linear((0, 0), (0.05f, 1), (0.85f, 1), (1, 0)), 4,
-            fader => new TimeAttackFlagCountDownNotification { Type = NotificationType.TimeAttackFlagCountDown, CountdownText = count, Fader = fader }, count);
+        var (count, ticking) = (Shout("Count", "", 120), new AudioSource { Clip = Assets.Sound("interface/countdown"), PlaysOnStart = false });
+        var panel = Faded("RunCountdown", Curve.Linear((0, 0), (0.05f, 1), (0.85f, 1), (1, 0)), TimeAttackFlagCountDownNotification.Countdown + 1,
+            fader => new TimeAttackFlagCountDownNotification { Type = NotificationType.TimeAttackFlagCountDown, CountdownText = count, Fader = fader, Ticking = ticking }, count);
+        panel.Components.Add(ticking);
+        return panel;
     }
 
     /// <summary>Everybody is to see it, and nobody is to lose sight of the game.</summary>

@@ -1,4 +1,3 @@
-using System.Collections;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
@@ -7,149 +6,111 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Leads through runs against time: from the place where one starts by a countdown to the flag, to one's time, and back to the start.</summary>
+/// <summary>
+/// Leads a player through his runs against time: whoever comes to life at the start is counted down, whoever reaches the flag sees his
+/// time and runs again.
+/// </summary>
 public sealed class TimeAttackFlagDebriefing : Component
 {
-    /// <summary>Seconds after a countdown in which no other one begins.</summary>
-    const float Pause = 4;
-
-    SpawnRoleModeType previousAvatarModeType = SpawnRoleModeType.Hidden;
-    float countdownEndTime = -Pause;
-    TimeAttackFlagResult? shown;
-    Routine? countdown;
+    // They may outlive the game's own.
     QBNetworkGame? game;
+    FlagDebriefingControl run = null!;
+    SpawnRoleDataMediator player = null!;
+    AvatarCommandsBuildModeManager commands = null!;
 
-    /// <summary>The scene names it: a window with a <see cref="TimeAttackFlagResult"/>.</summary>
+    SceneObject? result;
+    SpawnRoleModeType previousMode = SpawnRoleModeType.Hidden;
+    float? runStartsAt;
+
+    /// <summary>With a <see cref="TimeAttackFlagResult"/>. The scene names it.</summary>
     public SceneObject? ResultTemplate { get; set; }
-
-    static FlagDebriefingControl Run => QBGameControllerBase.FlagDebriefingControl;
-
-    static AvatarCommandsPlayModeManager Avatar => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
     protected override void OnEnable()
     {
-        game = QBGameControllerBase.Game;
-        QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.OnChange += OnAvatarStateChanged;
-        game.NetworkGameStateListener.OnGameStateChanged += OnRoundChanged;
-        Run.OnFlagDebriefing += Show;
+        (game, run) = (QBGameControllerBase.Game, QBGameControllerBase.FlagDebriefingControl);
+        (player, commands) = (QBGameControllerBase.SpawnRoleDataMediatorLocal, QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode);
+        run.OnFlagDebriefing += ShowResult;
+        game.OnWinningConditionFulfilled += OnRoundEnd;
+        player.SpawnRoleMode.OnChange += OnAvatarStateChanged;
+        commands.OnSetToEditMode += End;
     }
 
     protected override void OnDisable()
     {
-        if (QBGameControllerBase.Game != game || game is null)
+        if (game is null)
             return;
-        QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.OnChange -= OnAvatarStateChanged;
-        game.NetworkGameStateListener.OnGameStateChanged -= OnRoundChanged;
-        Run.OnFlagDebriefing -= Show;
-        End();
+        run.OnFlagDebriefing -= ShowResult;
+        game.OnWinningConditionFulfilled -= OnRoundEnd;
+        player.SpawnRoleMode.OnChange -= OnAvatarStateChanged;
+        commands.OnSetToEditMode -= End;
     }
 
-    /// <summary>Who begins at the start has to wait for the countdown; who comes back at a checkpoint runs on.</summary>
+    protected override void Update()
+    {
+        if (runStartsAt is not { } start || Time.Now < start || PlayWait.RoundHasEnded)
+            return;
+        runStartsAt = null;
+        run.EndFlagCountDown();
+        // After a run the avatar still looks forward to the flag.
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
+    }
+
+    /// <summary>Who starts at a checkpoint goes on with his run.</summary>
     void OnAvatarStateChanged(SpawnRoleModeType mode)
     {
-        if (mode == SpawnRoleModeType.Playing && previousAvatarModeType is SpawnRoleModeType.Hidden or SpawnRoleModeType.Dead && !Run.IsInFlagDebriefing
-            && Time.Now - countdownEndTime >= Pause && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached
-            && QBGameControllerBase.SpawnRoleDataMediatorLocal.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint)
-            countdown = StartRoutine(CountDown());
-        previousAvatarModeType = mode;
+        bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
+        previousMode = mode;
+        if (comesToLife && !run.IsInFlagDebriefing && player.LastAvatarRespawnType.Value == LastRespawnType.Spawnpoint && WinningConditionControl.PrioritizedCondition is TimeAttackFlagReached)
+            CountDown();
     }
 
-    void OnRoundChanged()
+    void CountDown()
     {
-        if (game!.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded)
-            End();
+        runStartsAt = Time.Now + TimeAttackFlagCountDownNotification.Countdown;
+        run.StartFlagCountDown();
+        NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown, new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
     }
 
-    void Show(int captureTime)
+    /// <param name="time">In ms.</param>
+    void ShowResult(int time)
     {
-        var window = ResultTemplate!.Copy();
-        shown = window.Get<TimeAttackFlagResult>()!;
-        shown.Initialize(captureTime);
-        shown.OnPlay += Continue;
-        FindAbove<IUIStack>()!.Push(window, UIPushOption.InvisibleBlocker, onPop: null, UIGroupFlags.InventoryUI);
-        Avatar.SetIntermediateDebriefing(WinningConditionType.TimeAttackFlag);
+        player.ReviveState.Value.ResetSafePostions();
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetIntermediateDebriefing(WinningConditionType.TimeAttackFlag);
+        result = ResultTemplate!.Copy();
+        result.Get<TimeAttackFlagResult>()!.Initialize(time, RunAgain);
+        FindAbove<IUIStack>()?.Push(result, UIPushOption.InvisibleBlocker, null, UIGroupFlags.SceneObjectUI);
     }
 
-    /// <summary>The player wants to run again.</summary>
-    void Continue()
+    void RunAgain()
     {
         Close();
         QBGameControllerBase.LocalPlayer.ResetCheckpoint();
-        Run.EndFlagDebriefing();
-        countdown = StartRoutine(CountDown());
+        run.EndFlagDebriefing();
+        CountDown();
     }
 
-    IEnumerator CountDown()
+    void OnRoundEnd(RoundResult? winner)
     {
-        Run.StartFlagCountDown();
-        NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown, new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
-        yield return Wait.Seconds(FlagDebriefingControl.CountDown);
-        EndCountDown();
-        Avatar.EnterPlayingState();
+        End();
+        // The next round counts down anew.
+        previousMode = SpawnRoleModeType.Hidden;
     }
 
-    /// <summary>The round is over, or the player goes.</summary>
+    /// <summary>Flags can be reached again.</summary>
     void End()
     {
-        countdown?.Stop();
-        if (!Run.IsInFlagDebriefing)
-            return;
-        if (shown != null)
-            Run.EndFlagDebriefing();
         Close();
-        EndCountDown();
-        previousAvatarModeType = SpawnRoleModeType.Hidden;
-    }
-
-    void EndCountDown()
-    {
-        countdownEndTime = Time.Now;
-        Run.EndFlagCountDown();
+        runStartsAt = null;
+        if (!run.IsInFlagDebriefing)
+            return;
+        run.EndFlagDebriefing();
+        run.EndFlagCountDown();
     }
 
     void Close()
     {
-        if (shown.OrNone() is { } window && FindAbove<IUIStack>() is { } stack && stack.PopToStackElement(window.Object))
+        if (result.OrNone() is { } window && FindAbove<IUIStack>() is { } stack && stack.PopToStackElement(window))
             stack.Pop();
-        shown = null;
-    }
-}
-
-/// <summary>How the player has run, and who leads.</summary>
-public sealed class TimeAttackFlagResult : Component
-{
-    public event Action? OnPlay;
-
-    // The template names these.
-
-    public Text? TimeText { get; set; }
-
-    public Text? PraiseText { get; set; }
-
-    /// <summary>For the best time of all.</summary>
-    public SceneObject? Trophy { get; set; }
-
-    public ScoreBoardController? ScoreBoardController { get; set; }
-
-    public LocalPlayerScore? LocalPlayerScore { get; set; }
-
-    public Button? PlayButton { get; set; }
-
-    /// <param name="captureTime">In ms.</param>
-    public void Initialize(int captureTime)
-    {
-        const GameStatCounterType Type = GameStatCounterType.TimeAttackFlag;
-        bool isBest = QBGameControllerBase.Game.QBPlayerContainer.Values.All(player => GameStatCounterManager.IsNewScoreBetter(captureTime, player.GetGameStat(Type), Type));
-        bool isOwnBest = GameStatCounterManager.IsNewScoreBetter(captureTime, QBGameControllerBase.LocalPlayer.GetGameStat(Type), Type);
-        TimeText!.Value = WinningConditionControl.MakeIntoScoreText(captureTime, Type);
-        PraiseText!.Value = isBest ? TM._("Best Time!") : isOwnBest ? TM._("Your Best Time") : "";
-        Trophy!.SetActive(isBest);
-    }
-
-    protected override void Start()
-    {
-        PlayButton!.Clicked += () => OnPlay?.Invoke();
-        ScoreBoardController!.GetInstantiatedScoreboard().Initialize(GameStatCounterType.TimeAttackFlag);
-        LocalPlayerScore!.Activate();
+        result = null;
     }
 }

@@ -1,25 +1,39 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Counts down to a run against time.</summary>
+/// <summary>Three, two, one: the run begins.</summary>
 public sealed class TimeAttackFlagCountDownNotification : FadedNotification
 {
-    float start;
+    /// <summary>In seconds.</summary>
+    public const int Countdown = 3;
 
-    /// <summary>The template names it.</summary>
+    int shown;
+
+    // The template names these.
+
     public Text? CountdownText { get; set; }
+
+    public AudioSource? Ticking { get; set; }
 
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        start = Time.Now + FlagDebriefingControl.CountDown;
+        shown = -1;
         Show();
     }
 
     protected override void Update()
     {
-        Show();
         base.Update();
+        Show();
     }
 
-    void Show() => CountdownText!.Value = Time.Now < start ? $"{MathF.Ceiling(start - Time.Now)}" : "GO!";
+    void Show()
+    {
+        int left = (int)MathF.Ceiling(Countdown - SecondsShown);
+        if (left == shown || left < 0)
+            return;
+        shown = left;
+        CountdownText!.Value = left > 0 ? $"{left}" : "GO!";
+        Ticking.OrNone()?.Play();
+    }
 }

@@ -3,15 +3,15 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Looks past a point from some way off. The avatar's mode turns it.</summary>
-public abstract class TimeAttackFlagCamera : AvatarCamera
+/// <summary>Shows a point from a side that others choose, and stays on this side of walls.</summary>
+public abstract class SideCamera : AvatarCamera
 {
     const float TransitionTime = 0.5f;
 
-    /// <summary>From the point that it looks at, in its own rotation.</summary>
+    /// <summary>From the point, in the camera's own rotation.</summary>
     public Vector3 Offset { get; set; }
 
-    /// <summary>Of that point.</summary>
+    /// <summary>Of the point above what is looked at.</summary>
     public float Height { get; set; } = 1;
 
     protected abstract Vector3 Target { get; }
@@ -31,16 +31,16 @@ public abstract class TimeAttackFlagCamera : AvatarCamera
     }
 }
 
-/// <summary>Stands behind the avatar while it waits for its run.</summary>
-public sealed class TimeAttackFlagCountdownCamera : TimeAttackFlagCamera
+/// <summary>Behind the avatar that is about to run.</summary>
+public sealed class TimeAttackFlagCountdownCamera : SideCamera
 {
     public override CameraType CameraType => CameraType.TimeAttackFlagCountdownCamera;
 
     protected override Vector3 Target => AvatarLocal.Transform.Position;
 }
 
-/// <summary>Circles the flag that the avatar has reached.</summary>
-public sealed class TimeAttackFlagDebriefingCamera : TimeAttackFlagCamera
+/// <summary>Round the flag that the avatar has reached.</summary>
+public sealed class TimeAttackFlagDebriefingCamera : SideCamera
 {
     Vector3 flag;
 
@@ -52,6 +52,6 @@ public sealed class TimeAttackFlagDebriefingCamera : TimeAttackFlagCamera
     {
         base.Enter(camController);
         var avatar = AvatarLocal.Transform.Position;
-        flag = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeAttackFlag).MinBy(wo => Vector3.DistanceSquared(wo.WorldPosition, avatar))?.WorldPosition ?? avatar;
+        flag = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeAttackFlag).MinBy(flag => Vector3.DistanceSquared(flag.WorldPosition, avatar))?.WorldPosition ?? avatar;
     }
 }
