@@ -267,7 +267,7 @@ public sealed class StageTest : IDisposable
             """);
         Assert.True(code == 0, output);
         Assert.Matches(@"winner Winner: Storm \d\d:\d\d", output);
-        Assert.Matches(@"scores Flag: .*Blue 00:\d\d:\d\d, Red --:--; Kill: ", output);
+        Assert.Matches("scores Flag: .*Kill: .*Two 0, Blue 0, Red 0", output);
     }
 
     /// <summary>With clicks and keys alone.</summary>
