@@ -12,7 +12,7 @@ public class ItemsTest
     [Fact]
     public void AnItemIsTakenByWhoIsThereAndComesBack()
     {
-        using var server = new TestServer(options => options.SampleWorld = WithBazooka);
+        using var server = new TestServer(options => options.SampleWorld = WithWeapons);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var bob = SimulatedClient.Join(server.Server, "Bob");
         ann.ReportPose(place + Vector3.One, TransformPackageType.Stop);
@@ -37,6 +37,61 @@ public class ItemsTest
             (AvatarItemType)(int)((DataDictionary)eve.World.WorldObjects[player.Figure].RunTimeData["currentItem"]!)["type"]!));
     }
 
+    [Fact]
+    public void NobodyIsHurtByWhatNoWeaponDoes()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithWeapons);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        Stand(eve, place);
+        Stand(ann, place + new Vector3(0, 0, 20));
+        Hit(new(InteractionPackageType.SixShooterHit));
+        Assert.Empty(Heard());
+        Hold(eve, AvatarItemType.SixShooter);
+
+        // Of a real hit nothing but the hit is passed on.
+        byte[] hit = new InteractionData(InteractionPackageType.SixShooterHit, new Vector3(0, 0, 300)).ToByteArray();
+        eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, (byte[])[.. hit, .. new byte[100_000]] }, { 1, "more" } }));
+        var message = ann.Await<WorldObjectCalled>().Message;
+        Assert.Equal((1, Convert.ToHexString(hit)), (message.Count, Convert.ToHexString(message.Get<byte[]>(0))));
+
+        Hit(new(InteractionPackageType.SixShooterHit, new Vector3(0, 5000, 0)));
+        Hit(new(InteractionPackageType.RailGunHit));
+        Hit(new(InteractionPackageType.SentryTowerFire));
+        Hit(new(InteractionPackageType.ProximityDamageAndImpulse, 1000, PlayerKilledByType.BazookaGun));
+        // The bytes name a damage of their own.
+        eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, (byte[])[3, (byte)InteractionPackageType.SixShooterHit, 0x44, 0x7A, 0, 0] } }));
+        Assert.Single(Heard());
+        for (int i = 0; i < 20; i++)
+            Hit(new(InteractionPackageType.SixShooterHit));
+        Assert.InRange(Heard().Count(), 2, 5);
+
+        // Too far away, and then below the ground. It counts where she was lately.
+        foreach (var farther in new[] { place + new Vector3(0, 0, 90), new Vector3(0, -12, 0) })
+        {
+            Stand(ann, farther);
+            int now = eve.Peer.ServerTimeInMilliSeconds, before = Heard().Count();
+            eve.Until(() => eve.Peer.ServerTimeInMilliSeconds > now + 2500);
+            Hit(new(InteractionPackageType.SixShooterHit));
+            Assert.Equal(before, Heard().Count());
+        }
+
+        void Hit(InteractionData data) => eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, data.ToByteArray() } }));
+
+        IEnumerable<WorldObjectCalled> Heard()
+        {
+            eve.Ask(new UpdateGold());
+            ann.Ask(new UpdateGold());
+            return ann.Heard<WorldObjectCalled>();
+        }
+    }
+
+    static void Stand(SimulatedClient player, Vector3 there)
+    {
+        player.ReportPose(there, TransformPackageType.Stop);
+        player.Ask(new UpdateGold());
+    }
+
     static void Hold(SimulatedClient player, AvatarItemType item) =>
         player.Send(new UpdateWorldObjectRunTimeData(player.Figure, new() { { "currentItem", new DataDictionary { ["type"] = (int)item } } }));
 
@@ -47,10 +102,11 @@ public class ItemsTest
         return (change.State, change.Actor);
     }
 
-    World WithBazooka()
+    World WithWeapons()
     {
         var world = SmallIsland.Create();
         pickup = world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.Bazooka, ["respawnTime"] = 2 }).Id;
+        world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.SixShooter });
         return world;
     }
 }

@@ -131,18 +131,6 @@ public class TrustTest
     }
 
     [Fact]
-    public void OfAHitNothingButTheHitIsPassedOn()
-    {
-        using var server = new TestServer();
-        using var ann = SimulatedClient.Join(server.Server);
-        using var eve = SimulatedClient.Join(server.Server);
-        byte[] hit = new InteractionData(InteractionPackageType.ImpulseGunHit, Vector3.One).ToByteArray();
-        eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, (byte[])[.. hit, .. new byte[100_000]] }, { 1, "more" } }));
-        var message = ann.Await<WorldObjectCalled>().Message;
-        Assert.Equal((1, Convert.ToHexString(hit)), (message.Count, Convert.ToHexString(message.Get<byte[]>(0))));
-    }
-
-    [Fact]
     public void ClientsWriteNoMoreThanALineIntoTheLog()
     {
         var log = new ConcurrentQueue<string>();

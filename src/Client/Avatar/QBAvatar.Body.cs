@@ -51,7 +51,7 @@ public abstract partial class QBAvatar
     {
         if (!SceneObject.IsActive)
             return;
-        LimbManager?.Hold(PickupOwner.PickupItemIsInHand ? PickupOwner.AimDirection : null);
+        LimbManager?.Hold(PickupOwner.PickupItemIsInHand ? PickupOwner.AimDirection : null, CurrentPickup.OrNone() is { IsForBothHands: true });
         LimbManager?.UpdateLimbRotations(PickupOwner.LookDirection);
         Body?.Blinker.DoBlinking();
     }

@@ -36,6 +36,9 @@ public abstract class PickupItem : Component
 
     public abstract AvatarItemType Type { get; }
 
+    /// <summary>What it can do to others.</summary>
+    protected Weapon Weapon => Weapon.Of(Type)!;
+
     /// <summary>Shots that are left.</summary>
     public virtual int Quantity => 0;
 
@@ -51,6 +54,9 @@ public abstract class PickupItem : Component
 
     /// <summary>Who holds it aims.</summary>
     public virtual bool ActivateGunModeOnEquip => true;
+
+    /// <summary>It takes both arms to hold it.</summary>
+    public virtual bool IsForBothHands => false;
 
     public virtual bool CanHolster => true;
 

@@ -13,9 +13,6 @@ public abstract class PickupItemWithDelay : PickupItem
 
     // The template fills these in.
 
-    /// <summary>Seconds between two shots.</summary>
-    public float FireInterval { get; set; } = 1;
-
     /// <summary>Shots in a full magazine; 0 for an item that doesn't run out.</summary>
     public int MaxAmmo { get; set; }
 
@@ -32,7 +29,7 @@ public abstract class PickupItemWithDelay : PickupItem
     public override bool IsAmmoDepleted => MaxAmmo > 0 && base.IsAmmoDepleted;
 
     public override Color CrossHairColor =>
-        (Time.Now - lastFireTime) / FireInterval is < 1 and var waited ? Color.Lerp(justFired, almostReady, waited) : ready;
+        (Time.Now - lastFireTime) / Weapon.Interval is < 1 and var waited ? Color.Lerp(justFired, almostReady, waited) : ready;
 
     protected int CurrentAmmo { get; set; }
 
@@ -49,13 +46,13 @@ public abstract class PickupItemWithDelay : PickupItem
         if (!isPressed)
             return;
         isPressed = false;
-        Fire(Owner.IsLocal ? FireInterval : FireInterval * Unevenness);
+        Fire(Owner.IsLocal ? Weapon.Interval : Weapon.Interval * Unevenness);
     }
 
     protected override void Update()
     {
         if (IsFiring)
-            Fire(FireInterval);
+            Fire(Weapon.Interval);
     }
 
     /// <summary>One shot.</summary>
@@ -68,13 +65,13 @@ public abstract class PickupItemWithDelay : PickupItem
     }
 
     /// <summary>What is heard and seen of a shot where it leaves.</summary>
-    protected void ShowShot(string name)
+    protected void ShowShot()
     {
         Recoil.OrNone()?.Stop();
         Recoil.OrNone()?.Play();
         MuzzleFlash.OrNone()?.Play();
         if (FireSound.OrNone() is { } sound)
-            PlayAtMuzzle(name, sound);
+            PlayAtMuzzle(Type.ToString(), sound);
     }
 
     void Fire(float interval)

@@ -41,19 +41,20 @@ static class ItemTemplates
 
     internal static void FillHeld(TemplatePool pool)
     {
-        pool.AvatarItemCenterGun = Gun(Arsenal.Blaster, new PickupItemCenterGun { MaxAmmo = 80, FireInterval = 0.12f, BulletSpeed = 70, BulletRange = 100, HitImpulse = 700 },
+        pool.AvatarItemCenterGun = Gun(Arsenal.Blaster, new PickupItemCenterGun { MaxAmmo = 80, BulletSpeed = 70 },
             "items/shot-light", "#7CE0FF", kick: 3, back: 0.035f, seconds: 0.1f);
         pool.AvatarItemImpulseGun = Held(Arsenal.ImpulseGun);
-        pool.AvatarItemBazooka = Held(Arsenal.Bazooka);
+        pool.AvatarItemBazooka = Gun(Arsenal.Bazooka, new PickupItemBazooka { MaxAmmo = 10, BlastSound = Assets.Sound("world/explosion") },
+            "items/rocket", "#FFB060", kick: 6, back: 0.3f, seconds: 0.7f);
         pool.AvatarItemRailGun = Held(Arsenal.RailGun);
-        pool.AvatarItemShotgun = Gun(Arsenal.Shotgun, new PickupItemShotgun { MaxAmmo = 24, FireInterval = 0.9f, BulletSpeed = 100, HitImpulse = 700 },
+        pool.AvatarItemShotgun = Gun(Arsenal.Shotgun, new PickupItemShotgun { MaxAmmo = 24, BulletSpeed = 100 },
             "items/shot-heavy", "#FFC890", kick: 16, back: 0.22f, seconds: 0.5f);
         pool.AvatarItemSword = Held(Arsenal.Sword);
         pool.AvatarItemFlamethrower = Held(Arsenal.Flamethrower);
         pool.AvatarItemCubeGun = Held(Arsenal.CubeGun);
-        pool.AvatarItemSixShooter = Gun(Arsenal.SixShooter, new PickupItemSixShooter { MaxAmmo = 24, FireInterval = 0.4f, RecoilImpulse = 160 },
+        pool.AvatarItemSixShooter = Gun(Arsenal.SixShooter, new PickupItemSixShooter { MaxAmmo = 24, RecoilImpulse = 160 },
             "items/shot", "#FFD890", kick: 34, back: 0.08f, seconds: 0.35f);
-        pool.AvatarItemDoubleSixShooter = Held(Arsenal.SixShooters);
+        pool.AvatarItemDoubleSixShooter = Revolvers();
         pool.AvatarItemThrowingStar = Held(Arsenal.ThrowingStar);
         pool.AvatarItemMultiThrowingStar = Held(Arsenal.ThrowingStars);
         pool.AvatarItemMouseGun = Held(Arsenal.MouseGun);
@@ -85,6 +86,20 @@ static class ItemTemplates
         return pickup;
     }
 
+    /// <summary>One in each hand.</summary>
+    static SceneObject Revolvers()
+    {
+        var item = new PickupItemDoubleSixShooter { MaxAmmo = 36, RecoilImpulse = 120 };
+        var held = Gun(Arsenal.SixShooter, item, "items/shot", "#FFD890", kick: 34, back: 0.08f, seconds: 0.35f);
+        held.Name = Arsenal.SixShooters.Name;
+        var (center, left) = (item.Center!.Object, -2 * shoulder.X);
+        item.MuzzleFlash2 = Flash("#FFD890");
+        item.MuzzlePoint2 = new SceneObject("MuzzlePoint2") { Transform = { LocalPosition = item.MuzzlePoint!.LocalPosition + new Vector3(left, 0, 0) }, Children = { item.MuzzleFlash2.Object } }.Transform;
+        center.Holding(Toy.Object("Model2", Arsenal.SixShooter.Mesh).At(left, 0, Arm), item.MuzzlePoint2.Object);
+        item.Recoil2 = center.Add(Kick("Model2", 34, 0.08f, 0.35f));
+        return held;
+    }
+
     /// <param name="sound">Of a shot.</param>
     /// <param name="flash">The colour at its muzzle then.</param>
     /// <param name="kick">Degrees by which a shot throws it up.</param>
@@ -98,18 +113,20 @@ static class ItemTemplates
         item.MuzzleFlash = Flash(flash);
         muzzle.Children.Add(item.MuzzleFlash.Object);
         held.Children.Add(voice.Object);
-        item.Recoil = item.Center!.Object.Add(new AnimationPlayer
-        {
-            Clips =
-            [
-                new("Recoil", seconds)
-                {
-                    { "Model", Channel.Pitch, Curve.Smooth((0, 0), (seconds * 0.15f, -kick), (seconds, 0)) }, { "Model", Channel.Z, Curve.Smooth((0, 0), (seconds * 0.12f, -back), (seconds * 0.8f, 0)) },
-                },
-            ],
-        });
+        item.Recoil = item.Center!.Object.Add(Kick("Model", kick, back, seconds));
         return held;
     }
+
+    static AnimationPlayer Kick(string model, float degrees, float back, float seconds) => new()
+    {
+        Clips =
+        [
+            new("Recoil", seconds)
+            {
+                { model, Channel.Pitch, Curve.Smooth((0, 0), (seconds * 0.15f, -degrees), (seconds, 0)) }, { model, Channel.Z, Curve.Smooth((0, 0), (seconds * 0.12f, -back), (seconds * 0.8f, 0)) },
+            },
+        ],
+    };
 
     static ParticleSystem Flash(Color color)
     {

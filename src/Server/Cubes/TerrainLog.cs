@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -8,13 +9,24 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed class TerrainLog
 {
+    const float CellSize = 4;
+
     readonly BytePacker events = new();
     readonly HashSet<IntVector> addedCubes = new(CellHash.Comparer);
 
     /// <summary>Explosions since a cube was added. The same one once more breaks nothing, and machines may go on with it for hours.</summary>
     readonly HashSet<(RuntimeEventType, IntVector)> explosions = [];
 
+    /// <summary>Cells of the ground in which something may be missing.</summary>
+    readonly HashSet<IntVector> broken = new(CellHash.Comparer);
+
     public int Count { get; private set; }
+
+    /// <summary>The cell of the ground at a place in the world.</summary>
+    public static IntVector CellAt(Vector3 place) => new(MathF.Round(place.X / CellSize), MathF.Round(place.Y / CellSize), MathF.Round(place.Z / CellSize));
+
+    /// <summary>Whether a cell of the ground may no longer be as it was built.</summary>
+    public bool IsBroken(IntVector cell) => broken.Contains(cell);
 
     public void Add(RuntimeEvent change)
     {
@@ -22,6 +34,7 @@ public sealed class TerrainLog
             return;
         events.Write(change.Data);
         Count++;
+        Break(CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position), change is ExplosionEvent explosion ? explosion.ExplosionValuesStruct.Radius + 1 : 1);
         if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeAdd)
         {
             addedCubes.Add(change.Position);
@@ -39,7 +52,17 @@ public sealed class TerrainLog
         events.Clear();
         addedCubes.Clear();
         explosions.Clear();
+        broken.Clear();
         Count = 0;
+    }
+
+    void Break(Vector3 place, float radius)
+    {
+        IntVector low = CellAt(place - new Vector3(radius)), high = CellAt(place + new Vector3(radius));
+        for (int x = low.X; x <= high.X; x++)
+            for (int y = low.Y; y <= high.Y; y++)
+                for (int z = low.Z; z <= high.Z; z++)
+                    broken.Add(new(x, y, z));
     }
 
     public void WriteTo(BytePacker stream)

@@ -11,6 +11,9 @@ sealed class PickupArea(Room room) : Area(room)
     // Whoever grabs for a thing in the same moment as somebody else gets it, too: he holds it already.
     const int SameMoment = 2000;
 
+    // Shots may be on their way for so long after their weapon was laid down.
+    const int LongestFlight = 8000;
+
     // From a pickup to where the server knows its taker to be: he may be running.
     const float Reach = 10;
 
@@ -19,10 +22,19 @@ sealed class PickupArea(Room room) : Area(room)
 
     readonly List<WorldObjectNode> due = [];
 
+    /// <summary>Who has laid down what, and when.</summary>
+    readonly Dictionary<(int Actor, AvatarItemType Item), int> laidDown = [];
+
     public override void OnJoined(Player player)
     {
         foreach (var pickup in taken.Keys)
             player.Send(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
+    }
+
+    public override void OnLeaving(Player player)
+    {
+        foreach (var thing in laidDown.Keys.Where(thing => thing.Actor == player.Actor).ToArray())
+            laidDown.Remove(thing);
     }
 
     public override void OnRemoving(WorldObjectNode worldObject) => taken.Remove(worldObject);
@@ -49,6 +61,12 @@ sealed class PickupArea(Room room) : Area(room)
 
     public static bool IsPickup(WorldObjectNode worldObject) => worldObject.WorldObjectType is WorldObjectType.PickupItemSpawner or WorldObjectType.PickupCubeGun;
 
+    /// <summary>Whether the player holds such a thing, or did when he may have fired it.</summary>
+    public bool Has(Player player, AvatarItemType item) =>
+        laidDown.TryGetValue((player.Actor, item), out int time) && Room.Time - time < LongestFlight
+        || World.Objects.Any(holder => holder.OwnerActorNr == player.Actor && holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held
+            && held.GetValueOrDefault("type") is int type && type == (int)item);
+
     /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
     public void Take(Player player, WorldObjectNode pickup)
     {
@@ -58,12 +76,15 @@ sealed class PickupArea(Room room) : Area(room)
 
     /// <summary>A player says what something of his holds now.</summary>
     /// <param name="holder">His avatar, or a vehicle with a weapon.</param>
-    public void CheckHolds(WorldObjectNode holder, DataDictionary before, DataDictionary item)
+    public void CheckHolds(Player player, WorldObjectNode holder, DataDictionary before, DataDictionary item)
     {
-        if (item.GetValueOrDefault("type") is not int type || type.Equals(before.GetValueOrDefault("type")))
+        int? type = item.GetValueOrDefault("type") as int?, former = before.GetValueOrDefault("type") as int?;
+        if (type == former)
             return;
+        if (former != null)
+            laidDown[(player.Actor, (AvatarItemType)former)] = Room.Time;
         // These lie nowhere: bare hands, and what comes by itself to who is large or carries something home.
-        if ((AvatarItemType)type is AvatarItemType.Hand or AvatarItemType.LaserPointer or AvatarItemType.SlapGun or AvatarItemType.CollectTheItemCollectable)
+        if (type == null || (AvatarItemType)type is AvatarItemType.Hand or AvatarItemType.LaserPointer or AvatarItemType.SlapGun or AvatarItemType.CollectTheItemCollectable)
             return;
         var place = Pose.Of(holder, World).Position;
         if (!World.Objects.Any(pickup => IsPickup(pickup) && type.Equals(pickup.Data?.GetValueOrDefault("itemType")) && IsThere(pickup)

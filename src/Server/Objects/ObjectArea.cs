@@ -15,9 +15,6 @@ sealed class ObjectArea(Room room) : Area(room)
     // What takes longer comes from nobody who is still there.
     const int LongestWayMilliseconds = 20_000;
 
-    // The heaviest hit that there is gives half of it.
-    const float LargestImpulse = 10_000;
-
     public override void Register(OperationTable operations)
     {
         operations.Answer<UnregisterWorldObject, WorldObjectAnswer>(Right.Present, Unregister);
@@ -27,9 +24,6 @@ sealed class ObjectArea(Room room) : Area(room)
         operations.Answer<TransferOwnership, OwnershipAnswer>(Right.Present, Transfer);
         operations.Answer<LockHierarchy, LockAnswer>(Right.Build, Lock);
         operations.On<UpdateWorldObjectRunTimeData>(Right.Present, UpdateRunTimeData);
-        operations.On<UpdateLineOfFire>(Right.Present, (sender, line) =>
-            Room.ToOthers(sender, new LineOfFireUpdated(FindOwn(sender, line.Object).Id, line.Origin, line.Direction), Delivery.Sequenced));
-        operations.On<CallWorldObject>(Right.Present, Hit);
     }
 
     public override void OnRoundStarting() => World.ResetRuntimeData();
@@ -164,7 +158,7 @@ sealed class ObjectArea(Room room) : Area(room)
             if (current.GetValueOrDefault(name)?.GetType() != value!.GetType() || !worldObject.Kind.AllowsLive(name, value))
                 throw new Refusal($"{worldObject} has no such {name}");
         if (change.GetValueOrDefault("currentItem") is DataDictionary held)
-            Room.Get<PickupArea>().CheckHolds(worldObject, (DataDictionary)current["currentItem"]!, held);
+            Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current["currentItem"]!, held);
         foreach (var (name, value) in change)
         {
             // The pointer of a builder sends only what has changed about it.
@@ -176,17 +170,6 @@ sealed class ObjectArea(Room room) : Area(room)
         if (change.TryGetValue("spawnRoleModeType", out object? mode))
             Room.Get<DeathArea>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);
         Room.ToOthers(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
-    }
-
-    void Hit(Player sender, CallWorldObject call)
-    {
-        var target = Find(call.Object);
-        // Only what belongs to a hit is passed on, whatever else came with it.
-        var hit = new InteractionData(call.Message.Get<byte[]>((byte)PackageType.Interaction));
-        if (hit.Impulse.Length() > LargestImpulse)
-            throw new Refusal($"Nothing hits so hard: {hit}");
-        // To the shooter as well: what is hit suffers in the same order everywhere.
-        Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new() { { (byte)PackageType.Interaction, hit.ToByteArray() } }));
     }
 
     static bool IsPointer(DataDictionary item) => item.GetValueOrDefault("type") is (int)AvatarItemType.LaserPointer;

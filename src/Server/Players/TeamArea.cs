@@ -13,6 +13,11 @@ sealed class TeamArea(Room room) : Area(room)
     public QBTeam Choose() => World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>().Where(team => team != QBTeam.None)
         .DefaultIfEmpty(QBTeam.Blue).Distinct().Order().MinBy(team => Room.Players.Count(player => player.Team == team));
 
+    /// <summary>Whether something belongs to the player's side, in a world with several.</summary>
+    public bool AreOnOneSide(Player player, WorldObjectNode thing) =>
+        Room.Players.FirstOrDefault(owner => owner.Actor == thing.OwnerActorNr)?.Team == player.Team
+        && World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>().Where(team => team != QBTeam.None).Distinct().Count() > 1;
+
     /// <summary>A place where the player starts.</summary>
     public Pose StartOf(Player player)
     {

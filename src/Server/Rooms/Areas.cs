@@ -15,6 +15,7 @@ static class Areas
         new LogicArea(room),
         new TriggerArea(room),
         new PickupArea(room),
+        new HitArea(room),
         new ObjectArea(room),
         new TreeArea(room),
         new CubeArea(room),

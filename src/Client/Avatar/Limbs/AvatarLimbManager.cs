@@ -19,7 +19,6 @@ public abstract class AvatarLimbManager
 
     readonly Transform avatar;
     float idleTime, previousYaw;
-    bool isHolding;
     Vector3 previousLookDirection;
 
     /// <param name="avatar">Its forward is that of the body.</param>
@@ -59,14 +58,12 @@ public abstract class AvatarLimbManager
     /// <summary>Whether the limbs follow, or only move as the body does.</summary>
     public void SetLimbRotatorActivity(bool isActive) => Limbs.IsActive = isActive;
 
-    /// <summary>The right arm holds something that way, whatever the body does. For null it sinks.</summary>
-    public void Hold(Vector3? direction)
+    /// <summary>The arms hold something that way, whatever the body does. For null they sink.</summary>
+    /// <param name="withBoth">Otherwise the right one does it alone.</param>
+    public void Hold(Vector3? direction, bool withBoth)
     {
-        if (direction is { } aim)
-            Limbs.RightArm.SetNewRotation(0, MathFunctions.PitchFromLocalDirection(avatar.DirectionToLocal(aim)));
-        else if (isHolding)
-            Limbs.RightArm.StopRotating();
-        Limbs.RightArm.IsHolding = isHolding = direction is not null;
+        Hold(Limbs.RightArm, direction);
+        Hold(Limbs.LeftArm, withBoth ? direction : null);
     }
 
     /// <summary>Late in every frame, when the movements have posed the bones.</summary>
@@ -143,6 +140,15 @@ public abstract class AvatarLimbManager
         Limbs.Head.TrySetNewRotation(yaw, Share(1.31f - aside));
 
         float Share(float part) => 2 * MathF.Atan(MathF.Tan(pitch * (MathF.PI / 360)) * part) * (180 / MathF.PI);
+    }
+
+    void Hold(LimbController arm, Vector3? direction)
+    {
+        if (direction is { } aim)
+            arm.SetNewRotation(0, MathFunctions.PitchFromLocalDirection(avatar.DirectionToLocal(aim)));
+        else if (arm.IsHolding)
+            arm.StopRotating();
+        arm.IsHolding = direction is not null;
     }
 
     /// <summary>With the arm on that side.</summary>

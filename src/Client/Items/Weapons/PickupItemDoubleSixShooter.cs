@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Items;
 
 /// <summary>A revolver in each hand, which fire in turn.</summary>
-public sealed class PickupItemDoubleSixShooter() : BulletGun(InteractionPackageType.DoubleSixShooterHit, PoolEnums.SixShooterBullet, PoolEnums.SixShooterSparks)
+public sealed class PickupItemDoubleSixShooter() : BulletGun(PoolEnums.SixShooterBullet, PoolEnums.SixShooterSparks)
 {
     // The template names these: what belongs to the other revolver.
 
@@ -12,6 +12,8 @@ public sealed class PickupItemDoubleSixShooter() : BulletGun(InteractionPackageT
     public AnimationPlayer? Recoil2 { get; set; }
 
     public override AvatarItemType Type => AvatarItemType.DoubleSixShooter;
+
+    public override bool IsForBothHands => true;
 
     protected override bool PushesFromShooter => true;
 

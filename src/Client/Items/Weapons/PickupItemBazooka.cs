@@ -1,0 +1,63 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>Its rockets are slow. They blow up where they hit or at the end of their way, and hurt whoever is near, their owner as well.</summary>
+public sealed class PickupItemBazooka : PickupItemWithDelay
+{
+    const int Victims = (int)(LayerFlags.Player | LayerFlags.Default);
+
+    // The template may change these.
+
+    public float RocketSpeed { get; set; } = 30;
+
+    public float RocketRange { get; set; } = 200;
+
+    public float BlastRadius { get; set; } = 10;
+
+    /// <summary>How much of the blast is left, from its middle to its radius.</summary>
+    public Curve DamageFalloff { get; set; } = Curve.Linear((0, 1), (1, 0));
+
+    public AudioClip? BlastSound { get; set; }
+
+    public override AvatarItemType Type => AvatarItemType.Bazooka;
+
+    protected override void OnFire()
+    {
+        ShowShot();
+        UseAmmo();
+        var (shooter, isLocal) = (Owner.WorldObjectParent!.OwnerActorNr, Owner.IsLocal);
+        Bullet.Fire(PoolEnums.BazookaBullet, MuzzlePoint!.Position, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(RocketSpeed), RocketRange,
+            Owner.IgnoreWOIDs, (hit, line) => Explode(hit.Point, hit.Normal, line), line => Explode(line.At(RocketRange), -line.Direction, line));
+
+        void Explode(Vector3 place, Vector3 normal, Ray line)
+        {
+            SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleExplosion, place, BlastRadius / 3);
+            QBGameControllerBase.AudioManager.OrNone()?.Play("Explosion", BlastSound, place, 1, SoundRangeDistance.Long, 1);
+            if (!isLocal)
+                return;
+            QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.Bazooka, place, normal));
+            Blast(place, line, shooter);
+        }
+    }
+
+    void Blast(Vector3 place, Ray line, int shooter)
+    {
+        // Whoever dies of it may set off another one in the midst of this.
+        var colliders = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
+        var struck = new HashSet<QBWorldObjectClient>();
+        foreach (var collider in colliders.AsSpan(0, Colliders.OverlapSphere(place, BlastRadius, Victims, colliders)))
+        {
+            if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } target || target.InteractionDataHandlerBase.OrNone() is not { } handler)
+                continue;
+            float strength = DamageFalloff.Evaluate(Vector3.Distance(place, Vector3.Clamp(place, collider.Bounds.Min, collider.Bounds.Max)) / BlastRadius);
+            if (strength <= 0 || !struck.Add(target))
+                continue;
+            var away = Vectors.Normalize(Vectors.Normalize(collider.Transform.Position - place) + new Vector3(0, 0.1f, 0));
+            // What is the shooter's own is hurt here, and isn't asked whose side it is on.
+            handler.HandleInteraction(new(Weapon.Hit, strength * Weapon.Damage, away * (strength * Weapon.Impulse), PlayerKilledByType.BazookaGun), local: target.OwnerActorNr == shooter);
+            BulletImpactVisualizer.Of(target).OrNone()?.VisualizeBulletImpact(target, new() { Point = collider.Bounds.Center }, line, shooter, 0);
+        }
+    }
+}
