@@ -18,8 +18,7 @@ public sealed class AdvancedGhostBehaviour : Component
         Dead,
     }
 
-    const float SphereRadius = 4, LeastPerception = 15, PerceptionPerSpeed = 0.3f, PatrolShareOfSpeed = 0.2f, ShareToCharge = 0.8f;
-    const float SecondsToDie = 0.5f, SecondsToGrow = 2;
+    const float SphereRadius = 4, ShareToCharge = 0.8f, SecondsToDie = 0.5f, SecondsToGrow = 2;
     const int UnlimitedLives = -1;
 
     QBAdvancedGhost ghost = null!;
@@ -30,7 +29,7 @@ public sealed class AdvancedGhostBehaviour : Component
     CullingSubscriberBase? cullingSubscriber;
     QBWorldObjectClient? target;
     Vector3 patrolPosition;
-    float speed, radius, secondsInState, secondsAlive;
+    float secondsInState, secondsAlive;
     int lives = UnlimitedLives, maxLives = UnlimitedLives;
     bool isSeen, isPlayed;
 
@@ -56,13 +55,8 @@ public sealed class AdvancedGhostBehaviour : Component
         cullingSubscriber.DistanceBandIndex = CullingApiWrapper.NpcDistanceBandOverride;
     }
 
-    /// <summary>Its builder has changed his mind.</summary>
-    public void SetProperties(float speed, float radius)
-    {
-        (this.speed, this.radius) = (speed, radius);
-        perception.Radius = LeastPerception + speed * PerceptionPerSpeed;
-        perception.RoamRadius = radius + perception.Radius;
-    }
+    /// <summary>As its builder wants it now.</summary>
+    public void SetGround(OculusGround ground) => perception.Ground = ground;
 
     /// <summary>It is only there while the world is played.</summary>
     public void SetGameMode(bool isPlayed)
@@ -81,13 +75,8 @@ public sealed class AdvancedGhostBehaviour : Component
         Show();
     }
 
-    /// <summary>Where its patrol has led it at a moment of the server's clock: fastest in the middle, with a rest at both ends.</summary>
-    public Vector3 PatrolAt(int milliseconds)
-    {
-        int period = Math.Max(1, (int)(1000 * MathF.Tau * radius / (PatrolShareOfSpeed * speed)));
-        float phase = MathF.Tau * unchecked((uint)milliseconds % (uint)period) / period;
-        return ghost.Transform.ToWorld(new(radius * MathF.Cos(phase), 0, 0));
-    }
+    /// <summary>Where its patrol has led it at a moment of the server's clock.</summary>
+    public Vector3 PatrolAt(int time) => ghost.Transform.ToWorld(perception.Ground.PatrolAt(time));
 
     /// <summary>While it was too far away for anybody, its patrol went on.</summary>
     protected override void OnEnable()
@@ -119,9 +108,9 @@ public sealed class AdvancedGhostBehaviour : Component
         if (!isPlayed)
             return;
         if (CurrentState == State.Attack && target is not null)
-            motor.Move(target.GetTargetPosition() - GhostVisualization.Transform.LocalPosition, speed, charges: true);
+            motor.Move(target.GetTargetPosition() - GhostVisualization.Transform.LocalPosition, perception.Ground.Speed, charges: true);
         else
-            motor.Move(PatrolAt(unchecked(ServerTime.Milliseconds + (int)(1000 * AdvancedGhostMotor.Delay))), speed, charges: false);
+            motor.Move(PatrolAt(unchecked(ServerTime.Milliseconds + (int)(1000 * AdvancedGhostMotor.Delay))), perception.Ground.Speed, charges: false);
     }
 
     protected override void OnDestroy()
@@ -139,7 +128,7 @@ public sealed class AdvancedGhostBehaviour : Component
             case State.Idle or State.Alert:
                 target = perception.FindTarget(patrolPosition);
                 return target is null ? State.Idle
-                    : CurrentState == State.Alert && Vector3.Distance(target.WorldPosition, Transform.Position) < perception.Radius * ShareToCharge ? State.Attack
+                    : CurrentState == State.Alert && Vector3.Distance(target.WorldPosition, Transform.Position) < perception.Ground.Perception * ShareToCharge ? State.Attack
                     : State.Alert;
             case State.Attack:
                 target = perception.KeepTarget(patrolPosition);

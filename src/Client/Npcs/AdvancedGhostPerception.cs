@@ -12,11 +12,7 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
     readonly List<int> potentialTargets = [];
     int target = -1;
 
-    /// <summary>From the point of its patrol at which it is now.</summary>
-    public float Radius { get; set; }
-
-    /// <summary>From its home: it goes no farther.</summary>
-    public float RoamRadius { get; set; }
+    public OculusGround Ground { get; set; }
 
     /// <summary>Once a frame.</summary>
     public void Update(Vector3 patrolPosition)
@@ -25,7 +21,7 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
             return;
         potentialTargets.Clear();
         var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;
-        foreach (var collider in buffer.AsSpan(0, Colliders.OverlapSphere(patrolPosition, Radius, (int)LayerFlags.Player, buffer)))
+        foreach (var collider in buffer.AsSpan(0, Colliders.OverlapSphere(patrolPosition, Ground.Perception, (int)LayerFlags.Player, buffer)))
             if (QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo && wo != ghost && !potentialTargets.Contains(wo.Id) && IsTarget(wo))
                 potentialTargets.Add(wo.Id);
     }
@@ -34,7 +30,7 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
     public QBWorldObjectClient? FindTarget(Vector3 patrolPosition)
     {
         QBWorldObjectClient? nearest = null;
-        float best = Radius;
+        float best = Ground.Perception;
         for (int i = potentialTargets.Count - 1; i >= 0; i--)
         {
             if (QBGameControllerBase.WOCM.GetWorldObjectClient(potentialTargets[i]) is not { } wo || !IsTarget(wo))
@@ -54,7 +50,7 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
     public QBWorldObjectClient? KeepTarget(Vector3 patrolPosition) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(target) is { } wo && IsTarget(wo) && IsWithinRoamRadius(wo) ? wo : FindTarget(patrolPosition);
 
-    bool IsWithinRoamRadius(QBWorldObjectClient wo) => Vector3.Distance(wo.GetTargetPosition(), ghost.WorldPosition) <= RoamRadius;
+    bool IsWithinRoamRadius(QBWorldObjectClient wo) => Vector3.Distance(wo.GetTargetPosition(), ghost.WorldPosition) <= Ground.Roam;
 
     /// <summary>Who can't be hit is left alone, as are its own side and its like.</summary>
     bool IsTarget(QBWorldObjectClient wo) => wo is not QBAdvancedGhost && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true } && ghost.IsFoe(wo);

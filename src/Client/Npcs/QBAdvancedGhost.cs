@@ -64,12 +64,12 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         base.OnDataUpdate();
         if (interactable == null)
             return;
-        float radius = GetSetting<float>("Radius");
-        Behaviour.SetProperties(GetSetting<float>("Speed"), radius);
+        var ground = OculusGround.Of(this);
+        Behaviour.SetGround(ground);
         Behaviour.Lives = Data!.GetValueOrDefault("Lives") as int?;
         advGhostObject.TintObject.TeamTint(Team);
         advGhostObject.InteractionHandler.OwnTeam = Team;
-        icon.OrNone()?.SetRange(radius);
+        icon.OrNone()?.SetRange(ground.Radius);
         icon.OrNone()?.SetTeam(Team);
         // Who takes no side needs no setting. Every builder's client asks for it, and the server does it once.
         if (Data!.GetValueOrDefault("team") is (int)QBTeam.None && QBGameControllerBase.GameMode == QBGameMode.Edit)
