@@ -53,5 +53,5 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
     bool IsWithinRoamRadius(QBWorldObjectClient wo) => Vector3.Distance(wo.GetTargetPosition(), ghost.WorldPosition) <= Ground.Roam;
 
     /// <summary>Who can't be hit is left alone, as are its own side and its like.</summary>
-    bool IsTarget(QBWorldObjectClient wo) => wo is not QBAdvancedGhost && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true } && ghost.IsFoe(wo);
+    bool IsTarget(QBWorldObjectClient wo) => wo is not QBAdvancedGhost && Prey.Is(wo) && ghost.IsFoe(wo);
 }

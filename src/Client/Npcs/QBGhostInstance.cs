@@ -112,11 +112,12 @@ public sealed class QBGhostInstance : QBWorldObjectClient, IUpdatecontrollerSubs
 
     public void UpdateControllerFixedUpdate()
     {
-        if (QBGameControllerBase.Game.Get<HauntedAvatars>().FindNearest(WorldPosition) is not { } target)
-            return;
-        Move(target.WorldPosition + height);
-        Target = IsNear(target.WorldPosition) ? target.Id : -1;
-        if (GetSetting<int>("GameEffect") == DamagesOverTime && Vector3.DistanceSquared(Place, target.WorldPosition + height) < TouchSquared)
+        var target = QBGameControllerBase.Game.Get<HauntedAvatars>().FindNearest(WorldPosition);
+        if (target is not null && Vector3.Distance(target.WorldPosition + height, WorldPosition) > distance)
+            target = null;
+        Target = target?.Id ?? -1;
+        Move(target?.WorldPosition + height);
+        if (target is not null && GetSetting<int>("GameEffect") == DamagesOverTime && Vector3.DistanceSquared(Place, target.WorldPosition + height) < TouchSquared)
             target.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
                 new(InteractionPackageType.ProximityDamageAndImpulse, DamagePerSecond * Time.FixedDelta, PlayerKilledByType.Ghost), local: true);
     }
@@ -135,24 +136,22 @@ public sealed class QBGhostInstance : QBWorldObjectClient, IUpdatecontrollerSubs
     /// <summary>Without its bobbing up and down, which every client does by itself.</summary>
     Vector3 Place => moveTarget.Position - new Vector3(0, bob, 0);
 
-    void Move(Vector3 prey)
+    /// <param name="prey">None on its patrol.</param>
+    void Move(Vector3? prey)
     {
-        bool hunts = IsNear(prey);
-        float pace = hunts ? speed : PatrolSpeed;
-        var (place, goal) = (Place, hunts ? prey : PatrolAt(Now));
+        float pace = prey is null ? PatrolSpeed : speed;
+        var (place, goal) = (Place, prey ?? PatrolAt(Now));
         var ahead = goal - place;
         // It comes back as fast as it went away, so that all clients soon see it at the same place again.
         place = Vectors.MoveTowards(place, goal, speed * Time.FixedDelta);
         bobPhase = (bobPhase + pace * Time.FixedDelta) % MathF.Tau;
         bob = MathF.Sin(bobPhase);
         moveTarget.Position = place + new Vector3(0, bob, 0);
-        if (!hunts)
+        if (prey is null)
             ahead.Y = 0;
         if (ahead.LengthSquared() > 0.01f)
             moveTarget.Rotation = Rotations.Slerp(moveTarget.Rotation, Rotations.Look(Vectors.Normalize(ahead)), TurnPerSpeed * pace);
     }
-
-    bool IsNear(Vector3 prey) => Vector3.DistanceSquared(prey, WorldPosition) <= distance * distance;
 
     void InitializeCommon()
     {
@@ -181,7 +180,7 @@ sealed class HauntedAvatars
             foundAt = Time.Fixed;
             avatars.Clear();
             avatars.AddRange(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PlayModeAvatar)
-                .Where(wo => wo.SceneObject.IsActive && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true }));
+                .Where(Prey.Is));
         }
         QBWorldObjectClient? nearest = null;
         float best = float.MaxValue;

@@ -127,7 +127,7 @@ public sealed class QBSentryGun : QBLogicObject
         foreach (var collider in near.AsSpan(0, Colliders.OverlapSphere(eye, LaserRange, (int)LayerFlags.Player, near)).ToArray())
         {
             if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
-                || wo.InteractionDataHandlerBase.OrNone() is not { Enabled: true } handler || !handler.CanHandle(kind, local: true) || seen.Contains(wo.Id))
+                || !Prey.Is(wo) || !wo.InteractionDataHandlerBase!.CanHandle(kind, local: true) || seen.Contains(wo.Id))
                 continue;
             var way = Vectors.Normalize(wo.GetTargetPosition() - eye);
             if (CollisionDetection.QBHit(new(eye, way), out var hit, LaserRange, RaycastIgnoreWorldObjectIds, ~(int)LayerFlags.IgnoreRaycast) && hit.WoId != wo.Id
@@ -137,7 +137,7 @@ public sealed class QBSentryGun : QBLogicObject
             if (!beams.TryGetValue(wo.Id, out var beam) || beam == null)
                 beams[wo.Id] = beam = SentryGunBeam.Create(BeamType, eye);
             beam.RefreshTime();
-            handler.HandleInteraction(new(kind, way * PushBackStrength), local: true);
+            wo.InteractionDataHandlerBase!.HandleInteraction(new(kind, way * PushBackStrength), local: true);
         }
         foreach (int id in beams.Keys.ToArray())
             if (!seen.Contains(id))
