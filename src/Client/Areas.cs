@@ -4,6 +4,7 @@ using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
@@ -32,6 +33,7 @@ public static class Areas
         new ThemesArea(),
         new GameModesArea(),
         new ItemsArea(),
+        new GoalsArea(),
         new VehiclesArea(),
         new InventoryArea(),
         new CosmeticsArea(),

@@ -55,7 +55,10 @@ else
         if (options.SessionPackage is { } package)
             entrance.Enter(package);
         else
-            entrance.Enter(new SessionRequest { Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play, Language = GetLanguage() });
+            entrance.Enter(new SessionRequest
+            {
+                World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play, Language = GetLanguage(),
+            });
     }
     catch (ServerFailure reason)
     {

@@ -1,3 +1,5 @@
+using Pavuro.Server;
+
 namespace Pavuro.Game;
 
 /// <summary>What the command line asks for.</summary>
@@ -5,12 +7,16 @@ sealed record StartOptions
 {
     internal const string Usage = """
         Usage: ./play                     the island, alone or with others on this machine
+               ./play arena               another world: arena, race or hunt, where games can be won
                ./play build               the same to build there
                ./play scene NAME          one scene of the engine
                ./play watch …             either of them, and what is saved in the source shows at once
                ./stage SCRIPT…            plays by written scripts and saves pictures
         With ./play: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
         """;
+
+    /// <summary>The world to go to; the island when left out.</summary>
+    public string? World { get; private set; }
 
     /// <summary>A scene to open by name instead of the game.</summary>
     public string? Scene { get; private set; }
@@ -69,6 +75,11 @@ sealed record StartOptions
             if (name.StartsWith("pavuroPackage:", StringComparison.Ordinal))
             {
                 options.SessionPackage = name;
+                continue;
+            }
+            if (WorldFile.Included.Contains(name))
+            {
+                options.World = name;
                 continue;
             }
             if (name is not ("scene" or "--script" or "--server" or "--out" or "--size" or "--controls"))

@@ -34,6 +34,7 @@ public sealed class GameServer : IDisposable
             Profiles = new ProfileStore(database);
             Worlds = new WorldStore(database, Path.Combine(options.DataFolder, "worlds"));
             Purchases = new PurchaseStore(database);
+            Progress = new ProgressStore(database);
             Items = new ItemStore(database);
             Sessions = new SessionDirectory(database, Profiles, options);
             if (Worlds.Find(SampleWorld) == null)
@@ -68,6 +69,8 @@ public sealed class GameServer : IDisposable
     public WorldStore Worlds { get; }
 
     public PurchaseStore Purchases { get; }
+
+    public ProgressStore Progress { get; }
 
     public ItemStore Items { get; }
 
@@ -133,6 +136,8 @@ public sealed class GameServer : IDisposable
     {
         string name = request.World ?? SampleWorld;
         var world = int.TryParse(name, out int id) ? Worlds.Find(id) : Worlds.Find(name);
+        if (world == null && WorldFile.LoadIncluded(name) is { } included)
+            world = Worlds.FindOrCreate(new WorldRecord { Name = name, OpenToBuilders = true }, included);
         if (world == null && (request.Mode != QBGameMode.Edit || profile.IsGuest || id != 0))
             throw new ArgumentException($"There is no world \"{name}\".");
         return (world ?? Worlds.FindOrCreate(new WorldRecord { Name = name, Owner = profile.Id }, SmallIsland.Create())).Value;

@@ -26,7 +26,7 @@ public sealed class ServerOptions
     public string? StreamedFiles { get; set; }
 
     /// <summary>Where the first start takes the sample world from.</summary>
-    public Func<World> SampleWorld { get; set; } = WorldFile.LoadSample;
+    public Func<World> SampleWorld { get; set; } = () => WorldFile.LoadIncluded("sample")!;
 
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);

@@ -123,6 +123,41 @@ public sealed class StageTest : IDisposable
     }
 
     [Fact]
+    public async Task Who_dies_gets_up_again_where_he_stood_or_starts_anew_where_nothing_hurts_him()
+    {
+        var (code, output) = await Play("""
+            join sample play as One
+            until playing
+            until standing
+            hold W 0.8
+            until 0.3 s
+            hurt 200
+            until text "Go on here"
+            print mode
+            click "Go on here"
+            until text "Click to go on"
+            click "Click to go on"
+            until alive
+            print position
+            hurt 200
+            until text "Start anew"
+            click "Start anew"
+            until text "Respawn"
+            click "Respawn"
+            until alive
+            print modifiers
+            until 0.3 s
+            print windows
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Matches("mode Revive", output);
+        Assert.Matches("modifiers .*SpawnProtection", output);
+        Assert.Matches("windows StackBottom, Play\r?\n", output);
+        Assert.True(Positions(output)[0].Z > -134, output);
+    }
+
+    [Fact]
     public async Task Who_loses_the_connection_is_told_and_finds_back()
     {
         var (code, output) = await Play("""

@@ -291,7 +291,7 @@ public class BuildingTest
         Assert.Equal(world.WriteSnapshot(), loaded.WriteSnapshot());
 
         // The one that comes with the server has what every game needs.
-        var types = WorldFile.LoadSample().Objects.Select(part => part.WorldObjectType).ToHashSet();
+        var types = WorldFile.LoadIncluded("sample")!.Objects.Select(part => part.WorldObjectType).ToHashSet();
         Assert.Superset(new HashSet<WorldObjectType>
         {
             WorldObjectType.CubeModelPrototypeTerrain, WorldObjectType.CubeModelTerrainFineGrained, WorldObjectType.SpawnPointBlue,

@@ -61,7 +61,7 @@ public class JoinTest
         Assert.Equal(PlanetOwnershipType.Editor, player.JoinAnswer!.Ownership);
         Assert.Empty(player.Setup!.Players!);
 
-        // Into the figure for playing, and a refusal that names the one it has.
+        // Into the figure for playing, where he flew, and a refusal that names the one it has.
         int play = builder.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
         builder.Send(new SetActiveSpawnRole(play));
         Assert.Equal(play, builder.Await<SpawnRoleActivated>().Avatar);

@@ -2,6 +2,7 @@ using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;
+using Pavuro.Model;
 using Pavuro.Server;
 
 namespace Pavuro.Bench;
@@ -12,7 +13,7 @@ static class JoinedGame
     static GameServer? server;
 
     /// <summary>Starts the client; it joins in the frames that follow.</summary>
-    public static void Start()
+    public static void Start(QBGameMode mode = QBGameMode.Play)
     {
         if (server is null)
         {
@@ -27,14 +28,14 @@ static class JoinedGame
             Log.Filter = LogType.Error;
             GameScenes.Register();
         }
-        QBGameControllerBase.LaunchArguments = [server.CreateSessionPackage(new() { Player = "Bench" })];
+        QBGameControllerBase.LaunchArguments = [server.CreateSessionPackage(new() { Player = "Bench", Mode = mode })];
         Scenes.Load(GameLoader.StartScene);
     }
 
     /// <summary>Returns when the client stands in the sample world.</summary>
-    public static void Join()
+    public static void Join(QBGameMode mode = QBGameMode.Play)
     {
-        Start();
+        Start(mode);
         do
             Frame();
         while (QBGameControllerBase.JoinState != QBJoinState.Playing);

@@ -3,13 +3,14 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
 /// <summary>The root of the screens in edit mode. Runs the editor, and lets the builder try his world out.</summary>
-public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorlds, IGridSnapHandler
+public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorlds, IGridSnapHandler, IEditModeController
 {
     /// <summary>The click that brings the window to the front builds nothing; without one, building begins after so many seconds.</summary>
     const double FocusSeconds = 5;
@@ -62,13 +63,37 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         ContextMenuController!.Initialize(EditModeStateMachine);
         GizmoController!.Initialize(EditModeStateMachine);
         EditModeStateMachine.Event = EditorEvent.ESTerrainEdit;
+        playModeController.OrNone()?.Initialize();
     }
 
     public void RegisterPlayModeController(DesktopPlayModeController controller)
     {
         playModeController = controller;
+        controller.OnLeaveEditPlayMode += LeaveEditPlayMode;
         controller.Object.SetActive(PlayInEditor);
     }
+
+    public void EnterPlayMode()
+    {
+        if (EditModeStateMachine is not { CurEvent: not (EditorEvent.ESWaitForPlayModeAvatar or EditorEvent.ESWalkMode or EditorEvent.ESWaitForBuildModeAvatar) } machine)
+            return;
+        machine.ClearStateStack();
+        machine.Event = EditorEvent.ESWaitForPlayModeAvatar;
+    }
+
+    public void DisableEditMode()
+    {
+        UIStack!.PopToGroup(UIGroupFlags.MainUI);
+        PlayInEditor = true;
+        playModeController!.Object.SetActive(true);
+        // Out of the lobby, whatever he did the last time.
+        playModeController.InLobbyState = true;
+        playModeController.InLobbyState = false;
+        // The editor rests with its screens.
+        Object.SetActive(false);
+    }
+
+    public void EnterBuildMode() => PlayInEditor = false;
 
     protected override void OnCreate()
     {
@@ -120,7 +145,20 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         [EditorEvent.ESAddLink] = new ESAddLink(),
         [EditorEvent.ESInsert] = new ESInsert(),
         [EditorEvent.ESAddObjectLink] = new ESAddObjectLink(),
+        [EditorEvent.ESWaitForPlayModeAvatar] = new ESWaitForPlayModeAvatar(),
+        [EditorEvent.ESWalkMode] = new ESWalkMode(),
+        [EditorEvent.ESWaitForBuildModeAvatar] = new ESWaitForBuildModeAvatar(),
     };
+
+    void LeaveEditPlayMode()
+    {
+        if (EditModeStateMachine is not { CurEvent: EditorEvent.ESWalkMode } machine)
+            return;
+        QBGameControllerDesktop.LockCursorManager?.CursorLock = false;
+        playModeController!.Object.SetActive(false);
+        Object.SetActive(true);
+        machine.Event = EditorEvent.ESWaitForBuildModeAvatar;
+    }
 
     void MoveToSelectedObject()
     {
@@ -133,6 +171,19 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         if (hasFocus)
             focusedAt = Time.Real;
     }
+}
+
+/// <summary>Found above whatever leads from building to playing.</summary>
+public interface IEditModeController
+{
+    /// <summary>The builder wants to try his world out.</summary>
+    void EnterPlayMode();
+
+    /// <summary>He plays from now on.</summary>
+    void DisableEditMode();
+
+    /// <summary>He builds again.</summary>
+    void EnterBuildMode();
 }
 
 /// <summary>Found above its switch: things snap to whole metres, or to a sixteenth.</summary>

@@ -34,14 +34,15 @@ public static class Checkpoints
         }
 
         /// <summary>Null when there is none, or none any more.</summary>
-        public QBCheckpoint? GetCheckpoint()
+        public QBWorldObjectClient? GetCheckpoint()
         {
             if (player.CheckpointWOID == -1)
                 return null;
             var checkpoint = QBGameControllerBase.WOCM.GetWorldObjectClient(player.CheckpointWOID);
-            if (checkpoint?.WorldObjectType != WorldObjectType.CheckPoint)
-                player.ResetCheckpoint();
-            return checkpoint as QBCheckpoint;
+            if (checkpoint is { WorldObjectType: WorldObjectType.CheckPoint })
+                return checkpoint;
+            player.ResetCheckpoint();
+            return null;
         }
 
         public void ResetCheckpoint() => player.Get<Reached>().Id = -1;

@@ -7,12 +7,6 @@ public static class GameModePool
 {
     extension(TemplatePool pool)
     {
-        public QBCollectibleObject QBCollectibleFantaTemplate { get => pool.Get<QBCollectibleObject>(); set => pool.Set(value); }
-
-        public SceneObject CollectTheItemParticles { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public ObjectiveArrow CollectTheItemDropOffArrowTemplate { get => pool.Get<ObjectiveArrow>(); set => pool.Set(value); }
-
         public StarDisplayObject StarDisplayTemplate { get => pool.Get<StarDisplayObject>(); set => pool.Set(value); }
 
         public GameCoinDisplayObject GameCoinDisplayTemplate { get => pool.Get<GameCoinDisplayObject>(); set => pool.Set(value); }

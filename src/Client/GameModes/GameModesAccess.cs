@@ -18,6 +18,8 @@ public static class GameModesAccess
 
         public QBGameCoinManager GameCoinManager => game.Get<QBGameCoinManager>();
 
+        public GamePointGains GamePointGains => game.Get<GamePointGains>();
+
         public WinningConditionManager WinningConditionManager =>
             game.Find<WinningConditionManager>() ?? game.Set(new WinningConditionManager(game.GameStatCounterManager));
     }

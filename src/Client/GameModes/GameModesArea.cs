@@ -1,5 +1,4 @@
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
@@ -14,15 +13,17 @@ public sealed class GameModesArea : GameArea
         messages.On<GameStatUpdated>(change => Game.GameStatCounterManager.Apply(change));
         messages.On<GameStatTypeUpdated>(scores => Game.GameStatCounterManager.SetStat(scores.Statistics));
         messages.On<GameBoostChanged>(change => Game.GameCoinManager.OnGameBoostChanged(change.IsBoosted));
-        messages.On<CollectiblePickedUp>(OnCollectiblePickedUp);
-        messages.On<CollectTheItemDroppedOff>(drop => DropOff(drop.Objects[0], drop.Objects[1]));
     }
 
     public override void OnJoined(JoinAnswer answer)
     {
         Game.TeamManager.OnTeamAdded += Game.GameStatCounterManager.OnTeamAdded;
         Game.TeamManager.OnTeamRemoved += Game.GameStatCounterManager.OnTeamRemoved;
-        Game.QBPlayerContainer.OnLocalPlayerReady += static () => Game.GameCoinManager.Reset(Game);
+        Game.QBPlayerContainer.OnLocalPlayerReady += static () =>
+        {
+            Game.GameCoinManager.Initialize();
+            Game.GameCoinManager.Reset();
+        };
     }
 
     public override void OnSetup(ModeSetup setup)
@@ -47,7 +48,7 @@ public sealed class GameModesArea : GameArea
     {
         if (state == QBGameStateType.Round)
         {
-            Game.GameCoinManager.Reset(Game);
+            Game.GameCoinManager.Reset();
             Game.WinningConditionManager.Reset();
         }
         else if (state == QBGameStateType.RoundEnded)
@@ -55,8 +56,6 @@ public sealed class GameModesArea : GameArea
             Game.LocalPlayer.ResetCheckpoint();
         }
     }
-
-    public override void PostReset() => GamePointGainEffectManager.PostResetCleanup();
 
     static void OnTeamSet(int actorNr, QBTeam team)
     {
@@ -74,14 +73,13 @@ public sealed class GameModesArea : GameArea
     static void ResetPlayer()
     {
         Game.WorldObjectClientManager.ResetLocalWorldObject();
-        Game.GameCoinManager.Reset(Game);
+        Game.GameCoinManager.Reset();
         Game.LocalPlayer.ResetCheckpoint();
         Game.GameStatCounterManager.RemoveStatsFromActor(Game.LocalPlayer.ActorNr);
     }
 
     static void OnWinnerReported()
     {
-        const int NoticeLifetime = 8;
         var conditions = Game.WinningConditionManager.GetForfilledWinningConditions();
         if (conditions.Count > 1)
             Log.Error("Only 1 winning condition currently supported");
@@ -89,25 +87,6 @@ public sealed class GameModesArea : GameArea
             Log.Info("No winning condition found even though server reported game ended.");
         var result = conditions is [var condition] ? Game.LastRoundResult = new(condition) : null;
         Game.OnWinningConditionFulfilled?.Invoke(result);
-        if (result is not null)
-            NotificationController.PushNotification(result.WinnerText, null, NoticeLifetime);
         Game.WinningConditionManager.Reset();
-    }
-
-    static void OnCollectiblePickedUp(CollectiblePickedUp message)
-    {
-        var wo = Game.WorldObjectClientManager.GetWorldObjectClient(message.Object);
-        if (wo is QBCollectible collectible)
-            collectible.OnPickup(message.Actor);
-        else if (wo is not null)
-            Log.Error("Attempt to call WO that is not collectible, OnCollectiblePickedUpEvent");
-    }
-
-    static void DropOff(int item, int place)
-    {
-        if (Game.WorldObjectClientManager.GetWorldObjectClient(place) is CollectTheItemDropOff dropOff)
-            dropOff.DropWoId(item);
-        else
-            Log.Error($"Nothing can be dropped at world object {place}: it is gone, or no such place.");
     }
 }

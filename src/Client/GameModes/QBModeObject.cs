@@ -29,7 +29,7 @@ public abstract class QBModeObject(WorldObjectTable data, WorldObjectMap worldOb
 
     void ChangeRules()
     {
-        if (isInWorld && !QBGameControllerBase.Quitting)
+        if (isInWorld && ModeObjects.Types.Contains(WorldObjectType) && !QBGameControllerBase.Quitting)
             QBGameControllerBase.Game.WinningConditionManager.Follow(WorldObjectType, QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType));
     }
 }

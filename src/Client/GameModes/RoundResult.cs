@@ -10,8 +10,9 @@ public sealed class RoundResult
         var played = condition;
         if (condition is TimeLimit time)
         {
-            // Who leads in what the world is played for.
-            played = WinningConditionControl.PrioritizedCondition;
+            // Who leads in what the world is played for. Times to the flag come last: they are from rounds before this one.
+            played = WinningConditionControl.All.OrderBy(other => other is FlagReached)
+                .FirstOrDefault(other => other.HighScores.GenerateActorScores().Exists(entry => entry.Counter > 0));
             time.CounterType = played?.GameStatCounterType ?? GameStatCounterType.None;
         }
         var scores = condition.HighScores;
@@ -66,8 +67,8 @@ public sealed class RoundResult
             {
                 [] => "",
                 [var name] => IsTeamMode ? TM._("Winner: ") + name : name,
-                [var first, var second] => $"It's a tie between {first} and {second}!",
-                _ => "It's a tie!",
+                [var first, var second] => TM.GetTextWithValues("It's a tie between {0} and {1}!", first, second),
+                _ => TM._("It's a tie!"),
             };
         }
     }

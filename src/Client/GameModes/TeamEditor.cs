@@ -1,7 +1,30 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Which teams the game has.</summary>
+/// <summary>How the teams of the game are called. Those without a name here keep theirs.</summary>
 [Kind(WorldObjectType.TeamEditor)]
-public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
+{
+    protected override bool HasVisualsInPlaymode => false;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        UpdateTeamNames();
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        UpdateTeamNames();
+    }
+
+    void UpdateTeamNames()
+    {
+        foreach (var team in (ReadOnlySpan<QBTeam>)[QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow])
+            if (Data?.GetValueOrDefault($"{team}") is string name)
+                QBGameControllerBase.Game.TeamManager.UpdateTeamName(team, name);
+    }
+}

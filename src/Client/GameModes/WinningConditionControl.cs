@@ -8,11 +8,15 @@ public static class WinningConditionControl
     static WinningConditionManager Conditions => QBGameControllerBase.Game.WinningConditionManager;
 
     /// <summary>The one that players are told of; null where everybody does as he likes.</summary>
-    public static WinningCondition? PrioritizedCondition => (WinningCondition?)Conditions.GetSingletonWinnerConditionByType<FlagReached>()
-        ?? (WinningCondition?)Conditions.GetSingletonWinnerConditionByType<TimeAttackFlagReached>()
-        ?? (WinningCondition?)Conditions.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()
-        ?? (WinningCondition?)Conditions.GetSingletonWinnerConditionByType<KillLimit>()
-        ?? Conditions.GetSingletonWinnerConditionByType<OculusKillLimit>();
+    public static WinningCondition? PrioritizedCondition => All.FirstOrDefault();
+
+    /// <summary>All that can be won here, what players are told of first. The end of the time isn't among it.</summary>
+    public static IEnumerable<WinningCondition> All => ((IEnumerable<WinningCondition?>)
+    [
+        Conditions.GetSingletonWinnerConditionByType<FlagReached>(), Conditions.GetSingletonWinnerConditionByType<TimeAttackFlagReached>(),
+        Conditions.GetSingletonWinnerConditionByType<AllCollectiblesCollected>(), Conditions.GetSingletonWinnerConditionByType<KillLimit>(),
+        Conditions.GetSingletonWinnerConditionByType<OculusKillLimit>(),
+    ]).OfType<WinningCondition>();
 
     public static WinningConditionType TypeOf(WinningCondition? condition) => condition switch
     {
@@ -23,6 +27,23 @@ public static class WinningConditionControl
         OculusKillLimit => WinningConditionType.Oculus,
         _ => WinningConditionType.None,
     };
+
+    /// <summary>What the player has of it, or his team where teams play.</summary>
+    public static int GetScore(GameStatCounterType type)
+    {
+        var player = QBGameControllerBase.LocalPlayer;
+        return QBGameControllerBase.Game.TeamManager.TeamCount > 1 ? QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, player.Team) : player.GetGameStat(type);
+    }
+
+    /// <summary>For how many ms the player has been running; 0 while he isn't.</summary>
+    public static int GetRunTime(WinningConditionType type)
+    {
+        if (type == WinningConditionType.TimeAttackFlag)
+            return QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing ? 0 : (int)((Time.Now - QBGameControllerBase.FlagDebriefingControl.RunStartTime) * 1000);
+        // Whoever comes later starts later.
+        int round = QBGameControllerBase.Game.NetworkGameStateListener.StartTime, joined = QBGameControllerBase.LocalPlayer.JoinTime;
+        return unchecked(QBNetworkGame.ServerTimeInMilliSeconds - (joined - round > 0 ? joined : round));
+    }
 
     /// <summary>A count as it is, a time with hundredths: 01:23:45.</summary>
     public static string MakeIntoScoreText(int score, GameStatCounterType type)

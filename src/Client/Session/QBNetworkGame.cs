@@ -73,10 +73,14 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
 
     public float TimeZone => timeZoneMap[Region];
 
+    /// <summary>For trying out poor networks: another address that leads to the server's.</summary>
+    public static Func<string, string>? Detour { get; set; }
+
     /// <summary>Starts connecting; false when the address can't be one.</summary>
     public bool Join()
     {
         string address = QBGameControllerBase.GameSessionData!.serverIP;
+        address = Detour?.Invoke(address) ?? address;
         ConnState = QBConnState.Connecting;
         Log.Info($"QBGameControllerBase.GameSessionData.serverIP: {address}");
         return Peer.Connect(address, AppName);

@@ -63,10 +63,12 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> PlayMode()
     {
-        var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu());
-        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, lobby, menu } };
+        var (teams, briefing) = (RoundScreens.Teams(), RoundScreens.Briefing());
+        var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu(teams));
+        RoundScreens.Connect(lobby, teams, briefing);
+        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, DeathScreens.Death(), lobby, menu, RoundScreens.Debriefing() } };
         var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, InGameController = inGame, LobbyState = lobby, InGameMenu = menu };
-        var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new FPSDistributionManager(), new SessionTimeDistributionManager());
+        var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new ShortcutManager(), new FPSDistributionManager(), new SessionTimeDistributionManager());
         screens.Children.Add(main);
         yield return screens;
     }
@@ -83,8 +85,10 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> TouchPlayMode()
     {
-        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(touch: true), ItemScreens.CrossHair());
+        var (teams, briefing) = (RoundScreens.Teams(), RoundScreens.Briefing(touch: true));
+        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(teams, touch: true), ItemScreens.CrossHair());
+        RoundScreens.Connect(menu, teams, briefing);
         var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu, CrossHair = crossHair.Get<CrossHair>() };
-        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, menu], new FPSDistributionManager(), new SessionTimeDistributionManager());
+        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, DeathScreens.Death(), menu, RoundScreens.Debriefing()], new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 }

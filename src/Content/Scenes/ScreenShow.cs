@@ -1,6 +1,7 @@
 using System.Collections;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
@@ -26,10 +27,14 @@ sealed class ScreenShow : Component
         (string Name, Action Show)[] sights =
         [
             ("Lobby", () => Push(LobbyScreens.Lobby())),
-            ("Menu", () => Push(LobbyScreens.Menu())),
-            ("Menu for fingers", () => Push(LobbyScreens.Menu(touch: true))),
+            ("Menu", () => Push(LobbyScreens.Menu(RoundScreens.Teams()))),
+            ("Menu for fingers", () => Push(LobbyScreens.Menu(RoundScreens.Teams(), touch: true))),
             ("Controls for fingers", () => Push(TouchScreens.Controls())),
+            ("Teams", () => Push(RoundScreens.Teams(), UIPushOption.Blocking)),
+            ("Briefing", () => Push(RoundScreens.Briefing(), UIPushOption.Blocking)),
             ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
+            ("Revive", () => Push(DeathScreens.Revive())),
+            ("Respawn", () => Push(DeathScreens.Respawn())),
             ("Question", () => Popups.Create("Leave this game?", (_, question) => question.Pop(), "Leave")),
             ("Long question", () => Popups.Create(LongText, (_, question) => question.Pop(), "Not enough gold for this bridge")),
             ("Message", () => Popups.Create("The world was saved.", "Saved")),
@@ -38,6 +43,11 @@ sealed class ScreenShow : Component
             ("Kill", () => { Kill(PlayerKilledByType.RailGun, 2, 1); Kill(PlayerKilledByType.BazookaGun, 3, 3); Kill(PlayerKilledByType.FallOffWorld, 0, 0); Kill(PlayerKilledByType.Sword, 1, 3); }),
             ("KillPrimary", () => Post(NotificationType.KillPrimary)),
             ("WaitCountDown", Countdown),
+            ("HurryUp", () => WinningConditionNotificationManager.HurryUp(9900)),
+            ("TeamNotification", () => Post(NotificationType.TeamNotification)),
+            ("WinningWarning", () => Post(NotificationType.WinningWarning, (NotificationKey.Actor, 1), (NotificationKey.Statistic, (int)GameStatCounterType.Kill), (NotificationKey.Text, "5"), (NotificationKey.Amount, 5))),
+            ("FlagHighScore", () => Post(NotificationType.FlagHighScore, (NotificationKey.Actor, 2), (NotificationKey.Text, "01:23:45"))),
+            ("CurrentProgress", () => Post(NotificationType.CurrentProgress)),
             ("Requirement", () => Post(NotificationType.Requirement, (NotificationKey.Subject, new DataDictionary { ["levelAmount"] = 1, ["gameCoinAmount"] = 250, ["starAmount"] = 3, ["team"] = 0, ["RequiredRank"] = 2 }))),
             ("Instruction", () => NotificationController.PushNoticationInstruction("Climb the lighthouse", (NotificationLifetime)3)),
             ("PlayerTip", () => Post(NotificationType.PlayerTip, (NotificationKey.Text, "Hold shoot button to remove cubes."))),

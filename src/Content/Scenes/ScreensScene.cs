@@ -48,6 +48,7 @@ static class ScreensScene
             }
             for (int team = 0; team < 4; team++)
                 game.TeamManager.OnAddSpawnPoint(team, (QBTeam)team);
+            game.WinningConditionManager.CreateWinnerCondition(place => new KillLimit(place, 10));
         }
 
         protected override void OnDestroy()

@@ -16,13 +16,14 @@ static class EditScreens
         var (creation, menus, gizmos) = (new EditorWorldObjectCreation(), new ContextMenuController { ContextMenuTemplate = Menu() }, new GizmoController { GizmoMenuTemplate = Handles() });
         var materials = new MaterialsControllerEditMode { TerrainToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
         var controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials, ContextMenuController = menus, GizmoController = gizmos };
-        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos);
+        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), SettingsScreens.Factory());
     }
 
     /// <summary>On the ground.</summary>
     static DesktopCubeModelingController TerrainTools()
     {
-        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), new Panel("New") { Look = PanelLook.Bar, Children = { NewModel() } }, View(), Plane() } };
+        var play = Tool("play", TM.N_("Try the world out"), PavuroControls.TogglePlayInEditor, button => button.FindAbove<IEditModeController>()?.EnterPlayMode());
+        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), Bar("New", NewModel(), Inventory()), View(), Plane(), Bar("Play", play) } };
         return Hud("TerrainTools", tools, material);
     }
 
@@ -40,7 +41,30 @@ static class EditScreens
     static DesktopCubeModelingController Hud(string name, Row tools, RawImage material)
     {
         (tools.Anchor, tools.Position) = (Anchor.Bottom, new(0, Look.Normal));
-        return new Box(name) { Anchor = Anchor.Fill, Children = { tools } }.Add(new DesktopCubeModelingController { MaterialsButtonImage = material });
+        return new Box(name) { Anchor = Anchor.Fill, Children = { tools } }.Add(new DesktopCubeModelingController { MaterialsButtonImage = material, CubeModelPopupTemplate = Sizes() });
+    }
+
+    /// <summary>Of a new model's cubes.</summary>
+    internal static CubeModelPopup Sizes()
+    {
+        var (popup, choice) = (new CubeModelPopup(), new Row("Sizes") { Spacing = Look.Normal });
+        var pictures = new List<RawImage>();
+        foreach (var (scale, name, size) in ((float, string, float)[])[(0.25f, TM.N_("Small"), 48), (0.5f, TM.N_("Medium"), 84), (1, TM.N_("Large"), 140)])
+        {
+            var picture = new TextureView("Cube") { Size = new(size), Anchor = Anchor.Centre };
+            pictures.Add(picture);
+            var button = new PushButton(name) { Size = new(200, 240), OnClick = clicked => clicked.FindAbove<CubeModelPopup>()?.OnModelScalePressed(scale) };
+            button.Children.Add(picture);
+            button.Children.Add(new Label("Name") { Text = name, Anchor = Anchor.Bottom, Position = new(0, Look.Medium) });
+            choice.Children.Add(button);
+        }
+        popup.Pictures = [.. pictures];
+        var close = Buttons.Close().Calls<CubeModelPopup>(window => window.Close());
+        return new Panel("NewModel")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BackButtonHandler { InvokedButton = close } },
+            Children = { new Label("Header") { Text = "How large are its cubes?", Look = TextLook.Title }, choice, close },
+        }.Add(popup);
     }
 
     static Panel CubeTools(out RawImage material)
@@ -59,7 +83,9 @@ static class EditScreens
         Tool(icon, text, control, button => button.FindAbove<DesktopCubeModelingController>()?.SetToolActive(tool),
             light => light.FindAbove<DesktopCubeModelingController>()?.ActiveTool == tool);
 
-    static PushButton NewModel() => Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel, button => button.FindAbove<ICreateNewPrototype>()?.OnAddNewPrototype("", 1));
+    static PushButton NewModel() => Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel, button => button.FindAbove<DesktopCubeModelingController>()?.AddCubeModel());
+
+    static PushButton Inventory() => Tool("inventory", TM.N_("Place things"), PavuroControls.OpenInventory, button => button.FindAbove<IPlayerInventory>()?.Activate(UIPushOption.Blocking));
 
     static Panel View() => Bar("View",
         Tool("snap", TM.N_("Snap to whole metres"), PavuroControls.ToggleGripdSnapSize, button => button.FindAbove<IGridSnapHandler>()?.ToggleGridSnap(),

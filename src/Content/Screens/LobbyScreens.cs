@@ -40,12 +40,13 @@ static class LobbyScreens
     }
 
     /// <summary>Whenever he pauses. Escape leads back into the game.</summary>
+    /// <param name="teamMenu">Opens from here, too.</param>
     /// <param name="touch">For fingers, which need neither mouse speed nor keys, and begin here too.</param>
-    internal static SceneObject Menu(bool touch = false)
+    internal static SceneObject Menu(SceneObject teamMenu, bool touch = false)
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
-        play.Add(touch ? new PlayButtonMobile { Button = play, CountdownFill = Ring(play) } : new PlayButton { Button = play, CountdownFill = Ring(play) });
+        play.Add<Component>(touch ? new LobbyStateButton { Button = play, CountdownFill = Ring(play) } : new PlayButton { Button = play, CountdownFill = Ring(play) });
         var menu = new Panel("Menu")
         {
             Anchor = Anchor.Left, Position = new(Look.Huge, 0), Width = MenuWidth, Look = PanelLook.Dialog, Spacing = Look.Medium,
@@ -53,18 +54,25 @@ static class LobbyScreens
         };
         var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
+        var teams = Wide(Buttons.Normal("Change team").Calls<TeamMenuButton>(button => button.ShowTeamMenu()), "team");
+        teams.Add(new TeamMenuButton { TeamMenuTemplate = teamMenu });
         menu.Children.Add(respawn);
+        menu.Children.Add(teams);
         if (!touch)
             menu.Children.Add(Wide(Buttons.Normal("Controls").Calls<HelpController>(help => help.OnClick()), "movement-keys"));
         menu.Children.Add(Settings(touch));
         menu.Children.Add(Wide(Leave(), "exit"));
         menu.Children.Add(new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Centre, Components = { new VersionTextSetter() } });
-        return Hidden(new Box("InGameMenu")
+        var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
-            Components = { new InGameMenu { RespawnButton = respawn }, QuitQuestion(), new HelpController { HelpScreen = Help() }, new BackButtonHandler { InvokedButton = play } },
-            Children = { World(new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
-        });
+            Components = { new InGameMenu { RespawnButton = respawn, TeamButton = teams }, QuitQuestion(), new HelpController { HelpScreen = Help() }, new BackButtonHandler { InvokedButton = play } },
+            Children = { World(touch ? new LobbyStateButton() : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
+        };
+        // Fingers begin here too.
+        if (touch)
+            screen.Components.Add(new LobbyStateController());
+        return Hidden(screen);
     }
 
     /// <summary>Which key does what.</summary>
@@ -151,7 +159,7 @@ static class LobbyScreens
     }
 
     /// <summary>Shows on a button how long the player has to wait.</summary>
-    static Picture Ring(PushButton button)
+    internal static Picture Ring(PushButton button)
     {
         var ring = new Picture("Wait") { Anchor = Anchor.Right, Position = new(-Look.Normal, 0), Size = new(36), Radius = 18, BorderWidth = 5, Color = Color.Clear, EdgeColor = Look.OnAccent, Fill = FillKind.Radial };
         button.Children.Add(ring);

@@ -18,7 +18,9 @@ static class NoticeScreens
         Column[] areas =
         [
             Area<NotificationArea>("Kills", Anchor.TopRight, new(-Look.Large, -Look.Large), Align.TopRight, Kill()),
-            Area<NotificationAreaSingleInstanceQueue>("Middle", Anchor.Centre, new(0, 240), Align.Centre, KillPrimary(), WaitCountdown()),
+            Area<NotificationAreaSingleInstance>("Score", Anchor.Centre, new(0, 120), Align.Centre, KillPrimary()),
+            Area<NotificationAreaSingleInstanceQueue>("Middle", Anchor.Centre, new(0, 240), Align.Centre, WaitCountdown(), HurryUp(), Team()),
+            Area<NotificationAreaSingleInstanceQueue>("Standing", Anchor.Top, new(0, -104), Align.Centre, WinningWarning(), FlagHighScore(), CurrentProgress()),
             Area<NotificationAreaSingleInstance>("Hints", Anchor.Bottom, new(0, 250), Align.Centre, Requirement(), Instruction(), Tip()),
             Area<NotificationAreaQueue>("News", Anchor.Right, new(-Look.Large, 0), Align.Right, Modal(),
                 Player(new PlayerJoinedNotification { Type = NotificationType.PlayerJoined }), Player(new PlayerLeftNotification { Type = NotificationType.PlayerLeft })),
@@ -73,6 +75,63 @@ static class NoticeScreens
         // Held in the middle while the numbers run, and away with the last word.
         return Faded("WaitCountdown", Curve.Linear((0, 0), (0.1f, 1), (0.75f, 1), (1, 0)), 3,
             fader => new WaitCountdownNotification { Type = NotificationType.WaitCountDown, CountdownText = count, CountDownFader = fader }, count);
+    }
+
+    /// <summary>Everybody is to see it, and nobody is to lose sight of the game.</summary>
+    static Column HurryUp()
+    {
+        var (time, ticking) = (Shout("Time", "", 72), new AudioSource { Clip = Assets.Sound("interface/countdown"), PlaysOnStart = false });
+        var panel = Faded("HurryUp", Curve.Linear((0, 0), (0.1f, 1), (0.9f, 1), (1, 0)), 4, fader => new HurryUpNotification { Type = NotificationType.HurryUp, TimeText = time, Fader = fader, CountdownSound = ticking }, time);
+        panel.Components.Add(ticking);
+        return panel;
+    }
+
+    static Column Team()
+    {
+        var name = Shout("Name", "", 56);
+        ((Text)name).Plain = true;
+        return Faded("Team", Curve.Linear((0, 0), (0.1f, 1), (0.8f, 1), (1, 0)), 3, fader => new TeamAnnouncement { Type = NotificationType.TeamNotification, TeamName = name, Fader = fader }, name);
+    }
+
+    static Column WinningWarning()
+    {
+        var (who, score, left, icons) = (Text(), Number(), Text(), ScoreIcons());
+        return Standing("WinningWarning", fader => new WinningWarningNotification
+        {
+            Type = NotificationType.WinningWarning, Fader = fader, UserNameText = who, ScoreText = score, WarningText = left, WinningConditionImages = icons.Get<ScoreIcons>(),
+        }, who, icons, score, left);
+    }
+
+    static Column FlagHighScore()
+    {
+        var (who, time) = (Text(), Number());
+        return Standing("FlagHighScore", fader => new FlagHighScoreNotification { Type = NotificationType.FlagHighScore, Fader = fader, UserNameText = who, TimeText = time },
+            Icon("trophy", Look.Accent), who, time);
+    }
+
+    static Column CurrentProgress()
+    {
+        var (have, score, left, icons) = (Text(), Number(), Text(), ScoreIcons());
+        return Standing("CurrentProgress", fader => new CurrentProgressNotification
+        {
+            Type = NotificationType.CurrentProgress, Fader = fader, CurrentProgressText = have, ScoreText = score, WarningText = left, WinningConditionImages = icons.Get<ScoreIcons>(),
+        }, have, icons, score, left);
+    }
+
+    static Column Standing(string name, Func<NotificationFade, Notification> notification, params ReadOnlySpan<SceneObject> content) =>
+        Faded(name, Curve.Linear((0, 0), (0.05f, 1), (0.9f, 1), (1, 0)), 5, notification, Card("Card", null, content));
+
+    internal static Row ScoreIcons()
+    {
+        var icons = new ScoreIcons();
+        var row = new Row("Icons") { Components = { icons } };
+        foreach (var (type, icon) in (ReadOnlySpan<(GameStatCounterType, string)>)
+        [
+            (GameStatCounterType.Kill, "kills"), (GameStatCounterType.OculusKill, "oculus"), (GameStatCounterType.Collectible, "star"), (GameStatCounterType.Flag, "flag"),
+            (GameStatCounterType.TimeAttackFlag, "time"),
+        ])
+            row.Children.Add(icons.Icons[type] = Icon(icon, Look.Accent));
+        return row;
     }
 
     static Column Tip()
@@ -164,6 +223,8 @@ static class NoticeScreens
         label.Add(new DropShadow { Distance = new(0, -4) });
         return label;
     }
+
+    static Label Number() => new("Number") { Text = "", Plain = true, Look = TextLook.Number };
 
     static Label Text() => new("Text") { Text = "", TextSize = TextLook.Caption.Size, Plain = true, MaxWidth = CardWidth };
 

@@ -1,6 +1,8 @@
+using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -11,7 +13,7 @@ static class PlayScreens
     {
         var (use, logo, leave, crossHair) = (UseSign(), GuestLogo(), LeaveTrial(), ItemScreens.CrossHair());
         var controller = new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave, CrossHair = crossHair.Get<CrossHair>() };
-        return (new Box("InGame") { Anchor = Anchor.Fill, Components = { controller }, Children = { crossHair, use, logo, leave, VitalSigns() } }, controller);
+        return (new Box("InGame") { Anchor = Anchor.Fill, Components = { controller }, Children = { MeterScreens.Meters(), crossHair, use, logo, leave } }, controller);
     }
 
     /// <summary>In the lower middle, where the eyes are when something is near.</summary>
@@ -48,36 +50,10 @@ static class PlayScreens
     {
         var button = Buttons.Accent("Back to building").Calls<LeavePlayModeButton>(leave => leave.Execute());
         (button.Anchor, button.Position, button.Icon) = (Anchor.Top, new(0, -Look.Large), Assets.Texture("icons/edit"));
+        button.Children.Add(new Label("Key") { Text = KeyNames.Of(PavuroControls.TogglePlayInEditor), Plain = true, Look = TextLook.Number, Color = Look.OnAccent });
+        button.Add(new ShortcutHandler { Control = PavuroControls.TogglePlayInEditor });
         button.Add(new LeavePlayModeButton());
         button.SetActive(false);
         return button;
-    }
-
-    static Column VitalSigns()
-    {
-        var (health, healthBar) = Bar("health", Look.Warning);
-        var (breath, breathBar) = Bar("oxygen", "#5BC8F5");
-        return new("VitalSigns")
-        {
-            Anchor = Anchor.BottomLeft, Position = new(Look.Huge, Look.Huge), Spacing = Look.Small,
-            Components = { new VitalSigns { Health = health, HealthBar = healthBar, Breath = breath, BreathBar = breathBar } },
-            Children = { breath, health },
-        };
-    }
-
-    static (SceneObject Row, Image Bar) Bar(string icon, Color color)
-    {
-        var bar = new Picture("Left") { Anchor = Anchor.Fill, Margins = 4, Color = color, Radius = 8, KeepAspect = false, Fill = FillKind.Horizontal };
-        var row = new Row(icon)
-        {
-            Spacing = Look.Medium,
-            Children =
-            {
-                new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(36) },
-                new Picture("Way") { Size = new(300, 24), Color = Look.Panel, Radius = 12, KeepAspect = false, Children = { bar } },
-            },
-        };
-        row.SetActive(false);
-        return (row, bar);
     }
 }

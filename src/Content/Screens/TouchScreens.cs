@@ -22,7 +22,7 @@ static class TouchScreens
         return new Box("Controls")
         {
             Anchor = Anchor.Fill, Components = { new PlayModeControlsBase { JoystickControllerStack = stack }, new BackButtonHandler { InvokedButton = menu } },
-            Children = { new Box("Layouts") { Anchor = Anchor.Fill, Components = { stack } }, menu },
+            Children = { MeterScreens.Meters(touch: true), new Box("Layouts") { Anchor = Anchor.Fill, Components = { stack } }, menu },
         };
     }
 

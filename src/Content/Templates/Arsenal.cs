@@ -14,9 +14,7 @@ static class Arsenal
             .. Star().Select(part => part.Turn(roll: 20).At(0.2f, -0.03f, -0.08f)),
             .. Star().Select(part => part.At(0, 0.08f)),
             .. Star().Select(part => part.Turn(roll: -20).At(-0.2f, -0.03f, -0.16f)),
-        ]),
-        LaserPointer = new("LaserPointer", new(0, 0.06f, 0.34f), Barrel(Paint.Ink, 0.07f, 0.42f).At(0, 0.06f, 0.08f), Barrel(Paint.Steel, 0.08f, 0.08f).At(0, 0.06f, 0.28f),
-            Form.Ball(Paint.Red, 0.055f).At(0, 0.06f, 0.32f).Glowing(), Barrel(Paint.Gold, 0.075f, 0.03f).At(0, 0.06f, -0.02f), Form.Box(Paint.Red, 0.06f, 0.04f, 0.1f, 0.01f).At(0, 0.13f, 0.08f));
+        ]);
 
     static IEnumerable<Part> Shifted(Part[] parts, float x) => parts.Select(part => part.At(x, 0));
 

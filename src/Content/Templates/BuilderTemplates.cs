@@ -7,4 +7,19 @@ public static class BuilderTemplates
 {
     /// <summary>The player's own: with cameras.</summary>
     public static SceneObject Local() => new("LocalBuilder") { Components = { new AvatarLocalBuildMode { CamerasTemplate = CameraTemplates.BuildMode() } } };
+
+    /// <summary>A small cube, and a ray to what its builder works on.</summary>
+    internal static SceneObject Pointer()
+    {
+        const float Size = 0.1f;
+        var cube = new MeshRenderer { Shadows = ShadowMode.Off };
+        var beam = new LineRenderer { SharedMaterial = Kit.Glow("beam", Color.White), Width = 0.05f, Enabled = false };
+        return new("LaserPointer")
+        {
+            Components = { new LaserPointer { Cube = cube, Beam = beam, InsertingMaterial = Plain(Paint.Green), TransformingMaterial = Plain(Paint.Yellow), DeleteMaterial = Plain(Paint.Red) }, beam },
+            Children = { new SceneObject("Cube") { Transform = { LocalScale = new(Size) }, Components = { new MeshFilter { Mesh = Shapes.Cube }, cube } } },
+        };
+
+        static Material Plain(Color color) => new("Lit") { Color = color };
+    }
 }

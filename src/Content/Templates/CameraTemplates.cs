@@ -31,7 +31,7 @@ public static class CameraTemplates
         return new("MainCamera")
         {
             Transform = { LocalPosition = new(0, 4, -10) },
-            Components = { camera, new AudioListener(), pling, new LineDrawManager { LineMaterial = new("Unlit") }, screenSize, manager },
+            Components = { camera, new AudioListener(), pling, new LineDrawManager(), screenSize, manager },
             Children =
             {
                 new SceneObject("SecondaryCamera") { Components = { second } },

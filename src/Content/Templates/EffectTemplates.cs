@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Progression;
 using Pavuro.Client.World;

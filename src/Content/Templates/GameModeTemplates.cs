@@ -1,4 +1,5 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -81,7 +82,7 @@ static class GameModeTemplates
             Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, anchor, Enabling(visual));
     }
 
-    static TimeAttackFlagObject TimeAttackFlag()
+    static FlagObject TimeAttackFlag()
     {
         var squares = new List<Part>();
         for (int x = 0; x < 5; x++)
@@ -90,12 +91,12 @@ static class GameModeTemplates
                     MathF.Sin(x * 1.1f) * 0.06f));
         var (pole, cloth) = Banner(Paint.Red, [.. squares]);
         (cloth.Transform.LocalPosition, var volume, var anchor) = (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
-        var tint = new TimeAttackFlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
+        var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
         cloth.Add(tint);
         var watch = Toy.Object("Watch", LogicTemplates.Disc(Paint.Gold, 0.24f, 0.14f), LogicTemplates.Disc(Paint.White, 0.19f, 0.18f),
             Form.Box(Paint.Red, 0.035f, 0.16f, 0.2f).At(0, 0.06f), Form.Tube(Paint.Gold, 0.05f, 0.12f).At(0, 0.29f)).At(0, 1.2f);
         var visual = new SceneObject("Visual") { Children = { pole, cloth, watch } };
-        return Kit.Thing("TimeAttackFlag", new TimeAttackFlagObject { VisualObject = visual, TriggerBoxEvents = volume, TintObject = tint, UseInteractionRotator = anchor },
+        return Kit.Thing("TimeAttackFlag", new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, TintObject = tint, UseInteractionRotator = anchor },
             Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, anchor, Enabling(visual));
     }
 

@@ -61,7 +61,7 @@ static class ItemTemplates
         pool.AvatarItemGrowthGun = Held(Arsenal.GrowthGun);
         pool.AvatarItemHealRay = Held(Arsenal.HealRay);
         pool.AvatarItemSlapGun = Held(Arsenal.SlapGun);
-        pool.AvatarItemLaserPointer = Held(Arsenal.LaserPointer);
+        pool.AvatarItemLaserPointer = BuilderTemplates.Pointer();
         // These show nothing of their own: a bare hand, and whatever model is carried.
         pool.AvatarItemHand = Held(new("Hand", new Mesh(), new(0, 0, 0.3f)));
         pool.AvatarItemHand.Add(new PickupItemHand());

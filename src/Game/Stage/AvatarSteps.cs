@@ -19,6 +19,8 @@ static class AvatarSteps
     {
         StageSteps.Register("hurt", (_, words) => Hurt(words));
         StageSteps.Register("face", (_, words) => Face(words.Word(1)));
+        StageSteps.Register("affect", (_, words) => Affect(words.Word(1)));
+        StageSteps.Register("become", (_, words) => Become(words.Word(1)));
         StageSteps.Register("respawn", (_, _) => Respawn());
         StageSteps.Values["mode"] = () => Avatar.CurrentState.ToString();
         StageSteps.Values["modifiers"] = () => string.Join(", ", ((DataDictionary)Avatar.Modifiers.Value!).Keys.Select(key => key.TrimStart('_')));
@@ -32,6 +34,25 @@ static class AvatarSteps
     {
         var attacker = words.Count > 3 ? FindPlayer(words[3]) : null;
         Avatar.InteractableLocal.TakeDamage(words.Number(1), attacker, attacker is null ? PlayerKilledByType.Environmental : PlayerKilledByType.Sword);
+        yield return null;
+    }
+
+    // become player | become builder: as a builder who tries his world out.
+    static IEnumerator Become(string role)
+    {
+        var self = QBGameControllerBase.LocalPlayer as QBLocalPlayerBuilder ?? throw new StageException("only builders can.");
+        int avatar = role == "player" ? self.DefaultSpawnRoleId : self.BuildModeSpawnRoleId;
+        self.SetActiveSpawnRole(avatar);
+        while (self.SpawnRoleDataMediator.WoId.Value != avatar)
+            yield return null;
+    }
+
+    // affect Poison: as a material, a weapon or an item would.
+    static IEnumerator Affect(string type)
+    {
+        if (!Enum.TryParse(type, out AvatarModifierPackageType modifier))
+            throw new StageException($"nothing is known about {type}.");
+        Avatar.InteractableLocal.AddModifier(modifier, -1);
         yield return null;
     }
 

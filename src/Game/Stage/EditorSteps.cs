@@ -23,13 +23,19 @@ static class EditorSteps
 
     static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine ?? throw new StageException("nobody builds here.");
 
-    // point at "Lever": the pointer goes to the nearest object of that kind, or with that number, in sight.
+    // point at "Lever": the pointer goes to the nearest object of that kind, or with that number, in sight. "input" or "output" behind it
+    // means its connector.
     static IEnumerator PointAt(List<string> words)
     {
         string name = words.Word(2);
         var camera = MainCameraManager.Instance.MainCamera;
         var seen = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => NameOf(wo).Contains(name, StringComparison.OrdinalIgnoreCase) || $"{wo.Id}" == name)
-            .Select(wo => camera.WorldToScreen(MiddleOf(wo))).Where(point => point.Z > 0 && point.X > 0 && point.Y > 0 && point.X < Screen.Width && point.Y < Screen.Height)
+            .Select(wo => camera.WorldToScreen(words.Last() switch
+            {
+                "output" => wo.GetOutputConnectorPos(),
+                "input" => wo.GetInputConnectorPos(),
+                _ => MiddleOf(wo),
+            })).Where(point => point.Z > 0 && point.X > 0 && point.Y > 0 && point.X < Screen.Width && point.Y < Screen.Height)
             .OrderBy(point => point.Z).ToList();
         if (seen.Count == 0)
             throw new StageException($"no \"{name}\" is in sight.");
@@ -37,7 +43,7 @@ static class EditorSteps
         yield return null;
     }
 
-    static Vector3 MiddleOf(QBWorldObjectClient wo) => wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.WorldPivot;
+    static Vector3 MiddleOf(QBWorldObjectClient wo) => wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.Collider.OrNone()?.Bounds.Center ?? wo.WorldPivot;
 
     static string NameOf(QBWorldObjectClient wo) => $"{wo.WorldObjectType}";
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
@@ -12,6 +13,7 @@ using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
+using Pavuro.Network;
 using Pavuro.Server;
 
 namespace Pavuro.Game;
@@ -117,6 +119,12 @@ static class GameSteps
     }
 
     // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest.
+    /// <summary>Until the client ends.</summary>
+    /// <param name="milliseconds">There and back.</param>
+    /// <param name="loss">In percent.</param>
+    static void TakeRoad(int milliseconds, float loss) =>
+        QBNetworkGame.Detour = server => new LossyRoad(int.Parse(server.Split(':')[^1], CultureInfo.InvariantCulture), loss / 100, milliseconds * 2 / 5, milliseconds * 3 / 5).Address;
+
     static IEnumerator Join(Entrance entrance, List<string> words)
     {
         var mode = words.Word(2) switch
@@ -126,6 +134,8 @@ static class GameSteps
             "avatar" => QBGameMode.CharacterEditor,
             _ => throw new StageException($"there is no mode \"{words[2]}\"."),
         };
+        if (words.IndexOf("over") is var road and > 2)
+            TakeRoad((int)words.Number(road + 1), words.Number(road + 2));
         string? After(string word) => words.IndexOf(word) is var at and > 2 ? words.Word(at + 1) : null;
         var load = entrance.Enter(new SessionRequest
         {

@@ -27,13 +27,17 @@ static class RoundSteps
 
     static string Scores()
     {
-        if (WinningConditionControl.PrioritizedCondition is not { } played)
-            return "nothing to win here";
-        string Written(int score) => WinningConditionControl.MakeIntoScoreText(score, played.GameStatCounterType);
-        var players = Game.QBPlayerContainer.Values.Select(player => $"{player.UserProfileData.UserName} {Written(player.GetGameStat(played.GameStatCounterType))}");
-        var teams = Game.TeamManager.GetTeamDatas(played.GameStatCounterType).Select(team => $"{team.Team} {Written(team.Score)}");
-        return string.Join(", ", players.Order().Concat(played.IsTeamMode ? teams.Order() : []));
+        var all = WinningConditionControl.All.Select(played =>
+        {
+            var type = played.GameStatCounterType;
+            var players = Game.QBPlayerContainer.Values.Select(player => $"{player.UserProfileData.UserName} {Written(player.GetGameStat(type), type)}");
+            var teams = Game.TeamManager.GetTeamDatas(type).Select(team => $"{team.Team} {Written(team.Score, type)}");
+            return $"{type}: {string.Join(", ", players.Order().Concat(played.IsTeamMode ? teams.Order() : []))}";
+        }).ToArray();
+        return all.Length > 0 ? string.Join("; ", all) : "nothing to win here";
     }
+
+    static string Written(int score, GameStatCounterType type) => WinningConditionControl.MakeIntoScoreText(score, type);
 
     // team Red
     static IEnumerator ChangeTeam(string name)

@@ -170,7 +170,8 @@ static class StageSteps
     {
         bool right = words.Word(1) == "right";
         int at = right ? 2 : 1;
-        var place = words.Count > at + 1 ? words.Place(at) : FindText(words.Word(at)) ?? throw new StageException("nothing says that.");
+        // Without a place where the pointer is.
+        var place = words.Count == at ? Input.PointerPosition : words.Count > at + 1 ? words.Place(at) : FindText(words.Word(at)) ?? throw new StageException("nothing says that.");
         var button = right ? Key.MouseRight : Key.MouseLeft;
         Input.FeedPointer(place);
         yield return null;

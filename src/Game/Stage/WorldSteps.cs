@@ -30,6 +30,7 @@ static class WorldSteps
         StageSteps.Register("group", Group);
         StageSteps.Register("set", Set);
         StageSteps.Register("delete", Delete);
+        StageSteps.Register("keep", (_, _) => Keep());
         StageSteps.Register("label", (_, _) => Label());
         // Equal on two clients when their worlds are.
         StageSteps.Values["world"] = () => $"{Registry.Count} objects, {Digest(WorldListing.Of(Registry.WorldObjects.Values))}";
@@ -98,6 +99,14 @@ static class WorldSteps
             return (owned.ItemID, false);
         var offered = categories.Except([InventoryCategoryType.CubeModels]).SelectMany(screens.ClientShopRepository!.GetItemsInCategory).FirstOrDefault(item => item.Name == name);
         return offered is null ? throw new StageException($"there is no \"{name}\" to create.") : (offered.ItemID, true);
+    }
+
+    /// <summary>Puts a copy into the inventory.</summary>
+    static IEnumerator Keep()
+    {
+        int before = Current.ItemId;
+        QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(Current.Id);
+        return Await(() => Current.ItemId != before);
     }
 
     // group: puts the object into the group that was created last

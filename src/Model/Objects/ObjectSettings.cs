@@ -10,6 +10,8 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
     {
         { "levelAmount", 0 }, { "gameCoinAmount", 0, 0, 10_000 }, { "starAmount", 0 }, { "RequiredRank", 0, 0, 3 }, { "team", (int)QBTeam.None, 0, (int)QBTeam.None },
         { "gamePointAmount", 0, 0, 1000 }, { "respawnTime", 30, 30, 1800 }, { "Lives", 100, 1, 100 }, { "test", 2f },
+        // The names of the teams.
+        { nameof(QBTeam.Blue), "" }, { nameof(QBTeam.Red), "" }, { nameof(QBTeam.Green), "" }, { nameof(QBTeam.Yellow), "" },
     };
 
     readonly OrderedDictionary<string, ObjectSetting> settings = [];

@@ -75,15 +75,30 @@ public sealed class GameStatCounterManager
         var stream = new BytePacker();
         stream.Write(statTypeCounters.Count);
         foreach (var (type, counter) in statTypeCounters)
-        {
-            stream.Write((byte)type);
-            counter.Write(stream);
-        }
+            WriteStat(stream, type, counter);
+        return stream.ToArray();
+    }
+
+    /// <summary>One statistic, for <see cref="SetStat"/>.</summary>
+    public byte[] ToByteArray(GameStatCounterType type)
+    {
+        var stream = new BytePacker();
+        WriteStat(stream, type, statTypeCounters[type]);
         return stream.ToArray();
     }
 
     /// <summary>Takes over one statistic.</summary>
     public void SetStat(byte[] statistic) => ReadStat(new(statistic));
+
+    /// <summary>The player was that good in a session before this one.</summary>
+    public void Recall(GameStatCounterType type, QBTeam team, int actorNr, int best)
+    {
+        foreach (var counters in (ReadOnlySpan<OrderedDictionary<GameStatCounterType, TeamsCounter>>)[statTypeCounters, persistentStats])
+        {
+            var counter = CounterOf(counters, type);
+            counter.Update(team, actorNr, best, includeTeamScore: IsNewScoreBetter(best, counter.GetTeamCount(team), type));
+        }
+    }
 
     /// <summary>A new round begins; the best of the session stand at its start.</summary>
     public void Clear()
@@ -151,6 +166,12 @@ public sealed class GameStatCounterManager
         var best = CounterOf(persistentStats, type);
         if (IsNewScoreBetter(value, best.GetActorCount(team, actorNr), type))
             best.Update(team, actorNr, value, includeTeamScore);
+    }
+
+    static void WriteStat(BytePacker stream, GameStatCounterType type, TeamsCounter counter)
+    {
+        stream.Write((byte)type);
+        counter.Write(stream);
     }
 
     void ReadStat(BytePacker stream)

@@ -65,7 +65,7 @@ sealed class ItemArea(Room room) : Area(room)
         var slots = new Dictionary<InventoryCategoryType, int>();
         foreach (var item in StandardItems.All.Where(item => item.IsFree).Concat(bought.Select(StandardItems.Find).OfType<StandardItem>()))
             yield return (item.Id, new((int)item.Category, (int)item.Type, item.Name, item.Description, item.IsResellable, item.Price, ShopItem: 0, Author: 0, OriginalItem: 0,
-                IsDeleted: false, item.Package, IsDefault: true, NextSlot(slots, item.Category)));
+                IsDeleted: false, item.Package, IsDefault: item.IsFree, NextSlot(slots, item.Category)));
         foreach (var item in Items.OwnedBy(player.Profile))
             yield return (item.Id, new((int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, item.Description, IsResellable: true, Price: 0, item.IsListed ? item.Id : 0,
                 item.Author, item.Original, item.IsDeleted, item.IsDeleted ? null : item.Package, IsDefault: false, item.IsDeleted ? null : item.Slot));
@@ -126,10 +126,10 @@ sealed class ItemArea(Room room) : Area(room)
             while (own.Exists(item => item.Slot == slot))
                 slot++;
             int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
-            worldObject.ItemId = number;
             return new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? sender.Profile.Id : 0), original, source?.Name ?? standard?.Name ?? "Cube Model",
-                source?.Description ?? "", IsListed: false, IsDeleted: false, World.WritePart(worldObject, running: false));
+                source?.Description ?? "", IsListed: false, IsDeleted: false, World.WriteItem(worldObject, number));
         });
+        worldObject.ItemId = item.Id;
         World.Touch(worldObject);
         return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, item.Package, item.Slot, IsResellable: true, item.Author, item.Original, Price: 0);
     }

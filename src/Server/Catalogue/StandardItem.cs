@@ -11,9 +11,7 @@ public sealed record StandardItem(int Id, InventoryCategoryType Category, string
     {
         var world = new World();
         var root = Build(world);
-        foreach (var part in world.Tree(root))
-            part.ItemId = Id;
-        return (root.WorldObjectType, world.WritePart(root, running: false));
+        return (root.WorldObjectType, world.WriteItem(root, Id));
     });
 
     public bool IsFree => Price == 0;

@@ -51,8 +51,8 @@ public static class StandardItems
         Pickup(Doc.Mutant, AvatarItemType.Mutant, 80),
 
         Whole(Doc.MovingPlatform, BlueprintType.MovingPlatformGroup, 0, (world, platform) => world.PartOf(platform, "2").Position = new(0, 4, 0)),
-        Whole(Doc.Teleporter, BlueprintType.Teleporter, 0, (world, teleporter) => world.PartOf(teleporter, "teleporter2").Position = new(0, 0, -6)),
-        Thing(Category.Blueprints, Doc.CollectTheItem, CollectTheItem, change: (world, whole) => world.PartOf(whole, "CollectTheItemDropOff").Position = new(0, 0, -6)),
+        Whole(Doc.Teleporter, BlueprintType.Teleporter, 0, (world, teleporter) => world.PartOf(teleporter, "teleporter2").Position = new(0, 0, -4)),
+        Thing(Category.Blueprints, Doc.CollectTheItem, CollectTheItem, change: (world, whole) => world.PartOf(whole, "CollectTheItemDropOff").Position = new(0, 0, -4)),
         Thing(Category.Blueprints, Doc.AvatarClass, AvatarSpawnRoleCreator),
         Whole(Doc.HorizontalRotator, BlueprintType.Rotator, 40),
         Whole(Doc.VerticalRotator, BlueprintType.Rotator, 40, (world, rotator) => Set(rotator, "AngularDirection", "1 0 0")),

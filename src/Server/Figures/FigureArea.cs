@@ -74,13 +74,16 @@ sealed class FigureArea(Room room) : Area(room)
 
     void Activate(Player sender, SetActiveSpawnRole wish)
     {
+        var before = Find(sender.Roles.activeSpawnRole);
         // The client stands still until it hears which figure it is now, so a refusal names the one it was.
         if (sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar))
             sender.Roles.activeSpawnRole = wish.Avatar;
         var figure = Find(sender.Roles.activeSpawnRole);
-        var pose = figure.WorldObjectType == WorldObjectType.PlayModeAvatar
+        // Who tries out what he builds goes on where he flew, and flies on from where he did last.
+        var place = before.WorldObjectType == WorldObjectType.BuildModeAvatar ? before : figure;
+        var pose = place.WorldObjectType == WorldObjectType.PlayModeAvatar
             ? Room.Get<TeamArea>().StartOf(sender)
-            : new Pose(figure.Position, figure.Rotation, Vector3.One);
+            : new Pose(place.Position, place.Rotation, Vector3.One);
         Room.ToAll(new SpawnRoleActivated(sender.Actor, figure.Id, pose.Position, pose.Rotation));
     }
 }

@@ -49,7 +49,10 @@ sealed class TriggerArea(Room room) : Area(room)
             Room.Get<PickupArea>().Take(sender, volume);
         // Other kinds are told as well: what they make of it is up to their areas.
         if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.Logic is not PlayerInputLogic)
+        {
+            Room.Get<GoalArea>().Touch(sender, volume);
             return;
+        }
         if (!MayUse(sender, volume))
             return;
         if (!inside.TryGetValue(volume, out var visitors))

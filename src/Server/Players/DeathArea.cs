@@ -42,7 +42,7 @@ sealed class DeathArea(Room room) : Area(room)
         if (!dead.TryAdd(sender.Actor, false))
             throw new Refusal("Nobody dies twice");
         if (killer != sender)
-            Room.Get<RoundArea>().Count(killer, GameStatCounterType.Kill, sender.Actor);
+            Room.Get<RoundArea>().CountKill(killer, sender);
         Room.ToOthers(sender, new GameMsgPosted(QBGameMsgType.AvatarKilled,
             new() { { VictimOfMessage, sender.Actor }, { KillerOfMessage, killer.Actor }, { CauseOfMessage, (byte)cause } }));
     }

@@ -12,6 +12,7 @@ static class Areas
         new TeamArea(room),
         new FigureArea(room),
         new RoundArea(room),
+        new GoalArea(room),
         new LogicArea(room),
         new TriggerArea(room),
         new PickupArea(room),

@@ -26,6 +26,15 @@ sealed class RoundArea : Area
 
     public bool IsRunning => phase.State == QBGameStateType.Round;
 
+    public bool AreThereTeams
+    {
+        get
+        {
+            ReadRules();
+            return statistics.ActiveTeams.Count > 1;
+        }
+    }
+
     /// <summary>How long the round has been running, in ms.</summary>
     public int Elapsed => Room.Time - phase.Start;
 
@@ -35,6 +44,15 @@ sealed class RoundArea : Area
             return;
         (setup.RoundState, setup.RoundStart, setup.RoundDuration) = (phase.State, phase.Start, phase.Duration);
         setup.Statistics = statistics.ToByteArray();
+    }
+
+    // His best to the flag counts again, whenever that was. The others have to know it too.
+    public override void OnJoining(Player joiner)
+    {
+        if (Room.Mode != QBGameMode.Play || Room.Server.Progress.Find(joiner.Profile, Room.Record).FlagTime is not (> 0 and var best))
+            return;
+        statistics.Recall(GameStatCounterType.Flag, joiner.Team, joiner.Actor, best);
+        Room.ToAll(new GameStatTypeUpdated(statistics.ToByteArray(GameStatCounterType.Flag)));
     }
 
     public override void OnLeaving(Player player) => Forget(player);
@@ -55,16 +73,35 @@ sealed class RoundArea : Area
         Enter(NewRound());
     }
 
+    public void CountKill(Player killer, Player victim)
+    {
+        Room.Get<GoalArea>().Reward(killer, World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.KillLimit));
+        Count(killer, GameStatCounterType.Kill, victim.Actor);
+    }
+
     /// <summary>The player has done it once more, for himself and for his team.</summary>
     /// <param name="other">Who else had part in it; -1 for nobody.</param>
     public void Count(Player player, GameStatCounterType type, int other = -1) =>
         Change(new(player.Actor, player.Team, type, 1, other, CountsForTeam: true, IsIncrement: true));
+
+    /// <summary>The player has done it in so many ms. False when he was better before, which then stays.</summary>
+    public bool SetTime(Player player, GameStatCounterType type, int time)
+    {
+        // The first at the flag wins the round, however long it took him.
+        if (type != GameStatCounterType.Flag && !GameStatCounterManager.IsNewScoreBetter(time, statistics.GetActorCount(type, player.Team, player.Actor), type))
+            return false;
+        // A team has the time of its best.
+        bool countsForTeam = GameStatCounterManager.IsNewScoreBetter(time, statistics.GetTeamCount(type, player.Team), type);
+        Change(new(player.Actor, player.Team, type, time, -1, countsForTeam, IsIncrement: false));
+        return true;
+    }
 
     /// <summary>What the player did is void: he goes, or changes sides.</summary>
     public void Forget(Player player)
     {
         statistics.RemoveTeamScoreOnActorLeave(player.Actor, player.Team);
         statistics.RemoveStatsFromActor(player.Actor);
+        Room.Get<GoalArea>().Forget(player);
     }
 
     void Change(GameStatUpdated change)

@@ -10,6 +10,7 @@ public sealed class SharedDatabase(string path) : IDisposable
         CREATE TABLE IF NOT EXISTS worlds (id INTEGER PRIMARY KEY, name TEXT NOT NULL, record TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS pictures (world INTEGER PRIMARY KEY, png BLOB NOT NULL);
         CREATE TABLE IF NOT EXISTS purchases (id INTEGER PRIMARY KEY, profile INTEGER, time TEXT, product INTEGER, item TEXT, gold INTEGER);
+        CREATE TABLE IF NOT EXISTS progress (profile INTEGER, world INTEGER, record TEXT NOT NULL, PRIMARY KEY (profile, world));
         CREATE TABLE IF NOT EXISTS items (id INTEGER PRIMARY KEY, owner INTEGER, slot INTEGER, author INTEGER, original INTEGER, name TEXT,
             description TEXT, listed INTEGER, deleted INTEGER, package BLOB);
         CREATE INDEX IF NOT EXISTS items_by_owner ON items (owner);

@@ -412,6 +412,16 @@ public sealed class World : IWorldObjectManager
         return Write(part, shown, running).ToArray();
     }
 
+    /// <summary>An object with everything in it as an item, which stands alone.</summary>
+    public byte[] WriteItem(WorldObjectNode root, int item)
+    {
+        var alone = Read(new BytePacker(WritePart(root, running: false)));
+        foreach (var part in alone.Objects)
+            part.ItemId = item;
+        (alone.Root.GroupId, alone.Root.Position, alone.Root.Rotation) = (-1, Vector3.Zero, Quaternion.Identity);
+        return alone.WritePart(alone.Root, running: false);
+    }
+
     static BytePacker Write(PavuroDataPackage part, ICollection<Prototype> shown, bool running)
     {
         var stream = new BytePacker();

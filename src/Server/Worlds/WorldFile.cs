@@ -6,6 +6,12 @@ namespace Pavuro.Server;
 /// <summary>A whole world in one file: its package, without anything of a running game, and compressed.</summary>
 public static class WorldFile
 {
+    const string Extension = ".world";
+
+    /// <summary>The names of the worlds that come inside the server, made by a program of their own.</summary>
+    public static readonly string[] Included =
+        [.. typeof(WorldFile).Assembly.GetManifestResourceNames().Where(name => name.EndsWith(Extension)).Select(name => name[..^Extension.Length])];
+
     public static void Save(World world, string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
@@ -19,11 +25,11 @@ public static class WorldFile
         return Load(file);
     }
 
-    /// <summary>The sample world, which is painted by a program of its own and comes inside the server's.</summary>
-    public static World LoadSample()
+    /// <summary>One of those; null when there is none of that name.</summary>
+    public static World? LoadIncluded(string name)
     {
-        using var file = typeof(WorldFile).Assembly.GetManifestResourceStream("sample.world")!;
-        return Load(file);
+        using var file = typeof(WorldFile).Assembly.GetManifestResourceStream(name.ToLowerInvariant() + Extension);
+        return file == null ? null : Load(file);
     }
 
     static World Load(Stream file)

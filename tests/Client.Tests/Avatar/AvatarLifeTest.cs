@@ -21,6 +21,8 @@ public sealed class AvatarLifeTest : IDisposable
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         Assert.Equal(AvatarRuntimeState.Hidden, Avatar.CurrentState);
+        // They are to be dead for good.
+        GameSetupOptions.IsReviveEnabled = false;
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
     }
@@ -29,7 +31,11 @@ public sealed class AvatarLifeTest : IDisposable
 
     static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
-    public void Dispose() => run.Dispose();
+    public void Dispose()
+    {
+        GameSetupOptions.IsReviveEnabled = true;
+        run.Dispose();
+    }
 
     [Fact]
     public void Who_dies_lies_there_and_comes_back_where_nothing_can_hurt_him_for_a_moment()

@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Foundation;
 using Pavuro.Model;
-using Pavuro.Network.Tests;
+using Pavuro.Network;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
 

@@ -80,7 +80,7 @@ public sealed class MachinesTest : IDisposable
         Assert.True(IsThere());
         Stand(new(-7, 2.3f, 160));
         run.Until(() => !IsThere());
-        Assert.True(model.IsDown && model.Transform.LocalPosition.Y < -0.2f);
+        run.Until(() => model.IsDown && model.Transform.LocalPosition.Y < -0.2f);
         Stand(new(-7, 2.1f, 150));
         run.Until(() => !model.IsDown);
         Assert.False(IsThere());

@@ -2,7 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
-using Pavuro.Network.Tests;
+using Pavuro.Network;
 
 namespace Pavuro.Client.Tests.Session;
 

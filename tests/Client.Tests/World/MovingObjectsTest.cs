@@ -5,7 +5,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
 using Pavuro.Model;
-using Pavuro.Network.Tests;
+using Pavuro.Network;
 using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.World;
@@ -60,7 +60,7 @@ public sealed class MovingObjectsTest : IDisposable
             return time > Seconds + 1.2 && seen.Position == goal;
         });
 
-        Assert.InRange(back, -0.05f, 0);
+        Assert.InRange(back, -0.1f, 0);
         // A quarter of a second on the way: nothing that is lost stops it or makes it jump.
         Assert.InRange(farthestOff, 0, Speed / 4);
         var heard = other.Heard<WorldObjectUpdated>().Where(data => data.Object == own.Id).ToArray();

@@ -1,3 +1,4 @@
+using Pavuro.Client.Items;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
@@ -31,6 +32,14 @@ public abstract class QBBuildModeAvatar : QBGroup, IUpdatecontrollerSubscriberLa
     {
         UpdateController.RemoveLateUpdateObject(this);
         base.Destroy();
+    }
+
+    /// <summary>The pointer with which others see what it does.</summary>
+    protected LaserPointer InitLaser(bool isLocal)
+    {
+        var laser = TemplatePool.Instance.AvatarItemLaserPointer.Copy().Get<LaserPointer>()!;
+        laser.Initialize(isLocal, CurrentItem, SceneObject);
+        return laser;
     }
 
     public override void AddChild(QBWorldObjectClient child)

@@ -1,6 +1,7 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
@@ -15,6 +16,7 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
 {
     AvatarLocalBuildMode builder = null!;
     EditMode editMode = null!;
+    LaserPointer laserPoint = null!;
 
     /// <summary>Where it tells how it is; none while the player is somebody else.</summary>
     SpawnRoleDataReceiver? spawnRoleDataReceiver;
@@ -28,7 +30,11 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
         editMode = new(this);
         PositionChanged += (_, _) => spawnRoleDataReceiver?.Position.Value = WorldPosition;
         ScaleChanged += (_, _) => spawnRoleDataReceiver?.Scale.Value = Scale;
+        laserPoint = InitLaser(isLocal: true);
+        laserPoint.Object.SetActive(false);
         base.Initialize();
+        if (Body is { } body)
+            LimbManager = new AvatarLimbManagerLocal(Transform, (QBBodyObject)body.Component!, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
         QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
     }
 
@@ -39,7 +45,10 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf += SetToSpawn;
         QBGameControllerBase.Game.PlayerController.SetAvatarLocalObject(this);
         builder.Activate();
+        laserPoint.Object.SetActive(true);
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideEditCube);
         (WorldPosition, WorldRotation) = (position, rotation);
+        receiver.Position.Value = WorldPosition;
         receiver.WoId.Value = Id;
         CullingApiWrapper.SetDistanceReferencePoint(Transform);
     }
@@ -47,6 +56,8 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
     public void DeActivate(int idTo, SpawnRoleDataReceiver receiver)
     {
         spawnRoleDataReceiver = null;
+        HideEditCube();
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideEditCube);
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf -= SetToSpawn;
     }
 
@@ -65,10 +76,13 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
     public override void Destroy()
     {
         editMode.Destroy();
+        (LimbManager as AvatarLimbManagerLocal)?.Destroy();
         base.Destroy();
     }
 
     protected override Vector3 GetLookDirection() => Vector3.Normalize(MainCameraManager.Instance.FireDirection);
+
+    void HideEditCube() => laserPoint.OrNone()?.Object.SetActive(false);
 
     void SetToSpawn()
     {

@@ -15,6 +15,13 @@ public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMa
     public override void Initialize()
     {
         base.Initialize();
+        if (Body is { } body)
+        {
+            LimbManager = new AvatarLimbManagerRemote(Transform, (QBBodyObject)body.Component!, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
+            body.StartAnimation("Idle");
+            body.SceneObject.SetActive(true);
+        }
+        InitLaser(isLocal: false);
         SceneObject.SetActive(false);
         QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
     }

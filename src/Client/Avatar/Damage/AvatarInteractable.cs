@@ -32,8 +32,8 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
     /// <summary>How much has reached the body (less than nothing heals), by whom, and how.</summary>
     public event Action<float, QBPlayer?, PlayerKilledByType>? OnDamageTaken;
 
-    /// <summary>The middle of the body, where it stands safely.</summary>
-    public event Action<Vector3>? OnNewSafePosition;
+    /// <summary>The body stands safely where it is.</summary>
+    public event Action? OnNewSafePosition;
 
     public event Action? OnShieldReplenished;
 
@@ -104,7 +104,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
         if (type != AvatarModifierPackageType.None)
             AddModifier(type, -1);
         else if (IsGroundedSafely(moveHit) && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing)
-            OnNewSafePosition?.Invoke(moveHit.PositionTouchingHit);
+            OnNewSafePosition?.Invoke();
         if (canWallJumpAnySurfaces)
             AddModifier(AvatarModifierPackageType.WallJump, -1);
         materialHitHandler.HandleHit(moveHit);

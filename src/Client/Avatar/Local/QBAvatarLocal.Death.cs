@@ -73,12 +73,11 @@ public sealed partial class QBAvatarLocal
         spawnRoleDataReceiver?.NotifyKilled(victim, killer, type);
     }
 
-    /// <param name="position">Of the middle of the body.</param>
-    void RelayNewSafePosition(Vector3 position)
+    void RelayNewSafePosition()
     {
         if (spawnRoleDataReceiver is not { } receiver || MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is not { } view)
             return;
-        receiver.ReviveState.Value.SafeGroundedData = new(position - Motor.Controller.Center, receiver.Rotation.Value, view.Position, view.Rotation);
+        receiver.ReviveState.Value.SafeGroundedData = new(Motor.Controller.Transform.Position, receiver.Rotation.Value, view.Position, view.Rotation);
     }
 
     void OnCheckpointReachedResetRevive()

@@ -32,8 +32,7 @@ public sealed class LobbyStateCamera : AvatarCamera
     {
         var look = AvatarLocal.Transform.Position + new Vector3(0, Height, 0);
         var position = look + Transform.DirectionToWorld(Offset);
-        if (!AvatarLocal.IsHidden)
-            CameraCollision.Collide(out position, CameraRadius, look, position, IgnoreAvatarId);
+        CameraCollision.Collide(out position, CameraRadius, look, position, IgnoreAvatarId);
         Transform.Position = position;
         base.UpdateCamera(camController, targetTransform);
         avatarCameraDistTransparency.Update(AvatarLocal);

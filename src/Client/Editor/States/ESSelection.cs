@@ -92,14 +92,16 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
 
         if (press is not null && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
             Release(machine);
-        else if (press is { IsClick: false } && machine.Selection.SelectedIDs.Count > 0)
-            Drag(machine);
+        else if (press is { IsClick: false } held && machine.Selection.SelectedIDs.Count > 0)
+            Drag(machine, held);
         else if (otherPress is not null && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt))
             ReleaseOther(machine);
     }
 
-    static void Drag(EditorStateMachine machine)
+    static void Drag(EditorStateMachine machine, Press held)
     {
+        if (held.Hit.Transform is not null)
+            machine.Data[ESTranslate.Hold] = (held.Pointer, held.Hit.Point);
         machine.Data[ESTranslate.Mode] = TranslateMode.XZ;
         machine.PushState(EditorEvent.ESTranslate);
     }

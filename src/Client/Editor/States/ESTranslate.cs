@@ -15,19 +15,25 @@ public sealed class ESTranslate : ESStateBase
     /// <summary>Entry of the machine's data: a <see cref="TranslateMode"/>.</summary>
     public const string Mode = "translateMode";
 
+    /// <summary>Entry of the machine's data: the pixel and the point of the world where the thing was taken hold of. Without it, it is its middle.</summary>
+    public const string Hold = "hold";
+
     /// <summary>Entry of the machine's data for the state that follows.</summary>
     public const string FromTranslateState = "FromTranslateState";
 
     /// <summary>Between two points of the grid, in steps: it leans over from there on, by so much of the way.</summary>
     const float StuckLimit = 0.3f, Lean = 0.2f;
 
-    /// <summary>Seen flat, the ground runs away under the pointer: it counts as seen from at least this height.</summary>
-    const float LeastSlope = 0.3f;
+    /// <summary>Towards the horizon the ground runs away under the pointer: farther than this, in metres, nothing follows it.</summary>
+    const float Farthest = 200;
 
     readonly List<Moved> moved = [];
     TranslateMode mode;
-    float gridSize, distance;
-    Vector3 builderBefore;
+    float gridSize;
+
+    /// <summary>The point at which the pointer holds the things; the pointer itself, which goes on beyond the screen.</summary>
+    Vector3 hold, builderBefore;
+    Vector2 pointer;
     bool ignoresRelease;
 
     sealed class Moved(QBWorldObjectClient wo, float gridSize)
@@ -70,9 +76,7 @@ public sealed class ESTranslate : ESStateBase
             moved.Add(new(wo, gridSize));
             SharedCubeFunctions.SetLayerRecursively(wo.Transform, select: true);
         }
-        var eye = View.Transform.Position;
-        distance = EditModeObjectPicker.Pick(out var hit) && machine.Selection.IsSelected(hit.WoId) ? Vector3.Distance(eye, hit.Point)
-            : moved.Count == 0 ? 0 : moved.Average(thing => Vector3.Distance(eye, thing.Free));
+        (pointer, hold) = machine.Data.GetValueOrDefault(Hold) as (Vector2, Vector3)? ?? (Input.PointerPosition, FindMiddle());
         View.IgnoreInputTypes(Cameras.IgnoreInputTypes.MouseScroll | Cameras.IgnoreInputTypes.Avatar);
         Laser.ChangeState(LaserPointerState.Transforming);
         Laser.SetLaserActiveState(true);
@@ -96,6 +100,7 @@ public sealed class ESTranslate : ESStateBase
         bool swings = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt);
         if (!swings)
             way += GetPointerWay();
+        hold += way;
         foreach (var thing in moved)
         {
             if (swings)
@@ -105,7 +110,7 @@ public sealed class ESTranslate : ESStateBase
             thing.Free += way;
             Follow(thing, thing.Wo!);
         }
-        Laser.UpdatePosition(moved is [var only] ? only.Wo!.WorldPivot : SharedCubeFunctions.GetWorldCenter(moved.Select(thing => thing.Wo!.Transform)));
+        Laser.UpdatePosition(FindMiddle());
     }
 
     protected override void Exit(EditorStateMachine machine)
@@ -144,18 +149,28 @@ public sealed class ESTranslate : ESStateBase
         thing.Free = Builder + Vector3.Transform(thing.Bearing.Value, Heading);
     }
 
-    /// <summary>The way of the pointer in the world, where it holds the thing.</summary>
+    Vector3 FindMiddle() => moved is [var only] ? only.Wo!.WorldPivot : SharedCubeFunctions.GetWorldCenter(moved.Select(thing => thing.Wo!.Transform));
+
+    /// <summary>The way of the pointer in the world, where it holds the things: they stay under it.</summary>
     Vector3 GetPointerWay()
     {
-        var pixels = new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"), QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse Y")) / Input.UnitsPerPixel;
-        var way = pixels * (2 * MathF.Tan(View.FieldOfView * MathF.PI / 360) * distance / Screen.Height);
-        float away = way.Y / MathF.Max(LeastSlope, MathF.Abs(View.Transform.Forward.Y));
-        return Vector3.Transform(mode switch
-        {
-            TranslateMode.XZ => new(way.X, 0, away),
-            TranslateMode.XY => new(way.X, way.Y, 0),
-            _ => new Vector3(0, way.Y, 0),
-        }, Heading);
+        var before = pointer;
+        pointer += new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"), QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse Y")) / Input.UnitsPerPixel;
+        if (pointer == before)
+            return default;
+        var normal = mode == TranslateMode.XZ ? Vector3.UnitY : Vector3.Transform(-Vector3.UnitZ, Heading);
+        if (!Meets(before, normal, out var from) || !Meets(pointer, normal, out var to))
+            return default;
+        return mode == TranslateMode.Y ? new(0, to.Y - from.Y, 0) : to - from;
+    }
+
+    /// <summary>Where the ray through a pixel meets the plane in which the things are held.</summary>
+    bool Meets(Vector2 pixel, Vector3 normal, out Vector3 point)
+    {
+        var ray = View.MainCamera.ScreenToRay(pixel);
+        float distance = Vector3.Dot(hold - ray.Origin, normal) / Vector3.Dot(ray.Direction, normal);
+        point = ray.At(distance);
+        return distance is > 0 and < Farthest;
     }
 }
 

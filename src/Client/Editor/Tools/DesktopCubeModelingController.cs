@@ -13,8 +13,11 @@ public sealed class DesktopCubeModelingController : Component
 
     CubeModelingStateMachine? machine;
 
-    /// <summary>The template names it.</summary>
+    // The template names these.
+
     public RawImage? MaterialsButtonImage { get; set; }
+
+    public CubeModelPopup? CubeModelPopupTemplate { get; set; }
 
     public CubeModelingEvent? ActiveTool => machine?.CurrentTool;
 
@@ -29,6 +32,16 @@ public sealed class DesktopCubeModelingController : Component
     public void SetToolActive(CubeModelingEvent tool) => machine?.Event = tool;
 
     public void ShowMaterials() => FindAbove<IHandleMaterial>()?.ShowMaterialInventory();
+
+    /// <summary>Begins another model, once its size is chosen.</summary>
+    public void AddCubeModel()
+    {
+        var popup = CubeModelPopupTemplate!.Object.Copy().Get<CubeModelPopup>()!;
+        popup.Initialize(machine!.CurrentMaterialId);
+        var windows = FindAbove<IUIStack>()!;
+        windows.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu | UIGroupFlags.SceneObjectUISubMenu);
+        windows.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+    }
 
     /// <summary>Leaves the model.</summary>
     public void Exit() => FindAbove<IHandleCubeModelEdit>()?.Close();

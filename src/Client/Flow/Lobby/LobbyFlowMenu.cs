@@ -17,7 +17,7 @@ public abstract class LobbyFlowMenu : Component
     // The scene fills these in.
 
     /// <summary>What the main camera shows meanwhile.</summary>
-    public MaskMode CameraMaskMode { get; set; } = MaskMode.SkyBoxOnly;
+    public MaskMode CameraMaskMode { get; set; } = MaskMode.Default;
 
     public SceneObject? TeamMenuTemplate { get; set; }
 
@@ -88,8 +88,8 @@ public abstract class LobbyFlowMenu : Component
 
     protected virtual bool CanShowTeamSelect => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
 
-    /// <summary>The game can be won. So far nobody knows how.</summary>
-    protected virtual bool CanShowBriefing => false;
+    /// <summary>The game can be won.</summary>
+    protected virtual bool CanShowBriefing => WinningConditionControl.PrioritizedCondition is not null;
 
     protected virtual bool CanShowSpawnRoleSelect => QBGameControllerBase.Game.TeamManager.TeamHasSpawnRoles(SelectedTeam);
 

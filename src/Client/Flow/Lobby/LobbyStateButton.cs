@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -42,6 +43,12 @@ public sealed class LobbyStateButton : Component, IPointerDown
 
     void Press()
     {
+        // Who only had a look at the menu goes on.
+        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing)
+        {
+            QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+            return;
+        }
         Menu.UpdateAvailableMenues();
         if (PlayWait.RoundHasEnded && !Menu.HasBriefing)
             Wait(true);

@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -8,14 +9,20 @@ namespace Pavuro.Client.Flow;
 /// <summary>The menu over the paused game.</summary>
 public sealed class InGameMenu : Component
 {
-    /// <summary>For who plays. The scene names it.</summary>
+    // The scene names these.
+
+    /// <summary>For who plays.</summary>
     public SceneObject? RespawnButton { get; set; }
+
+    /// <summary>For worlds with several teams.</summary>
+    public SceneObject? TeamButton { get; set; }
 
     protected override void Update()
     {
         // Whoever chooses here steers nobody.
         QBInputWrapper.SuppressInGameInput();
         RespawnButton.OrNone()?.SetActive(QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode.Value == SpawnRoleModeType.Playing);
+        TeamButton.OrNone()?.SetActive(QBGameControllerBase.Game.TeamManager.TeamCount > 1);
     }
 }
 

@@ -17,12 +17,6 @@ public sealed class QBTextMsg : QBLogicObject
         OnInputStateChanged();
     }
 
-    public override void InitializeInventory()
-    {
-        base.InitializeInventory();
-        msgObject.TextMesh.Value = "";
-    }
-
     public override void OnDataUpdate()
     {
         base.OnDataUpdate();

@@ -44,7 +44,7 @@ public sealed class LinkObjectScript : LinkObjectBase
 {
     const float MetersPerSecond = 1.5f;
 
-    static readonly Color set = "#4DBB62", notSet = "#8A8F98";
+    static readonly Color set = "#4DBB62", notSet = "#E3E8EF";
 
     /// <summary>What it stands for.</summary>
     public Link? Link { get; set; }

@@ -38,7 +38,9 @@ public sealed class WaitCountdownNotification : Notification
 
     void Show()
     {
-        int left = QBGameControllerBase.Game.NetworkGameStateListener.TimeLeftMS;
+        var round = QBGameControllerBase.Game.NetworkGameStateListener;
+        // The next round may have begun before the last second was over.
+        int left = round.CurrentGameState == QBGameStateType.RoundEnded ? round.TimeLeftMS : 0;
         CountdownText!.Value = left < 1 ? "GO!" : $"{left / 1000 + 1}";
         if (left < 1)
             CountDownFader!.Unpause();

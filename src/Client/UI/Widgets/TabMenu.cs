@@ -61,13 +61,22 @@ public sealed class TabMenuButton : TabMenuButtonBase
 
     public Button? Button { get; set; }
 
+    /// <summary>To be seen on the chosen one only.</summary>
+    public SceneObject? Mark { get; set; }
+
     public override void Initialize(int tab, string name)
     {
         ButtonText!.Value = name;
         Button!.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
     }
 
-    public override void SetAsDeselected() => Button!.Colors = Button.Colors with { Normal = Button.Colors.Disabled };
+    public override void SetAsDeselected() => Show(Button!.Colors.Disabled, isChosen: false);
 
-    public override void SetAsSelected() => Button!.Colors = Button.Colors with { Normal = Button.Colors.Pressed };
+    public override void SetAsSelected() => Show(Button!.Colors.Pressed, isChosen: true);
+
+    void Show(Color color, bool isChosen)
+    {
+        Button!.Colors = Button.Colors with { Normal = color };
+        Mark.OrNone()?.SetActive(isChosen);
+    }
 }

@@ -47,6 +47,7 @@ public sealed partial class QBAvatarLocal
         public override void Activate(AvatarRuntimeState fromMode)
         {
             base.Activate(fromMode);
+            Avatar.HealParticleSpawnTime = Time.Now;
             Avatar.ResetAvatar();
             Avatar.Cameras.SetCamera(CameraType.GhostCamera);
             Avatar.SetTransparency(GhostTransparency);

@@ -1,0 +1,111 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>The builder is about to become another of his avatars: the server has been asked, and he waits for it.</summary>
+public abstract class ESWaitForAvatar : ESStateBase
+{
+    bool isThere;
+
+    protected static QBLocalPlayerBuilder Player => (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
+
+    protected abstract EditorEvent Next { get; }
+
+    protected override void Enter(EditorStateMachine machine)
+    {
+        isThere = false;
+        Player.SpawnRolesManager.OnSpawnRoleActivated += OnActivated;
+        Ask();
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        if (isThere)
+            machine.Event = Next;
+    }
+
+    protected override void Exit(EditorStateMachine machine) => Player.SpawnRolesManager.OnSpawnRoleActivated -= OnActivated;
+
+    protected abstract void Ask();
+
+    /// <summary>Whether it is the avatar that was asked for: others may come before.</summary>
+    protected abstract bool IsRight(int avatar);
+
+    void OnActivated(int avatar) => isThere |= IsRight(avatar);
+}
+
+/// <summary>He is going to play in his world, in the role that he chose last, or as himself.</summary>
+public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
+{
+    protected override EditorEvent Next => EditorEvent.ESWalkMode;
+
+    protected override bool IsRight(int avatar) => avatar != Player.BuildModeSpawnRoleId;
+
+    protected override void Ask()
+    {
+        if (FindRole() is { } role && (GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) >= role.Tier)
+        {
+            Player.EnterPlayStateData = Player.EnterPlayStateData with { SelectedSpawnRoleCreator = role.Id };
+            Player.CreateSpawnRole(role.Id);
+        }
+        else
+        {
+            Player.SetToDefaultPlayModeSpawnRole();
+        }
+    }
+
+    /// <summary>Where nobody can start but in a single role, it is that one.</summary>
+    static QBAvatarSpawnRoleCreator? FindRole()
+    {
+        if (Registry.GetWorldObjectClient(Player.EnterPlayStateData.SelectedSpawnRoleCreator) is QBAvatarSpawnRoleCreator chosen)
+            return chosen;
+        var teams = QBGameControllerBase.Game.TeamManager;
+        return teams.GetTeamList() is [var team] && teams.GetOnlySpawnPointsForTeam(team) is [QBAvatarSpawnRoleCreator only] ? only : null;
+    }
+}
+
+/// <summary>He plays. The editor rests meanwhile: nothing here is called until he comes back.</summary>
+public sealed class ESWalkMode : ESStateBase
+{
+    protected override void Enter(EditorStateMachine machine)
+    {
+        machine.SceneObject.FindAbove<IEditModeController>()?.DisableEditMode();
+        machine.Selection.ExitGroupToRoot();
+        DrawPlane.HideDrawPlane();
+        Registry.RootGroup.PlayModeInitialize();
+        var teams = QBGameControllerBase.Game.TeamManager;
+        var team = QBGameControllerBase.LocalPlayer.Team;
+        if (team != QBTeam.None && !teams.IsTeamActive(team) && teams.GetTeamList() is [var first, ..])
+            QBGameControllerBase.OperationRequests.SetTeam(first);
+    }
+}
+
+/// <summary>He goes on building.</summary>
+public sealed class ESWaitForBuildModeAvatar : ESWaitForAvatar
+{
+    protected override EditorEvent Next => EditorEvent.ESTerrainEdit;
+
+    protected override bool IsRight(int avatar) => avatar == Player.BuildModeSpawnRoleId;
+
+    protected override void Ask()
+    {
+        Player.EnterPlayStateData = Player.EnterPlayStateData with { SelectedTeam = Player.Team, PreviousSpawnRoleId = Player.WoId };
+        Player.SetToBuildModeSpawnRole();
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        base.Exit(machine);
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.SetToEditMode();
+        Registry.RootGroup.PlayModeInitialize();
+        View.CamMaskMode = MaskMode.Default;
+        Input.CursorVisible = true;
+        machine.SceneObject.FindAbove<IEditModeController>()?.EnterBuildMode();
+    }
+}

@@ -1,0 +1,94 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>Leads somebody who died back into play. Who takes his time looks on as a ghost.</summary>
+public sealed class DeathUIBoostMenuController : Component
+{
+    SpawnRoleVariable<SpawnRoleModeType>? mode;
+    float startTime;
+    bool wantsToPlay, shouldPop;
+
+    // The template names these.
+
+    /// <summary>A ring that empties until he may play.</summary>
+    public Image? TimerFill { get; set; }
+
+    /// <summary>Says where he will begin.</summary>
+    public Text? RestartText { get; set; }
+
+    public Button? RespawnButton { get; set; }
+
+    /// <summary>Forgets his checkpoint.</summary>
+    public Button? ResetButton { get; set; }
+
+    /// <summary>Seconds.</summary>
+    public float TimeUntilGhostMode { get; set; } = 2;
+
+    static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
+
+    float Left => 1 - (Time.Now - startTime) / TimeUntilGhostMode;
+
+    /// <summary>Once it lies on the stack.</summary>
+    public void Initialize()
+    {
+        startTime = Time.Now;
+        mode = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
+        mode.OnChange += OnModeChange;
+        RespawnButton!.Clicked += OnRespawn;
+        ResetButton!.Clicked += OnResetToSpawnPoint;
+        ShowPlace();
+    }
+
+    /// <summary>As soon as he may.</summary>
+    public void OnRespawn()
+    {
+        wantsToPlay = true;
+        RespawnButton!.Interactable = ResetButton!.Interactable = false;
+        Commands.SetRespawnWhenPossible();
+    }
+
+    public void OnResetToSpawnPoint()
+    {
+        QBGameControllerBase.LocalPlayer.ResetCheckpoint();
+        ShowPlace();
+        if (mode!.Value == SpawnRoleModeType.Hidden)
+            Commands.SetToSpawnPoint();
+        OnRespawn();
+    }
+
+    protected override void Update()
+    {
+        TimerFill!.FillAmount = MathF.Max(0, Left);
+        if (shouldPop)
+        {
+            if (FindAbove<IUIStack>() is { } stack && !stack.IsUIElementBlocked(Object))
+                stack.Pop();
+        }
+        else if (Left <= 0 && wantsToPlay)
+        {
+            // Straight from death into play: a ghost would come back without protection.
+            Commands.EnterPlayingState();
+            QBGameControllerBase.PlayModeUI?.InLobbyState = false;
+        }
+        else if (Left <= 0 && mode!.Value == SpawnRoleModeType.Dead)
+        {
+            Commands.SpawnAsGhost();
+        }
+    }
+
+    protected override void OnDestroy() => mode?.OnChange -= OnModeChange;
+
+    void OnModeChange(SpawnRoleModeType newMode) => shouldPop |= (newMode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0;
+
+    void ShowPlace()
+    {
+        bool hasCheckpoint = QBGameControllerBase.LocalPlayer.GetCheckpoint() is not null;
+        RestartText!.Value = hasCheckpoint ? TM._("Respawning at checkpoint...") : TM._("Respawning at start...");
+        ResetButton!.Object.SetActive(hasCheckpoint);
+    }
+}

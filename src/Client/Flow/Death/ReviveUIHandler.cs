@@ -1,0 +1,148 @@
+using System.Globalization;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>For some seconds offers somebody who died something for watching an advertisement.</summary>
+public abstract class ReviveUIHandlerBase : Component
+{
+    AvatarCommandsPlayModeManager? commands;
+    float started;
+    bool isOver;
+
+    // The template names these.
+
+    /// <summary>Goes on without it.</summary>
+    public Button? ContinueButton { get; set; }
+
+    public Button? WatchAdButton { get; set; }
+
+    public Image? TimerFill { get; set; }
+
+    public Text? TimerText { get; set; }
+
+    /// <summary>Waits for a click behind the advertisement.</summary>
+    public SceneObject? ContinuePopup { get; set; }
+
+    protected AvatarCommandsPlayModeManager Commands => commands ??= QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
+
+    protected static bool IsRoundOver => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
+
+    protected abstract AdContext AdContext { get; }
+
+    /// <param name="onContinue">The player goes on without it.</param>
+    public virtual void Initialize(Action onContinue)
+    {
+        started = Time.Now;
+        ContinueButton!.Clicked += () => isOver = true;
+        ContinueButton.Clicked += onContinue;
+        WatchAdButton!.Clicked += OnWatchAdClicked;
+        Commands.OnReviveTimeElapsed += ReviveTimeElapsed;
+    }
+
+    protected abstract void OnRewardedAdWatched(RewardedAdResult result);
+
+    protected abstract void OnAdFinishedContinue();
+
+    protected virtual void OnWatchAdClicked()
+    {
+        isOver = true;
+        var screen = ContinuePopup!.Copy();
+        // Both leave together. He looks round before he goes on, so nothing darkens the view.
+        FindAbove<IUIStack>()?.Push(screen, UIPushOption.InvisibleBlocker | UIPushOption.HideAll, () => FindAbove<IUIStack>()?.Pop(), UIGroupFlags.Popup);
+        screen.Get<Button>()!.Clicked += OnAdFinishedContinue;
+        // Builders who try their world out needn't earn anything.
+        if (QBGameControllerBase.EditModeUI is not null)
+            OnRewardedAdWatched(RewardedAdResult.RewardUnlocked);
+        else
+            QBGameControllerBase.AdManager?.RequestRewardedAd(OnRewardedAdWatched, AdContext);
+    }
+
+    /// <summary>For everything that didn't come to a good end.</summary>
+    protected void GoOnWithout(RewardedAdResult result)
+    {
+        if (result == RewardedAdResult.RewardUnlocked)
+            return;
+        if (result != RewardedAdResult.ErrorTimeout)
+            FindAbove<IModalPopupCreator>()?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
+        ContinueButton!.Click();
+    }
+
+    protected override void Update()
+    {
+        if (isOver || FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object))
+            return;
+        float left = MathF.Max(0, 1 - (Time.Now - started) / QBLocalPlayer.ReviveTimeout);
+        TimerFill!.FillAmount = left;
+        TimerText!.Value = ((int)(left * QBLocalPlayer.ReviveTimeout)).ToString(CultureInfo.InvariantCulture);
+        if (left > 0 && !IsRoundOver)
+            return;
+        Commands.ReviveTimeElapsed();
+    }
+
+    protected override void OnDestroy() => commands?.OnReviveTimeElapsed -= ReviveTimeElapsed;
+
+    void ReviveTimeElapsed()
+    {
+        if (!isOver)
+            OnRewardedAdWatched(RewardedAdResult.ErrorTimeout);
+    }
+}
+
+/// <summary>Shows the last safe place where the player stood, and lets him go on from there.</summary>
+public sealed class ReviveUIHandler : ReviveUIHandlerBase
+{
+    /// <summary>From so near, in squared metres, the camera wouldn't see the avatar.</summary>
+    const float MinDistanceToCameraBeforeShowAvatar = 3;
+
+    int currentSafePointSelected;
+
+    /// <summary>Shows the place. The template names it.</summary>
+    public RawImage? TargetTexture { get; set; }
+
+    protected override AdContext AdContext => AdContext.Revive;
+
+    static ReviveState State => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value;
+
+    public override void Initialize(Action onContinue)
+    {
+        base.Initialize(onContinue);
+        StatsWrapper.Count("Revive.PopupShown", 1);
+        currentSafePointSelected = State.GetSafeGroundedPositions.Count - 1;
+        State.SetSafeGroundedDataIndex(currentSafePointSelected);
+        if (State.SafeGroundedData is not { } spot)
+            return;
+        bool showsAvatar = Vector3.DistanceSquared(spot.Position, spot.CameraPosition) > MinDistanceToCameraBeforeShowAvatar;
+        TargetTexture!.Texture = ReviveScreenshotGenerator.TakePicture(spot, showsAvatar ? QBGameControllerBase.LocalPlayer.PlayAvatar?.Body : null);
+    }
+
+    protected override void OnWatchAdClicked()
+    {
+        Commands.MoveBodyToSafeSpot(currentSafePointSelected);
+        base.OnWatchAdClicked();
+    }
+
+    protected override void OnRewardedAdWatched(RewardedAdResult result)
+    {
+        StatsWrapper.Count("Revive.WatchedReviveAd", 1);
+        GoOnWithout(result);
+    }
+
+    protected override void OnAdFinishedContinue()
+    {
+        if (IsRoundOver)
+            FindAbove<IModalPopupCreator>()?.Create(TM._("Game ended while you were busy. Restarting from spawn."), "");
+        else
+            Commands.SpawnAtSafeSpot(currentSafePointSelected);
+        FindAbove<IUIStack>()?.Pop();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        TargetTexture.OrNone()?.Texture.OrNone()?.Destroy();
+    }
+}

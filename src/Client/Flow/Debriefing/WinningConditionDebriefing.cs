@@ -1,0 +1,84 @@
+using System.Collections;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>When a round is over, everybody sees who has won, until shortly before the next one begins.</summary>
+public sealed class WinningConditionDebriefing : Component
+{
+    const float FadeTime = 0.3f;
+
+    /// <summary>It goes so many ms before the next round.</summary>
+    const int LeavesBefore = 3000;
+
+    QBNetworkGame? game;
+
+    // The scene names these.
+
+    public CanvasGroup? Group { get; set; }
+
+    public DebriefingWinnerGUI? Debriefing { get; set; }
+
+    public AvatarCapture? CaptureCamera { get; set; }
+
+    protected override void OnEnable()
+    {
+        game = QBGameControllerBase.Game;
+        game.OnWinningConditionFulfilled += OnWinningConditionReceived;
+        Clear();
+    }
+
+    protected override void OnDisable()
+    {
+        game?.OnWinningConditionFulfilled -= OnWinningConditionReceived;
+        Clear();
+    }
+
+    protected override void Update()
+    {
+        if (!Debriefing!.Object.ActiveSelf)
+            return;
+        QBInputWrapper.SuppressShortcutKeys();
+        QBInputWrapper.SuppressInGameInput();
+    }
+
+    void OnWinningConditionReceived(RoundResult? result)
+    {
+        if (QBGameControllerBase.GameMode != QBGameMode.Play && QBGameControllerBase.EditModeUI is not { PlayInEditor: true })
+            return;
+        if (QBClientSettings.ReviveEnabled)
+            QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.ResetSafePostions();
+        if (result is null)
+            return;
+        Clear();
+        Debriefing!.Object.SetActive(true);
+        Debriefing.Show(result, CaptureCamera!.Capture(result));
+        StartRoutine(ShowDebriefing());
+    }
+
+    IEnumerator ShowDebriefing()
+    {
+        yield return pTween.To(FadeTime, 0, 1, alpha => Group!.Alpha = alpha);
+        // The end of the round is announced on its own.
+        var round = game!.NetworkGameStateListener;
+        for (float waited = 0; round.CurrentGameState != QBGameStateType.RoundEnded && waited < 1; waited += Time.Delta)
+            yield return null;
+        while (round.CurrentGameState == QBGameStateType.RoundEnded && round.TimeLeftMS > LeavesBefore)
+        {
+            Debriefing!.TimerText!.Value = TM._("Round starts in: ") + round.CountdownInSeconds;
+            yield return null;
+        }
+        yield return pTween.To(FadeTime, 1, 0, alpha => Group!.Alpha = alpha);
+        Clear();
+    }
+
+    void Clear()
+    {
+        StopAllRoutines();
+        Group!.Alpha = 0;
+        Debriefing!.Object.SetActive(false);
+        CaptureCamera!.Forget();
+    }
+}

@@ -1,0 +1,124 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>The player chooses for whom he plays. The team with the fewest players stands first.</summary>
+public sealed class TeamMenu : LobbyFlowMenu
+{
+    // The template names these.
+
+    /// <summary>With a <see cref="TeamSelectButton"/>.</summary>
+    public SceneObject? TeamButtonTemplate { get; set; }
+
+    /// <summary>Where the buttons go.</summary>
+    public SceneObject? Layout { get; set; }
+
+    public SceneObject? BackButton { get; set; }
+
+    public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.TeamSelect;
+
+    /// <summary>Without choosing anything he would go on as what he is.</summary>
+    static bool CanSpawnAsSelectedClass => GamePassesManager.PlayerPlanetData is not { } progress
+        || Math.Max((int)progress.GamePassTier, (int)progress.PreviewGamePassTier) >= (int)QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value;
+
+    public override void StartPlaying()
+    {
+        base.StartPlaying();
+        BriefingPlayButton.BecomeUsual();
+    }
+
+    protected override void Start()
+    {
+        base.Start();
+        BackButton!.SetActive(CanSpawnAsSelectedClass);
+        bool isFirst = true;
+        foreach (var team in QBGameControllerBase.Game.TeamManager.GetTeamDatas(GameStatCounterType.Kill).OrderBy(team => team.PlayersCount))
+        {
+            var button = TeamButtonTemplate!.Copy(Layout).Get<TeamSelectButton>()!;
+            button.Initialize(team, OnTeamSelected);
+            // Whoever doesn't care presses Return.
+            (button.Button!.IsMain, isFirst) = (isFirst, false);
+        }
+    }
+
+    void OnTeamSelected(QBTeam team)
+    {
+        SelectedTeam = team;
+        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Hidden)
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
+        UpdateAvailableMenues();
+        GoToNextMenu();
+    }
+}
+
+/// <summary>A team that the player can join, with who is in it.</summary>
+public sealed class TeamSelectButton : Component
+{
+    /// <summary>Red and green together.</summary>
+    const float BrightFrom = 1.5f;
+
+    // The template names these.
+
+    public Button? Button { get; set; }
+
+    public Text? TeamName { get; set; }
+
+    public Text? PlayerCount { get; set; }
+
+    public Text? FriendCount { get; set; }
+
+    /// <summary>Hidden when no friend plays for the team.</summary>
+    public SceneObject? Friends { get; set; }
+
+    static QBNetworkGame Game => QBGameControllerBase.Game;
+
+    public void Initialize(TeamData team, Action<QBTeam> onTeamSelected)
+    {
+        var (color, background) = (Styles.GetTeamColor(team.Team, dark: false), Button!.Get<Graphic>()!);
+        // White can't be read on bright colours.
+        var ink = color.R + color.G > BrightFrom ? Look.OnAccent : Look.Text;
+        foreach (var part in Object.GetAllBelow<Graphic>(includeInactive: true))
+            part.Color = part == background ? color : ink;
+        int friends = Game.TeamManager.GetPlayersInTeam(team.Team).Count(player => Game.Friends.IsFriend(player.ProfileID));
+        (TeamName!.Value, PlayerCount!.Value, FriendCount!.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
+        Friends!.SetActive(friends > 0);
+        Button.Clicked += () =>
+        {
+            Join(team.Team);
+            onTeamSelected(team.Team);
+        };
+    }
+
+    /// <summary>Who chooses a role joins its team with it.</summary>
+    static void Join(QBTeam team)
+    {
+        var player = Game.LocalPlayer;
+        if (player.Team == team || Game.TeamManager.TeamHasSpawnRoles(team))
+            return;
+        QBGameControllerBase.OperationRequests.SetTeam(team);
+        Game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(player.ActorNr, player.Team);
+        player.ResetCheckpoint();
+        Game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
+    }
+}
+
+/// <summary>Leads from the paused game to another team, where there are several.</summary>
+public sealed class TeamMenuButton : Component
+{
+    /// <summary>The template names it.</summary>
+    public SceneObject? TeamMenuTemplate { get; set; }
+
+    public void ShowTeamMenu()
+    {
+        var stack = FindAbove<IUIStack>();
+        stack?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+        stack?.Push(TeamMenuTemplate!.Copy(), UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
+    }
+}

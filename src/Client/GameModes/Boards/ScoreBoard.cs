@@ -1,0 +1,117 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Who leads, the best first. Among equals stays ahead who was there first.</summary>
+public abstract class ScoreBoardBase : Component
+{
+    readonly List<int> order = [];
+    QBNetworkGame? game;
+
+    /// <summary>Their number is the board's size. The template names them.</summary>
+    public List<ScoreRow> Rows { get; set; } = [];
+
+    protected GameStatCounterType StatType { get; private set; }
+
+    public void Initialize(GameStatCounterType type)
+    {
+        StatType = type;
+        ReSortScoreBoard();
+    }
+
+    /// <summary>The numbers of all who take part.</summary>
+    protected abstract IEnumerable<int> Participants { get; }
+
+    protected abstract int GetScore(int id);
+
+    /// <summary>Who is smaller wins a tie.</summary>
+    protected virtual int GetHandicap(int id) => 0;
+
+    protected abstract void Show(ScoreRow row, int id);
+
+    protected void ReSortScoreBoard()
+    {
+        int[] present = [.. Participants];
+        order.RemoveAll(id => !present.Contains(id));
+        order.AddRange(present.Except(order).ToArray());
+        int[] best = [.. order.OrderBy(id => KeyOf(GetScore(id))).ThenBy(GetHandicap)];
+        order.Clear();
+        order.AddRange(best);
+        for (int i = 0; i < Rows.Count; i++)
+        {
+            Rows[i].Object.SetActive(i < best.Length);
+            if (i >= best.Length)
+                continue;
+            Rows[i].PlacementText!.Value = $"{i + 1}";
+            Rows[i].ScoreText!.Value = WinningConditionControl.MakeIntoScoreText(GetScore(best[i]), StatType);
+            Show(Rows[i], best[i]);
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        game = QBGameControllerBase.Game;
+        game.GameStatCounterManager.OnCounterTypeChanged += OnStatsChange;
+        game.QBPlayerContainer.OnPlayerListChanged += ReSortScoreBoard;
+        ReSortScoreBoard();
+    }
+
+    protected override void OnDisable()
+    {
+        if (game is null)
+            return;
+        game.GameStatCounterManager.OnCounterTypeChanged -= OnStatsChange;
+        game.QBPlayerContainer.OnPlayerListChanged -= ReSortScoreBoard;
+    }
+
+    /// <summary>Less is better. Who has no time yet comes last.</summary>
+    int KeyOf(int score) => StatType is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag ? score > 0 ? score : int.MaxValue : -score;
+
+    void OnStatsChange(object? sender, OnCounterTypeChangedArgs change)
+    {
+        if (change.CounterType == StatType)
+            ReSortScoreBoard();
+    }
+}
+
+/// <summary>Of players, where everybody plays for himself.</summary>
+public sealed class ScoreBoardSingleBase : ScoreBoardBase
+{
+    protected override IEnumerable<int> Participants => Players.Values.Select(static player => player.ActorNr);
+
+    static QBPlayerContainer Players => QBGameControllerBase.Game.QBPlayerContainer;
+
+    protected override int GetScore(int id) => Players[id].GetGameStat(StatType);
+
+    protected override void Show(ScoreRow row, int id) => row.ShowPlayer(Players[id]);
+}
+
+/// <summary>Of teams. One without players wins no tie.</summary>
+public sealed class ScoreBoardTeamBase : ScoreBoardBase
+{
+    protected override IEnumerable<int> Participants => Teams.GetTeamList().Select(static team => (int)team);
+
+    static QBTeamManager Teams => QBGameControllerBase.Game.TeamManager;
+
+    protected override int GetScore(int id) => QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(StatType, (QBTeam)id);
+
+    protected override int GetHandicap(int id) => Teams.GetPlayersInTeam((QBTeam)id).Count > 0 ? 0 : 1;
+
+    protected override void Show(ScoreRow row, int id) => row.ShowTeam((QBTeam)id);
+}
+
+/// <summary>Makes the board that fits the world.</summary>
+public sealed class ScoreBoardController : Component
+{
+    // The template names these.
+
+    /// <summary>With a <see cref="ScoreBoardSingleBase"/>.</summary>
+    public SceneObject? SingleTemplate { get; set; }
+
+    /// <summary>With a <see cref="ScoreBoardTeamBase"/>.</summary>
+    public SceneObject? TeamTemplate { get; set; }
+
+    /// <summary>Below this object.</summary>
+    public ScoreBoardBase GetInstantiatedScoreboard() =>
+        (QBGameControllerBase.Game.TeamManager.TeamCount > 1 ? TeamTemplate : SingleTemplate)!.Copy(Object).Get<ScoreBoardBase>()!;
+}

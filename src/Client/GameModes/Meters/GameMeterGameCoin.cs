@@ -1,0 +1,40 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.GameModes;
+
+/// <summary>The player's coins, where coins are good for something.</summary>
+public sealed class GameMeterGameCoin : GameMeterBase
+{
+    int shown = -1;
+
+    /// <summary>The template names it.</summary>
+    public RollingNumberCounterAndroid? Counter { get; set; }
+
+    protected override bool IsWanted => Coins.Active;
+
+    static QBGameCoinManager Coins => QBGameControllerBase.Game.GameCoinManager;
+
+    protected override void UpdateValue()
+    {
+        if (shown == Coins.GameCoinAmount)
+            return;
+        shown = Coins.GameCoinAmount;
+        Counter!.SetCounter(shown);
+    }
+}
+
+/// <summary>Says beside the coins that they come faster for this player.</summary>
+public sealed class GameCoinMeterBoostHandler : Component
+{
+    /// <summary>The template names it.</summary>
+    public SceneObject? ElementToExpand { get; set; }
+
+    protected override void Update()
+    {
+        bool isBoosted = QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.GameCoinsIntMultiplier, out _);
+        if (ElementToExpand!.ActiveSelf != isBoosted)
+            ElementToExpand.SetActive(isBoosted);
+    }
+}

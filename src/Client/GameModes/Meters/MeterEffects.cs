@@ -1,0 +1,99 @@
+using System.Collections;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Something becomes larger for a moment.</summary>
+public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
+{
+    Vector3? startSize;
+
+    // The template fills these in.
+
+    public Rect? ScaleTarget { get; set; }
+
+    /// <summary>By how much of itself.</summary>
+    public float ScaleStrength { get; set; } = 0.16f;
+
+    /// <summary>Seconds in which it grows, and shrinks again.</summary>
+    public float ScaleTime { get; set; } = 0.1f;
+
+    public override void ExecuteEffect()
+    {
+        if (!IsActiveAndEnabled)
+            return;
+        StopAllRoutines();
+        StartRoutine(Pulse());
+    }
+
+    protected override void OnDisable()
+    {
+        StopAllRoutines();
+        Scale(0);
+    }
+
+    IEnumerator Pulse()
+    {
+        yield return pTween.To(ScaleTime, 0, 1, Scale);
+        yield return pTween.To(ScaleTime, 1, 0, Scale);
+    }
+
+    void Scale(float part) => ScaleTarget!.Transform.LocalScale = (startSize ??= ScaleTarget.Transform.LocalScale) * (1 + part * ScaleStrength);
+}
+
+/// <summary>Slides into view for a moment, and stays as long as the pointer rests on it.</summary>
+public sealed class SlideOnClick : GameMeterVisualEffect, IPointerEnter, IPointerExit
+{
+    Vector2? startPos;
+    bool slides, holding;
+
+    // The template fills these in.
+
+    public Rect? RectTransform { get; set; }
+
+    /// <summary>Where it slides to.</summary>
+    public Vector2 TargetPos { get; set; }
+
+    /// <summary>Ways a second.</summary>
+    public float LerpSpeed { get; set; } = 4;
+
+    /// <summary>In seconds.</summary>
+    public float WaitBeforeMoveBack { get; set; } = 2.5f;
+
+    public void SetNewStartPosition(Vector2 newPos) => TargetPos = newPos;
+
+    public override void ExecuteEffect()
+    {
+        if (!IsActiveAndEnabled || slides)
+            return;
+        slides = true;
+        StartRoutine(Slide());
+    }
+
+    public void OnPointerEnter(PointerEvent e)
+    {
+        holding = true;
+        ExecuteEffect();
+    }
+
+    public void OnPointerExit(PointerEvent e) => holding = false;
+
+    protected override void OnDisable()
+    {
+        StopAllRoutines();
+        slides = holding = false;
+        Place(0);
+    }
+
+    IEnumerator Slide()
+    {
+        yield return pTween.To(1 / LerpSpeed, 0, 1, Place);
+        yield return Wait.Seconds(WaitBeforeMoveBack);
+        while (holding)
+            yield return null;
+        yield return pTween.To(1 / LerpSpeed, 1, 0, Place);
+        slides = false;
+    }
+
+    void Place(float part) => RectTransform!.AnchoredPosition = Vector2.Lerp(startPos ??= RectTransform.AnchoredPosition, TargetPos, part);
+}

@@ -1,0 +1,47 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.GameModes;
+
+/// <summary>The health of whatever the player is.</summary>
+public sealed class GameMeterHealth : GameMeterBase
+{
+    float shown = -1;
+
+    /// <summary>The template names it.</summary>
+    public ProgressBar? ProgressBar { get; set; }
+
+    protected override bool IsWanted => Player is not null;
+
+    static SpawnRoleDataMediator? Player => QBGameControllerBase.SpawnRoleDataMediatorLocal;
+
+    protected override void UpdateValue()
+    {
+        float health = Player!.Health.Value / Player.MaxHealth.Value;
+        if (health == shown)
+            return;
+        ProgressBar!.Progress = shown = health;
+        ExecuteEffects();
+    }
+}
+
+/// <summary>What keeps harm from his health, as long as he has any.</summary>
+public sealed class GameMeterShield : GameMeterBase
+{
+    const float MaxShieldValue = 100;
+
+    /// <summary>How quickly the bar follows, in parts of the way a second.</summary>
+    const float Pace = 12;
+
+    float shown;
+
+    /// <summary>The template names it.</summary>
+    public ProgressBar? ProgressBar { get; set; }
+
+    protected override bool IsWanted => Shield > 0 || shown > 0.01f;
+
+    static float Shield => (QBGameControllerBase.SpawnRoleDataMediatorLocal?.Shield.Value ?? 0) / MaxShieldValue;
+
+    protected override void UpdateValue() => ProgressBar!.Progress = shown += (Shield - shown) * MathF.Min(1, Pace * Time.Delta);
+}

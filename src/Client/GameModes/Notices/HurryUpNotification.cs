@@ -1,0 +1,87 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Little is left of the round. The last ten seconds are counted, and each ticks.</summary>
+public sealed class HurryUpNotification : Notification
+{
+    const int Countdown = 10_000;
+
+    /// <summary>Seconds for which the end is shown.</summary>
+    const int Afterwards = 2;
+
+    int endsAt, previousSecondCount;
+
+    // The template names these.
+
+    public Text? TimeText { get; set; }
+
+    public NotificationFade? Fader { get; set; }
+
+    public AudioSource? CountdownSound { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.High;
+
+    int Left => unchecked(endsAt - QBNetworkGame.ServerTimeInMilliSeconds);
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        endsAt = unchecked(data.Get<int>(NotificationKey.TimeStamp) + data.Get<int>(NotificationKey.Amount));
+        previousSecondCount = Left / 1000;
+        Fader!.Activate();
+        // Held until there is nothing more to count.
+        if (Left <= Countdown)
+            Fader.PauseAt(1);
+        Show();
+    }
+
+    protected override void OnCreate()
+    {
+        Fader!.OnFinished += Close;
+        QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundEnd;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (QBGameControllerBase.Game is { } game)
+            game.OnWinningConditionFulfilled -= OnRoundEnd;
+    }
+
+    protected override void Update()
+    {
+        Show();
+        bool isOver = Progress > 1;
+        base.Update();
+        if (!isOver && Fader!.IsPaused)
+            StayOn();
+    }
+
+    void Show()
+    {
+        int left = Left;
+        TimeText!.Value = left < 1 ? "00:00:00" : WinningConditionControl.MakeIntoScoreText(left, GameStatCounterType.Flag);
+        if (left <= Countdown && left / 1000 != previousSecondCount && left > 0)
+            CountdownSound.OrNone()?.Play();
+        previousSecondCount = left / 1000;
+        if (left < -Afterwards * 1000)
+            Fader!.Unpause();
+    }
+
+    void OnRoundEnd(RoundResult? result) => Close();
+}
+
+/// <summary>Tells the player for whom he plays.</summary>
+public sealed class TeamAnnouncement : FadedNotification
+{
+    /// <summary>The template names it.</summary>
+    public Text? TeamName { get; set; }
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        var team = QBGameControllerBase.LocalPlayer.Team;
+        (TeamName!.Value, TeamName.Color) = (QBGameControllerBase.Game.TeamManager.GetTeamName(team), Styles.GetTeamColor(team, dark: false));
+    }
+}

@@ -1,0 +1,71 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Tells who has killed whom, and how.</summary>
+public sealed class KillNotification : Notification
+{
+    /// <summary>By others, unless there is a text for it below. 0 and 1 are the victim's colour and name, 2 and 3 the killer's.</summary>
+    static readonly string eliminated = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color>.");
+
+    static readonly string shotHimself = TM.N_("<color=#{0}>{1}</color> shot himself with a bazooka.");
+
+    static readonly Dictionary<PlayerKilledByType, string> texts = new()
+    {
+        [PlayerKilledByType.None] = "None",
+        [PlayerKilledByType.BazookaGun] = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a bazooka."),
+        [PlayerKilledByType.RailGun] = TM.N_("<color=#{2}>{3}</color> sniped <color=#{0}>{1}</color> with a railgun."),
+        [PlayerKilledByType.Suicide] = TM.N_("<color=#{0}>{1}</color> respawned."),
+        [PlayerKilledByType.Impact] = TM.N_("<color=#{0}>{1}</color> hit the ground too hard."),
+        [PlayerKilledByType.Environmental] = TM.N_("<color=#{0}>{1}</color> was killed by the environment."),
+        [PlayerKilledByType.Sword] = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a sword."),
+        [PlayerKilledByType.Explosive] = TM.N_("<color=#{0}>{1}</color> blew up."),
+        [PlayerKilledByType.Fire] = TM.N_("<color=#{0}>{1}</color> was burned."),
+        [PlayerKilledByType.FallOffWorld] = TM.N_("<color=#{0}>{1}</color> fell off the world."),
+        [PlayerKilledByType.Mutant] = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> using mutant."),
+        [PlayerKilledByType.Shotgun] = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a shotgun."),
+        [PlayerKilledByType.FlameThrower] = TM.N_("<color=#{2}>{3}</color> incinerated <color=#{0}>{1}</color> with a flamethrower."),
+        [PlayerKilledByType.Crushed] = TM.N_("<color=#{0}>{1}</color> was crushed."),
+        [PlayerKilledByType.Ghost] = TM.N_("<color=#{0}>{1}</color> got caught by a ghost."),
+        [PlayerKilledByType.AdvancedGhost] = TM.N_("<color=#{0}>{1}</color> was eliminated by an Oculus."),
+    };
+
+    /// <summary>The template names it.</summary>
+    public Text? Label { get; set; }
+
+    public override NotificationLifetime Lifetime => NotificationLifetime.Low;
+
+    /// <summary>Translated, with places for the victim's colour and name and the killer's.</summary>
+    public static string GetKillText(PlayerKilledByType cause, bool shotSelf) => TM._(FindText(cause, shotSelf));
+
+    /// <inheritdoc cref="GetKillText(PlayerKilledByType, bool)"/>
+    public static string GetKillText(ParameterTable data, bool shotSelf) => GetKillText(data.Get<PlayerKilledByType>(NotificationKey.Cause), shotSelf);
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        Label!.Value = Tell(FindPlayer(data, NotificationKey.Victim), FindPlayer(data, NotificationKey.Killer), data.Get<PlayerKilledByType>(NotificationKey.Cause));
+    }
+
+    /// <summary>Marked up with the colours of their teams. Who has left meanwhile gets no blame.</summary>
+    /// <param name="victim">The actor's number, like the killer's.</param>
+    public static string Tell(int victim, int killer, PlayerKilledByType cause)
+    {
+        var players = QBGameControllerBase.Game.QBPlayerContainer;
+        var dead = players.GetPlayerUnsafe(victim);
+        return Tell(dead, players.TryGetValue(killer, out var player) ? player : dead, cause);
+    }
+
+    static string Tell(QBPlayer victim, QBPlayer killer, PlayerKilledByType cause)
+    {
+        bool shotSelf = killer.UserProfileData.UserName == victim.UserProfileData.UserName;
+        return TM.GetTextWithValues(FindText(cause, shotSelf),
+            ColorOf(victim), Text.Escape(victim.UserProfileData.UserName), ColorOf(killer), Text.Escape(killer.UserProfileData.UserName));
+    }
+
+    static string FindText(PlayerKilledByType cause, bool shotSelf) =>
+        shotSelf && cause == PlayerKilledByType.BazookaGun ? shotHimself : texts.GetValueOrDefault(cause, eliminated);
+
+    static string ColorOf(QBPlayer player) => Styles.ColorToHex(Styles.GetTeamColor(player.Team, dark: false));
+}

@@ -1,0 +1,28 @@
+using System.Collections;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Goals;
+
+/// <summary>Brings back a thing that was taken, some time after, if its builder wants that.</summary>
+public sealed class Comeback(QBWorldObjectClient thing, Action comeBack)
+{
+    Routine? waiting;
+
+    public bool IsSet => Seconds > 0;
+
+    int Seconds => thing.Data?.GetValueOrDefault("respawnTime") as int? ?? 0;
+
+    public void Start()
+    {
+        if (IsSet)
+            waiting = thing.Component!.StartRoutine(Wait());
+    }
+
+    public void Stop() => waiting?.Stop();
+
+    IEnumerator Wait()
+    {
+        yield return Engine.Wait.Seconds(Seconds);
+        comeBack();
+    }
+}

@@ -1,0 +1,198 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Goals;
+
+/// <summary>A star to be collected. Where teams play, a star that one has taken is taken for his whole team.</summary>
+[Kind(WorldObjectType.CollectibleItem)]
+public sealed class QBCollectible : QBGamePointRewardLogicObject
+{
+    const float CullingRadius = 2;
+
+    readonly QBCollectibleObject star;
+    readonly HashSet<QBTeam> takenBy = [];
+    bool isTaken;
+
+    public QBCollectible(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        TakenByList = RuntimeDataVariables.New("takenByList", 1, writeThrough: false);
+        star = (QBCollectibleObject)Component!;
+        star.TriggerBoxEvents.TriggerEnter += Claim;
+        star.AllTriggerBoxEvents.TriggerEnter += ShowTouch;
+    }
+
+    /// <summary>Has the names of the teams that have taken it, for who comes later.</summary>
+    public QBRuntimeDataVariable TakenByList { get; }
+
+    static bool AreThereTeams => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
+
+    bool IsEnabled => star.EnableController.EnableState == EnableState.Enable;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SetupCulling(star.PickupMesh, CullingRadius);
+        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.RoundEnded && TakenByList.Value is DataDictionary names)
+            foreach (var team in QBGameControllerBase.Game.TeamManager.GetTeamList())
+                if (names.ContainsKey($"{team}"))
+                    takenBy.Add(team);
+        Show();
+        QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundWon;
+    }
+
+    public override void Destroy()
+    {
+        QBGameControllerBase.Game?.OnWinningConditionFulfilled -= OnRoundWon;
+        base.Destroy();
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        Show();
+    }
+
+    /// <summary>The server says that a player has taken it.</summary>
+    public void OnPickup(int actorNr)
+    {
+        if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(actorNr, out var player))
+            return;
+        if (AreThereTeams)
+            takenBy.Add(player.Team);
+        if (player == QBGameControllerBase.LocalPlayer)
+        {
+            GreyOut();
+            star.Effects.State = CollectibleClientState.PickedUp;
+        }
+        else if (AreThereTeams && player.Team == QBGameControllerBase.LocalPlayer.Team)
+        {
+            GreyOut();
+        }
+    }
+
+    void OnRoundWon(RoundResult? result)
+    {
+        takenBy.Clear();
+        Show();
+    }
+
+    void Show()
+    {
+        if (isTaken)
+            star.GreyOutObject.GreyIn();
+        isTaken = false;
+        star.Effects.State = CollectibleClientState.Visible;
+        if (AreThereTeams && takenBy.Contains(QBGameControllerBase.LocalPlayer.Team))
+            GreyOut();
+    }
+
+    void GreyOut()
+    {
+        isTaken = true;
+        star.GreyOutObject.GreyOut();
+    }
+
+    void Claim(int instigator)
+    {
+        if (!IsEnabled || isTaken || star.Effects.State != CollectibleClientState.Visible)
+            return;
+        star.Effects.State = CollectibleClientState.PickingUp;
+        QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+    }
+
+    /// <summary>Everybody hears it when somebody takes a star.</summary>
+    void ShowTouch(int instigator)
+    {
+        if (!IsEnabled || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator) is not { } visitor
+            || !QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(visitor.OwnerActorNr, out var player)
+            || (player == QBGameControllerBase.LocalPlayer ? isTaken : takenBy.Contains(player.Team)))
+            return;
+        star.AudioSource.OrNone()?.Play();
+        star.Particles.Play();
+    }
+}
+
+/// <summary>The parts of a star.</summary>
+public sealed class QBCollectibleObject : ObjectTemplate
+{
+    public GreyOutObjectScript GreyOutObject { get; set; } = null!;
+
+    public SceneObject PickupMesh { get; set; } = null!;
+
+    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+
+    public AudioSource? AudioSource { get; set; }
+
+    public WorldObjectEnableController EnableController { get; set; } = null!;
+
+    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+
+    public AllWorldObjectTriggerBoxEvents AllTriggerBoxEvents { get; set; } = null!;
+
+    public CollectibleEffects Effects { get; set; } = null!;
+}
+
+/// <summary>What a star looks like to the player at this machine.</summary>
+public enum CollectibleClientState
+{
+    Visible,
+
+    /// <summary>He has taken it: it is gone for a moment.</summary>
+    PickedUp,
+
+    /// <summary>It grows again.</summary>
+    ReShowing,
+
+    /// <summary>It is there as before, but can't be taken.</summary>
+    Invisible,
+
+    /// <summary>He has touched it, and the server is to say whether it is his.</summary>
+    PickingUp,
+}
+
+/// <summary>The look of a star while it waits, is taken and comes back.</summary>
+public sealed class CollectibleEffects : Component
+{
+    /// <summary>Seconds.</summary>
+    const float PickedUpDuration = 0.8f, ReshowingDuration = 0.5f, LongestClaim = 4;
+
+    CollectibleClientState state;
+    double since;
+
+    /// <summary>Radians a second.</summary>
+    public float RotationSpeed { get; set; } = 0.6f;
+
+    public CollectibleClientState State
+    {
+        get => state;
+        set => (state, since) = (value, Time.Real);
+    }
+
+    protected override void Update()
+    {
+        float age = (float)(Time.Real - since);
+        if (state == CollectibleClientState.PickedUp && age > PickedUpDuration)
+            State = CollectibleClientState.ReShowing;
+        else if (state == CollectibleClientState.ReShowing && age > ReshowingDuration)
+            State = CollectibleClientState.Invisible;
+        else if (state == CollectibleClientState.PickingUp && age > LongestClaim)
+            // The server hasn't understood: he may try again.
+            State = CollectibleClientState.Visible;
+
+        switch (state)
+        {
+            case CollectibleClientState.PickedUp:
+                Transform.LocalScale = Vector3.Zero;
+                break;
+            case CollectibleClientState.ReShowing:
+                Transform.LocalScale = new(1.2f * (float)(Time.Real - since));
+                break;
+            case CollectibleClientState.Visible or CollectibleClientState.Invisible:
+                Transform.LocalScale = new(0.7f + 0.1f * MathF.Sin(3 * (float)Time.Real));
+                Transform.Rotate(Vector3.UnitY, RotationSpeed * Time.Delta * (180 / MathF.PI));
+                break;
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Goals;
+
+/// <summary>A crystal: a game point for who takes it.</summary>
+[Kind(WorldObjectType.GamePoint)]
+public sealed class QBGamePoint : QBReachable
+{
+    readonly QBGamePointObject crystal;
+    readonly Comeback comeback;
+    bool isTaken;
+
+    public QBGamePoint(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        crystal = (QBGamePointObject)Component!;
+        comeback = new(this, Show);
+    }
+
+    public override int GamePointRewardAmount => 1;
+
+    protected override bool IsReachable => !isTaken;
+
+    public override void Reset()
+    {
+        base.Reset();
+        Show();
+    }
+
+    protected override bool Reach(int instigator)
+    {
+        isTaken = true;
+        if (comeback.IsSet)
+            crystal.PickupItem.GreyOut();
+        else
+            crystal.PickupItem.Hide();
+        crystal.AudioSource.Play();
+        crystal.Particles.Play();
+        QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+        QBGameControllerBase.Game.GamePointGains.Show(GamePointRewardAmount);
+        comeback.Start();
+        return true;
+    }
+
+    void Show()
+    {
+        if (!isTaken)
+            return;
+        isTaken = false;
+        comeback.Stop();
+        crystal.PickupItem.GreyIn();
+    }
+}
+
+/// <summary>The parts of a game point.</summary>
+public sealed class QBGamePointObject : ReachableObject
+{
+    public AudioSource AudioSource { get; set; } = null!;
+
+    public GreyOutObjectScript PickupItem { get; set; } = null!;
+
+    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+
+    public RotateLocal RotateLocal { get; set; } = null!;
+}

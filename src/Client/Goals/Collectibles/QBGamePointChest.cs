@@ -1,0 +1,138 @@
+using System.Collections;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Goals;
+
+/// <summary>A chest of crystals. The more there are, the larger it is.</summary>
+[Kind(WorldObjectType.GamePointChest)]
+public sealed class QBGamePointChest : QBReachable
+{
+    readonly QBGamePointChestObject chest;
+    readonly Comeback comeback;
+    bool isOpen;
+
+    public QBGamePointChest(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        chest = (QBGamePointChestObject)Component!;
+        comeback = new(this, Close);
+    }
+
+    public override int GamePointRewardAmount => GetSetting<int>("gamePointAmount");
+
+    protected override bool IsReachable => !isOpen;
+
+    protected override float CullingRadius => 5;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SetSize();
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        SetSize();
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        Close();
+    }
+
+    protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) => [new LevelBasedUseRequirement { Root = root }];
+
+    protected override bool Reach(int instigator)
+    {
+        isOpen = true;
+        chest.ModelController.Open(staysGrey: comeback.IsSet);
+        chest.AudioSource.Play();
+        chest.Particles.Play();
+        QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+        QBGameControllerBase.Game.GamePointGains.Show(GamePointRewardAmount);
+        comeback.Start();
+        return true;
+    }
+
+    void Close()
+    {
+        if (!isOpen)
+            return;
+        isOpen = false;
+        comeback.Stop();
+        chest.ModelController.Close();
+    }
+
+    void SetSize() => chest.VisualObject.Transform.LocalScale = new(MathF.Ceiling(Math.Min(GamePointRewardAmount, 100) / 25f) / 4);
+}
+
+/// <summary>The parts of a chest of game points.</summary>
+public sealed class QBGamePointChestObject : ReachableObject
+{
+    public ObjectParticleEmitterScript Particles { get; set; } = null!;
+
+    public GamePointChestModelController ModelController { get; set; } = null!;
+
+    public AudioSource AudioSource { get; set; } = null!;
+}
+
+/// <summary>Shows a chest of game points closed, opening and open.</summary>
+public sealed class GamePointChestModelController : Component
+{
+    Routine? fading;
+
+    public SceneObject ClosedMesh { get; set; } = null!;
+
+    public SceneObject OpenMesh { get; set; } = null!;
+
+    public AnimationPlayer OpeningAnimation { get; set; } = null!;
+
+    /// <summary>Fades while the chest opens.</summary>
+    public MeshRenderer OpeningRenderer { get; set; } = null!;
+
+    public GreyOutObjectScript GreyOutScript { get; set; } = null!;
+
+    /// <summary>Seconds after the chest was opened.</summary>
+    public float FadeStartTime { get; set; }
+
+    public float FadeEndTime { get; set; }
+
+    /// <param name="staysGrey">It will be closed again; else it is gone after it has shown what was in it.</param>
+    public void Open(bool staysGrey)
+    {
+        (ClosedMesh.ActiveSelf, OpenMesh.ActiveSelf) = (false, true);
+        OpeningAnimation.Rewind("Open");
+        OpeningAnimation.Play("Open");
+        fading = StartRoutine(Fade(staysGrey));
+    }
+
+    public void Close()
+    {
+        fading?.Stop();
+        (ClosedMesh.ActiveSelf, OpenMesh.ActiveSelf) = (true, false);
+        SetAlpha(1);
+        GreyOutScript.GreyIn();
+    }
+
+    IEnumerator Fade(bool staysGrey)
+    {
+        yield return Wait.Seconds(FadeStartTime);
+        if (staysGrey)
+        {
+            GreyOutScript.GreyOut();
+            yield break;
+        }
+        for (float left = FadeEndTime - FadeStartTime; left > 0; left -= Time.Delta)
+        {
+            SetAlpha(left / (FadeEndTime - FadeStartTime));
+            yield return null;
+        }
+        OpenMesh.ActiveSelf = false;
+    }
+
+    void SetAlpha(float alpha) => OpeningRenderer.Material.Color = OpeningRenderer.Material.Color.WithAlpha(alpha);
+}

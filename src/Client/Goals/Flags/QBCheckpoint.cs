@@ -1,0 +1,36 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Goals;
+
+/// <summary>Who has reached it is healed, and starts here again.</summary>
+[Kind(WorldObjectType.CheckPoint)]
+public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
+{
+    protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) =>
+        [new GameCoinLogic { Root = root }, new LevelBasedUseRequirement { Root = root }];
+
+    protected override bool Reach(int instigator)
+    {
+        var player = QBGameControllerBase.LocalPlayer;
+        if (player.CheckpointWOID == Id)
+            return false;
+        player.SetCheckpoint(Id);
+        QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>()
+            ?.Equip(AvatarItemType.Health, AvatarEquipableType.Modifier, itemData: null, variantID: 0);
+        var animation = ((QBCheckpointObject)Component!).Animation;
+        animation.Rewind("CheckpointReach");
+        animation.Play("CheckpointReach");
+        return true;
+    }
+}
+
+/// <summary>The parts of a checkpoint.</summary>
+public sealed class QBCheckpointObject : ReachableObject
+{
+    /// <summary>Played when somebody reaches it.</summary>
+    public AnimationPlayer Animation { get; set; } = null!;
+}

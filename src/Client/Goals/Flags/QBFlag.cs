@@ -1,0 +1,48 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Goals;
+
+/// <summary>Who reaches it first wins the round.</summary>
+[Kind(WorldObjectType.Flag)]
+public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBFlagBase(data, worldObjects)
+{
+    protected override bool Reach(int instigator)
+    {
+        QBGameControllerBase.OperationRequests.ReportCaptureFlag(Id);
+        return true;
+    }
+}
+
+/// <summary>What the two kinds of flag have in common: one team may own them, and links may switch them off.</summary>
+public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
+{
+    WorldObjectEnableController? enableController;
+
+    protected override bool IsReachable => enableController == null || enableController.EnableState == EnableState.Enable;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        enableController = SceneObject.GetBelow<WorldObjectEnableController>(includeInactive: true);
+    }
+
+    protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) =>
+        [new GameCoinLogic { Root = root }, new TeamRequirement(((FlagObject)Component!).TintObject)];
+}
+
+/// <summary>The parts of a flag.</summary>
+public sealed class FlagObject : ReachableObject
+{
+    public TintObject TintObject { get; set; } = null!;
+}
+
+/// <summary>Colours the cloth of a flag.</summary>
+public sealed class FlagTintObject : TintObject
+{
+    public MeshRenderer MeshRenderer { get; set; } = null!;
+
+    public override void Tint(Color color) => MeshRenderer.Material.Color = color;
+}

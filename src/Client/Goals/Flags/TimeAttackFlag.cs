@@ -1,0 +1,27 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Goals;
+
+/// <summary>The end of a run against time. Everybody runs as often as he likes; the best time counts.</summary>
+[Kind(WorldObjectType.TimeAttackFlag)]
+public sealed class TimeAttackFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBFlagBase(data, worldObjects)
+{
+    /// <summary>Seconds in which it isn't reached a second time.</summary>
+    const float CaptureCooldown = 5;
+
+    float lastCaptureTime = -CaptureCooldown;
+
+    protected override bool Reach(int instigator)
+    {
+        var run = QBGameControllerBase.FlagDebriefingControl;
+        if (run.IsInFlagDebriefing || Time.Now - lastCaptureTime < CaptureCooldown)
+            return false;
+        lastCaptureTime = Time.Now;
+        int milliseconds = (int)((Time.Now - run.RunStartTime) * 1000);
+        QBGameControllerBase.OperationRequests.ReportReachedTimeAttackFlag(milliseconds, Id);
+        run.StartFlagDebriefing(milliseconds);
+        return true;
+    }
+}

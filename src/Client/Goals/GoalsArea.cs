@@ -1,0 +1,31 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Goals;
+
+/// <summary>What players reach, collect and deliver.</summary>
+public sealed class GoalsArea : GameArea
+{
+    public override void Register(ServerMessages messages)
+    {
+        messages.On<CollectiblePickedUp>(OnCollectiblePickedUp);
+        messages.On<CollectTheItemDroppedOff>(drop => DropOff(drop.Objects[0], drop.Objects[1]));
+    }
+
+    static void OnCollectiblePickedUp(CollectiblePickedUp message)
+    {
+        var wo = Game.WorldObjectClientManager.GetWorldObjectClient(message.Object);
+        if (wo is QBCollectible collectible)
+            collectible.OnPickup(message.Actor);
+        else if (wo is not null)
+            Log.Error("Attempt to call WO that is not collectible, OnCollectiblePickedUpEvent");
+    }
+
+    static void DropOff(int item, int place)
+    {
+        if (Game.WorldObjectClientManager.GetWorldObjectClient(place) is CollectTheItemDropOff dropOff)
+            dropOff.DropWoId(item);
+        else
+            Log.Error($"Nothing can be dropped at world object {place}: it is gone, or no such place.");
+    }
+}

@@ -1,0 +1,75 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Goals;
+
+/// <summary>
+/// Something that the player at this machine reaches or takes: he walks into it, or presses the button if it has a price or is only for
+/// some. What it takes is listed by its kind.
+/// </summary>
+public abstract class QBReachable : QBGamePointRewardLogicObject
+{
+    readonly ReachableObject parts;
+    UseInteractor? useInteractor;
+
+    protected QBReachable(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        parts = (ReachableObject)Component!;
+        parts.TriggerBoxEvents.TriggerEnter += OnEnter;
+    }
+
+    protected virtual float CullingRadius => 2;
+
+    /// <summary>It isn't taken already.</summary>
+    protected virtual bool IsReachable => true;
+
+    public override void Initialize()
+    {
+        if (parts.UseInteractionRotator.OrNone() is { } root)
+        {
+            useInteractor = new(this, root, parts.TriggerBoxEvents, Reach) { CheckCanUse = _ => IsReachable };
+            useInteractor.Requirements.AddRange(CreateRequirements(root));
+        }
+        base.Initialize();
+        useInteractor?.UpdateData();
+        SetupCulling(parts.VisualObject, CullingRadius);
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        useInteractor?.UpdateData();
+    }
+
+    public override void Destroy()
+    {
+        parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
+        useInteractor?.Destroy();
+        base.Destroy();
+    }
+
+    protected virtual IEnumerable<UseRequirement> CreateRequirements(SceneObject root) => [];
+
+    /// <param name="instigator">The world object with which the player is there.</param>
+    /// <returns>False when nothing came of it.</returns>
+    protected abstract bool Reach(int instigator);
+
+    void OnEnter(int instigator)
+    {
+        if (IsReachable && useInteractor?.NeedsButton != true)
+            Reach(instigator);
+    }
+}
+
+/// <summary>The parts of a thing that can be reached.</summary>
+public abstract class ReachableObject : ObjectTemplate
+{
+    /// <summary>Sleeps while it is out of sight.</summary>
+    public SceneObject VisualObject { get; set; } = null!;
+
+    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+
+    /// <summary>What the player must have is shown here; none for a thing that anybody can take.</summary>
+    public SceneObject? UseInteractionRotator { get; set; }
+}

@@ -1,0 +1,51 @@
+namespace Pavuro.Client.Inventory;
+
+/// <summary>Lets the player drag a thing out of its slot, into another or somewhere else that takes it.</summary>
+public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEndDrag
+{
+    static InventoryItemDragHandler? dragged;
+
+    /// <summary>There is one at a time; null while nothing is dragged.</summary>
+    public static InventoryItemDragHandler? Dragged => dragged.OrNone();
+
+    /// <summary>Where it lies, counted over all pages.</summary>
+    public int SlotIndex { get; set; }
+
+    /// <summary>Of the object. The template names it.</summary>
+    public CanvasGroup? Group { get; set; }
+
+    public void OnBeginDrag(PointerEvent e)
+    {
+        Object.Parent?.Get<InventorySlot>()?.Release(Object);
+        Object.SetParent(Object.Root);
+        Object.SiblingIndex = int.MaxValue;
+        // What lies below gets the drop.
+        Group!.BlocksPointer = false;
+        Interface.Selected = Object;
+        dragged = this;
+    }
+
+    public void OnDrag(PointerEvent e) => Transform.Position = new(e.Position, 0);
+
+    public void OnEndDrag(PointerEvent e)
+    {
+        Group!.BlocksPointer = true;
+        dragged = null;
+        if (Object.Parent?.Get<InventorySlot>() is not null)
+            return;
+        FindAbove<IPlayerInventory>()?.DragFailed();
+        Object.Destroy();
+    }
+
+    protected override void Update()
+    {
+        if (ReferenceEquals(dragged, this))
+            QBInputWrapper.SuppressAllInput();
+    }
+
+    protected override void OnDisable()
+    {
+        if (ReferenceEquals(dragged, this))
+            dragged = null;
+    }
+}

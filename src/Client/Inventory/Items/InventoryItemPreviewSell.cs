@@ -1,0 +1,134 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>Offers one of the player's works to others. What he made of somebody else's has to differ enough from that.</summary>
+public sealed class InventoryItemPreviewSell : Component
+{
+    const float LeastDifference = 1 - CommonValues.CompareThreshold;
+
+    InventoryItem item = null!;
+    bool isNew;
+
+    // The template names these.
+
+    public InventoryItemPreviewer? Previewer { get; set; }
+
+    public InputField? Name { get; set; }
+
+    public InputField? Description { get; set; }
+
+    public Button? SellButton { get; set; }
+
+    public Text? SellButtonText { get; set; }
+
+    public Button? RemoveButton { get; set; }
+
+    /// <summary>How much it differs, with a mark where that is enough.</summary>
+    public ProgressBar? Difference { get; set; }
+
+    /// <summary>Holds the bar and what there is to say about it.</summary>
+    public SceneObject? Comparison { get; set; }
+
+    public Text? Verdict { get; set; }
+
+    static QBNetworkGame Game => QBGameControllerBase.Game;
+
+    public void Initialize(InventoryItem item)
+    {
+        this.item = item;
+        Previewer!.Show(item.Data!);
+        (Name!.Value, Description!.Value) = (item.Name, item.Description);
+        isNew = item.ShopInventoryID == 0;
+        SellButtonText!.Value = isNew ? TM._("Sell") : TM._("Update");
+        RemoveButton!.Object.SetActive(!isNew);
+        bool isOwn = item.AuthorProfileID == QBGameControllerBase.LocalPlayer.ProfileID;
+        SellButton!.Object.SetActive(isOwn);
+        Comparison!.SetActive(false);
+        if (isOwn)
+            return;
+        Game.ReceivedItemFromQuery += OnOriginal;
+        QBGameControllerBase.OperationRequests.RequestMarketPlaceItem(item.ItemID);
+    }
+
+    public void AddToMarket()
+    {
+        string? problem = QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel ? TM._("You can not add item to your shop before reaching level: ") + Game.MarketPlaceLevel
+            : Name!.Value.Length == 0 || Description!.Value.Length == 0 ? TM._("Item name and description required to sell item.") : null;
+        if (problem is not null)
+        {
+            FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(problem, TM._("Error: "));
+            return;
+        }
+        Game.OnMarketPlaceActionComplete += OnAdded;
+        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(item.ItemID, Name!.Value, Description!.Value);
+    }
+
+    public void RemoveFromMarket()
+    {
+        Game.OnMarketPlaceActionComplete += OnRemoved;
+        QBGameControllerBase.OperationRequests.RequestRemoveItemFromMarketPlace(item.ItemID);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Game is not { } game)
+            return;
+        game.ReceivedItemFromQuery -= OnOriginal;
+        game.OnMarketPlaceActionComplete -= OnAdded;
+        game.OnMarketPlaceActionComplete -= OnRemoved;
+    }
+
+    void OnOriginal(object? sender, ReceivedItemFromQueryEventArgs original)
+    {
+        Game.ReceivedItemFromQuery -= OnOriginal;
+        var (first, own) = (Open(original.PavuroData), Open(new(item.Data!)));
+        float difference = 1 - PavuroPackageClient.Compare(first, own);
+        first.Destroy();
+        own.Destroy();
+        Comparison!.SetActive(true);
+        Difference!.Progress = difference;
+        bool isEnough = difference > LeastDifference;
+        Verdict!.Value = isEnough ? TM._("Item is sellable.") : TM._("Item is not different enough from original item.");
+        SellButton!.Object.SetActive(isEnough);
+
+        static PavuroPackageClient Open(BytePacker data)
+        {
+            var package = new PavuroPackageClient(data, readRuntimeValues: false);
+            package.InventoryInitialize();
+            return package;
+        }
+    }
+
+    void OnAdded(bool isDone)
+    {
+        Game.OnMarketPlaceActionComplete -= OnAdded;
+        if (isDone)
+            (item.Name, item.Description) = (Name!.Value, Description!.Value);
+        Report((isDone, isNew) switch
+        {
+            (true, true) => TM.N_("Successfully added {0} to your shop."),
+            (true, false) => TM.N_("Successfully updated {0} in your shop."),
+            (false, true) => TM.N_("Failed to add {0} to your shop."),
+            (false, false) => TM.N_("Failed to update {0} in your shop."),
+        });
+    }
+
+    void OnRemoved(bool isDone)
+    {
+        Game.OnMarketPlaceActionComplete -= OnRemoved;
+        if (isDone)
+            item.ShopInventoryID = 0;
+        Report(isDone ? TM.N_("Successfully removed {0} from your shop") : TM.N_("Failed to remove {0} from your shop"));
+    }
+
+    void Report(string text)
+    {
+        var popups = FindAbove<IModalPopupCreator>();
+        string name = Name!.Value;
+        FindAbove<IUIStack>()?.Pop();
+        popups?.Create(TM.GetTextWithValues(text, name), "");
+    }
+}

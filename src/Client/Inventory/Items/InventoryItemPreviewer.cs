@@ -1,0 +1,160 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+using Doc = Pavuro.Model.QBWorldObjectDocumentationType;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>
+/// Shows an item as a small model that turns. The model stands far from the world, where only its own camera sees it. Many of them share
+/// each frame: they are built one after the other, and take turns at being drawn. Hidden ones do nothing.
+/// </summary>
+public sealed class InventoryItemPreviewer : Component
+{
+    const float Size = 2, DegreesPerSecond = 9.3f, FieldOfView = 30;
+
+    const int DrawnPerFrame = 3;
+
+    /// <summary>Of each frame, for those that still have to be built.</summary>
+    const double BuildingSeconds = 0.003;
+
+    /// <summary>From the middle of the model.</summary>
+    static readonly Vector3 cameraOffset = new(4.57f, 2, 0.15f);
+
+    static readonly Vector3 studio = new(100, 1000, 0);
+
+    /// <summary>What doesn't stand well in its picture: the way of the camera along its own axes.</summary>
+    static readonly Dictionary<Doc, Vector3> cameraOffsets = new()
+    {
+        [Doc.Oculus] = new(0, 0, 0.7f), [Doc.Teleporter] = new(0.2f, -0.3f, -1), [Doc.Hovercraft] = new(0, 0, -0.3f), [Doc.HamsterBall] = new(-0.3f, 0.8f, 0),
+        [Doc.FireSentryTower] = new(0.5f, -0.9f, -1), [Doc.FrostSentryTower] = new(0.5f, -0.9f, -1), [Doc.BigJetpack] = new(0, -1, 0.2f),
+        [Doc.SmallJetpack] = new(0, -0.7f, -0.5f),
+    };
+
+    static readonly List<InventoryItemPreviewer> shown = [];
+    static (long Frame, double Seconds) building;
+
+    byte[]? data;
+    PavuroPackageClient? package;
+    SceneObject? stage;
+    Camera? camera;
+    Vector3 middle;
+    LayerFlags layers;
+    float drawnAt;
+
+    // The template says these.
+
+    public RawImage? Picture { get; set; }
+
+    public int Width { get; set; } = 160;
+
+    public int Height { get; set; } = 120;
+
+    /// <summary>Shows the contents of an item, as soon as there is time for it.</summary>
+    public void Show(byte[] package)
+    {
+        Clear();
+        data = package;
+    }
+
+    protected override void OnCreate() => Picture!.Enabled = false;
+
+    protected override void OnEnable()
+    {
+        shown.Add(this);
+        stage.OrNone()?.SetActive(true);
+    }
+
+    protected override void OnDisable()
+    {
+        shown.Remove(this);
+        stage.OrNone()?.SetActive(false);
+    }
+
+    protected override void OnDestroy() => Clear();
+
+    protected override void LateUpdate()
+    {
+        if (building.Frame != Time.Frame)
+            building = (Time.Frame, 0);
+        if (data is not null && building.Seconds < BuildingSeconds)
+        {
+            double start = Time.Real;
+            var stream = new BytePacker(data);
+            data = null;
+            Build(new(stream, readRuntimeValues: false));
+            building.Seconds += Time.Real - start;
+        }
+        int turns = (shown.Count + DrawnPerFrame - 1) / DrawnPerFrame;
+        if (camera.OrNone() is { } eye && (Time.Frame + shown.IndexOf(this)) % turns == 0)
+            Draw(eye);
+    }
+
+    void Build(PavuroPackageClient contents)
+    {
+        package = contents;
+        if (contents.Root is not { } wo)
+            return;
+        contents.InventoryInitialize();
+        stage = SceneObject.Create("ItemPreview");
+        stage.Transform.Position = studio;
+        wo.TraverseRecursiveTail(part => part.HideConnectors());
+        var model = wo.SceneObject;
+        model.SetParent(stage);
+        model.Transform.LocalRotation = Quaternion.Identity;
+        model.Transform.LocalPosition = default;
+        var bounds = wo.GetLocalBounds(BoundsContext.Preview);
+        var extent = model.Transform.LocalScale * bounds.Size;
+        float factor = Size / MathF.Max(0.01f, MathF.Max(extent.X, MathF.Max(extent.Y, extent.Z)));
+        model.Transform.LocalScale *= factor;
+        middle = model.Transform.ToWorld(bounds.Center);
+        model.Transform.RotateAround(middle, Vector3.UnitY, 180);
+        Calm(model);
+        if (wo is QBMovingPlatformGroup && model.GetBelow<LineRenderer>() is { } line)
+            line.StartWidth = line.EndWidth = factor * 0.3f;
+
+        layers = wo.PreviewLayerMask | LayerFlags.Hidden;
+        LayerUtil.SetLayerRecursively(model.Transform, (int)layers, LayerUtil.GetLayerNumber(LayerFlags.Hidden));
+        camera = SceneObject.Create("Camera", stage).Add(new Camera
+        {
+            Enabled = false, CullingMask = (int)LayerFlags.Preview, Clear = CameraClear.Color, Background = Color.Clear, Fog = false,
+            FieldOfView = wo.DocumentationType == Doc.HamsterBall ? 50 : FieldOfView, Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2),
+        });
+        camera.Transform.Position = middle + cameraOffset;
+        camera.Transform.LookAt(middle);
+        camera.Transform.Position += camera.Transform.DirectionToWorld(cameraOffsets.GetValueOrDefault(wo.DocumentationType));
+        drawnAt = Time.Now;
+        Draw(camera);
+        Picture!.Texture = camera.Target;
+        Picture.Enabled = true;
+    }
+
+    /// <summary>Nobody can touch or hear it, and what only concerns builders isn't seen.</summary>
+    static void Calm(SceneObject model)
+    {
+        foreach (var part in model.GetAllBelow<Component>(includeInactive: true))
+            if (part is Collider or AudioSource)
+                part.Enabled = false;
+            else if (part is TriggerBoxEvents or SelectionBox)
+                part.Get<Renderer>()?.Enabled = false;
+    }
+
+    void Draw(Camera eye)
+    {
+        var model = package!.Root!.SceneObject.Transform;
+        model.RotateAround(middle, Vector3.UnitY, DegreesPerSecond * (Time.Now - drawnAt));
+        drawnAt = Time.Now;
+        LayerUtil.SetLayerRecursively(model, (int)layers, LayerUtil.GetLayerNumber(LayerFlags.Preview));
+        eye.RenderNow();
+        LayerUtil.SetLayerRecursively(model, (int)LayerFlags.Preview, LayerUtil.GetLayerNumber(LayerFlags.Hidden));
+    }
+
+    void Clear()
+    {
+        data = null;
+        camera.OrNone()?.Target.OrNone()?.Return();
+        package?.Destroy();
+        package = null;
+        stage.OrNone()?.Destroy();
+        (stage, camera) = (null, null);
+    }
+}

@@ -1,0 +1,60 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>An item of the inventory, in its slot.</summary>
+public sealed class PlayerInventoryPreviewItem : Component
+{
+    public InventoryItem? Item { get; private set; }
+
+    // The template names these.
+
+    public InventoryItemPreviewer? Previewer { get; set; }
+
+    public Text? Name { get; set; }
+
+    public InventoryItemDragHandler? DragHandler { get; set; }
+
+    /// <summary>Tells about the item.</summary>
+    public InventoryItemPreview? DetailsTemplate { get; set; }
+
+    /// <summary>For the player's own works, which he can sell and remove.</summary>
+    public InventoryItemPreview? OwnDetailsTemplate { get; set; }
+
+    public void Initialize(InventoryItem item, bool isDraggable)
+    {
+        Item = item;
+        Name!.Value = item.ShownName;
+        DragHandler!.Enabled = isDraggable;
+        DragHandler.SlotIndex = item.SlotPosition;
+        Previewer!.Show(item.Data!);
+    }
+
+    /// <summary>Closes the inventory and lets the builder place the item.</summary>
+    public void Place()
+    {
+        var (editor, item) = (FindAbove<IAddItemFromInventory>(), Item!);
+        FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+        editor?.OnAddItemFromInventory(item);
+    }
+
+    public void ShowDetails()
+    {
+        var repository = QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
+        bool isOwnWork = Item is { Resellable: true, IsDefaultInvItem: false }
+            && (Item.ItemCategoryID == (int)InventoryCategoryType.CubeModels || repository.CountItemsWithOriginalID(Item) > 1);
+        var details = (isOwnWork ? OwnDetailsTemplate : DetailsTemplate)!.Object.Copy().Get<InventoryItemPreview>()!;
+        var stack = FindAbove<IUIStack>();
+        stack?.PopGroups(UIGroupFlags.InventoryUISubMenu);
+        stack?.Push(details.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu);
+        details.Initialize(Item!);
+    }
+}
+
+/// <summary>Covers the world while the inventory is open: what is dropped there is placed.</summary>
+public sealed class PlayerInventoryDropToGameHandler : Component, IDrop
+{
+    public void OnDrop(PointerEvent e) => Interface.Selected.OrNone()?.Get<PlayerInventoryPreviewItem>()?.Place();
+}

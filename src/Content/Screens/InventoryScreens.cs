@@ -1,0 +1,154 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>What a builder has and can buy: windows full of slots, in which small models turn.</summary>
+static class InventoryScreens
+{
+    const int Columns = 5, Rows = 4;
+
+    static readonly System.Numerics.Vector2 slotSize = new(196, 168);
+
+    internal static PlayerInventoryController Inventory() => new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory")), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
+
+    /// <summary>Escape closes it.</summary>
+    internal static InventoryController Window(string name, string icon, string title)
+    {
+        var close = Buttons.Close().Calls<PopElement>(element => element.PopGroups());
+        var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
+        var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { Pages = pages, TabTemplate = Tab() } } };
+        var slots = new Grid("Slots") { CellSize = slotSize, Spacing = new(Look.Small), Columns = Columns };
+        var header = new Row("Header")
+        {
+            Spacing = Look.Medium,
+            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(40) }, new Label("Title") { Text = title, Look = TextLook.Title }, pages },
+        };
+        var panel = new Panel("Panel")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
+            Children = { header, tabs, new Row("Pages") { Spacing = Look.Normal, Children = { PageButton("previous", -1), slots, PageButton("next", 1) } }, close },
+        };
+        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { new PlayerInventoryDropToGameHandler() } };
+        return new Box(name)
+        {
+            Anchor = Anchor.Fill, Children = { world, panel },
+            Components = { new PopElement { PopGroupFlags = [UIGroupFlags.InventoryUI, UIGroupFlags.InventoryUISubMenu] }, new BackButtonHandler { InvokedButton = close } },
+        }.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(), Slots = slots, SlotTemplate = Slot() });
+    }
+
+    static SceneObject Tab()
+    {
+        var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre };
+        var mark = new Picture("Mark") { Anchor = Anchor.FillBottom, Margins = new(Look.Medium, 0), Height = 6, Color = Look.Accent, Radius = 3, KeepAspect = false };
+        var tab = new PushButton("Tab") { Size = new(164, 68), Padding = new(Look.Tiny), Children = { text, mark } };
+        tab.Add(new TabMenuButton { ButtonText = text, Button = tab, Mark = mark });
+        return tab;
+    }
+
+    static InventorySlot Slot()
+    {
+        var glow = new CanvasGroup { Alpha = 0 };
+        var light = new Picture("Highlight")
+        {
+            Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.35f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false, Components = { glow },
+        };
+        var fade = light.Add(new NotificationFade { Group = glow, Duration = 4, Enabled = false });
+        return new Picture("Slot") { Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false, CatchesPointer = true, Children = { light } }.Add(new InventorySlot { Fade = fade });
+    }
+
+    static PushButton PageButton(string icon, int direction) => new(icon)
+    {
+        Look = ButtonLook.Quiet, Size = new(64, 160), Padding = 0, Icon = Assets.Texture("icons/" + icon),
+        Components = { new InventoryTurnPage { Direction = direction } }, OnClick = button => button.Get<InventoryTurnPage>()?.Turn(),
+    };
+
+    static PlayerInventoryPreviewItem OwnItem()
+    {
+        var (item, previewer, name) = Item(button => button.Get<PlayerInventoryPreviewItem>()?.Place());
+        var group = item.Add<CanvasGroup>();
+        item.Children.Add(Info(button => button.FindAbove<PlayerInventoryPreviewItem>()?.ShowDetails()));
+        return item.Add(new PlayerInventoryPreviewItem
+        {
+            Previewer = previewer, Name = name, DragHandler = item.Add(new InventoryItemDragHandler { Group = group }), DetailsTemplate = Details(new()), OwnDetailsTemplate = OwnDetails(),
+        });
+    }
+
+    /// <summary>A small model with its name below it.</summary>
+    static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click)
+    {
+        var picture = new TextureView("Model") { Anchor = Anchor.Top, Position = new(0, -Look.Tiny), Size = new(160, 120) };
+        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, Look.Tiny), Height = 40, Text = "", Plain = true, Look = TextLook.Caption, TextSize = 19, Color = Look.Text, Align = Align.Centre, BestFit = true };
+        var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
+        return (item, item.Add(new InventoryItemPreviewer { Picture = picture }), name);
+    }
+
+    static PushButton Info(Action<Button> click) => new("Info")
+    {
+        Look = ButtonLook.Quiet, Anchor = Anchor.TopRight, Size = new(36), Padding = 0, OnClick = click,
+        Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/info"), Size = new(24), Color = Look.FaintText } },
+    };
+
+    static InventoryItemPreview Details(InventoryItemPreview preview, params ReadOnlySpan<SceneObject> buttons)
+    {
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        var (model, previewer) = LargeModel();
+        var (title, text) = (new Label("Title") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
+        (preview.Title, preview.Description, preview.Previewer) = (title, text, previewer);
+        var panel = Window("Details", close, title, model, text);
+        if (buttons.Length > 0)
+            panel.Children.Add(Answers(buttons));
+        return panel.Add(preview);
+    }
+
+    static InventoryItemPreview OwnDetails()
+    {
+        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemCubeModelHandler>(item => item.Sell()), Buttons.Warning("Remove").Calls<InventoryItemCubeModelHandler>(item => item.Remove()));
+        (sell.Icon, remove.Icon) = (Assets.Texture("icons/price"), Assets.Texture("icons/delete"));
+        return Details(new InventoryItemCubeModelHandler { SellTemplate = Sell() }, sell, remove);
+    }
+
+    static InventoryItemPreviewSell Sell()
+    {
+        const float BarWidth = 480, Enough = 1 - CommonValues.CompareThreshold;
+        var (model, previewer) = LargeModel();
+        var (name, description) = (new TextField("Name") { Width = 560, Placeholder = "Name", CharacterLimit = 100 }, new TextField("Description") { Size = new(560, 120), Placeholder = "Description", MultiLine = true, CharacterLimit = 2000 });
+        var bar = new Picture("Difference") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = 8, KeepAspect = false };
+        var caret = new Picture("Enough") { Anchor = Anchor.Left, Position = new(Enough * BarWidth, 0), Size = new(4, 28), Color = Look.Text, KeepAspect = false };
+        var verdict = new Label("Verdict") { Text = "", Look = TextLook.Caption };
+        var comparison = new Column("Comparison") { Spacing = Look.Small, Align = Align.Centre, Children = { new Picture("Way") { Size = new(BarWidth, 16), Color = Look.Inset, Radius = 8, KeepAspect = false, Children = { bar, caret } }, verdict } };
+        var difference = comparison.Add(new ProgressBar { Bar = bar.Rect });
+        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemPreviewSell>(page => page.AddToMarket()), Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
+        return Window("Sell", Buttons.Close().Calls<PopElement>(element => element.Pop()), model, name, description, comparison, Answers(sell, remove)).Add(new InventoryItemPreviewSell
+        {
+            Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>(), RemoveButton = remove, Difference = difference,
+            Comparison = comparison, Verdict = verdict,
+        });
+    }
+
+    static (TextureView Picture, InventoryItemPreviewer Previewer) LargeModel()
+    {
+        var picture = new TextureView("Model") { Size = new(480, 320) };
+        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = 480, Height = 320 }));
+    }
+
+    /// <summary>A small one, which Escape closes.</summary>
+    static Panel Window(string name, PushButton close, params ReadOnlySpan<SceneObject> parts)
+    {
+        var panel = new Panel(name) { Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } } };
+        foreach (var part in parts)
+            panel.Children.Add(part);
+        panel.Children.Add(close);
+        return panel;
+    }
+
+    static Row Answers(params ReadOnlySpan<SceneObject> buttons)
+    {
+        var row = new Row("Answers") { Spacing = Look.Normal };
+        foreach (var button in buttons)
+            row.Children.Add(button);
+        return row;
+    }
+}

@@ -1,0 +1,146 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Content;
+
+/// <summary>What tells the player during play how he is, and how the game stands.</summary>
+static class MeterScreens
+{
+    const float BarWidth = 300, BarHeight = 24, DigitWidth = 18, DigitHeight = 32;
+
+    /// <param name="touch">His thumbs lie where the bars are otherwise.</param>
+    internal static Box Meters(bool touch = false)
+    {
+        var handler = new GameMeterHandler();
+        var game = new Row("Game") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Spacing = Look.Small };
+        var player = new Column("Player")
+        {
+            Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(160, -Look.Huge) : new(Look.Huge, Look.Huge), Spacing = Look.Small, Align = Align.Left,
+        };
+        Add(game, Count(WinningConditionType.Kill, "kills"), Count(WinningConditionType.Oculus, "oculus"), Count(WinningConditionType.Collectible, "star"),
+            Run(WinningConditionType.Flag), Run(WinningConditionType.TimeAttackFlag), RoundTime());
+        Add(player, Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar }), Coins(), Shield(), Health());
+        var meters = new Box("Meters") { Anchor = Anchor.Fill, Components = { handler }, Children = { game, player } };
+        Add(meters, Experience());
+        return meters;
+
+        void Add(SceneObject place, params ReadOnlySpan<SceneObject> meters)
+        {
+            foreach (var meter in meters)
+            {
+                handler.GameMeters.Add(meter.Get<GameMeterBase>()!);
+                place.Children.Add(meter);
+                // Nobody sees a meter before it knows whether it's wanted.
+                meter.SetActive(false);
+            }
+        }
+    }
+
+    static Row Count(WinningConditionType type, string icon)
+    {
+        var (text, picture) = (Number(), Icon(icon));
+        return Pill(icon, new GameMeterCount { Type = type, CountText = text, GameMeterVisualEffects = [Pulse(picture)] }, picture, text);
+    }
+
+    static Row Run(WinningConditionType type)
+    {
+        var text = Number();
+        return Pill($"{type}", new GameMeterRunTime { Type = type, Time = text }, Icon("flag"), text);
+    }
+
+    static Row RoundTime()
+    {
+        var text = Number();
+        return Pill("Time", new GameMeterRoundTime { RoundTime = text }, Icon("time", Look.Text), text);
+    }
+
+    static Row Coins()
+    {
+        var counter = new RollingNumberCounterAndroid { Digits = new RollingNumberDigitAndroid[4] };
+        var wheels = new Row("Wheels") { Components = { counter } };
+        for (int i = 0; i < counter.Digits.Length; i++)
+            wheels.Children.Add(Wheel(counter.Digits[i] = new() { DigitSize = DigitHeight }));
+        var faster = new Label("Faster") { Text = $"x{2}", Plain = true, Look = TextLook.Caption, Color = Look.Accent };
+        return Pill("Coins", new GameMeterGameCoin { Counter = counter }, Icon("coin"), wheels, new Box("Boost") { Components = { new GameCoinMeterBoostHandler { ElementToExpand = faster } }, Children = { faster } });
+    }
+
+    /// <summary>A strip of digits behind a window as high as one of them.</summary>
+    static Box Wheel(RollingNumberDigitAndroid digit)
+    {
+        const string Digits = "90123456789";
+        var strip = new Column("Strip") { Anchor = Anchor.Centre, Position = new(0, -(Digits.Length / 2) * DigitHeight) };
+        foreach (char number in Digits)
+            strip.Children.Add(new Box("Digit") { Size = new(DigitWidth, DigitHeight), Children = { new Label { Anchor = Anchor.Centre, Text = $"{number}", Plain = true, Look = TextLook.Number } } });
+        digit.RollingDigitTransform = strip.Rect;
+        return new("Wheel") { Size = new(DigitWidth, DigitHeight), Components = { new Mask(), digit }, Children = { strip } };
+    }
+
+    static Row Health()
+    {
+        var (late, real) = (Filling(Color.White.WithAlpha(0.8f)), Filling(Look.Warning));
+        var (lagging, bar) = (new ProgressBar { Bar = late.Rect }, new ProgressBar { Bar = real.Rect });
+        var effect = new HealthbarLerp { ProgressBar = lagging, TargetProgressBar = bar };
+        return new("Health")
+        {
+            Spacing = Look.Medium, Components = { lagging, bar, effect, new GameMeterHealth { ProgressBar = bar, GameMeterVisualEffects = [effect] } },
+            Children = { Icon("health", Look.Text), Way(BarHeight, late, real) },
+        };
+    }
+
+    static Row Shield()
+    {
+        var row = Bar("shield", "#5BC8F5", bar => new GameMeterShield { ProgressBar = bar });
+        return row;
+    }
+
+    static Row Bar(string icon, Color color, Func<ProgressBar, GameMeterBase> meter)
+    {
+        var filling = Filling(color);
+        var bar = new ProgressBar { Bar = filling.Rect };
+        return new(icon) { Spacing = Look.Medium, Components = { bar, meter(bar) }, Children = { Icon(icon, Look.Text), Way(BarHeight, filling) } };
+    }
+
+    /// <summary>Only the level is to be seen until there is something to tell.</summary>
+    static Row Experience()
+    {
+        const float Hidden = -BarWidth - Look.Medium;
+        var (filling, level) = (Filling("#9A6BE0"), Number());
+        var bar = new ProgressBar { Bar = filling.Rect };
+        var slide = new SlideOnClick { TargetPos = new(-Look.Normal, -120) };
+        var row = Pill("Experience", new GameMeterXP { Level = level, ProgressBar = bar, GameMeterVisualEffects = [slide] }, Way(BarHeight / 2, filling), Icon("level"), level);
+        (row.Anchor, row.Position, slide.RectTransform) = (Anchor.TopLeft, new(Hidden, -120), row.Rect);
+        row.Components.Add(bar);
+        row.Components.Add(slide);
+        return row;
+    }
+
+    static Picture Way(float height, params ReadOnlySpan<SceneObject> fillings)
+    {
+        var inside = new Box("Inside") { Anchor = Anchor.Fill, Margins = 4 };
+        foreach (var filling in fillings)
+            inside.Children.Add(filling);
+        return new("Way") { Size = new(BarWidth, height), Color = Look.Panel, Radius = height / 2, KeepAspect = false, Children = { inside } };
+    }
+
+    static Picture Filling(Color color) => new("Filling") { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false };
+
+    static GameMeterUpdatedEffect Pulse(Picture picture) => picture.Add(new GameMeterUpdatedEffect { ScaleTarget = picture.Rect, ScaleStrength = 0.4f });
+
+    /// <summary>Shows the world through, and lets the pointer through.</summary>
+    static Row Pill(string name, GameMeterBase meter, params ReadOnlySpan<SceneObject> content)
+    {
+        var pill = new Row(name)
+        {
+            Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight }, meter },
+        };
+        foreach (var thing in content)
+            pill.Children.Add(thing);
+        return pill;
+    }
+
+    static Label Number() => new("Number") { Text = "", Plain = true, Look = TextLook.Number };
+
+    static Picture Icon(string name, Color? color = null) => new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(36), Color = color ?? Look.Accent };
+}

@@ -1,0 +1,175 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Content;
+
+/// <summary>What leads into a round and out of it: teams, what the game is about, who leads, who has won.</summary>
+static class RoundScreens
+{
+    const float Width = 760;
+
+    const int BoardRows = 5;
+
+    /// <summary>Lets the screens on the way into play know each other.</summary>
+    internal static void Connect(params ReadOnlySpan<SceneObject> screens)
+    {
+        foreach (var from in screens)
+            foreach (var to in screens)
+                Connect(from.Get<LobbyFlowMenu>()!, to);
+    }
+
+    static void Connect(LobbyFlowMenu from, SceneObject to)
+    {
+        switch (to.Get<LobbyFlowMenu>())
+        {
+            case TeamMenu:
+                from.TeamMenuTemplate = to;
+                break;
+            case WinningConditionBriefing:
+                from.WinningConditionBriefingMenuTemplate = to;
+                break;
+        }
+    }
+
+    internal static Panel Teams()
+    {
+        var (teams, back) = (new Column("Teams") { Spacing = Look.Medium, Stretch = true, FlexibleWidth = 1 }, Back());
+        return new("TeamMenu")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Width = Width,
+            Components = { new TeamMenu { TeamButtonTemplate = Team(), Layout = teams, BackButton = back }, new BackButtonHandler { InvokedButton = back } },
+            Children = { new Label("Header") { Text = "Choose your team", Look = TextLook.Title }, teams, back },
+        };
+    }
+
+    static PushButton Team()
+    {
+        var (name, players, friends) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, FlexibleWidth = 1, MaxWidth = 460, Components = { new AddDotsToTruncatedText() } }, Number(), Number());
+        var withFriends = new Row("Friends") { Spacing = Look.Small, Children = { Icon("friend", Look.Text), friends } };
+        var button = new PushButton("Team") { Height = 84, FlexibleWidth = 1, Spacing = Look.Normal, Children = { name, withFriends, Icon("players", Look.Text), players } };
+        button.Add(new TeamSelectButton { Button = button, TeamName = name, PlayerCount = players, FriendCount = friends, Friends = withFriends });
+        return button;
+    }
+
+    /// <param name="touch">For fingers, which need no cursor.</param>
+    internal static Panel Briefing(bool touch = false)
+    {
+        var (header, images, back) = (new Label("Header") { Text = "", Look = TextLook.Title }, NoticeScreens.ScoreIcons(), Back());
+        var others = new Label("Others") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent, Align = Align.Centre };
+        foreach (var icon in images.Children)
+            icon.Rect.Size = new(96);
+        var (score, best, time) = (Number(), Number(), Number());
+        var (progress, scoreBar) = Bar(Look.Accent, score);
+        var (roundTime, timeBar) = Bar("#5BC8F5", Icon("time", Look.Text), time);
+        var bestTime = new Row("BestTime") { Spacing = Look.Medium, Children = { Icon("trophy"), new Label { Text = "Best time", Look = TextLook.Caption }, best } };
+        var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
+        var own = Row();
+        own.Components.Add(new LocalPlayerScore { Row = own.Get<ScoreRow>(), ScoreBoardCount = BoardRows });
+        var play = Buttons.Accent("Play");
+        (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
+        var button = touch ? (PlayButton)new BriefingPlayButtonMobile() : new BriefingPlayButton();
+        (button.Button, button.CountdownFill, button.ShouldConfirmPlay, button.ShouldPop) = (play, LobbyScreens.Ring(play), true, true);
+        play.Add(button);
+        back.Height = 72;
+        return new("Briefing")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Width = Width, Spacing = Look.Normal,
+            Components =
+            {
+                new WinningConditionBriefing
+                {
+                    Header = header, OtherGoals = others, Images = images.Get<ScoreIcons>(), Progress = progress, ScoreProgressBar = scoreBar, ScoreText = score, BestTime = bestTime, FlagScoreText = best,
+                    RoundTime = roundTime, RoundTimeProgressBar = timeBar, RoundTimeText = time, ScoreBoardController = boards.Get<ScoreBoardController>(),
+                    LocalPlayerScore = own.Get<LocalPlayerScore>(), PlayButton = button,
+                },
+                new BackButtonHandler { InvokedButton = back },
+            },
+            Children = { images, header, others, progress, bestTime, roundTime, boards, own, new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
+        };
+    }
+
+    /// <summary>Lies over everything that is seen during play and between.</summary>
+    internal static Box Debriefing()
+    {
+        var (group, camera) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, new Camera { Enabled = false, FieldOfView = 30, Background = Color.Clear, Fog = false });
+        var capture = new AvatarCapture { RenderCam = camera };
+        var winner = Winner();
+        return new("Debriefing")
+        {
+            Anchor = Anchor.Fill, Components = { group, new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>(), CaptureCamera = capture } },
+            Children = { winner, new SceneObject("Photographer") { Components = { camera, capture } } },
+        };
+    }
+
+    internal static Panel Winner()
+    {
+        const float PictureWidth = 960;
+        var (name, value, timer, icons) = (new Label("Winner") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 48, MaxWidth = PictureWidth, Align = Align.Centre }, Number(), Number(), NoticeScreens.ScoreIcons());
+        value.TextSize = 40;
+        timer.Look = TextLook.Caption;
+        var score = new Row("Score") { Spacing = Look.Medium, Children = { icons, value } };
+        var picture = new TextureView("Players") { Anchor = Anchor.Fill, Radius = Look.Radius };
+        var background = new Picture("Background") { Size = new(PictureWidth, PictureWidth / 2), Radius = Look.Radius, KeepAspect = false, Children = { picture } };
+        var glow = background.Add(new ImageAnimator { Image = background, Speed = 0.5f, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
+        glow.Curve.Loops = true;
+        return new("Winner")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
+            Components = { new DebriefingWinnerGUI { WinnerText = name, WinValueText = value, Score = score, TimerText = timer, WinnerImage = picture, Background = glow, ScoreImages = icons.Get<ScoreIcons>() } },
+            Children = { name, background, score, timer },
+        };
+    }
+
+    static ScoreBoardController Boards() => new() { SingleTemplate = Board(new ScoreBoardSingleBase(), BoardRows), TeamTemplate = Board(new ScoreBoardTeamBase(), 4) };
+
+    static Column Board(ScoreBoardBase board, int rows)
+    {
+        var column = new Column("Board") { Spacing = Look.Tiny, Stretch = true, FlexibleWidth = 1, Components = { board } };
+        for (int i = 0; i < rows; i++)
+        {
+            var row = Row();
+            column.Children.Add(row);
+            board.Rows.Add(row.Get<ScoreRow>()!);
+        }
+        return column;
+    }
+
+    static Row Row()
+    {
+        var (place, name, score) = (new Label("Place") { Text = "", Plain = true, Look = TextLook.Number, Width = 44 },
+            new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1, MaxWidth = 440, Components = { new AddDotsToTruncatedText() } }, Number());
+        var (member, background) = (Icon("crown"), new Image { Radius = Look.SmallRadius });
+        return new("Row")
+        {
+            Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, FlexibleWidth = 1, Height = 48,
+            Components = { background, new ScoreRow { PlacementText = place, NameText = name, ScoreText = score, Background = background, MemberUI = member } },
+            Children = { place, name, member, score },
+        };
+    }
+
+    /// <param name="beside">The last stands behind the bar, the others before it.</param>
+    static (Row Row, ProgressBar Bar) Bar(Color color, params ReadOnlySpan<SceneObject> beside)
+    {
+        var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false };
+        var bar = new ProgressBar { Bar = filling.Rect };
+        var way = new Picture("Way") { Size = new(360, 24), Color = Look.Inset, Radius = 12, KeepAspect = false, Components = { bar }, Children = { new Box("Inside") { Anchor = Anchor.Fill, Margins = 4, Children = { filling } } } };
+        var row = new Row("Progress") { Spacing = Look.Medium };
+        foreach (var thing in beside[..^1])
+            row.Children.Add(thing);
+        row.Children.Add(way);
+        row.Children.Add(beside[^1]);
+        return (row, bar);
+    }
+
+    static PushButton Back()
+    {
+        var button = Buttons.Normal("Back").Calls<LobbyFlowMenu>(menu => menu.GoToPreviousMenu());
+        button.Icon = Assets.Texture("icons/back");
+        return button;
+    }
+
+    static Label Number() => new("Number") { Text = "", Plain = true, Look = TextLook.Number };
+
+    static Picture Icon(string name, Color? color = null) => new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(32), Color = color ?? Look.Accent };
+}

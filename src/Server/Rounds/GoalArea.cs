@@ -1,0 +1,141 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>What players reach and take. Their clients say what they touch; whether it counts is decided here.</summary>
+sealed class GoalArea(Room room) : Area(room)
+{
+    // Somebody is up to so many metres further than he last said.
+    const float Reach = 15;
+
+    // Nobody gets anywhere faster, in metres a second.
+    const float TopSpeed = 60;
+
+    /// <summary>When each thing was last taken by whom, in ms of the room's time.</summary>
+    readonly Dictionary<(int Thing, int Actor), int> taken = [];
+
+    public override void Register(OperationTable operations)
+    {
+        operations.On<ReportCaptureFlag>(Right.Present, (sender, report) => CaptureFlag(sender, Find(report.Flag)));
+        operations.On<ReportReachedTimeAttackFlag>(Right.Present, (sender, report) => EndRun(sender, Find(report.Flag), report.Time));
+    }
+
+    public override void SendLists(Player joiner)
+    {
+        if (Room.Mode == QBGameMode.Play && !joiner.Profile.IsGuest)
+            joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = Room.Server.Progress.Find(joiner.Profile, Room.Record).Game }));
+    }
+
+    public override void OnRoundStarting() => taken.Clear();
+
+    /// <summary>Everything is there for him again.</summary>
+    public void Forget(Player player)
+    {
+        foreach (var touch in taken.Keys.Where(touch => touch.Actor == player.Actor).ToArray())
+            taken.Remove(touch);
+    }
+
+    /// <summary>Something of the player's has come to a thing.</summary>
+    public void Touch(Player player, WorldObjectNode thing)
+    {
+        if (thing.WorldObjectType is not (WorldObjectType.CollectibleItem or WorldObjectType.GamePoint or WorldObjectType.GamePointChest))
+            return;
+        CheckNear(player, thing);
+        if (thing.WorldObjectType == WorldObjectType.CollectibleItem)
+            TakeStar(player, thing);
+        else
+            TakeCrystals(player, thing);
+    }
+
+    /// <summary>The player has done what the thing is there for, and gets what its builder has set on that.</summary>
+    public void Reward(Player player, WorldObjectNode? thing)
+    {
+        if (thing?.Data?.GetValueOrDefault("gamePointAmount") is int points and > 0)
+            Give(player, points);
+    }
+
+    // Where teams play, a star counts once for each.
+    void TakeStar(Player player, WorldObjectNode star)
+    {
+        bool isNew = taken.TryAdd((star.Id, player.Actor), Room.Time);
+        if (Room.Get<RoundArea>().AreThereTeams)
+        {
+            var teams = (DataDictionary)star.RunTimeData["takenByList"]!;
+            isNew = teams.TryAdd($"{player.Team}", true);
+        }
+        var news = new CollectiblePickedUp(player.Actor, star.Id);
+        if (!isNew)
+        {
+            // He awaits an answer all the same.
+            player.Send(news);
+            return;
+        }
+        Room.ToAll(news);
+        Reward(player, star);
+        Room.Get<RoundArea>().Count(player, GameStatCounterType.Collectible);
+    }
+
+    void TakeCrystals(Player player, WorldObjectNode thing)
+    {
+        if (taken.TryGetValue((thing.Id, player.Actor), out int last)
+            && !(thing.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0 && Room.Time - last > seconds * 1000 - 500))
+            throw new Refusal("Has it already");
+        taken[(thing.Id, player.Actor)] = Room.Time;
+        Give(player, thing.WorldObjectType == WorldObjectType.GamePoint ? 1 : thing.GetSetting<int>("gamePointAmount"));
+    }
+
+    void CaptureFlag(Player player, WorldObjectNode flag)
+    {
+        CheckFlag(player, flag, WorldObjectType.Flag);
+        int time = Math.Max(1, Room.Get<RoundArea>().Elapsed);
+        Room.Server.Progress.Change(player.Profile, Room.Record, progress =>
+        {
+            if (GameStatCounterManager.IsNewScoreBetter(time, progress.FlagTime, GameStatCounterType.Flag))
+                progress.FlagTime = time;
+        });
+        Reward(player, flag);
+        Room.Get<RoundArea>().SetTime(player, GameStatCounterType.Flag, time);
+    }
+
+    void EndRun(Player player, WorldObjectNode flag, int time)
+    {
+        CheckFlag(player, flag, WorldObjectType.TimeAttackFlag);
+        float way = Vector3.Distance(Room.Get<TeamArea>().StartOf(player).Position, Pose.Of(flag, World).Position);
+        if (time <= 0 || time > Room.Get<RoundArea>().Elapsed || time < way / TopSpeed * 1000)
+            throw new Refusal($"Nobody runs {way} m in {time} ms");
+        if (Room.Get<RoundArea>().SetTime(player, GameStatCounterType.TimeAttackFlag, time))
+            Reward(player, flag);
+    }
+
+    void CheckFlag(Player player, WorldObjectNode flag, WorldObjectType type)
+    {
+        if (flag.WorldObjectType != type)
+            throw new Refusal($"{flag} is no {type}");
+        if (flag.Data?.GetValueOrDefault("team") is int team && team != (int)QBTeam.None && team != (int)player.Team)
+            throw new Refusal("Another team's flag");
+        CheckNear(player, flag);
+    }
+
+    void CheckNear(Player player, WorldObjectNode thing)
+    {
+        if (!Room.Get<RoundArea>().IsRunning)
+            throw new Refusal("No round is running");
+        var figure = Find(player.Roles.activeSpawnRole);
+        if (Vector3.Distance(Pose.Of(figure, World).Position, Pose.Of(thing, World).Position) > Reach)
+            throw new Refusal($"Is far from {thing}");
+    }
+
+    void Give(Player player, int points)
+    {
+        if (player.Profile.IsGuest || Room.Mode != QBGameMode.Play)
+            return;
+        var game = Room.Server.Progress.Change(player.Profile, Room.Record, progress =>
+        {
+            progress.Game.HighScoreGamePoints += points;
+            progress.Game.ProgressionGamePoints += points;
+        }).Game;
+        player.Send(new PlayerPlanetDataChanged(game));
+        Room.ToOthers(player, new PlayerPlanetDataRemoteChanged(new(game.HighScoreGamePoints, game.GamePassTier), player.Actor));
+    }
+}

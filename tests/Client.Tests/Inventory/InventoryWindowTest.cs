@@ -1,0 +1,97 @@
+using System.Numerics;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Inventory;
+
+public sealed class InventoryWindowTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    static Component Screens => (Component)QBGameControllerBase.EditModeUI!;
+
+    static PlayerInventoryRepository Repository => QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
+
+    public void Dispose()
+    {
+        Input.Reset();
+        run.Dispose();
+    }
+
+    [Fact]
+    public void Own_works_are_put_in_order_by_hand_and_everything_is_placed_with_a_click()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id, new(1, 21, 0), new(0, 30, 0),
+            Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        run.Until(() => FindModel() is not null);
+        for (int i = 0; i < 2; i++)
+            QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(FindModel()!.Id);
+        run.Until(() => OwnSlots().Length == 2);
+        Click(new(10, 10), Key.MouseRight);
+
+        Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+        run.Frames(30);
+        int[] slots = OwnSlots();
+        Assert.Equal([5, 6], slots);
+        Drag(5, 9);
+        Assert.Equal([9, 6], OwnSlots());
+        Drag(9, 6);
+        Assert.Equal([6, 9], OwnSlots());
+        // What everybody has stays where it is.
+        Drag(6, 0);
+        Assert.Equal([6, 9], OwnSlots());
+        Assert.Equal(0, Slot(0).Item!.Get<PlayerInventoryPreviewItem>()!.Item!.SlotPosition);
+        Assert.NotNull(Slot(6).Item.OrNone());
+
+        int before = QBGameControllerBase.WOCM.Count;
+        Click(PlaceOf(0), Key.MouseLeft);
+        run.Until(() => QBGameControllerBase.WOCM.Count > before);
+        Assert.DoesNotContain("Inventory", Screens.Get<UIStack>()!.Names);
+        Assert.Empty(run.TakeErrors());
+
+        // It is as he left it when he comes back.
+        run.Join("One", QBGameMode.Edit);
+        Assert.Equal([6, 9], OwnSlots());
+    }
+
+    static QBCubeModelInstance? FindModel() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>().FirstOrDefault(model => model.WorldPosition == new Vector3(0, 30, 0));
+
+    static int[] OwnSlots() =>
+        [.. Repository.GetItemsInCategory(InventoryCategoryType.CubeModels).Where(item => !item.IsDefaultInvItem).OrderBy(item => item.ItemID).Select(item => item.SlotPosition)];
+
+    static InventorySlot Slot(int number) => Screens.Object.GetAllBelow<InventorySlot>().Find(slot => slot.AbsoluteSlot == number)!;
+
+    static Vector2 PlaceOf(int slot) => Slot(slot).Rect.ScreenPosition;
+
+    void Drag(int from, int to)
+    {
+        Input.FeedPointer(PlaceOf(from));
+        run.Frames(1);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Frames(1);
+        for (int i = 1; i <= 5; i++)
+        {
+            Input.FeedPointer(Vector2.Lerp(PlaceOf(from), PlaceOf(to), i / 5f));
+            run.Frames(1);
+        }
+        Input.FeedKey(Key.MouseLeft, false);
+        run.Frames(2);
+    }
+
+    void Click(Vector2 place, Key button)
+    {
+        Input.FeedPointer(place);
+        run.Frames(1);
+        Input.FeedKey(button, true);
+        run.Frames(1);
+        Input.FeedKey(button, false);
+        run.Frames(2);
+    }
+}

@@ -1,0 +1,103 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Inventory;
+
+public sealed class SettingsDialogTest : IDisposable
+{
+    /// <summary>Nobody can place these any more.</summary>
+    static readonly WorldObjectType[] withoutDialog = [WorldObjectType.TriggerBox, WorldObjectType.GravityCube, WorldObjectType.PickupCubeGun];
+
+    readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
+
+    public SettingsDialogTest()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+    }
+
+    static Component Screens => (Component)QBGameControllerBase.EditModeUI!;
+
+    static SettingsFactory Factory => Screens.Get<SettingsFactory>()!;
+
+    static SettingsBase Dialog => Screens.Get<IUIStack>()!.Peak()!.Get<SettingsBase>()!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Whatever_can_be_set_up_has_a_dialog()
+    {
+        run.TakeErrors();
+        foreach (var wo in QBGameControllerBase.WOCM.WorldObjects.Values.ToArray())
+        {
+            if (wo.HasInteractionFlag(InteractionFlags.HasSettings) && !withoutDialog.Contains(wo.WorldObjectType))
+                Check(wo, () => Factory.CreateSettingsDialog(wo.Id));
+            if (wo.HasInteractionFlag(InteractionFlags.CanRespawn))
+                Check(wo, () => Factory.CreateRespawnSetting(wo.Id));
+            if (wo.HasInteractionFlag(InteractionFlags.CanUseGameCoins))
+                foreach (var requirement in Enum.GetValues<UseRequirementType>())
+                    Check(wo, () => Factory.CreateSettingsDialog(wo.Id, requirement));
+        }
+
+        void Check(QBWorldObjectClient wo, Action open)
+        {
+            open();
+            Assert.True(Dialog.HeaderText!.Value.Length > 0, $"{wo}");
+            Assert.NotEmpty(Dialog.Widgets!.Children);
+            // Every slider can be moved to both of its ends.
+            foreach (var slider in Dialog.Widgets.GetAllBelow<Slider>())
+                (slider.Value, slider.Value) = (slider.Min, slider.Max);
+            run.Frames(1);
+            Assert.True(run.TakeErrors() is [], $"{wo}");
+        }
+    }
+
+    [Fact]
+    public void Changes_are_seen_at_once_and_told_when_the_dialog_closes()
+    {
+        var lamp = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PointLight)[0];
+        var counter = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CountingCube)[0];
+        Factory.CreateSettingsDialog(lamp.Id);
+        var (color, range) = (Dialog.Object.GetBelow<SettingsColor>()!, Dialog.Object.GetBelow<SettingsSlider>()!);
+        color.Channels[0].Value = 0.25f;
+        range.Slider!.Value = 3.14159f;
+        Assert.Equal((0.25f, 3.1f), (((float[])lamp.Data!["color"]!)[0], lamp.Data["range"]));
+        run.Frames(20);
+        Assert.Equal(8f, Stored(lamp, "range"));
+
+        // Another dialog closes this one.
+        Factory.CreateSettingsDialog(counter.Id);
+        run.Until(() => Stored(lamp, "range") is 3.1f);
+        Assert.Equal(0.25f, ((float[])Stored(lamp, "color")!)[0]);
+        foreach (var (written, expected) in (ReadOnlySpan<(string, int)>)[("7.5", 8), ("6,5", 6), ("letters", 1), ("1000", 99)])
+        {
+            var field = Dialog.Object.GetBelow<SettingsSlider>()!.InputField!;
+            field.Activate();
+            field.Value = written;
+            field.Deactivate();
+            run.Frames(1);
+            Assert.Equal((expected, $"{expected}"), (counter.Data!["startingValue"], field.Value));
+        }
+
+        // What everybody has to change at the same moment goes through the server.
+        var rotator = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBRotator>().First();
+        Factory.CreateSettingsDialog(rotator.Id);
+        Dialog.Object.GetBelow<SettingsSlider>()!.Slider!.Value = 2;
+        run.Until(() => Blueprints.Settings(rotator.Data)!["AngularSpeed"] is 2f);
+
+        // The thing goes, and the dialog with it.
+        string error = "";
+        Assert.True(rotator.Delete(QBGameControllerBase.WOCM, ref error));
+        run.Until(() => Screens.Get<IUIStack>()!.Peak()!.Get<SettingsBase>() is null);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    object? Stored(QBWorldObjectClient wo, string setting) => run.AskServer(world => world.Find(wo.Id)!.Data!.GetValueOrDefault(setting));
+}

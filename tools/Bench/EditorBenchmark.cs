@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using System.Numerics;
+using Pavuro.Client.Editor;
+using Pavuro.Cubes;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Bench;
+
+/// <summary>What builders' tools cost in a frame.</summary>
+public sealed class EditorBenchmark : IBenchmark
+{
+    const int Places = 8, Side = 10;
+
+    public IEnumerable<BenchmarkCase> Cases =>
+    [
+        // What lies under the pointer, wherever on the island's picture it stands.
+        new("editor.pick_ms", "ms", () =>
+        {
+            JoinedGame.Join(QBGameMode.Edit);
+            // The click that brings the window to the front.
+            Input.FeedKey(Key.MouseRight, true);
+            JoinedGame.Frame();
+            Input.FeedKey(Key.MouseRight, false);
+            for (int i = 0; i < 60; i++)
+                JoinedGame.Frame();
+            return () =>
+            {
+                double milliseconds = 0;
+                bool isAnythingThere = false;
+                for (int i = 0; i < Places * Places; i++)
+                {
+                    Input.FeedPointer(new(Screen.Width * (i % Places + 0.5f) / Places, Screen.Height * (i / Places + 0.5f) / Places));
+                    Loop.Frame(0.016f);
+                    long start = Stopwatch.GetTimestamp();
+                    isAnythingThere |= EditModeObjectPicker.Pick(out _);
+                    milliseconds += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                }
+                return isAnythingThere ? milliseconds / (Places * Places) : throw new InvalidDataException("Nothing lies under the pointer.");
+            };
+        }),
+        // A wall whose whole face comes one step nearer, until it can be drawn.
+        BenchmarkCase.Milliseconds("editor.drag_face_ms", () =>
+        {
+            var world = new Content.LoneCubeWorld();
+            var prototype = new RuntimePrototypeCubeModel(world.Inventory);
+            for (int cell = 0; cell < Side * Side; cell++)
+                prototype.AddCube(new(cell % Side, cell / Side, 0), new(new CubeCell(21)));
+            world.Show(prototype, 1);
+            world.Inventory.LateUpdate();
+            float step = -SharedCubeFunctions.CubeSegmentSize;
+            return () =>
+            {
+                step = -step;
+                for (int cell = 0; cell < Side * Side; cell++)
+                {
+                    var place = new IntVector(cell % Side, cell / Side, 0);
+                    var pick = new CubePickingInfo { Cube = prototype.GetCube(place), PickedFace = Face.Front, ILocalPos = place };
+                    var state = CubeOutOfBoundState.NoChange;
+                    Cube.MoveFace(pick, step, Vector3.UnitZ, ref state);
+                    prototype.CornersChanged(place, pick.Cube!);
+                }
+                world.Inventory.LateUpdate();
+                prototype.DeltaCubes.Clear();
+            };
+        }),
+    ];
+}

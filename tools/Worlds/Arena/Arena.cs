@@ -1,0 +1,133 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Worlds;
+
+/// <summary>
+/// Two forts on the banks of a river of lava. The first team with twenty kills wins, or whoever buys the other team's flag with the coins
+/// that lie about. All that stands for one team stands for the other, too, as seen from its side.
+/// </summary>
+static class Arena
+{
+    const int Reach = 48, Floor = 6, LavaLevel = 1;
+
+    const int Kills = 20, Seconds = 300, FlagPrice = 150;
+
+    /// <summary>Where the forts stand, from the middle.</summary>
+    const int FortAway = 58;
+
+    static readonly Way river = new(new(10, 0, -70), new(4, 0, -40), new(-4, 0, -18), new(0, 0, 0), new(4, 0, 18), new(-4, 0, 40), new(-10, 0, 70));
+
+    /// <summary>From gate to gate over the broad bridge, and around over the narrow ones.</summary>
+    static readonly Way[] roads =
+    [
+        new(new(-46, 0, 0), new(0, 0, 0), new(46, 0, 0)),
+        new(new(-46, 0, 4), new(-34, 0, 24), new(-12, 0, 32), new(12, 0, 28), new(40, 0, 22), new(58, 0, 16)),
+        new(new(46, 0, -4), new(34, 0, -24), new(12, 0, -32), new(-12, 0, -28), new(-40, 0, -22), new(-58, 0, -16)),
+    ];
+
+    /// <summary>What lies about on each side: it comes back after a while.</summary>
+    static readonly (AvatarItemType Item, float X, float Z)[] pickups =
+    [
+        (AvatarItemType.SixShooter, 44, 6), (AvatarItemType.Shotgun, 40, -22), (AvatarItemType.Sword, 52, 24), (AvatarItemType.ThrowingStar, 30, 34),
+        (AvatarItemType.ImpulseGun, 27, -38), (AvatarItemType.Flamethrower, 20, 12), (AvatarItemType.MouseGun, 62, -30), (AvatarItemType.GrowthGun, 34, 0),
+        (AvatarItemType.HealRay, 46, -8), (AvatarItemType.CenterGun, 22, -14), (AvatarItemType.Health, 36, 16), (AvatarItemType.Health, 30, -30),
+        (AvatarItemType.NinjaRun, 64, 32), (AvatarItemType.MultiThrowingStar, 14, 42),
+    ];
+
+    static readonly (float X, float Z)[] coins = [(14, 26), (16, -6), (24, -24), (28, 22), (44, 38), (46, -38), (12, -40), (36, -12), (60, 40), (20, 0)];
+
+    public static Site Build()
+    {
+        var site = new Site(Reach);
+        Shape(site.Land);
+        var terrain = site.Land.ToCubes();
+        terrain.Wear([Stuff.Clay], (point, x, _, z) =>
+        {
+            uint chance = Noise.Hash(point.X, point.Y, point.Z);
+            return ((int)(chance & 1) * x, 0, (int)(chance >> 1 & 1) * z);
+        });
+        site.Finish(terrain);
+        site.Create(WorldObjectType.WaterPlane, Vector3.Zero, new() { { "waterColor", new[] { 0.36f, 0.12f, 0.1f } } });
+
+        BuildMiddle(site);
+        BuildSide(site, QBTeam.Blue, Stuff.Blue, -1);
+        BuildSide(site, QBTeam.Red, Stuff.Red, 1);
+        SetRules(site);
+        return site;
+    }
+
+    static void Shape(Land land)
+    {
+        // A basin with steep walls, far enough from the sea that nobody sees it from below.
+        land.Shape((place, _) =>
+        {
+            float away = new Vector2(place.X / 92, place.Y / 62).Length() + 0.06f * (Noise.At(place, 16, 1) - 0.5f);
+            float wall = 20 * Noise.Step(0.93f, 1.02f, away) + 8 * Noise.At(place, 12, 2) * Noise.Step(0.95f, 1.1f, away);
+            return Floor + wall - 50 * Noise.Step(1.25f, 1.6f, away);
+        });
+        land.Shape((place, height) => MathF.Min(height, float.Lerp(LavaLevel, height, Noise.Step(6, 10, river.DistanceTo(place)))));
+        land.Settle();
+        land.Cover((place, height, rise, _) => height > 10 || rise > 4 ? Stuff.Clay : Stuff.Sand);
+        foreach (var road in roads)
+            land.Cover(road, 3.5f, Stuff.Sandstone);
+        land.Cover((place, height, _, old) => height < Floor - 3 && height > -2 && river.DistanceTo(place) < 8 ? Stuff.Lava : old);
+    }
+
+    /// <summary>Three ways over the river: a broad bridge with a watchtower on it, and a narrow one on each side.</summary>
+    static void BuildMiddle(Site site)
+    {
+        site.Place(site.Model(Bridges.Broad()), new(0, Floor, 0));
+        var narrow = site.Model(Bridges.Narrow());
+        site.Place(narrow, new(0, Floor, -30), 8);
+        site.Place(narrow, new(0, Floor, 30), 8);
+        Spawn(site, AvatarItemType.Bazooka, new(0, Floor + Bridges.TowerHeight, 0));
+        Spawn(site, AvatarItemType.RailGun, new(0, Floor + 1, 30));
+        Spawn(site, AvatarItemType.DoubleSixShooter, new(0, Floor + 1, -30));
+        foreach (int z in new[] { -44, -20, 20, 44 })
+            site.Light(new(0, LavaLevel + 3, z), 1, 0.35f, 0.08f, 14, 2.4f);
+    }
+
+    /// <param name="side">-1 in the west, 1 in the east.</param>
+    static void BuildSide(Site site, QBTeam team, byte paint, int side)
+    {
+        // The gate looks to the river.
+        site.Place(site.Model(Fort.Build(paint)), At(FortAway, 0), 90 * side);
+        foreach (int z in new[] { -9, -6, 6, 9 })
+            site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed, At(FortAway + Fort.Depth - 2, z, 0.1f), degrees: -90 * side);
+        // Their own flag can't be taken by those who guard it.
+        site.Create(WorldObjectType.Flag, At(FortAway, 0, Fort.TowerHeight), new()
+        {
+            { "team", (int)(team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue) }, { "gameCoinAmount", FlagPrice },
+        }, -90 * side);
+
+        foreach (var (item, x, z) in pickups)
+            Spawn(site, item, At(x, z));
+        foreach (var (x, z) in coins)
+            site.Create(WorldObjectType.GameCoin, At(x, z, 0.8f));
+        var (wall, crates, rock) = (site.Model(Cover.Wall()), site.Model(Cover.Crates()), site.Model(Cover.Needle()));
+        foreach (var (x, z, degrees) in new[] { (30, 6, 80), (32, -18, 100), (24, 28, 30), (40, 30, 0), (42, -32, 20) })
+            site.Place(wall, At(x, z), degrees);
+        foreach (var (x, z, degrees) in new[] { (18, 20, 15), (22, -6, 60), (38, 10, 5), (48, -18, 40), (50, 18, 75) })
+            site.Place(crates, At(x, z), degrees);
+        foreach (var (x, z) in new[] { (24, -34), (34, 42), (68, 18), (70, -22), (36, -44) })
+            site.Place(rock, At(x, z, -1), 37 * x);
+        foreach (var (x, z) in new[] { (46, 4), (46, -4), (26, 14), (26, -24) })
+            Lantern.Place(site, At(x, z));
+
+        // Half a turn lies between the two sides.
+        Vector3 At(float x, float z, float up = 0) => new(x * side, Floor + up, z * side);
+    }
+
+    static void SetRules(Site site)
+    {
+        var behind = new Vector3(0, Floor + 30, 80);
+        site.Create(WorldObjectType.KillLimit, behind, new() { { "killLimit", Kills }, { "gamePointAmount", 1 } });
+        site.Create(WorldObjectType.RoundCube, behind + new Vector3(3, 0, 0), new() { { "interval", Seconds } });
+        site.Create(WorldObjectType.TeamEditor, behind + new Vector3(6, 0, 0), new() { { "Blue", "Storm" }, { "Red", "Ember" } });
+    }
+
+    static void Spawn(Site site, AvatarItemType item, Vector3 ground) =>
+        site.Create(WorldObjectType.PickupItemSpawner, ground + new Vector3(0, ObjectKinds.Of(WorldObjectType.PickupItemSpawner).Height, 0),
+            new() { { "itemType", (int)item }, { "variantId", 0 } });
+}

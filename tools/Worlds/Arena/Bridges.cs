@@ -1,0 +1,52 @@
+using Pavuro.Model;
+
+namespace Pavuro.Worlds;
+
+/// <summary>What leads over the lava. The floors lie at height 0.</summary>
+static class Bridges
+{
+    /// <summary>Over the bridge, to the floor of the watchtower.</summary>
+    public const int TowerHeight = 5;
+
+    const int Half = 14;
+
+    /// <summary>Of stone, with a watchtower over its middle; two ramps lead up to it.</summary>
+    public static CubeSculpture Broad()
+    {
+        var bridge = new CubeSculpture();
+        for (int x = -Half; x <= Half; x++)
+        {
+            int arch = -(int)MathF.Round(4f * x * x / (Half * Half)) - 1;
+            bridge.Fill(x, arch, -4, x, -1, 4, Stuff.GreyBricks);
+            foreach (int z in new[] { -4, 4 })
+                bridge[x, 0, z] = x % 4 == 0 ? Cut.Taper(Stuff.Cobble, 4, 2) : Cut.Box(Stuff.GreyBricks, 0, 0, 1, 4, 2, 3);
+        }
+        foreach (var (x, z) in new[] { (-3, -3), (3, -3), (-3, 3), (3, 3) })
+            bridge.Fill(x, 0, z, x, TowerHeight - 2, z, Stuff.DarkWood);
+        bridge.Fill(-3, TowerHeight - 1, -3, 3, TowerHeight - 1, 3, Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4));
+        // One ramp from each bank, on the right hand of those who come.
+        foreach (int turn in new[] { 1, 3 })
+        {
+            var ramp = bridge.From(0, 0, 0, turn);
+            for (int i = 0; i < TowerHeight; i++)
+            {
+                ramp.Fill(2, TowerHeight - 1 - i, -4 - i, 3, TowerHeight - 1 - i, -4 - i, Cut.Slope(Stuff.Wood));
+                ramp.Fill(2, TowerHeight - 2 - i, -4 - i, 3, TowerHeight - 2 - i, -4 - i, i == TowerHeight - 1 ? default : Cut.Underside(Stuff.Wood));
+            }
+            ramp.Fill(-3, TowerHeight, -3, 1, TowerHeight, -3, Cut.Box(Stuff.DarkWood, 0, 0, 0, 4, 3, 1));
+        }
+        return bridge;
+    }
+
+    /// <summary>Of planks, without a railing.</summary>
+    public static CubeSculpture Narrow()
+    {
+        var bridge = new CubeSculpture();
+        for (int x = -Half; x <= Half; x++)
+            bridge.Fill(x, -1, -1, x, -1, 1, Cut.Box(x % 3 == 0 ? Stuff.DarkWood : Stuff.Wood, 0, 2, 0, 4, 4, 4));
+        foreach (int x in new[] { -Half, Half })
+            foreach (int z in new[] { -2, 2 })
+                bridge.Fill(x, -3, z, x, 1, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+        return bridge;
+    }
+}

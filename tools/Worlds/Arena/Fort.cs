@@ -1,0 +1,71 @@
+using Pavuro.Model;
+
+namespace Pavuro.Worlds;
+
+/// <summary>A fort with a gate in front, a door on each side, a wall to stand on, and a tower for the flag.</summary>
+static class Fort
+{
+    /// <summary>Cells from the middle to the walls.</summary>
+    public const int Width = 13, Depth = 12;
+
+    /// <summary>Where the flag stands.</summary>
+    public const int TowerHeight = 5;
+
+    const int Height = 6, Walk = 3;
+
+    public static CubeSculpture Build(byte paint)
+    {
+        var fort = new CubeSculpture();
+        var (front, left, back, right) = (fort.From(0, 0, -Depth), fort.From(-Width, 0, 0, 1), fort.From(0, 0, Depth, 2), fort.From(Width, 0, 0, 3));
+        BuildWall(front, Width, paint);
+        BuildWall(back, Width, paint);
+        BuildWall(left, Depth, paint);
+        BuildWall(right, Depth, paint);
+
+        // Behind the front wall there is a walk, with stairs at both ends.
+        front.Fill(-Width + 1, Walk - 1, 1, Width - 1, Walk - 1, 2, Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4));
+        foreach (int side in new[] { -1, 1 })
+            for (int i = 0; i < Walk; i++)
+            {
+                front.Fill(side * (Width - 1), i, 3 + Walk - 1 - i, side * (Width - 2), i, 3 + Walk - 1 - i, Cut.Slope(Stuff.Wood, 4, 0));
+                if (i > 0)
+                    front.Fill(side * (Width - 1), 0, 3 + Walk - 1 - i, side * (Width - 2), i - 1, 3 + Walk - 1 - i, Stuff.DarkWood);
+            }
+        front.Clear(-3, 0, 0, 3, 3, 0);
+        front.Fill(-4, 4, 0, 4, 4, 0, Stuff.DarkWood);
+        foreach (var side in new[] { left, right })
+            side.Clear(3, 0, 0, 5, 2, 0);
+
+        // The tower in the middle, with a ramp towards the gate and one away from it.
+        fort.Fill(-3, 0, -3, 3, TowerHeight - 1, 3, Stuff.GreyBricks);
+        fort.Fill(-3, TowerHeight - 1, -3, 3, TowerHeight - 1, 3, Cut.Cover(new(Stuff.GreyBricks), paint));
+        foreach (int turn in new[] { 0, 2 })
+        {
+            var ramp = fort.From(0, 0, 0, turn);
+            for (int i = 0; i < TowerHeight; i++)
+            {
+                ramp.Fill(1, TowerHeight - 1 - i, -4 - i, 3, TowerHeight - 1 - i, -4 - i, Cut.Slope(Stuff.Cobble));
+                if (i < TowerHeight - 1)
+                    ramp.Fill(1, 0, -4 - i, 3, TowerHeight - 2 - i, -4 - i, Stuff.GreyBricks);
+            }
+            ramp.Fill(-3, TowerHeight, -3, 0, TowerHeight, -3, Cut.Box(Stuff.GreyBricks, 0, 0, 0, 4, 3, 2));
+        }
+        return fort;
+    }
+
+    /// <summary>Battlements over a band in the team's colour, with slits to shoot through.</summary>
+    static void BuildWall(CubeSculpture wall, int half, byte paint)
+    {
+        wall.Fill(-half, 0, 0, half, Height - 2, 0, Stuff.Bricks);
+        wall.Fill(-half, Height - 2, 0, half, Height - 2, 0, paint);
+        for (int x = -half; x <= half; x++)
+        {
+            if (x % 2 == 0)
+                wall.Put(x, Height - 1, 0, Stuff.Bricks);
+            if (x % 4 == 2)
+                wall[x, Walk + 1, 0] = default;
+        }
+        foreach (int end in new[] { -half, half })
+            wall.Fill(end, 0, 0, end, Height + 1, 0, Stuff.GreyBricks);
+    }
+}

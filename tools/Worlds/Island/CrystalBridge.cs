@@ -1,0 +1,102 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Worlds;
+
+/// <summary>
+/// A riddle in the cave. Each of four plates changes its own crystal and those beside it; when all shine, there is a bridge over the lava
+/// for a while, to a chamber with a chest. Then the crystals stand as at the beginning, for whoever comes next.
+/// </summary>
+static class CrystalBridge
+{
+    const int Crystals = 4, BridgeWidth = 1, BridgeLength = 16;
+    const float Floor = 6, BetweenCrystals = 4, Seconds = 25;
+
+    /// <summary>Those that shine at the beginning: then the first three plates are to be stepped on, in any order.</summary>
+    static readonly bool[] shining = [true, false, true, false];
+
+    /// <summary>The first plate, and where the bridge begins.</summary>
+    static readonly Vector3 first = new(-43.5f, Floor, 60), shore = new(-42, Floor, 88);
+
+    /// <summary>In cells of the terrain: the chamber behind the lake, and its door.</summary>
+    public static void Dig(CubeSculpture terrain)
+    {
+        terrain.Clear(-5, 2, 22, -4, 3, 23);
+        terrain.Clear(-7, 2, 22, -6, 2, 22);
+    }
+
+    public static void Build(Site site)
+    {
+        var (world, hidden) = (site.World, 0);
+        var (changes, all) = (new WorldObjectNode[Crystals], Hide(WorldObjectType.And));
+        var (dull, bright) = (site.Model(Crystal(Stuff.DarkRock, 4), 0.5f), site.Model(Crystal(Stuff.Yellow, 4), 0.6f));
+        for (int i = 0; i < Crystals; i++)
+        {
+            var place = first + new Vector3(4, 0, i * BetweenCrystals);
+            site.Place(dull, place, 25 * i);
+            var (shine, glow) = (Hide(WorldObjectType.ModelToggle), site.Place(bright, place, 25 * i + 45));
+            world.AddObjectLink(shine.Id, glow.Id);
+            var light = site.Put(WorldObjectType.PointLight, place + new Vector3(0, 3, 0), 0,
+                ("color", new[] { 1f, 0.72f, 0.15f }), ("intensity", 3f), ("range", 10f), ("halo", 1), ("hide", false));
+            var shines = changes[i] = Hide(WorldObjectType.ToggleBox);
+            if (shining[i])
+                Link(changes[i], shines = Hide(WorldObjectType.Negate));
+            Link(shines, shine);
+            Link(shines, light);
+            Link(shines, all);
+        }
+        for (int i = 0; i < Crystals; i++)
+        {
+            // However long somebody stands on it, and whoever stands on the next one.
+            var step = Hide(WorldObjectType.TimeTrigger, ("time", 0f), ("duration", 0.1f));
+            Link(site.Put(WorldObjectType.PressurePlate, first + new Vector3(0, 0, i * BetweenCrystals)), step);
+            for (int j = Math.Max(i - 1, 0); j <= Math.Min(i + 1, Crystals - 1); j++)
+                Link(step, changes[j]);
+        }
+
+        var (bridge, model) = (Hide(WorldObjectType.ModelToggle), site.Place(site.Model(Bridge()), shore + new Vector3(0.5f, -1, 0)));
+        world.AddObjectLink(bridge.Id, model.Id);
+        var stands = Hide(WorldObjectType.TimeTrigger, ("time", 0f), ("duration", Seconds));
+        Link(all, stands);
+        Link(stands, bridge);
+        Link(stands, site.Put(WorldObjectType.SoundEmitter, shore, 0, ("url", "AmbientAudio/Music/pvo_mus_ruins"), ("range", 2)));
+        var again = Hide(WorldObjectType.TimeTrigger, ("time", Seconds), ("duration", 0.1f));
+        Link(all, again);
+        for (int i = 0; i < Crystals; i++)
+            if (!shining[i])
+                Link(again, changes[i]);
+
+        // The chamber, and the way back.
+        var back = Hide(WorldObjectType.TimeTrigger, ("time", 0f), ("duration", Seconds));
+        Link(site.Put(WorldObjectType.PressurePlate, new(-22.5f, Floor, 88)), back);
+        Link(back, bridge);
+        site.Put(WorldObjectType.GamePointChest, new(-16, Floor, 91), -90);
+        site.Light(new(-18, Floor + 3, 90), 1, 0.8f, 0.4f, 10, 2);
+
+        void Link(WorldObjectNode from, WorldObjectNode to) => world.AddLink(from.Id, to.Id);
+
+        // Builders find all of it over the crystals.
+        WorldObjectNode Hide(WorldObjectType type, params ReadOnlySpan<(string, object)> settings) =>
+            site.Put(type, first + new Vector3(1.5f * (hidden / 6), 5, 1.5f * (hidden++ % 6)), 0, settings);
+    }
+
+    /// <summary>A pointed stone; the bright one grows out of the dull one.</summary>
+    static CubeSculpture Crystal(byte stuff, int height)
+    {
+        var crystal = new CubeSculpture();
+        crystal[0, 0, 0] = Cut.Taper(stuff, 2, 4);
+        crystal.Fill(0, 1, 0, 0, height - 1, 0, stuff);
+        crystal[0, height, 0] = Cut.Taper(stuff, 4, 0);
+        return crystal;
+    }
+
+    /// <summary>Its floor lies as high as the shore.</summary>
+    static CubeSculpture Bridge()
+    {
+        var bridge = new CubeSculpture();
+        for (int x = 0; x < BridgeLength; x++)
+            bridge.Fill(x, 0, -BridgeWidth, x, 0, BridgeWidth, Cut.Box(x % 2 == 0 ? Stuff.Sky : Stuff.Snow, 0, 2, 0, 4, 4, 4));
+        return bridge;
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Pavuro.Worlds;
+
+/// <summary>Where everything lies: the coast, the hills, and the ways between the places worth going to.</summary>
+static class Ground
+{
+    public static readonly Vector2 Village = new(0, -58), Field = new(58, -72), Hill = new(88, 16), Tree = new(-94, -46);
+
+    public static readonly Vector2 Mountain = new(-50, 108), Terrace = new(-50, 86), Pool = new(-70, 2);
+
+    /// <summary>How high the terrace under the peak lies, where the lift ends and the slide begins.</summary>
+    public const int TerraceHeight = 58;
+
+    /// <summary>From the jetty over the square and the bridge to the meadow, and up to the lighthouse.</summary>
+    static readonly Way path = new(new(0, 1, -104), new(0, 6, -88), new(0, 6, -58), new(0, 6, -22), new(0, 6, 16), new(20, 8, 30), new(44, 14, 42),
+        new(70, 22, 46), new(90, 28, 36), new(88, 30, 20));
+
+    /// <summary>From the meadow to the cave.</summary>
+    static readonly Way cavePath = new(new(0, 6, 18), new(-8, 6, 30), new(-20, 6, 42), new(-32, 6, 54));
+
+    static readonly Way stream = new(new(-70, -4, 2), new(-40, -3, -2), new(-12, -3, -4), new(14, -3, -4), new(48, -3, -14), new(84, -4, -40),
+        new(130, -6, -62), new(190, -12, -80));
+
+    /// <summary>From the peak into the pool.</summary>
+    static readonly Way slide = new(new(-62, 58, 86), new(-75, 50, 89), new(-88, 39, 84), new(-97, 28, 72), new(-98, 19, 57), new(-92, 11, 42),
+        new(-83, 4, 27), new(-74, -3, 12));
+
+    /// <summary>Rocks in the sea.</summary>
+    static readonly (float X, float Z, float Radius, float Height)[] rocks =
+        [(-142, -128, 18, 12), (-124, -146, 9, 7), (96, -142, 14, 9), (186, -36, 16, 20), (176, 62, 12, 14), (30, 196, 20, 24), (-186, 30, 14, 13)];
+
+    /// <summary>Where one walks out of the pool.</summary>
+    static readonly Way shore = new(new(-70, -5, 2), new(-64, 0, -14), new(-56, 6, -32), new(-46, 6, -42));
+
+    static readonly (Way Way, float Width)[] freeWays = [(path, 7), (cavePath, 9), (stream, 12), (slide, 15)];
+
+    static readonly (Vector2 Place, float Radius)[] freePlaces =
+        [(new(0, -100), 24), (Village, 44), (Field, 18), (Hill, 22), (Hill - new Vector2(6, 16), 26), (Terrace, 12), (Quarry.Place, Quarry.Radius + 2)];
+
+    public static void Shape(Land land)
+    {
+        land.Shape((place, _) => Coast(place));
+        foreach (var (x, z, radius, top) in rocks)
+            land.Shape((place, height) => Vector2.Distance(place, new(x, z)) is var away && away < radius
+                ? MathF.Max(height, top * (1.1f - away / radius) + 3 * Noise.At(place, 7, 10)) : height);
+        land.Shape((place, height) => height + Lighthouse(place) + Peak(place));
+        land.Level(Village, 6, 36, 14);
+        land.Level(path, 4, 8);
+        land.Level(cavePath, 5, 8);
+        land.Level(Hill, 30, 13, 12);
+        land.Level(Tree, 10, 7, 10);
+        land.Level(Field, 6, 17, 10);
+        Dig(land);
+        land.Level(shore, 5, 7);
+        land.Settle();
+        Cover(land);
+    }
+
+    /// <summary>Whether nothing is to stand in the way here.</summary>
+    public static bool IsFree(Vector2 place) =>
+        !freeWays.Any(free => free.Way.DistanceTo(place) < free.Width) && !freePlaces.Any(free => Vector2.Distance(free.Place, place) < free.Radius);
+
+    static float Coast(Vector2 place)
+    {
+        float angle = MathF.Atan2(place.X, -place.Y);   // 0 in the south, to the right
+        float capes = 12 * MathF.Sin(3 * angle + 2) + 8 * MathF.Sin(5 * angle + 1) + 30 * (Noise.At(place, 45, 6) - 0.5f) * Noise.Step(0.3f, 0.6f, MathF.Abs(angle));
+        float harbour = 52 * MathF.Exp(-angle * angle / 0.15f);
+        float inland = 150 + capes - harbour - place.Length();
+        if (inland < 0)
+            return -1 - 17 * Noise.Step(0, 110, -inland) - 16 * Noise.Step(70, 130, -inland) - 2 * Noise.At(place, 30, 1);   // its end lies too deep to be seen
+        // The north and the east are steep.
+        float cliff = Noise.Step(0.9f, 1.5f, MathF.Abs(angle)) * 9 * Noise.Step(0, 5, inland);
+        float hills = (Noise.At(place, 34, 2) - 0.35f) * 8 * Noise.Step(24, 60, inland);
+        return -1 + 3 * Noise.Step(0, 14, inland) + 4 * Noise.Step(14, 34, inland) + cliff + hills;
+    }
+
+    static float Lighthouse(Vector2 place) => 24 * Noise.Step(66, 6, Vector2.Distance(place, Hill));
+
+    static float Peak(Vector2 place)
+    {
+        var from = place - Mountain;
+        float away = from.Length(), angle = MathF.Atan2(from.X, from.Y);
+        float ridges = 1 + 0.13f * MathF.Sin(5 * angle + away * 0.05f) + 0.25f * (Noise.At(place, 18, 3) - 0.5f);
+        return 84 * MathF.Pow(MathF.Max(0, 1 - away / (84 * ridges)), 1.3f);
+    }
+
+    /// <summary>The slide from the terrace, the pool in which it ends, and the stream from there to the sea.</summary>
+    static void Dig(Land land)
+    {
+        land.Shape((place, height) =>
+        {
+            var (distance, level) = slide.Nearest(place);
+            float bowl = level + MathF.Min(distance * distance / 18, 6) * Noise.Step(12, 26, Vector2.Distance(place, Terrace));
+            return float.Lerp(bowl, height, Noise.Step(11, 17, distance));
+        });
+        land.Level(Terrace, TerraceHeight, 11, 4);
+        land.Shape((place, height) => MathF.Min(height, float.Lerp(-3, height, Noise.Step(4, 19, stream.DistanceTo(place)))));
+        land.Shape((place, height) => MathF.Min(height, float.Lerp(-5, height, Noise.Step(9, 32, Vector2.Distance(place, Pool)))));
+    }
+
+    static void Cover(Land land)
+    {
+        land.Cover((place, height, rise, _) =>
+        {
+            float rough = Noise.At(place, 9, 4) * 4;
+            bool isMountain = Vector2.Distance(place, Mountain) < 84;
+            if (height < 2.6f && rise < 4 && !isMountain)
+                return Stuff.Sand;
+            if (isMountain && height > 46 + 2 * rough)
+                return Stuff.Snow;
+            if (isMountain && height > 20 + 2 * rough)
+                return Stuff.DarkRock;
+            if (rise > 4)
+                return Stuff.Rock;
+            return Noise.At(place, 30, 5) is var patch && patch > 0.66f ? Stuff.Meadow : patch < 0.28f ? Stuff.Moss : Stuff.Grass;
+        });
+        land.Cover((place, height, _, old) => height < 0 || Vector2.Distance(place, Terrace) < 9 ? old : slide.DistanceTo(place) switch
+        {
+            < 9 => Stuff.Ice,
+            < 13 => Stuff.Snow,
+            _ => old,
+        });
+        land.Cover((place, height, _, old) => path.DistanceTo(place) < 3.4f && (stream.DistanceTo(place) > 20 || height > 5.9f) ? Stuff.Earth : old);
+        land.Cover(cavePath, 3.4f, Stuff.Earth);
+        land.Cover((place, height, _, old) => height < 3 && shore.DistanceTo(place) < 8 ? Stuff.Sand : old);
+        land.Cover((place, _, _, old) => Vector2.Distance(place, Village) < 13 || Vector2.Distance(place, Hill) < 9 ? Stuff.Cobble : old);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Pavuro.Worlds;
+
+/// <summary>The world that the first start of every server opens with.</summary>
+static class Island
+{
+    const int Reach = 76;
+
+    public static Site Build()
+    {
+        var site = new Site(Reach);
+        Ground.Shape(site.Land);
+        var terrain = site.Land.ToCubes();
+        Cave.Dig(terrain);
+        CrystalBridge.Dig(terrain);
+        // Rock is rough, but its tops stay level.
+        terrain.Wear([Stuff.Rock, Stuff.DarkRock, Stuff.Snow], (point, x, _, z) =>
+        {
+            uint chance = Noise.Hash(point.X, point.Y, point.Z);
+            return ((int)(chance & 1) * x, 0, (int)(chance >> 1 & 1) * z);
+        });
+        Quarry.Open(terrain);
+        site.Finish(terrain);
+
+        Harbour.Build(site);
+        Village.Build(site);
+        Farm.Build(site);
+        Bridge.Build(site);
+        Lighthouse.Build(site);
+        Cave.Furnish(site);
+        CrystalBridge.Build(site);
+        TreeHouse.Build(site);
+        Woods.Plant(site);
+        return site;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Worlds;
+
+/// <summary>The largest tree of the island, with a hut in it and two ways up: stairs around the trunk, and a row of trampolines.</summary>
+static class TreeHouse
+{
+    const int Flights = 5, Deck = Flights * Stairs.Rise, DeckRadius = 9;
+
+    public static void Build(Site site)
+    {
+        float ground = site.Land.HeightAt(Ground.Tree.X, Ground.Tree.Y);
+        site.Place(site.Model(Tree()), new(Ground.Tree.X, ground, Ground.Tree.Y));
+        site.Light(new(Ground.Tree.X - 5, ground + Deck + 2.5f, Ground.Tree.Y), 1, 0.75f, 0.4f);
+        site.Light(new(Ground.Tree.X + 5, ground + Deck + 2.5f, Ground.Tree.Y + 4), 1, 0.75f, 0.4f);
+        foreach (var (away, height) in new[] { (45, 1), (36, 4), (27, 8), (18, 12) })
+        {
+            float x = Ground.Tree.X + away, low = site.Land.HeightAt(x, Ground.Tree.Y);
+            site.Place(site.Model(Trampoline((int)(ground + height - low))), new(x, low, Ground.Tree.Y));
+        }
+    }
+
+    public static bool IsNear(Vector2 other) => other.X > Ground.Tree.X - 16 && other.X < Ground.Tree.X + 52 && MathF.Abs(other.Y - Ground.Tree.Y) < 14;
+
+    static CubeSculpture Tree()
+    {
+        var tree = new CubeSculpture();
+        tree.Fill(-1, -3, -1, 1, Deck + 12, 1, Stuff.DarkWood);
+        foreach (int turn in new[] { 0, 1, 2, 3 })
+        {
+            var root = tree.From(0, 0, 0, turn);
+            root.Fill(-1, -3, -3, 0, 0, -2, Stuff.DarkWood);
+            root[0, 1, -2] = Cut.Slope(Stuff.DarkWood);
+            // Branches carry the deck and the leaves.
+            var branch = tree.From(0, Deck - 8, 0, turn);
+            for (int i = 2; i < 7; i++)
+            {
+                branch[0, i, i] = Cut.Slope(Stuff.DarkWood);
+                branch[0, i - 1, i] = Cut.Underside(Stuff.DarkWood);
+                branch.Put(0, 14 + i / 2, i, Stuff.DarkWood);
+            }
+        }
+        for (int x = -DeckRadius; x <= DeckRadius; x++)
+            for (int z = -DeckRadius; z <= DeckRadius; z++)
+                if (new Vector2(x, z).Length() is var away && away <= DeckRadius + 0.3f)
+                {
+                    tree[x, Deck - 1, z] = Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4);
+                    // The railing is open where the trampolines end.
+                    if (away > DeckRadius - 0.7f && (x < 7 || Math.Abs(z) > 2))
+                        tree[x, Deck, z] = Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3);
+                }
+        Hut(tree.From(-5, Deck, 0));
+        Stairs.Build(tree, Flights, Stuff.Wood, Stuff.DarkWood, Stuff.DarkWood);
+
+        var crown = new CubeSculpture();
+        foreach (var (x, y, z, radius, leaves) in new[]
+        {
+            (0, 16, 0, 11.2f, Stuff.Grass), (-9, 12, 5, 8.2f, Stuff.Moss), (10, 13, 4, 8.2f, Stuff.Grass), (2, 12, -11, 8.2f, Stuff.Moss), (-7, 16, -7, 7.2f, Stuff.Meadow),
+            (4, 21, 3, 7.2f, Stuff.Meadow), (3, 12, 11, 7.2f, Stuff.Moss),
+        })
+            crown.Ball(x, Deck + y, z, radius, leaves, radius * 0.7f);
+        // Nobody sees the inside.
+        foreach (var cell in crown.Cells.Keys.Where(cell => crown.IsBuried(cell)).ToArray())
+            crown[cell.X, cell.Y, cell.Z] = default;
+        foreach (var (cell, cube) in crown.Cells)
+            if (tree[cell.X, cell.Y, cell.Z].IsEmpty)
+                tree[cell.X, cell.Y, cell.Z] = cube;
+        tree.Round(Stuff.Grass, Stuff.Moss, Stuff.Meadow, Stuff.DarkWood);
+        return tree;
+    }
+
+    static void Hut(CubeSculpture hut)
+    {
+        hut.Fill(-2, 0, -3, 1, 3, 3, Stuff.Wood);
+        hut.Clear(-1, 0, -2, 0, 3, 2);
+        hut.Clear(1, 0, -1, 1, 2, 0);
+        hut.Clear(-2, 1, -1, -2, 2, 1);
+        foreach (int turn in new[] { 1, 3 })
+        {
+            var roof = hut.From(turn == 1 ? 0 : -1, 4, 0, turn);
+            for (int i = 0; i < 3; i++)
+                roof.Fill(-4, i, i - 3, 4, i, i - 3, Cut.Slope(Stuff.Tiles));
+        }
+        hut.Fill(-1, 4, -3, 0, 5, -3, Stuff.Wood);
+        hut.Fill(-1, 4, 3, 0, 5, 3, Stuff.Wood);
+    }
+
+    static CubeSculpture Trampoline(int height)
+    {
+        var trampoline = new CubeSculpture();
+        trampoline.Fill(-2, height - 1, -2, 2, height - 1, 2, Stuff.DarkWood);
+        trampoline.Fill(-1, height - 1, -1, 1, height - 1, 1, Stuff.Trampoline);
+        foreach (var (x, z) in new[] { (-2, -2), (2, -2), (-2, 2), (2, 2) })
+            trampoline.Fill(x, -6, z, x, height - 2, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+        return trampoline;
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Worlds;
+
+/// <summary>Eight houses around a square with a well.</summary>
+static class Village
+{
+    const float Level = 6;
+
+    public static void Build(Site site)
+    {
+        var cottage = site.Model(new House(4, 4, 4, Stuff.Plaster, Stuff.Tiles, Stuff.Blue, Stuff.Red).Build());
+        var farm = site.Model(new House(4, 6, 5, Stuff.Cream, Stuff.Tiles, Stuff.Red, Stuff.Yellow).Build());
+        var inn = site.Model(new House(5, 6, 6, Stuff.Plaster, Stuff.Navy, Stuff.DarkRed, Stuff.Pink).Build());
+        var smithy = site.Model(new House(4, 4, 4, Stuff.Bricks, Stuff.DarkWood, Stuff.Orange, Stuff.Amber).Build());
+
+        // Degrees: 0 opens to the south, 90 to the west, 180 to the north.
+        Settle(inn, 20, 2, 90);
+        Settle(cottage, 19, -16, 90);
+        Settle(smithy, 16, 20, 90);
+        Settle(farm, -20, 4, -90);
+        Settle(cottage, -18, -13, -90);
+        Settle(farm, -17, 22, -90);
+        Settle(cottage, 33, -10, 0);
+        Settle(smithy, -34, -8, 0);
+
+        // Beside the way, which leads straight on.
+        site.Place(site.Model(Well()), At(-6, 0));
+        var stall = site.Model(Stall());
+        site.Place(stall, At(8, -10), 90);
+        site.Place(stall, At(-8, 10), -90);
+        var bench = site.Model(Bench());
+        site.Place(bench, At(6, 4), 105);
+        site.Place(bench, At(6, -3), 75);
+        foreach (var (x, z) in new[] { (-5, -14), (5, -14), (-5, 14), (5, 14), (-4, -30), (4, 28) })
+            Lantern.Stand(site, Ground.Village.X + x, Ground.Village.Y + z);
+
+        void Settle(Server.Prototype house, float x, float z, float degrees)
+        {
+            site.Place(house, At(x, z) + new Vector3(0, House.FloorHeight, 0), degrees);
+            site.Light(At(x, z) + new Vector3(0, 3.4f, 0), 1, 0.75f, 0.42f, 8);
+        }
+
+        static Vector3 At(float x, float z) => new(Ground.Village.X + x, Level, Ground.Village.Y + z);
+    }
+
+    static CubeSculpture Well()
+    {
+        var well = new CubeSculpture();
+        well.Fill(-2, 0, -2, 2, 0, 2, Stuff.GreyBricks);
+        well.Fill(-1, 0, -1, 1, 0, 1, Cut.Box(Stuff.Sky, 0, 0, 0, 4, 2, 4));
+        foreach (int x in new[] { -2, 2 })
+            well.Fill(x, 1, 0, x, 3, 0, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+        well.Fill(-1, 3, 0, 1, 3, 0, Cut.Box(Stuff.Wood, 0, 1, 1, 4, 3, 3));
+        well[0, 2, 0] = Cut.Taper(Stuff.Wood, 2, 3, 2);
+        foreach (int turn in new[] { 0, 2 })
+        {
+            var roof = well.From(0, 4, 0, turn);
+            roof.Fill(-3, 0, -1, 3, 0, -1, Cut.Slope(Stuff.Tiles, 0, 3));
+        }
+        well.Fill(-3, 4, 0, 3, 4, 0, Cut.Box(Stuff.Tiles, 0, 0, 0, 4, 3, 4));
+        well.Round(Stuff.GreyBricks);
+        return well;
+    }
+
+    /// <summary>A table with fruit under a striped awning.</summary>
+    static CubeSculpture Stall()
+    {
+        var stall = new CubeSculpture();
+        stall.Fill(-2, 0, 0, 2, 0, 0, Stuff.Wood);
+        byte[] fruit = [Stuff.Red, Stuff.Orange, Stuff.Grass, Stuff.Yellow, Stuff.Purple];
+        for (int x = -2; x <= 2; x++)
+        {
+            stall[x, 1, 0] = Cut.Taper(fruit[x + 2], 3, 2, 1);
+            byte stripe = x % 2 == 0 ? Stuff.Red : Stuff.Cream;
+            stall[x, 3, -1] = Cut.Of(stripe, (i, j, k) => (4 * i, j + 2 * k, 4 * k));
+            stall[x, 3, 0] = Cut.Of(stripe, (i, j, k) => (4 * i, 2 + j + k, 4 * k));
+            stall[x, 3, 1] = Cut.Of(stripe, (i, j, k) => (4 * i, 3 + j, 4 * k));
+        }
+        foreach (int x in new[] { -2, 2 })
+            stall.Fill(x, 0, 1, x, 2, 1, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+        return stall;
+    }
+
+    static CubeSculpture Bench()
+    {
+        var bench = new CubeSculpture();
+        bench[0, 0, 0] = Cut.Box(Stuff.Wood, 0, 1, 0, 4, 2, 4);
+        bench[-1, 0, 0] = bench[1, 0, 0] = Cut.Box(Stuff.Wood, 0, 0, 0, 4, 2, 4);
+        bench.Fill(-1, 0, 1, 1, 0, 1, Cut.Box(Stuff.DarkWood, 0, 0, 0, 4, 4, 1));
+        return bench;
+    }
+}

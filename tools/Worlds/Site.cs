@@ -1,0 +1,66 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Worlds;
+
+/// <summary>The world in the making: its ground, and what stands on it. Places are in metres, x to the east and z to the north.</summary>
+/// <param name="reach">Of its land, in cubes.</param>
+sealed class Site(int reach)
+{
+    static readonly Vector3 fineTerrainPosition = new(-1.5f);
+
+    readonly Dictionary<Func<CubeSculpture>, Prototype> models = [];
+
+    public World World { get; } = new();
+
+    public Land Land { get; } = new(reach);
+
+    /// <summary>All cubes that can be seen, those of a model as often as it stands somewhere.</summary>
+    public int CubeCount { get; private set; }
+
+    /// <summary>Turns the ground into the world's terrain, after whoever digs in it.</summary>
+    public void Finish(CubeSculpture terrain)
+    {
+        World.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, World.Root.Id, Vector3.Zero, Model(terrain, Land.CubeSize));
+        World.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, World.Root.Id, fineTerrainPosition, World.CreatePrototype([], 1));
+        CubeCount += terrain.Cells.Count;
+    }
+
+    /// <summary>A model that can stand in many places.</summary>
+    public Prototype Model(CubeSculpture cubes, float size = 1) => World.CreatePrototype(cubes.Cells, size);
+
+    /// <summary>The same for models that are built in one way only: they are made when they're first asked for.</summary>
+    public Prototype Model(Func<CubeSculpture> build, float size = 1) =>
+        models.TryGetValue(build, out var model) ? model : models[build] = Model(build(), size);
+
+    /// <summary>Stands a model somewhere, with the bottom of its cells of height 0 at the given height.</summary>
+    public WorldObjectNode Place(Prototype model, Vector3 place, float degrees = 0)
+    {
+        CubeCount += model.CubeCount;
+        return World.CreateModel(WorldObjectType.CubeModel, World.Root.Id, place + new Vector3(0, model.Scale / 2, 0), model, Turned(degrees));
+    }
+
+    /// <summary>Stands a model on the ground.</summary>
+    public WorldObjectNode Stand(Prototype model, float x, float z, float degrees = 0, float sunk = 0) =>
+        Place(model, new(x, Land.HeightAt(x, z) - sunk, z), degrees);
+
+    public WorldObjectNode Create(WorldObjectType type, Vector3 place, DataDictionary? data = null, float degrees = 0) =>
+        World.Create(type, World.Root.Id, place, Turned(degrees), data: data);
+
+    /// <summary>Sets down something that players use or link, with its foot at the given place.</summary>
+    public WorldObjectNode Put(WorldObjectType type, Vector3 foot, float degrees = 0, params ReadOnlySpan<(string Name, object Value)> settings)
+    {
+        var kind = ObjectKinds.Of(type);
+        return Create(type, foot + new Vector3(0, kind.Height, 0), kind.NewData(settings), degrees);
+    }
+
+    /// <summary>A light; its source is seen only with a halo.</summary>
+    public void Light(Vector3 place, float red, float green, float blue, float range = 10, float intensity = 1.5f, bool halo = false) =>
+        Create(WorldObjectType.PointLight, place, new DataDictionary
+        {
+            { "color", new[] { red, green, blue } }, { "intensity", intensity }, { "range", range }, { "halo", 1 }, { "hide", !halo },
+        });
+
+    static Quaternion Turned(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
+}
