@@ -5,11 +5,9 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
 {
     public LobbyStateCamera LobbyStateCamera { get; set; } = null!;
 
-    /// <summary>None while the game knows no runs against time.</summary>
-    public AvatarCamera? TimeAttackFlagDebriefingCamera { get; set; }
+    public TimeAttackFlagDebriefingCamera TimeAttackFlagDebriefingCamera { get; set; } = null!;
 
-    /// <inheritdoc cref="TimeAttackFlagDebriefingCamera"/>
-    public AvatarCamera? TimeAttackFlagCountdownCamera { get; set; }
+    public TimeAttackFlagCountdownCamera TimeAttackFlagCountdownCamera { get; set; } = null!;
 
     public GhostCamera GhostCamera { get; set; } = null!;
 
@@ -20,8 +18,8 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
 
     public void Initialize(IFollowedAvatar avatarLocal)
     {
-        AvatarCamera?[] others = [LobbyStateCamera, TimeAttackFlagDebriefingCamera, TimeAttackFlagCountdownCamera, GhostCamera, DeadCamera];
-        List<AvatarCamera> cameras = [.. SteeredCameras, .. others.OfType<AvatarCamera>()];
+        AvatarCamera[] others = [LobbyStateCamera, TimeAttackFlagDebriefingCamera, TimeAttackFlagCountdownCamera, GhostCamera, DeadCamera];
+        List<AvatarCamera> cameras = [.. SteeredCameras, .. others];
         foreach (var camera in cameras)
             camera.Initialize(avatarLocal);
         Register(cameras);

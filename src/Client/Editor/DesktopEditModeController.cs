@@ -140,6 +140,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         [EditorEvent.ObjectSelected] = new ESSelection(ContextMenuController!, GizmoController!),
         [EditorEvent.ESTerrainEdit] = new ESTerrainEdit(),
         [EditorEvent.ESWaitForSelect] = new ESWaitForNew(),
+        [EditorEvent.ESWaitForGroup] = new ESWaitForGroup(),
         [EditorEvent.ESTranslate] = new ESTranslate(),
         [EditorEvent.ESWaitForClone] = new ESWaitForNew(),
         [EditorEvent.ESAddLink] = new ESAddLink(),

@@ -19,22 +19,28 @@ public static class PublishingRequests
             if (requests.Game.IsPublished)
                 requests.PublishPlanet(newImagePending: false);
             else
-                UploadPicture(requests.Game, () => requests.PublishPlanet(newImagePending: true));
+                UploadPicture(requests.Game, () => requests.PublishPlanet(newImagePending: true), () => requests.Game.OnPublishedPlanet?.Invoke(TM._("Undefined fail!")));
             return true;
         }
 
         /// <param name="newImagePending">A new picture has been sent for it.</param>
         public bool PublishPlanet(bool newImagePending) => requests.SendOnce(new PublishPlanet(newImagePending));
 
-        /// <summary>Gives the world a new picture. Only its owner can.</summary>
-        public void UploadGameScreenShot()
+        /// <summary>Gives the world a new picture. Only its owner can. False when it can't be done now.</summary>
+        public bool UploadGameScreenShot()
         {
             if (requests.Game.LocalPlayer.PlanetOwnership != PlanetOwnershipType.Owner)
+            {
                 Log.Warning("No screen shot when not planet owner");
-            else if (GenerateTextureData.IsCreatingScreenShot)
+                return false;
+            }
+            if (GenerateTextureData.IsCreatingScreenShot)
+            {
                 Log.Warning("Texture is already being generated. Aborting UploadGameScreenShot");
-            else
-                UploadPicture(requests.Game, () => requests.UploadScreenshot(ImageType.Planet));
+                return false;
+            }
+            UploadPicture(requests.Game, () => requests.UploadScreenshot(ImageType.Planet), () => requests.Game.ScreenshotUploaded?.Invoke(false));
+            return true;
         }
 
         /// <summary>Says what the last upload shows; true when it was sent.</summary>
@@ -60,6 +66,6 @@ public static class PublishingRequests
         return null;
     }
 
-    static void UploadPicture(QBNetworkGame game, Action onUploaded) =>
-        game.GeneratePlanetScreenShot(png => DataUploadManager.UploadData(png, onUploaded));
+    static void UploadPicture(QBNetworkGame game, Action onUploaded, Action onFailed) =>
+        game.GeneratePlanetScreenShot(png => DataUploadManager.UploadData(png, onUploaded, onFailed));
 }

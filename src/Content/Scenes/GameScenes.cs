@@ -66,7 +66,7 @@ public static class GameScenes
         var (teams, briefing) = (RoundScreens.Teams(), RoundScreens.Briefing());
         var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu(teams));
         RoundScreens.Connect(lobby, teams, briefing);
-        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, DeathScreens.Death(), lobby, menu, RoundScreens.Debriefing() } };
+        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, RoundScreens.Runs(), DeathScreens.Death(), lobby, menu, RoundScreens.Debriefing() } };
         var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, InGameController = inGame, LobbyState = lobby, InGameMenu = menu };
         var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new ShortcutManager(), new FPSDistributionManager(), new SessionTimeDistributionManager());
         screens.Children.Add(main);
@@ -89,6 +89,6 @@ public static class GameScenes
         var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(teams, touch: true), ItemScreens.CrossHair());
         RoundScreens.Connect(menu, teams, briefing);
         var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu, CrossHair = crossHair.Get<CrossHair>() };
-        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, DeathScreens.Death(), menu, RoundScreens.Debriefing()], new FPSDistributionManager(), new SessionTimeDistributionManager());
+        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, RoundScreens.Runs(touch: true), DeathScreens.Death(), menu, RoundScreens.Debriefing()], new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 }

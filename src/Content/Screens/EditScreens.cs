@@ -23,7 +23,8 @@ static class EditScreens
     static DesktopCubeModelingController TerrainTools()
     {
         var play = Tool("play", TM.N_("Try the world out"), PavuroControls.TogglePlayInEditor, button => button.FindAbove<IEditModeController>()?.EnterPlayMode());
-        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), Bar("New", NewModel(), Inventory()), View(), Plane(), Bar("Play", play) } };
+        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), Bar("New", NewModel(), Inventory()), View(), Plane(), Bar("Play", play, Button("camera", TM.N_("Take the game's picture"), button => button.FindAbove<DesktopCubeModelingController>()?.TakeScreenshot()),
+            Button("upload", TM.N_("Publish the game"), button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame())) } };
         return Hud("TerrainTools", tools, material);
     }
 
@@ -41,7 +42,24 @@ static class EditScreens
     static DesktopCubeModelingController Hud(string name, Row tools, RawImage material)
     {
         (tools.Anchor, tools.Position) = (Anchor.Bottom, new(0, Look.Normal));
-        return new Box(name) { Anchor = Anchor.Fill, Children = { tools } }.Add(new DesktopCubeModelingController { MaterialsButtonImage = material, CubeModelPopupTemplate = Sizes() });
+        return new Box(name) { Anchor = Anchor.Fill, Children = { tools } }.Add(new DesktopCubeModelingController { Bar = tools, MaterialsButtonImage = material, CubeModelPopupTemplate = Sizes(), ScreenshotTemplate = Screenshot() });
+    }
+
+    /// <summary>The picture by which others choose the game.</summary>
+    internal static UploadGameScreenshotHandler Screenshot()
+    {
+        var picture = new TextureView("Picture") { Size = new(920, 518), Radius = Look.SmallRadius };
+        var sound = new AudioSource { Clip = Assets.Sound("interface/screenshot"), PlaysOnStart = false };
+        var close = Buttons.Close().Calls<UploadGameScreenshotHandler>(window => window.Close());
+        return new Panel("Screenshot")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { sound, new BackButtonHandler { InvokedButton = close } },
+            Children =
+            {
+                new Label("Header") { Text = "The picture of your game", Look = TextLook.Title }, picture,
+                Buttons.Accent("Use it").Calls<UploadGameScreenshotHandler>(window => window.UploadScreenshot()), close,
+            },
+        }.Add(new UploadGameScreenshotHandler { ToImage = picture, ScreenShotSound = sound });
     }
 
     /// <summary>Of a new model's cubes.</summary>
@@ -127,13 +145,20 @@ static class EditScreens
     /// <param name="isOn">Without it the button is always bright.</param>
     static PushButton Tool(string icon, string text, PavuroControls control, Action<Button> click, Func<ToolLight, bool>? isOn = null)
     {
-        var tool = new PushButton(text) { Size = new(ToolSize), Padding = 0, OnClick = click, Components = { new ShortcutHandler { Control = control }, new ToolTip { Text = text } } };
-        if (icon.Length > 0)
-            tool.Children.Add(new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize) });
+        var tool = Button(icon, text, click);
+        tool.Add(new ShortcutHandler { Control = control });
         tool.Children.Add(KeyOf(control, inCorner: true));
         if (isOn is not null)
             tool.Add(new ToolLight { IsOn = isOn });
         return tool;
+    }
+
+    static PushButton Button(string icon, string text, Action<Button> click)
+    {
+        var button = new PushButton(text) { Size = new(ToolSize), Padding = 0, OnClick = click, Components = { new ToolTip { Text = text } } };
+        if (icon.Length > 0)
+            button.Children.Add(new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize) });
+        return button;
     }
 
     static Label KeyOf(PavuroControls control, bool inCorner = false)

@@ -19,7 +19,7 @@ static class NoticeScreens
         [
             Area<NotificationArea>("Kills", Anchor.TopRight, new(-Look.Large, -Look.Large), Align.TopRight, Kill()),
             Area<NotificationAreaSingleInstance>("Score", Anchor.Centre, new(0, 120), Align.Centre, KillPrimary()),
-            Area<NotificationAreaSingleInstanceQueue>("Middle", Anchor.Centre, new(0, 240), Align.Centre, WaitCountdown(), HurryUp(), Team()),
+            Area<NotificationAreaSingleInstanceQueue>("Middle", Anchor.Centre, new(0, 240), Align.Centre, WaitCountdown(), RunCountdown(), HurryUp(), Team()),
             Area<NotificationAreaSingleInstanceQueue>("Standing", Anchor.Top, new(0, -104), Align.Centre, WinningWarning(), FlagHighScore(), CurrentProgress()),
             Area<NotificationAreaSingleInstance>("Hints", Anchor.Bottom, new(0, 250), Align.Centre, Requirement(), Instruction(), Tip()),
             Area<NotificationAreaQueue>("News", Anchor.Right, new(-Look.Large, 0), Align.Right, Modal(),
@@ -75,6 +75,15 @@ static class NoticeScreens
         // Held in the middle while the numbers run, and away with the last word.
         return Faded("WaitCountdown", Curve.Linear((0, 0), (0.1f, 1), (0.75f, 1), (1, 0)), 3,
             fader => new WaitCountdownNotification { Type = NotificationType.WaitCountDown, CountdownText = count, CountDownFader = fader }, count);
+    }
+
+    static Column RunCountdown()
+    {
+        var (count, ticking) = (Shout("Count", "", 120), new AudioSource { Clip = Assets.Sound("interface/countdown"), PlaysOnStart = false });
+        var panel = Faded("RunCountdown", Curve.Linear((0, 0), (0.05f, 1), (0.85f, 1), (1, 0)), TimeAttackFlagCountDownNotification.Countdown + 1,
+            fader => new TimeAttackFlagCountDownNotification { Type = NotificationType.TimeAttackFlagCountDown, CountdownText = count, Fader = fader, Ticking = ticking }, count);
+        panel.Components.Add(ticking);
+        return panel;
     }
 
     /// <summary>Everybody is to see it, and nobody is to lose sight of the game.</summary>

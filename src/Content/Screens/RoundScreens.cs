@@ -1,6 +1,7 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -64,13 +65,8 @@ static class RoundScreens
         var (roundTime, timeBar) = Bar("#5BC8F5", Icon("time", Look.Text), time);
         var bestTime = new Row("BestTime") { Spacing = Look.Medium, Children = { Icon("trophy"), new Label { Text = "Best time", Look = TextLook.Caption }, best } };
         var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
-        var own = Row();
-        own.Components.Add(new LocalPlayerScore { Row = own.Get<ScoreRow>(), ScoreBoardCount = BoardRows });
-        var play = Buttons.Accent("Play");
-        (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
-        var button = touch ? (PlayButton)new BriefingPlayButtonMobile() : new BriefingPlayButton();
-        (button.Button, button.CountdownFill, button.ShouldConfirmPlay, button.ShouldPop) = (play, LobbyScreens.Ring(play), true, true);
-        play.Add(button);
+        var own = OwnRow();
+        var (play, button) = Play(TM.N_("Play"), touch);
         back.Height = 72;
         return new("Briefing")
         {
@@ -86,6 +82,34 @@ static class RoundScreens
                 new BackButtonHandler { InvokedButton = back },
             },
             Children = { images, header, others, progress, bestTime, roundTime, boards, own, new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
+        };
+    }
+
+    /// <summary>Waits among the screens of play until somebody reaches the flag.</summary>
+    internal static Box Runs(bool touch = false) => new("Runs") { Anchor = Anchor.Fill, Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch) } } };
+
+    internal static Panel RunResult(bool touch = false)
+    {
+        var (time, description, sunshine) = (new Label("Time") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 64 }, new Label("Description") { Text = "", Plain = true, Look = TextLook.Header, Color = Look.Accent }, Icon("trophy"));
+        sunshine.Size = new(72);
+        var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
+        var own = OwnRow();
+        var (play, button) = Play(TM.N_("Run again"), touch);
+        // The run itself decides when it goes on.
+        button.ShouldPop = false;
+        return new("RunResult")
+        {
+            Anchor = Anchor.Right, Position = new(-Look.Huge, 0), Look = PanelLook.Dialog, Width = 600, Spacing = Look.Normal,
+            Components =
+            {
+                new TimeAttackFlagResult
+                {
+                    TimeText = time, DescriptionText = description, SunshineObject = sunshine, ScoreBoardController = boards.Get<ScoreBoardController>(), LocalPlayerScore = own.Get<LocalPlayerScore>(),
+                    PlayButton = button,
+                },
+                new BackButtonHandler { InvokedButton = play },
+            },
+            Children = { sunshine, time, description, boards, own, play },
         };
     }
 
@@ -119,6 +143,24 @@ static class RoundScreens
             Components = { new DebriefingWinnerGUI { WinnerText = name, WinValueText = value, Score = score, TimerText = timer, WinnerImage = picture, Background = glow, ScoreImages = icons.Get<ScoreIcons>() } },
             Children = { name, background, score, timer },
         };
+    }
+
+    /// <summary>The screen around it decides what follows.</summary>
+    static (PushButton Widget, PlayButton Button) Play(string text, bool touch)
+    {
+        var play = Buttons.Accent(text);
+        (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
+        var button = touch ? (PlayButton)new BriefingPlayButtonMobile() : new BriefingPlayButton();
+        (button.Button, button.CountdownFill, button.ShouldConfirmPlay, button.ShouldPop) = (play, LobbyScreens.Ring(play), true, true);
+        play.Add(button);
+        return (play, button);
+    }
+
+    static Row OwnRow()
+    {
+        var own = Row();
+        own.Components.Add(new LocalPlayerScore { Row = own.Get<ScoreRow>(), ScoreBoardCount = BoardRows });
+        return own;
     }
 
     static ScoreBoardController Boards() => new() { SingleTemplate = Board(new ScoreBoardSingleBase(), BoardRows), TeamTemplate = Board(new ScoreBoardTeamBase(), 4) };

@@ -74,6 +74,11 @@ public static class CameraTemplates
         foreach (var eye in steered)
             cameras.Children.Add(eye);
         cameras.Children.Add(Eye(set.LobbyStateCamera = new() { Offset = new(0, 0.6f, -4.5f) }));
+        TimeAttackFlagCountdownCamera countdown = new() { Offset = new(0, 1.2f, -4.5f) };
+        TimeAttackFlagDebriefingCamera debriefing = new() { Offset = new(0, 1.5f, -6) };
+        (set.TimeAttackFlagCountdownCamera, set.TimeAttackFlagDebriefingCamera) = (countdown, debriefing);
+        cameras.Children.Add(Eye(countdown));
+        cameras.Children.Add(Eye(debriefing));
         cameras.Children.Add(Eye(set.GhostCamera = new() { Offset = new(0, 1, 0) }));
         cameras.Children.Add(Eye(set.DeadCamera = new() { AvatarLocalLookAtOffset = new(0, 1, 0) }));
         return cameras;

@@ -12,6 +12,7 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         [PavuroControls.PointerSelectAlt] = [Key.MouseRight],
         [PavuroControls.EnterObject] = [Key.X],
         [PavuroControls.CloneObject] = [Key.Q],
+        [PavuroControls.GroupObjects] = [Key.J],
         [PavuroControls.DeleteObject] = [Key.Delete],
         [PavuroControls.LeaveObject] = [Key.Escape],
         [PavuroControls.AddToSelection] = [Key.LeftShift, Key.RightShift],

@@ -24,8 +24,11 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor, (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id)),
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
         new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject, NotForPreviews: true),
+        new(TM.N_("Add To Inventory"), InteractionFlags.CanAddToInventory, (menus, wo) => menus.AddToInventory(wo), NotForPreviews: true),
         new(TM.N_("Delete"), InteractionFlags.None, (menus, wo) => menus.Delete(wo), Control: PavuroControls.DeleteObject),
     ];
+
+    const int NoticeSeconds = 4;
 
     EditorStateMachine machine = null!;
 
@@ -92,6 +95,28 @@ public sealed class ContextMenuController : Component
     {
         machine.SelectWO(wo.Id, addToSelection: false, showVisuals: false);
         wo.OnEnterObject(machine);
+    }
+
+    /// <summary>The server gets a picture of it first.</summary>
+    void AddToInventory(QBWorldObjectClient wo)
+    {
+        var (id, inventory) = (wo.Id, QBGameControllerBase.EditModeUI!.PlayerInventoryRepository ??= new());
+        FindAbove<IModalPopupCreator>()!.Create();
+        inventory.OnInventoryItemAdded += OnAdded;
+        inventory.OnFailedToAddItem += OnFailed;
+        DataUploadManager.UploadData(ImageGenerator.TakePicture(wo), () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
+
+        void OnAdded(int category, int slot) => End(TM._("It is in your inventory."));
+
+        void OnFailed() => End(TM._("It can't be kept."));
+
+        void End(string text)
+        {
+            inventory.OnInventoryItemAdded -= OnAdded;
+            inventory.OnFailedToAddItem -= OnFailed;
+            FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.Popup);
+            NotificationController.PushNotification(text, null, NoticeSeconds);
+        }
     }
 
     void Clone(QBWorldObjectClient wo) => FindAbove<ICloneHandler>()?.Clone(wo);

@@ -6,6 +6,8 @@ namespace Pavuro.Client.Editor;
 /// <summary>The room within which a model may grow, as a box that is seen from inside. It hangs on the model.</summary>
 public sealed class ConstraintVisualizer : Component
 {
+    const float LineWidth = 0.06f;
+
     readonly Mesh mesh = new();
     ModelingDynamicBoxConstraint? moving;
 
@@ -38,7 +40,9 @@ public sealed class ConstraintVisualizer : Component
         moving = constraint as ModelingDynamicBoxConstraint;
         moving?.BoxChanged += OnBoxChanged;
         OnBoxChanged(null, EventArgs.Empty);
-        SharedCubeFunctions.AddCubeMesh(mesh, SharedCubeFunctions.GetCorners(min, max), insideOut: true);
+        var corners = SharedCubeFunctions.GetCorners(min, max);
+        SharedCubeFunctions.AddCubeMesh(mesh, corners, insideOut: true);
+        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, LineWidth);
         Object.Add(new MeshFilter { Mesh = mesh });
         Object.Add(new MeshRenderer { SharedMaterial = TemplatePool.Instance.ModelConstraintsMaterial, Shadows = ShadowMode.Off });
     }

@@ -58,8 +58,12 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             StepOut(machine);
             return;
         }
-        if (machine.SingleSelectedWO is { } selected)
+        if (machine.SingleSelectedWO is QBGroup { WorldObjectType: WorldObjectType.Group } group && QBInputWrapper.GetBooleanControlDown(PavuroControls.EnterObject))
+            group.OnEnterObject(machine);
+        else if (machine.SingleSelectedWO is { } selected)
             menus.HandleKeys(selected);
+        else if (QBInputWrapper.GetBooleanControlDown(PavuroControls.GroupObjects))
+            machine.PushState(EditorEvent.ESWaitForGroup);
         if (machine.CurEvent == EditorEvent.ObjectSelected)
             HandlePointer(machine);
     }

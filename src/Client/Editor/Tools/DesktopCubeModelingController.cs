@@ -13,11 +13,22 @@ public sealed class DesktopCubeModelingController : Component
 
     CubeModelingStateMachine? machine;
 
+    /// <summary>The stack of windows switches the object itself.</summary>
+    public bool IsShown
+    {
+        set => Bar!.SetActive(value);
+    }
+
     // The template names these.
+
+    /// <summary>All that is to be seen.</summary>
+    public SceneObject? Bar { get; set; }
 
     public RawImage? MaterialsButtonImage { get; set; }
 
     public CubeModelPopup? CubeModelPopupTemplate { get; set; }
+
+    public UploadGameScreenshotHandler? ScreenshotTemplate { get; set; }
 
     public CubeModelingEvent? ActiveTool => machine?.CurrentTool;
 
@@ -52,6 +63,18 @@ public sealed class DesktopCubeModelingController : Component
             NotificationController.PushNotification(TM._("You must be the owner in order to publish game!"), Assets.Texture("icons/warning"), NoticeSeconds);
         else
             FindAbove<IModalPopupCreator>()?.Create(TM._("Are you sure you wish to publish your game?"), PublishCallback, TM._("Publish Game?"));
+    }
+
+    public void TakeScreenshot()
+    {
+        if (!IsOwner)
+        {
+            NotificationController.PushNotification(TM._("You must be the owner in order to take a screenshot!"), Assets.Texture("icons/warning"), NoticeSeconds);
+            return;
+        }
+        var screenshot = ScreenshotTemplate!.Object.Copy().Get<UploadGameScreenshotHandler>()!;
+        FindAbove<IUIStack>()!.Push(screenshot.Object, UIPushOption.Blocking, null, UIGroupFlags.Default);
+        screenshot.TakeScreenshot();
     }
 
     static bool IsOwner => QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner;

@@ -54,7 +54,7 @@ public sealed class MaterialsControllerEditMode : Component, IMaterialClicked, I
     {
         this.closeCallback = closeCallback;
         FindAbove<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
-        terrainTools!.Object.SetActive(false);
+        terrainTools!.IsShown = false;
         modelTools = Show(ModelToolsTemplate!, UIGroupFlags.Default, OnModelToolsPopped);
     }
 
@@ -74,7 +74,7 @@ public sealed class MaterialsControllerEditMode : Component, IMaterialClicked, I
         modelTools = null;
         closeCallback?.Invoke();
         closeCallback = null;
-        terrainTools.OrNone()?.Object.SetActive(true);
+        terrainTools.OrNone()?.IsShown = true;
     }
 }
 

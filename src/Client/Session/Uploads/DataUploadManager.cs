@@ -13,23 +13,25 @@ public static class DataUploadManager
 
     static int id;
     static BytePacker? bytePacker;
-    static Action? doneNotification;
+    static Action? doneNotification, failedNotification;
     static long lastSign;
 
     /// <summary>What the server's silence is measured with.</summary>
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
 
-    /// <summary>The callback is called when all has arrived, and never when it hasn't.</summary>
-    public static void UploadData(byte[] bytes, Action? doneCallback)
+    /// <param name="doneCallback">Called when all has arrived.</param>
+    /// <param name="failedCallback">Called when it hasn't, or can't be sent now.</param>
+    public static void UploadData(byte[] bytes, Action? doneCallback, Action? failedCallback = null)
     {
         if (bytePacker is not null && Clock.GetElapsedTime(lastSign).TotalSeconds > LongestSilence)
             Fail("no answer from the server");
         if (bytePacker is not null)
         {
             Log.Error("DataUpload already in progress");
+            failedCallback?.Invoke();
             return;
         }
-        doneNotification = doneCallback;
+        (doneNotification, failedNotification) = (doneCallback, failedCallback);
         bytePacker = new(bytes);
         SendChunk();
     }
@@ -50,7 +52,7 @@ public static class DataUploadManager
     public static void Reset()
     {
         id = 0;
-        (bytePacker, doneNotification) = (null, null);
+        (bytePacker, doneNotification, failedNotification) = (null, null, null);
     }
 
     static void SendChunk()
@@ -70,13 +72,15 @@ public static class DataUploadManager
     static void Fail(string reason)
     {
         Log.Error($"The upload failed: {reason}");
+        var failed = failedNotification;
         End();
+        failed?.Invoke();
     }
 
     // The next one gets its own number also after a failure: its pieces mustn't be joined to half a picture.
     static void End()
     {
         id++;
-        (bytePacker, doneNotification) = (null, null);
+        (bytePacker, doneNotification, failedNotification) = (null, null, null);
     }
 }

@@ -40,13 +40,20 @@ public sealed class GenerateTextureData : Component
         });
         yield return Wait.EndOfFrame;
 
-        var picture = canvas.Read();
-        byte[] png = picture.EncodePng();
-        picture.Destroy();
-        camera.Enabled = false;
-        camera.Target = null;
-        canvas.Destroy();
-        Object.Destroy();
+        byte[] png;
+        try
+        {
+            var picture = canvas.Read();
+            png = picture.EncodePng();
+            picture.Destroy();
+        }
+        finally
+        {
+            camera.Enabled = false;
+            camera.Target = null;
+            canvas.Destroy();
+            Object.Destroy();
+        }
         callback(png);
     }
 }

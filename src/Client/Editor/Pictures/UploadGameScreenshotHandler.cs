@@ -1,0 +1,53 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>Shows a picture of the world as it is seen now, and makes such a one the picture by which others choose the game.</summary>
+public sealed class UploadGameScreenshotHandler : Component
+{
+    Texture? picture;
+
+    // The template names these.
+
+    public RawImage? ToImage { get; set; }
+
+    public AudioSource? ScreenShotSound { get; set; }
+
+    public void TakeScreenshot() => QBGameControllerBase.Game.GeneratePlanetScreenShot(png =>
+    {
+        if (IsGone)
+            return;
+        ScreenShotSound.OrNone()?.Play();
+        ToImage!.Texture = picture = Texture.Decode(png);
+    });
+
+    public void UploadScreenshot()
+    {
+        FindAbove<IModalPopupCreator>()!.Create();
+        QBGameControllerBase.Game.ScreenshotUploaded += OnScreenShotUploaded;
+        if (!QBGameControllerBase.OperationRequests.UploadGameScreenShot())
+            OnScreenShotUploaded(false);
+    }
+
+    /// <summary>With whatever lies over it.</summary>
+    public void Close()
+    {
+        if (FindAbove<IUIStack>() is { } windows && windows.PopToStackElement(Object))
+            windows.Pop();
+    }
+
+    protected override void OnDestroy()
+    {
+        QBGameControllerBase.Game?.ScreenshotUploaded -= OnScreenShotUploaded;
+        picture.OrNone()?.Destroy();
+    }
+
+    void OnScreenShotUploaded(bool isDone)
+    {
+        QBGameControllerBase.Game.ScreenshotUploaded -= OnScreenShotUploaded;
+        var popups = FindAbove<IModalPopupCreator>()!;
+        Close();
+        popups.Create(TM._(isDone ? TM.N_("Screenshot Successfully uploaded") : TM.N_("Failed to upload screenshot")), TM._("Screenshot upload"));
+    }
+}

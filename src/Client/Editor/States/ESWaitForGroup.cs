@@ -1,0 +1,80 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// Makes a group of what is selected. Nobody else may touch the things meanwhile, and the builder does nothing else: first they are
+/// locked, then the server makes a group between them, then they move into it.
+/// </summary>
+public sealed class ESWaitForGroup : ESStateBase
+{
+    /// <summary>Without an answer for so long, the server won't do it any more.</summary>
+    const double Patience = 10;
+
+    readonly HashSet<int> members = [], unlocked = [];
+    int group;
+    bool isDone, hasFailed;
+    double start;
+
+    static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
+
+    protected override void Enter(EditorStateMachine machine)
+    {
+        members.Clear();
+        if (machine.Selection.SelectedIDs.Count < 2)
+        {
+            machine.PopState();
+            return;
+        }
+        machine.LockState = true;
+        members.UnionWith(machine.Selection.SelectedIDs);
+        unlocked.Clear();
+        unlocked.UnionWith(members);
+        (group, isDone, hasFailed, start) = (-1, false, false, Time.Real);
+        Registry.OnHierarchyLockedResponse += OnLocked;
+        Registry.OnTransferWosResponse += OnTransferred;
+        QBGameControllerBase.Game.World.InitializedGameQueryData += OnCreated;
+        foreach (int id in members)
+            Requests.LockHierarchy(id, true);
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        hasFailed |= Time.Real - start > Patience;
+        if (!isDone && !hasFailed)
+            return;
+        Registry.OnHierarchyLockedResponse -= OnLocked;
+        Registry.OnTransferWosResponse -= OnTransferred;
+        QBGameControllerBase.Game.World.InitializedGameQueryData -= OnCreated;
+        foreach (int id in members)
+            Requests.LockHierarchy(id, false);
+        if (group != -1)
+            Requests.TransferOwnership(group, 0);
+        if (!hasFailed)
+            machine.SelectWO(group, addToSelection: false, showVisuals: true);
+        machine.LockState = false;
+        machine.PopState();
+    }
+
+    void OnLocked(object? sender, OnHierarchyLockedEventArgs answer)
+    {
+        hasFailed |= !answer.Success && members.Contains(answer.WorldObjectID);
+        if (!unlocked.Remove(answer.WorldObjectID) || unlocked.Count > 0 || hasFailed)
+            return;
+        var middle = SharedCubeFunctions.GetWorldCenter(members.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>().Select(wo => wo.Transform));
+        int parent = Registry.GetWorldObjectClient(members.First())?.GroupId ?? Registry.RootGroup.Id;
+        Requests.RequestBuiltInItem(BuiltInItem.Group, parent, new(), middle, Quaternion.Identity, Vector3.One, localOwner: true, transferOwnershipToServerOnLeave: true);
+    }
+
+    void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
+    {
+        if (group != -1 || created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr || created.RootWO is not { } root)
+            return;
+        group = root.Id;
+        Requests.TransferWorldObjectsToGroup(group, [.. members]);
+    }
+
+    void OnTransferred(object? sender, OnTransferWosResponseEventArgs answer) => (isDone, hasFailed) = (true, hasFailed || !answer.Success);
+}

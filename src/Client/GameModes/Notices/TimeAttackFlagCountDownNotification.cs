@@ -1,0 +1,39 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Three, two, one: the run begins.</summary>
+public sealed class TimeAttackFlagCountDownNotification : FadedNotification
+{
+    /// <summary>In seconds.</summary>
+    public const int Countdown = 3;
+
+    int shown;
+
+    // The template names these.
+
+    public Text? CountdownText { get; set; }
+
+    public AudioSource? Ticking { get; set; }
+
+    public override void Initialize(ParameterTable data)
+    {
+        base.Initialize(data);
+        shown = -1;
+        Show();
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        Show();
+    }
+
+    void Show()
+    {
+        int left = (int)MathF.Ceiling(Countdown - SecondsShown);
+        if (left == shown || left < 0)
+            return;
+        shown = left;
+        CountdownText!.Value = left > 0 ? $"{left}" : "GO!";
+        Ticking.OrNone()?.Play();
+    }
+}
