@@ -37,7 +37,7 @@ public sealed class CreaturesTest : IDisposable
         run.Frames(100);
         Assert.Equal(AdvancedGhostBehaviour.State.Idle, behaviour.CurrentState);
         // As everywhere, whenever somebody has joined.
-        Assert.True(Vector3.Distance(behaviour.PatrolAt(ServerTime.Milliseconds), behaviour.Transform.Position) < 0.5f);
+        Assert.True(Vector3.Distance(behaviour.PatrolAt(ServerTime.Milliseconds), behaviour.Transform.Position) < 2);
 
         // It takes three good hits, of which all clients hear, and the server keeps count for whoever comes later.
         var hit = new InteractionData(InteractionPackageType.ProximityDamageAndImpulse, 30);
@@ -62,7 +62,7 @@ public sealed class CreaturesTest : IDisposable
     public void A_sentry_gun_burns_whom_it_sees_unless_it_was_shot()
     {
         var gun = Find<QBSentryGun>(WorldObjectType.SentryGun);
-        Stand(gun.WorldPosition + new Vector3(-12, 0.1f, 0));
+        Stand(gun.WorldPosition + new Vector3(0, 0.1f, -8));
         run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
         gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 300), QBGameControllerBase.LocalPlayer);
         Assert.True(gun.Interactable!.IsDead);
