@@ -14,7 +14,7 @@ public sealed class WorldBenchmark : IBenchmark
     const int ObjectCount = 20_000, GroupSize = 10, PrototypeCount = 50, MovingCount = 500;
 
     // Far above the numbers of the world that the client has joined.
-    const int FirstId = 10_000_000;
+    const int FirstId = 10_000_000, SomebodyElse = 1000;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
@@ -123,6 +123,7 @@ public sealed class WorldBenchmark : IBenchmark
             {
                 [(byte)WorldObjectDataParameters.Id] = FirstId + i, [(byte)WorldObjectDataParameters.GroudId] = root,
                 [(byte)WorldObjectDataParameters.ItemId] = 0, [(byte)WorldObjectDataParameters.WorldObjectType] = WorldObjectType.Group,
+                [(byte)WorldObjectDataParameters.OwnerActorNumber] = SomebodyElse,
                 [(byte)WorldObjectDataParameters.Position] = Vector3.Zero, [(byte)WorldObjectDataParameters.Rotation] = Quaternion.Identity,
                 [(byte)WorldObjectDataParameters.Scale] = Vector3.One, [(byte)WorldObjectDataParameters.Data] = new DataDictionary(),
             }, game.World.WorldInventory);

@@ -14,13 +14,13 @@ public static class ObjectRequests
 
         public void UnregisterWorldObject(int id) => requests.Send(new UnregisterWorldObject(id));
 
-        /// <summary>Tells the others where an object is. A move may get lost, for the next follows soon; a stop arrives.</summary>
+        /// <summary>Tells the others where an object is. A move may get lost, for the next follows soon; stops and jumps arrive.</summary>
         /// <param name="rotation">In three bytes, see <see cref="QuaternionCompression"/>.</param>
         public void UpdateWorldObject(int id, Vector3 position, byte[] rotation, TransformPackageType packageType)
         {
             if (QBGameControllerBase.JoinState == QBJoinState.Playing)
                 requests.Send(new UpdateWorldObject(id, ServerTime.Milliseconds, position, rotation, packageType),
-                    packageType == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
+                    packageType == TransformPackageType.Interpolate ? Delivery.Sequenced : Delivery.Reliable);
         }
 
         /// <summary>Changes one setting.</summary>

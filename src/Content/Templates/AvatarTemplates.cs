@@ -101,7 +101,7 @@ public static class AvatarTemplates
         };
         var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" }, Skeleton());
         bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
-        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps() },
+        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim") },
             new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()!, BaseScale = 1.3f }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
         var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
             Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);

@@ -143,6 +143,7 @@ static class Movements
             { RightArm, Channel.Roll, Curve.Constant(8) }, { LeftArm, Channel.Roll, Curve.Constant(-8) },
             { RightLeg, Channel.Pitch, Wave(Kick, 26, -20) }, { LeftLeg, Channel.Pitch, Wave(Kick, -20, 26) },
             { RightKnee, Channel.Pitch, Wave(Kick, 4, 30) }, { LeftKnee, Channel.Pitch, Wave(Kick, 30, 4) },
+            { 0.1f, "PlayStrokeAudio" }, { 0.1f + Length / 2, "PlayStrokeAudio" },
         };
     }
 

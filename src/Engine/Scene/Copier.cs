@@ -18,6 +18,11 @@ static class Copier
     static readonly ConcurrentDictionary<Type, Field[]> fieldsByType = new();
     static readonly ConcurrentDictionary<Type, Way> ways = new();
 
+    const int LongestKept = 100;
+
+    /// <summary>What was copied, and its copy.</summary>
+    static Dictionary<EngineObject, EngineObject>? idleList;
+
     enum Way { Share, Redirect, Array, List, Dictionary, Fields }
 
     readonly record struct Field(FieldInfo Info, Way Way);
@@ -31,11 +36,16 @@ static class Copier
 
     internal static SceneObject Copy(SceneObject source)
     {
-        var copies = new Dictionary<EngineObject, EngineObject>(ReferenceEqualityComparer.Instance);
+        // Worlds are made of thousands of copies, so the list serves again. A component that copies others as it is made finds none.
+        var copies = Interlocked.Exchange(ref idleList, null) ?? new(ReferenceEqualityComparer.Instance);
         var copy = CopyTree(source, copies);
         foreach (var (original, twin) in copies)
             if (original is Component)
                 CopyFields(original, twin, original.GetType(), copies);
+        if (copies.Count > LongestKept)
+            return copy;
+        copies.Clear();
+        idleList = copies;
         return copy;
     }
 

@@ -45,6 +45,7 @@ static class GameSteps
             var feet = Walking.OrNone()?.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
+        StageSteps.Values["sounds"] = ListSounds;
         // Where the other players are seen.
         StageSteps.Values["others"] = () => string.Join(", ", Others().Select(other => FormattableString.Invariant($"{other.WorldPosition.X:F2} {other.WorldPosition.Y:F2} {other.WorldPosition.Z:F2}")));
         StageSteps.Values["players"] = () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
@@ -104,6 +105,20 @@ static class GameSteps
     {
         QBGameControllerBase.Game.Peer.Disconnect();
         yield return null;
+    }
+
+    /// <summary>The world's speakers that are heard here.</summary>
+    static string ListSounds()
+    {
+        var ear = Camera.Main!.Object.Transform.Position;
+        return string.Join(", ",
+            from speaker in QBGameControllerBase.WOCM.GetWorldObjectClientsWhere(wo => wo is SoundEmitterBase)
+            let source = ((SoundEmitterObject)speaker.Component!).AudioSource
+            where source.IsPlaying && source.Volume > 0 && (source.SpatialBlend == 0 || Vector3.Distance(source.Transform.Position, ear) < source.MaxDistance)
+            let url = (string)(speaker.Data!.GetValueOrDefault("url") ?? speaker.Kind.FindSetting("url")!.Value)
+            let name = url[(url.LastIndexOf('_') + 1)..]
+            orderby name
+            select name);
     }
 
     /// <summary>A rocket's explosion where the player looks.</summary>

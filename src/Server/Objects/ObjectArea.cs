@@ -81,7 +81,7 @@ sealed class ObjectArea(Room room) : Area(room)
             return;
         worldObject.Timestamp = time;
         Room.ToOthers(sender, new WorldObjectUpdated(id, time, rotation, type, position),
-            type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
+            type == TransformPackageType.Interpolate ? Delivery.Sequenced : Delivery.Reliable);
     }
 
     void UpdateData(Player sender, UpdateWorldObjectDataPartial change)

@@ -26,6 +26,34 @@ public sealed class BoneAnimationTest : IDisposable
         TransformNetworkManager.DelayedTime = 0;
     }
 
+    /// <summary>Runs and stops; down a bumpy slide of ice, at times off the ground; then off its end.</summary>
+    [Fact]
+    public void A_pose_stays_while_the_same_goes_on()
+    {
+        const float Frame = 0.016f;
+        var look = new MovementLook();
+        var shown = new List<string>();
+        Go("Walk", 1, new(8, 0, 0));
+        for (float speed = 8; speed > 0; speed -= 0.6f)
+            Go("Idle", Frame, new(speed, 0, 0));
+        Go("Idle", 1, default);
+        Go("Idle", 0.5f, new(5, -3, 0));
+        for (int bump = 0; bump < 6; bump++)
+        {
+            Go("Idle", 0.5f, new(12, -9, 0));
+            Go("Jump", 0.4f, new(12, -12, 0));
+        }
+        Go("Jump", 2, new(12, -20, 0));
+        Assert.Equal(["Walk", "Idle", "Slide", "Fall"], shown);
+
+        void Go(string movement, float seconds, Vector3 velocity)
+        {
+            for (float time = 0; time < seconds; time += Frame)
+                if (look.Follow(movement, velocity, Frame, () => false))
+                    shown.Add(look.Shown);
+        }
+    }
+
     [Fact]
     public void Feet_stand_still_while_the_body_runs_over_them()
     {

@@ -53,6 +53,23 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.Equal(2.1f, Highest(walker, pressed: 0.02f), 0.15f);
     }
 
+    /// <summary>Far from the origin places are rounded to fractions of a millimetre: that is no speed.</summary>
+    [Fact]
+    public void Who_stands_still_stays_where_he_is()
+    {
+        place.AddBlock(new(-330, 6, -130), new(-320, 7, -120));
+        place.AddBlock(new(-320, 6.5f, -130), new(-310, 7.25f, -120));
+        foreach (var feet in new Vector3[] { new(-325.3f, 7.01f, -124.7f), new(-317.37f, 7.26f, -121.11f), new(-319.9f, 7.26f, -121.11f) })
+        {
+            using var walker = new Walker(feet);
+            walker.Walk(new(0.6f, 0, 0.8f), 0.2f);
+            walker.Walk(default, 3);
+            var before = walker.Feet;
+            walker.Walk(default, 600);
+            Assert.True(Vector3.Distance(before, walker.Feet) < 0.001f, $"from {before} to {walker.Feet}");
+        }
+    }
+
     /// <summary>Seams between cubes and chunks are no obstacles, whatever the direction.</summary>
     [Fact]
     public void Keeps_its_speed_on_level_ground()

@@ -24,6 +24,20 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
+    public void WhoeverStartsCanRunStraightOn()
+    {
+        var starts = SampleWorld.Read().WorldObjects.Values.Where(wo => wo.WorldObjectType is WorldObjectType.SpawnPointBlue or WorldObjectType.SpawnPointRed).ToArray();
+        Assert.Equal(2, starts.Length);
+        foreach (var start in starts)
+        {
+            using var walker = new Walker(start.Position);
+            walker.Walk(Vector3.Transform(Vector3.UnitZ, start.Rotation), 4);
+            Assert.Equal(start.Position.X, walker.Feet.X, 0.001f);
+            Assert.True(Vector3.Distance(start.Position, walker.Feet) > 28, $"From {start.Position} only to {walker.Feet}.");
+        }
+    }
+
+    [Fact]
     public void APathLeadsThroughTheVillageAndUpTheLighthouse()
     {
         using var walker = new Walker(new(0, 2.2f, -135));

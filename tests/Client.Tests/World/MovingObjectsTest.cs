@@ -71,6 +71,32 @@ public sealed class MovingObjectsTest : IDisposable
     }
 
     [Fact]
+    public void Who_was_put_somewhere_else_is_seen_there_without_flying()
+    {
+        run.Join("One");
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
+        var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
+        own.SetTransform(own.Position + new Vector3(50, 0, 0), Quaternion.Identity);
+        run.Until(() =>
+        {
+            other.Peer.Service();
+            return other.Heard<WorldObjectUpdated>().Any(data => data.Object == own.Id && data.Type == TransformPackageType.Teleport);
+        });
+
+        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        var (start, goal) = (seen.Position, seen.Position + new Vector3(50, 0, 0));
+        other.ReportPose(start, TransformPackageType.Interpolate);
+        run.Frames(15);
+        other.ReportPose(goal, TransformPackageType.Teleport);
+        run.Until(() =>
+        {
+            Assert.True(Vector3.Distance(seen.Position, start) < 0.1f || seen.Position == goal, $"{seen.Position}");
+            return seen.Position == goal;
+        });
+    }
+
+    [Fact]
     public void What_a_builder_let_go_stays_where_he_said_though_an_older_word_of_him_comes_late()
     {
         run.Join("One", QBGameMode.Edit);

@@ -15,8 +15,8 @@ static class Harbour
         site.Create(WorldObjectType.WaterPlane, Vector3.Zero, new DataDictionary { { "waterColor", new[] { 0.16f, 0.52f, 0.72f } } });
 
         // The first look goes over the beach to the village, with the mountain and the lighthouse behind it.
-        site.Create(WorldObjectType.SpawnPointBlue, new(-1.5f, Deck + 0.1f, Shore - Length + 1));
-        site.Create(WorldObjectType.SpawnPointBlue, new(1.5f, Deck + 0.1f, Shore - Length + 1));
+        site.Create(WorldObjectType.SpawnPointBlue, new(-0.9f, Deck + 0.1f, Shore - Length + 1));
+        site.Create(WorldObjectType.SpawnPointBlue, new(0.9f, Deck + 0.1f, Shore - Length + 1));
 
         Lantern.Place(site, new(-Head, Deck, Shore - Length));
         Lantern.Place(site, new(Head, Deck, Shore - Length));

@@ -30,6 +30,7 @@ static class Island
         CrystalBridge.Build(site);
         TreeHouse.Build(site);
         Woods.Plant(site);
+        Sounds.Place(site);
         return site;
     }
 }

@@ -49,6 +49,9 @@ public sealed class BoneAnimation : Component
     /// <summary>Several for each kind of ground, taken in turns by chance.</summary>
     public Dictionary<MaterialSound, AudioClip[]> Footsteps { get; set; } = [];
 
+    /// <summary>An arm that goes through the water.</summary>
+    public AudioClip? Stroke { get; set; }
+
     /// <summary>The pace of a body that belongs to nobody, in parts of the usual one.</summary>
     public float FallBackWalkSpeed
     {
@@ -127,14 +130,15 @@ public sealed class BoneAnimation : Component
     /// <summary>The clips call it whenever a foot comes down.</summary>
     public void PlayFootstepAudio()
     {
-        if (qbAvatar is null || !qbAvatar.IsOnFoot)
-            return;
-        // Somebody's own steps are heard at his ear, however far off the camera is.
-        var ear = MainCameraManager.Instance.OrNone()?.Transform;
-        var feet = Transform.Position;
-        AudioSource.Clip = GetFootstep(feet);
-        AudioSource.Pitch = GetFootstepPitch();
-        QBGameControllerBase.AudioManager.OrNone()?.Play("Footstep", AudioSource, isLocal && ear is not null ? ear.Position + ear.Forward : feet);
+        if (qbAvatar is { IsOnFoot: true })
+            Play("Footstep", GetFootstep(Transform.Position));
+    }
+
+    /// <summary>The clips call it for each arm that goes into the water.</summary>
+    public void PlayStrokeAudio()
+    {
+        if (qbAvatar is not null)
+            Play("Stroke", Stroke);
     }
 
     public static float GetFootstepPitch() => 0.7f + Random.Shared.NextSingle() * 0.5f;
@@ -170,6 +174,15 @@ public sealed class BoneAnimation : Component
             else if (state.Name == Walk && !pauseNextFrame && QBGameControllerBase.GameSessionData is not { gameMode: QBGameMode.CharacterEditor })
                 state.Speed = Math.Clamp((qbAvatar?.VelocityRelative.Length() ?? fallbackWalkSpeed) / AnimationWalkSpeed, WalkAnimationMinSpeed, WalkAnimationMaxSpeed);
         }
+    }
+
+    void Play(string name, AudioClip? clip)
+    {
+        // What somebody does himself is heard at his ear, however far off the camera is.
+        var ear = MainCameraManager.Instance.OrNone()?.Transform;
+        AudioSource.Clip = clip;
+        AudioSource.Pitch = GetFootstepPitch();
+        QBGameControllerBase.AudioManager.OrNone()?.Play(name, AudioSource, isLocal && ear is not null ? ear.Position + ear.Forward : Transform.Position);
     }
 
     static AnimationData? Read(object? record) =>

@@ -18,8 +18,11 @@ sealed class MovementLook
     /// <summary>Seconds in which a change of speed is taken for real.</summary>
     const float Reaction = 0.08f;
 
+    /// <summary>Seconds. Who slides for less only comes to a stop; who leaves the ground for less only slides over a bump.</summary>
+    const float Braking = 0.25f, Bump = 0.7f;
+
     Vector3 velocity;
-    float fallingSpeed;
+    float fallingSpeed, slidingSeconds, bumpSeconds;
 
     /// <summary>The name of the clip that is shown.</summary>
     public string Shown { get; private set; } = "";
@@ -31,6 +34,7 @@ sealed class MovementLook
     {
         velocity = Vector3.Lerp(velocity, newVelocity, MathF.Min(1, seconds / Reaction));
         string look = Choose(movement, MathF.Sqrt(velocity.X * velocity.X + velocity.Z * velocity.Z), isCarried);
+        look = Steady(look, seconds);
         if (Shown is "Jump" or "Fall" && look == "Idle" && fallingSpeed > Landing)
             look = "Land";
         fallingSpeed = MathF.Max(-newVelocity.Y, fallingSpeed - seconds * 40);
@@ -43,10 +47,20 @@ sealed class MovementLook
     /// <summary>The landing is over.</summary>
     public void Stand() => Shown = "Idle";
 
+    string Steady(string look, float seconds)
+    {
+        slidingSeconds = look == "Slide" ? slidingSeconds + seconds : 0;
+        if (look == "Slide" && Shown != "Slide")
+            return slidingSeconds < Braking ? "Idle" : look;
+        bumpSeconds = Shown == "Slide" && look is "Jump" or "Fall" && velocity.Y < Slide ? bumpSeconds + seconds : 0;
+        return bumpSeconds is > 0 and < Bump ? Shown : look;
+    }
+
     string Choose(string movement, float speed, Func<bool> isCarried) => movement switch
     {
         "Swim" => speed > Swim * (Shown == "Swim" ? End : 1) ? "Swim" : "Float",
         "Jump" => -velocity.Y > DeepFall * (Shown == "Fall" ? End : 1) ? "Fall" : "Jump",
+        "Idle" when Shown == "Slide" && speed > Slide * End => Shown,
         "Idle" or "Walk" when -velocity.Y > Fall * (Shown == "Fall" ? End : 1) => "Fall",
         "Idle" when Shown == "Land" => "Land",
         "Idle" when speed > Slide * (Shown == "Slide" ? End : 1) && !isCarried() => "Slide",

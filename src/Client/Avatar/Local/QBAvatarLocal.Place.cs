@@ -14,6 +14,7 @@ public sealed partial class QBAvatarLocal
     {
         (WorldPosition, WorldRotation) = (position, inputController.Rotation = rotation);
         Motor.Reset();
+        (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Id) as QBNetworkReporter)?.Jump();
     }
 
     /// <summary>Without a place to begin the avatar stays where it is.</summary>

@@ -28,6 +28,9 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>Seconds for which a press of the jump button waits for the ground.</summary>
     const float JumpButtonTimeLimit = 0.2f;
 
+    /// <summary>Metres a second. Less is only how places far from the origin are rounded.</summary>
+    const float Rest = 0.01f;
+
     /// <summary>Ground carries from a little above; those who hang there sink down to it.</summary>
     const float MostGap = 0.01f;
 
@@ -141,6 +144,8 @@ public sealed class AvatarMotor : QBRigidBody
         Controller.Move(velocity * Time.FixedDelta);
         GroundState.Update(Controller, velocity, 0);
         UpdateVelocity();
+        if (GroundState.Grounded && motorApi.Direction == Vector3.Zero && velocityPrevFrame.LengthSquared() < Rest * Rest)
+            velocityPrevFrame = Vector3.Zero;
         SettleStep(velocity.Y);
 
         float damage = impactState.UpdateImpactState(velocityPrevFrame, before, interactableLocal);

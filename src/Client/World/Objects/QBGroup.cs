@@ -63,18 +63,23 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
 
     public override void Initialize()
     {
+        foreach (var _ in InitializeOneByOne())
+        {
+        }
+    }
+
+    /// <summary>Initialises the group and all below it; after each object its caller may rest.</summary>
+    internal IEnumerable<QBWorldObjectClient> InitializeOneByOne()
+    {
         base.Initialize();
         foreach (var child in Children)
         {
-            // One thing that doesn't work must not keep the players out of the world.
-            try
-            {
-                child.Initialize();
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception, $"{child} can't be initialised");
-            }
+            if (child.GetType() == typeof(QBGroup))
+                foreach (var member in ((QBGroup)child).InitializeOneByOne())
+                    yield return member;
+            else
+                InitializeMember(child);
+            yield return child;
         }
         Follow(Group);
         RotationChanged += (_, _) => NotifyMembers();
@@ -217,6 +222,19 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
 
     /// <inheritdoc cref="GetParentBelow(int, int)"/>
     public static int GetParentBelow(QBWorldObjectClient parent, QBWorldObjectClient child) => GetParentBelow(parent.Id, child.Id);
+
+    /// <summary>One thing that doesn't work must not keep the players out of the world.</summary>
+    static void InitializeMember(QBWorldObjectClient member)
+    {
+        try
+        {
+            member.Initialize();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"{member} can't be initialised");
+        }
+    }
 
     /// <summary>Moves count for this group too, unless they are the root's: that never moves.</summary>
     void Follow(QBGroup? group)

@@ -6,9 +6,6 @@ namespace Pavuro.Client.World;
 /// </summary>
 public static class PavuroDataHandler
 {
-    /// <summary>Real seconds from the end of one slice to the end of the next.</summary>
-    const double BusyWorkTime = 1, RestfulWorkTime = 1 / 30.0;
-
     static AsyncBookkeeping? asyncBookkeeping;
 
     public delegate void RecordHandler(Dictionary<byte, object?> record, PavuroDataType kind);
@@ -16,7 +13,7 @@ public static class PavuroDataHandler
     /// <summary>Leaves most of each frame to others, for the read that is under way.</summary>
     public static bool SlowWorldCreation
     {
-        set => asyncBookkeeping?.WorkTime = value ? RestfulWorkTime : BusyWorkTime;
+        set => asyncBookkeeping?.Slice.IsShort = value;
     }
 
     /// <summary>Reads one package and leaves the stream right behind it. Returns the id of the first object, -1 for none.</summary>
@@ -73,11 +70,10 @@ public static class PavuroDataHandler
     sealed class AsyncBookkeeping(IEnumerable<int> records, Action<int> doneCallback, Action<Exception> failedCallback)
     {
         readonly IEnumerator<int> records = records.GetEnumerator();
-        double workStartTime = Time.Real;
         int rootId = -1;
         bool isRead;
 
-        public double WorkTime { get; set; } = BusyWorkTime;
+        public WorkSlice Slice { get; } = new();
 
         public void Execute()
         {
@@ -106,16 +102,16 @@ public static class PavuroDataHandler
         /// <summary>True when nothing is left to read.</summary>
         bool ReadSlice()
         {
-            while (records.MoveNext())
+            Slice.Begin();
+            while (!Slice.IsOver)
             {
+                if (!records.MoveNext())
+                    return true;
                 if (rootId == -1)
                     rootId = records.Current;
-                if (Time.Real - workStartTime <= WorkTime)
-                    continue;
-                workStartTime = Time.Real;
-                return false;
             }
-            return true;
+            Slice.End();
+            return false;
         }
     }
 }

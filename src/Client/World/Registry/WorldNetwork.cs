@@ -1,3 +1,4 @@
+using System.Collections;
 using Pavuro.Client.Session;
 using Pavuro.Cubes;
 
@@ -27,7 +28,7 @@ public sealed class WorldNetwork
         if (Camera.Main is { } camera)
             CullingApiWrapper.Init(CullingApiWrapper.InitialSphereCount, camera, CullingApiWrapper.BaseDistance);
         PavuroDataHandler.GetPavuroDataAsync(data, HandleDeserializedWorldData, readRuntimeData: true,
-            rootId => OnGameDataDeserialized(rootId, data, instigatorActorNumber), OnGameDataDamaged);
+            rootId => RoutineHost.Start(Finish(rootId, data, instigatorActorNumber)), OnGameDataDamaged);
     }
 
     /// <summary>Adds what somebody has placed in the world.</summary>
@@ -123,9 +124,34 @@ public sealed class WorldNetwork
         }
     }
 
+    /// <summary>All objects look around, also over as many frames as it takes.</summary>
+    IEnumerator Finish(int rootId, BytePacker data, int instigatorActorNumber)
+    {
+        var slice = new WorkSlice();
+        slice.Begin();
+        foreach (var _ in (Find(rootId) as QBGroup)?.InitializeOneByOne() ?? [])
+        {
+            if (!slice.IsOver)
+                continue;
+            slice.End();
+            yield return null;
+            // Another session may have taken this one's place.
+            if (QBGameControllerBase.Game?.World != this)
+                yield break;
+            slice.Begin();
+        }
+        try
+        {
+            OnGameDataDeserialized(rootId, data, instigatorActorNumber);
+        }
+        catch (Exception exception)
+        {
+            OnGameDataDamaged(exception);
+        }
+    }
+
     void OnGameDataDeserialized(int rootId, BytePacker data, int instigatorActorNumber)
     {
-        Find(rootId)?.Initialize();
         RuntimeEventManager?.Destroy();
         RuntimeEventManager = new(WorldObjectClientManager.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>(),
             WorldObjectClientManager.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>());

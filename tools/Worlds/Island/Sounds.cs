@@ -1,0 +1,42 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Worlds;
+
+/// <summary>What the island sounds like. The speakers lie where nobody sees them: in the ground.</summary>
+static class Sounds
+{
+    const int Some = 1, Far = 2;
+
+    /// <summary>Metres below the ground.</summary>
+    const float Deep = 7;
+
+    public static void Place(Site site)
+    {
+        // All around, a little inland, so that the surf is heard from the beach to the first houses.
+        const int Beaches = 14;
+        for (int i = 0; i < Beaches; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Beaches);
+            float away = 60;
+            while (away < 200 && site.Land.HeightAt(sin * away, cos * away) > 0)
+                away += 2;
+            Speak("Nature/pvo_amb_waves", new(sin * away, cos * away), Far, 0.55f, 0.94f + i * 5 % 7 * 0.02f);
+        }
+        Speak("Nature/pvo_amb_wind", Ground.Mountain, Far, 0.8f);
+        Speak("Nature/pvo_amb_wind", Ground.Hill, Far, 0.45f, 1.1f, height: 48);
+        Speak("Nature/pvo_amb_forest", Ground.Tree, Far, 0.6f);
+        Speak("Nature/pvo_amb_forest", new(34, 66), Far, 0.5f, 1.05f);
+        Speak("Nature/pvo_amb_stream", new(-12, -3), Some, 0.6f);
+        Speak("Nature/pvo_amb_stream", Ground.Pool, Some, 0.7f, 0.9f);
+        Speak("Nature/pvo_amb_cave", new(-46, 74), Some, 0.8f, height: 0);
+        Speak("Nature/pvo_amb_lava", new(-28, 82), Some, 0.7f, height: 0);
+        site.Create(WorldObjectType.GlobalSoundEmitter, new(0, -Deep, 0), new DataDictionary { { "volume", 0.12f } });
+
+        void Speak(string sound, Vector2 place, int range, float volume, float pitch = 1, float? height = null) =>
+            site.Create(WorldObjectType.SoundEmitter, new(place.X, height ?? site.Land.HeightAt(place.X, place.Y) - Deep, place.Y), new DataDictionary
+            {
+                { "url", "AmbientAudio/" + sound }, { "range", range }, { "volume", volume }, { "pitch", pitch },
+            });
+    }
+}
