@@ -51,8 +51,7 @@ public sealed class AvatarEquipable : QBEquipable
         switch (type)
         {
             case AvatarItemType.Health:
-                interactableLocal.RemoveModifier(AvatarModifierPackageType.Poison, -1);
-                interactableLocal.TakeDamage(float.NegativeInfinity, null, PlayerKilledByType.None);
+                Heal(interactableLocal);
                 return true;
             case AvatarItemType.Mutant:
                 interactableLocal.RemoveModifier(AvatarModifierPackageType.NinjaRun, -1);

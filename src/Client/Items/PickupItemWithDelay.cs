@@ -3,9 +3,6 @@ namespace Pavuro.Client.Items;
 /// <summary>An item that needs some time between two uses, such as a gun. Most have a number of shots; who has fired the last one drops it.</summary>
 public abstract class PickupItemWithDelay : PickupItem
 {
-    /// <summary>Others hear unevenly of what was fired evenly: so much earlier a shot of theirs may come.</summary>
-    const float Unevenness = 0.8f;
-
     static readonly Color justFired = new(1, 0, 0), almostReady = new(1, 0.92f, 0.016f), ready = new(0, 1, 0);
 
     float lastFireTime = float.NegativeInfinity;
@@ -28,8 +25,13 @@ public abstract class PickupItemWithDelay : PickupItem
 
     public override bool IsAmmoDepleted => MaxAmmo > 0 && base.IsAmmoDepleted;
 
-    public override Color CrossHairColor =>
-        (Time.Now - lastFireTime) / Weapon.Interval is < 1 and var waited ? Color.Lerp(justFired, almostReady, waited) : ready;
+    public override Color CrossHairColor => Readiness < 1 ? Color.Lerp(justFired, almostReady, Readiness) : ready;
+
+    /// <summary>From 1 on it can fire.</summary>
+    protected virtual float Readiness => (Time.Now - lastFireTime) / Weapon.Interval;
+
+    /// <summary>We hear unevenly of what others do evenly: their shots may come a little earlier.</summary>
+    protected float LeastReadiness => Owner.IsLocal ? 1 : 0.8f;
 
     protected int CurrentAmmo { get; set; }
 
@@ -46,7 +48,7 @@ public abstract class PickupItemWithDelay : PickupItem
         if (!isPressed)
             return;
         isPressed = false;
-        Fire(Owner.IsLocal ? Weapon.Interval : Weapon.Interval * Unevenness);
+        Fire(Weapon.Interval * LeastReadiness);
     }
 
     protected override void Update()

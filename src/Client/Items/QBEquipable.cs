@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
@@ -26,6 +27,13 @@ public abstract class QBEquipable : QBComponent
         if (itemData is not null)
             record[HeldItem.ItemData] = itemData;
         return record;
+    }
+
+    /// <summary>Wholly, and poison is no more.</summary>
+    protected static void Heal(QBInteractableBase body)
+    {
+        body.RemoveModifier(AvatarModifierPackageType.Poison, -1);
+        body.TakeDamage(float.NegativeInfinity, null, PlayerKilledByType.None);
     }
 
     /// <summary>Asks something of the item that is held.</summary>

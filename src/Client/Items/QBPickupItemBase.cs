@@ -139,7 +139,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     bool DoPickup(int instigator)
     {
         var taker = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject;
-        (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(instigator) as QBNetworkReporter)?.ReportJump();
+        (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(instigator) as QBNetworkReporter)?.ReportNow();
         if (QBAvatarLocal.IsEnteringVehicle || taker.OrNone()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
             || taker!.Get<QBEquipable>()?.Equip(Type, Equipable.Type, ItemData, VariantID) != true)
             return false;
@@ -166,4 +166,30 @@ public sealed class QBPickupItemBaseObject : ObjectTemplate
 
 /// <summary>A cube gun that lies in the world to be picked up.</summary>
 [Kind(WorldObjectType.PickupCubeGun)]
-public sealed class QBCubeGun(WorldObjectTable data, WorldObjectMap worldObjects) : QBPickupItemBase(data, worldObjects);
+public sealed class QBCubeGun(WorldObjectTable data, WorldObjectMap worldObjects) : QBPickupItemBase(data, worldObjects)
+{
+    public override void Initialize()
+    {
+        base.Initialize();
+        ShowMaterial();
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        ShowMaterial();
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        ShowMaterial();
+    }
+
+    /// <summary>Of the cubes that it will shoot.</summary>
+    void ShowMaterial()
+    {
+        if (ItemData?.GetValueOrDefault("material") is byte material)
+            SceneObject.GetBelow<CubeBullet>(includeInactive: true)?.SetCubeMaterial(material);
+    }
+}

@@ -14,6 +14,7 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Seconds between two messages about where it aims.</summary>
     const float UpdateLineOfFireInterval = 0.5f;
 
+    QBRuntimeDataVariable currentItem = null!;
     float prevUpdateLineOfFireTime = Time.Now;
 
     public event Action<PickupItem>? OnEquipItem;
@@ -52,6 +53,7 @@ public abstract class QBPickupOwner : QBComponent
 
     protected void Init(QBRuntimeDataVariable currentItem, QBRuntimeDataVariable isFiring)
     {
+        this.currentItem = currentItem;
         currentItem.OnChange += UpdateCurrentItem;
         isFiring.OnChange += firing => HandleFiring((bool)firing!);
         UpdateCurrentItem(currentItem.Value);
@@ -84,6 +86,17 @@ public abstract class QBPickupOwner : QBComponent
 
     /// <summary>Shots are as much faster as their owner is.</summary>
     public float GetAbsolutProjectileSpeed(float projectileSpeed) => (lookDirection - LookDirection).Length() + projectileSpeed;
+
+    /// <summary>The item tells its copies on the other clients something.</summary>
+    internal void Tell(string key, object value)
+    {
+        if (!IsLocal || currentItem.Value is not DataDictionary record)
+            return;
+        // That was asked for once.
+        record.Remove(HeldItem.UpdateItemState);
+        record[key] = value;
+        currentItem.Value = record;
+    }
 
     protected abstract void Equip(AvatarItemType type, int variantId);
 

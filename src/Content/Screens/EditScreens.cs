@@ -15,15 +15,16 @@ static class EditScreens
     {
         var (creation, menus, gizmos) = (new EditorWorldObjectCreation(), new ContextMenuController { ContextMenuTemplate = Menu() }, new GizmoController { GizmoMenuTemplate = Handles() });
         var materials = new MaterialsControllerEditMode { TerrainToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
+        InventoryScreens.AddMaterials(materials);
         var controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials, ContextMenuController = menus, GizmoController = gizmos };
-        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), SettingsScreens.Factory());
+        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), InventoryScreens.Shop(), SettingsScreens.Factory());
     }
 
     /// <summary>On the ground.</summary>
     static DesktopCubeModelingController TerrainTools()
     {
         var play = Tool("play", TM.N_("Try the world out"), PavuroControls.TogglePlayInEditor, button => button.FindAbove<IEditModeController>()?.EnterPlayMode());
-        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), Bar("New", NewModel(), Inventory()), View(), Plane(), Bar("Play", play, Button("camera", TM.N_("Take the game's picture"), button => button.FindAbove<DesktopCubeModelingController>()?.TakeScreenshot()),
+        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), Bar("New", NewModel(), Inventory(), Shop()), View(), Plane(), Bar("Play", play, Button("camera", TM.N_("Take the game's picture"), button => button.FindAbove<DesktopCubeModelingController>()?.TakeScreenshot()),
             Button("upload", TM.N_("Publish the game"), button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame())) } };
         return Hud("TerrainTools", tools, material);
     }
@@ -103,7 +104,23 @@ static class EditScreens
 
     static PushButton NewModel() => Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel, button => button.FindAbove<DesktopCubeModelingController>()?.AddCubeModel());
 
-    static PushButton Inventory() => Tool("inventory", TM.N_("Place things"), PavuroControls.OpenInventory, button => button.FindAbove<IPlayerInventory>()?.Activate(UIPushOption.Blocking));
+    static PushButton Inventory()
+    {
+        var tool = Tool("inventory", TM.N_("Place things"), PavuroControls.OpenInventory, button => button.FindAbove<IPlayerInventory>()?.Activate(UIPushOption.Blocking));
+        var (open, close) = (Buttons.Accent("Show").Calls<InventoryPointerController>(pointer => pointer.OpenAtSlot()), Buttons.Close().Calls<InventoryPointerController>(pointer => pointer.RemoveBubble()));
+        open.MinWidth = 0;
+        var bubble = new Panel("NewItem")
+        {
+            Anchor = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), Position = new(0, Look.Large), Look = PanelLook.Card, Padding = new(60, Look.Normal),
+            Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
+        };
+        bubble.SetActive(false);
+        tool.Children.Add(bubble);
+        tool.Add(new InventoryPointerController { Bubble = bubble });
+        return tool;
+    }
+
+    static PushButton Shop() => Tool("shop", TM.N_("Buy more things"), PavuroControls.OpenShop, button => button.FindAbove<IOpenClientShop>()?.Activate(UIPushOption.Blocking));
 
     static Panel View() => Bar("View",
         Tool("snap", TM.N_("Snap to whole metres"), PavuroControls.ToggleGripdSnapSize, button => button.FindAbove<IGridSnapHandler>()?.ToggleGridSnap(),

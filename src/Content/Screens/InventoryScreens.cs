@@ -8,19 +8,30 @@ namespace Pavuro.Content;
 /// <summary>What a builder has and can buy: windows full of slots, in which small models turn.</summary>
 static class InventoryScreens
 {
-    const int Columns = 5, Rows = 4;
+    const int Columns = 5, Rows = 4, MaterialColumns = 10, MaterialRows = 6;
 
-    static readonly System.Numerics.Vector2 slotSize = new(196, 168);
+    const float MaterialSize = 100;
 
-    internal static PlayerInventoryController Inventory() => new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory")), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
+    internal static PlayerInventoryController Inventory() =>
+        new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), Columns, new(196, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
+
+    internal static EditModeClientShopController Shop() =>
+        new() { WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), Columns, new(196, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
+
+    /// <summary>All on one page.</summary>
+    internal static void AddMaterials(MaterialsControllerEditMode materials)
+    {
+        materials.WindowTemplate = Window("Materials", "materials", TM.N_("Materials"), MaterialColumns, new(MaterialSize), hasTabs: false);
+        (materials.MaterialTemplate, materials.SlotsPerPage) = (Material(), MaterialColumns * MaterialRows);
+    }
 
     /// <summary>Escape closes it.</summary>
-    internal static InventoryController Window(string name, string icon, string title)
+    static InventoryController Window(string name, string icon, string title, int columns, System.Numerics.Vector2 slotSize, bool hasTabs = true)
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.PopGroups());
         var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
         var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { Pages = pages, TabTemplate = Tab() } } };
-        var slots = new Grid("Slots") { CellSize = slotSize, Spacing = new(Look.Small), Columns = Columns };
+        var slots = new Grid("Slots") { CellSize = slotSize, Spacing = new(Look.Small), Columns = columns };
         var header = new Row("Header")
         {
             Spacing = Look.Medium,
@@ -29,14 +40,18 @@ static class InventoryScreens
         var panel = new Panel("Panel")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
-            Children = { header, tabs, new Row("Pages") { Spacing = Look.Normal, Children = { PageButton("previous", -1), slots, PageButton("next", 1) } }, close },
+            Children = { header },
         };
+        if (hasTabs)
+            panel.Children.Add(tabs);
+        panel.Children.Add(hasTabs ? new Row("Pages") { Spacing = Look.Normal, Children = { PageButton("previous", -1), slots, PageButton("next", 1) } } : slots);
+        panel.Children.Add(close);
         var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { new PlayerInventoryDropToGameHandler() } };
         return new Box(name)
         {
             Anchor = Anchor.Fill, Children = { world, panel },
             Components = { new PopElement { PopGroupFlags = [UIGroupFlags.InventoryUI, UIGroupFlags.InventoryUISubMenu] }, new BackButtonHandler { InvokedButton = close } },
-        }.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(), Slots = slots, SlotTemplate = Slot() });
+        }.Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null, Slots = slots, SlotTemplate = Slot() });
     }
 
     static SceneObject Tab()
@@ -83,6 +98,54 @@ static class InventoryScreens
         var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, Look.Tiny), Height = 40, Text = "", Plain = true, Look = TextLook.Caption, TextSize = 19, Color = Look.Text, Align = Align.Centre, BestFit = true };
         var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
         return (item, item.Add(new InventoryItemPreviewer { Picture = picture }), name);
+    }
+
+    static EditModeClientShopItem ShopItem()
+    {
+        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed());
+        var price = new Label("Price") { Text = "", Look = TextLook.Caption, TextSize = 19, Color = Look.Accent };
+        item.Children.Add(new Row("Cost")
+        {
+            Anchor = Anchor.TopRight, Position = new(-Look.Small, -Look.Tiny), Spacing = Look.Tiny, Children = { new Picture("Gold") { Sprite = Assets.Texture("icons/gold"), Size = new(22), Color = Look.Accent }, price },
+        });
+        return item.Add(new EditModeClientShopItem { Previewer = previewer, Name = name, Price = price, PopupTemplate = ShopDetails() });
+    }
+
+    static ItemPurchasePopup ShopDetails()
+    {
+        var (panel, previewer, name, text, price) = Offer("Offer", button => button.FindAbove<ItemPurchasePopup>()?.OnPurchaseClicked());
+        return panel.Add(new ItemPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price });
+    }
+
+    static MaterialViewItem Material()
+    {
+        var picture = new TextureView("Picture") { Anchor = Anchor.Fill, Margins = 6 };
+        var chosen = new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false };
+        var locked = new Picture("Locked") { Anchor = Anchor.BottomRight, Position = new(-6, 6), Sprite = Assets.Texture("icons/lock"), Size = new(32), Color = Look.Accent };
+        var (explanation, info) = (new ToolTip(), Info(button => button.FindAbove<MaterialViewItem>()?.OnInfoClick()));
+        info.SetActive(false);
+        return new PushButton("Material")
+        {
+            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Components = { explanation, new HoverEnabler { ObjectToEnable = info } }, Children = { chosen, picture, locked, info },
+            OnClick = button => button.Get<MaterialViewItem>()?.OnClick(),
+        }.Add(new MaterialViewItem { Picture = picture, LockedImage = locked, SelectedBackground = chosen, ToolTip = explanation, PopupTemplate = MaterialDetails() });
+    }
+
+    static MaterialPurchasePopup MaterialDetails()
+    {
+        var (panel, previewer, name, text, price) = Offer("Material", button => button.FindAbove<MaterialPurchasePopup>()?.OnPurchaseClick());
+        return panel.Add(new MaterialPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price, PurchaseButton = panel.Find("Buy") });
+    }
+
+    /// <summary>Tells about something, and what it costs.</summary>
+    static (Panel Panel, InventoryItemPreviewer Previewer, Label Name, Label Text, Label Price) Offer(string title, Action<Button> buy)
+    {
+        var (model, previewer) = LargeModel();
+        var (name, text, price) = (new Label("Name") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre }, new Label("Price") { Text = "", Look = TextLook.Number, Color = Look.OnAccent });
+        var button = Buttons.Accent("Buy");
+        (button.Icon, button.OnClick) = (Assets.Texture("icons/gold"), buy);
+        button.Children.Add(price);
+        return (Window(title, Buttons.Close().Calls<PopElement>(element => element.Pop()), name, model, text, button), previewer, name, text, price);
     }
 
     static PushButton Info(Action<Button> click) => new("Info")

@@ -65,7 +65,7 @@ static class Arsenal
 
     static Gear MakeCubeGun() => new("CubeGun", new(0, 0.16f, 0.75f), Grip(Paint.Ink), Form.Box(Paint.Yellow, 0.28f, 0.28f, 0.44f, 0.05f).At(0, 0.16f, 0.1f),
         Form.Box(Paint.Ink, 0.3f, 0.06f, 0.32f, 0.01f).At(0, 0.16f, 0.1f),
-        Claw(45), Claw(135), Claw(225), Claw(315), Form.Box(Paint.Green, 0.2f, 0.2f, 0.2f, 0.03f).At(0, 0.16f, 0.58f).Glowing(0.35f));
+        Claw(45), Claw(135), Claw(225), Claw(315));
 
     static Part Claw(float roll) => Form.Box(Paint.Steel, 0.06f, 0.05f, 0.42f, 0.015f).At(0, 0.155f, 0.46f).Turn(roll: roll).At(0, 0.16f);
 
@@ -77,7 +77,7 @@ static class Arsenal
         Form.Box(Paint.Gold, 0.04f, 0.1f, 0.05f).Turn(pitch: -30).At(0, 0.22f, -0.07f),
     ];
 
-    static Part[] Star() => [Form.Cut(Paint.Steel, 0.06f, Form.Star(4, 0.34f, 0.11f)), Form.Ring(Paint.Ink, 0.06f, 0.025f).Turn(pitch: 90),
+    internal static Part[] Star() => [Form.Cut(Paint.Steel, 0.06f, Form.Star(4, 0.34f, 0.11f)), Form.Ring(Paint.Ink, 0.06f, 0.025f).Turn(pitch: 90),
         Form.Cut(Paint.Red, 0.075f, Form.Star(4, 0.17f, 0.075f))];
 
     static Gear MakeMouseGun() =>

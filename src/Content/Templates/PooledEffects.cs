@@ -15,12 +15,12 @@ static class PooledEffects
     internal static List<Pool> All() =>
     [
         Of(PoolEnums.CenterGunBullet, 16, Shot("#7CE0FF", Form.Ball("#BFF2FF", 0.06f).Scale(1, 1, 3.2f).Glowing())),
-        Of(PoolEnums.CubeGunBullet, 4, Shot(Paint.Yellow, Form.Box(Paint.Yellow, 0.3f, 0.3f, 0.3f, 0.04f))),
+        Of(PoolEnums.CubeGunBullet, 4, Cube()),
         Of(PoolEnums.SixShooterBullet, 12, Shot("#FFD890", Form.Tube(Paint.Gold, 0.03f, 0.14f, 0.012f).Turn(pitch: -90).Glowing(0.4f))),
         Of(PoolEnums.BazookaBullet, 4, Rocket()),
         Of(PoolEnums.ShotgunBullet, 20, Shot("#FFC890", Form.Ball(Paint.Steel, 0.035f).Glowing(0.5f))),
-        Of(PoolEnums.ThrowingStarBullet, 6, Shot("#D8E2EE", Arsenal.ThrowingStar.Mesh)),
-        Of(PoolEnums.MultiThrowingStarBullet, 10, Shot("#7CD0FF", Arsenal.ThrowingStar.Mesh)),
+        Of(PoolEnums.ThrowingStarBullet, 6, Star("#D8E2EE", fall: 60)),
+        Of(PoolEnums.MultiThrowingStarBullet, 10, Star("#7CD0FF", fall: 90)),
 
         Of(PoolEnums.CubeGunRay, 4, Ray("#8CF060", 0.16f)),
         Of(PoolEnums.RailGunRay, 4, Ray("#7CE0FF", 0.22f)),
@@ -63,6 +63,14 @@ static class PooledEffects
         return shot.Add(new Bullet { Model = shot.Get<MeshRenderer>(), Trail = tail });
     }
 
+    static Bullet Cube()
+    {
+        var cube = new SceneObject("Cube") { Transform = { LocalScale = new(0.4f) }, Components = { new CubeBullet(), new MeshFilter(), new MeshRenderer() } };
+        var bullet = new Bullet { Model = cube.Get<MeshRenderer>(), Trail = new() { SharedMaterial = Ribbon(Paint.Yellow), Lifetime = 0.14f, StartWidth = 0.3f, Spacing = 0.3f } };
+        _ = new SceneObject("") { Components = { bullet, bullet.Trail }, Children = { cube } };
+        return bullet;
+    }
+
     static Bullet Rocket()
     {
         var rocket = Shot("#FFB060", Form.Turned(Paint.Red, new(0, 0.34f), new(0.07f, 0.2f), new(0.1f, 0.08f), new(0.1f, -0.2f), new(0.06f, -0.26f)).Turn(pitch: -90),
@@ -72,26 +80,36 @@ static class PooledEffects
         return rocket;
     }
 
-    /// <summary>From the muzzle to what it has hit, where sparks fly.</summary>
-    static LineRenderer Ray(Color color, float width)
+    /// <summary>Lies flat in the air, and sticks out of walls.</summary>
+    static ThrownStar Star(Color trail, float fall)
     {
-        var light = Kit.Glow("beam", Color.White);
-        light.SetColor("_TintColor", color);
-        var ray = new LineRenderer { SharedMaterial = light, Points = [default, default], Width = width };
-        _ = new SceneObject("") { Components = { ray }, Children = { new SceneObject("Sparks") { Components = { Sparks("spark", color, count: 16, speed: 6, size: 0.08f) } } } };
+        var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f, StartWidth = 0.3f, Spacing = 0.3f };
+        var whirr = new AudioSource { Clip = Assets.Sound("items/throw"), PlaysOnStart = false, SpatialBlend = 1, Volume = 0.3f, Pitch = 1.6f, MinDistance = 1, MaxDistance = 15 };
+        var model = Toy.Object("Model", Toy.Join(Arsenal.Star().Select(part => part.Turn(pitch: 90)).ToArray()));
+        model.Get<MeshRenderer>()!.SharedMaterial = new(Toy.FadedShader);
+        var star = new ThrownStar { Model = model.Get<MeshRenderer>()!, Trail = tail, Whirr = whirr, Fall = fall };
+        _ = new SceneObject("") { Components = { star, tail, whirr }, Children = { model } };
+        return star;
+    }
+
+    /// <summary>From the muzzle to what it has hit, where sparks fly.</summary>
+    static RailRay Ray(Color color, float width)
+    {
+        var (line, sparks) = (new LineRenderer { SharedMaterial = Kit.Glow("beam", Color.White), Points = [default, default], Width = width }, Sparks("spark", color, count: 16, speed: 6, size: 0.08f));
+        var ray = new RailRay { Line = line, Sparks = sparks };
+        _ = new SceneObject("") { Components = { ray, line }, Children = { new SceneObject("Sparks") { Components = { sparks } } } };
         return ray;
     }
 
     /// <summary>A unit long and wide, opening forward.</summary>
-    static MeshRenderer Wave()
+    static ImpulseRay Wave()
     {
         var rings = Enumerable.Range(0, 4).Select(i => (Shapes.Quad(new(-1, -1, 0), Vector3.UnitY * 2, Vector3.UnitX * 2),
             Matrix4x4.CreateScale(0.4f + 0.2f * i) * Matrix4x4.CreateTranslation(0, 0, 0.1f + 0.3f * i), Color.White.WithAlpha(1 - 0.2f * i))).ToArray();
-        var light = Kit.Glow("ring", Color.White);
-        light.SetColor("_TintColor", "#9FD8FF");
-        var wave = new MeshRenderer { SharedMaterial = light, Shadows = ShadowMode.Off };
-        _ = new SceneObject("") { Components = { new MeshFilter { Mesh = Shapes.Join(rings) }, wave } };
-        return wave;
+        var wave = new MeshRenderer { SharedMaterial = Kit.Glow("ring", Color.White), Shadows = ShadowMode.Off };
+        var ray = new ImpulseRay { Wave = wave };
+        _ = new SceneObject("") { Components = { ray, new MeshFilter { Mesh = Shapes.Join(rings) }, wave } };
+        return ray;
     }
 
     static OneShotPooledParticleSystem Burst(string texture, Color color, int count, float speed, float size) =>

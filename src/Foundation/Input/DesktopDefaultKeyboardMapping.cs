@@ -35,6 +35,7 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         [PavuroControls.ActivetaPaintCubeTool] = [Key.Digit3],
         [PavuroControls.ChangeMaterial] = [Key.R],
         [PavuroControls.OpenInventory] = [Key.I],
+        [PavuroControls.OpenShop] = [Key.U],
         [PavuroControls.CreateNewModel] = [Key.N],
         [PavuroControls.ToggleDrawPlane] = [Key.F],
         [PavuroControls.FlipDrawPlane] = [Key.B],

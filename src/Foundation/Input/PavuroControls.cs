@@ -57,6 +57,7 @@ public enum PavuroControls
     NotificationAcceptFriendshipRequest,
     CloneObject,
     FlipDrawPlane,
+    OpenShop,
     GroupObjects,
 
     /// <summary>The number of controls.</summary>

@@ -18,6 +18,7 @@ static class EditorSteps
         StageSteps.Values["selection"] = () => string.Join(", ", Editor.Selection.SelectedWOs.Select(NameOf));
         StageSteps.Values["tool"] = () => Editor.CubeModelingStateMachine.TargetCubeModel is { } model
             ? $"{Editor.CubeModelingStateMachine.CurrentTool} on {NameOf(model)}" : $"{Editor.CurEvent}";
+        StageSteps.Values["under"] = () => EditModeObjectPicker.Pick(out var hit) ? $"{NameOf(QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)!)} {hit.Distance:0.0}" : "nothing";
         StageSteps.Values["picked"] = () => Editor.CubeModelingStateMachine.SelectedCube is { } cube ? $"{cube.ILocalPos} {cube.PickedFace} {cube.PickedEdge}" : "nothing";
     }
 

@@ -169,13 +169,24 @@ static class ItemModels
         return slab;
     }
 
+    /// <summary>A ring with teeth, which turns around the eyeball.</summary>
     static CubeSculpture Eye()
     {
+        const float Inner = 4.7f, Outer = 7.2f;
         var eye = new CubeSculpture();
-        eye.Ball(0, 0, 0, 4.4f, Navy);
-        // The eyeball sits in front.
-        eye.Clear(-2, -2, 2, 2, 2, 5);
+        for (int x = -8; x <= 8; x++)
+            for (int z = -8; z <= 8; z++)
+                if (MathF.Sqrt(x * x + z * z) is >= Inner and <= Outer)
+                    eye.Fill(x, -1, z, x, 0, z, Navy);
         eye.Round(Navy);
+        foreach (int turn in new[] { 0, 1, 2, 3 })
+        {
+            var tooth = eye.From(0, 0, 0, turn);
+            tooth.Fill(-1, -1, 7, 1, 0, 8, Metal);
+            tooth.Fill(0, -1, 9, 0, 0, 9, Metal);
+            tooth[0, 0, 10] = Cut.Slope(Metal, 4, 0);
+            tooth[0, -1, 10] = Cut.Underside(Metal, 0, 4);
+        }
         return eye;
     }
 

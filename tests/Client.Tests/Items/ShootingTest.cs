@@ -2,6 +2,7 @@ using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -40,16 +41,11 @@ public sealed class ShootingTest : IDisposable
     [Fact]
     public void Who_picks_up_a_gun_hits_what_he_aims_at_until_it_is_empty()
     {
-        using var other = SimulatedClient.Join(run.Server, "Two");
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        var target = arena + new Vector3(0, 0, 6);
-        other.ReportPose(target, TransformPackageType.Stop);
+        using var other = Target(distance: 6);
         var pickup = Take(AvatarItemType.SixShooter);
         Assert.Equal((24, false), (Item.Quantity, pickup.CanPickUp));
 
-        Stand(arena, Vector3.UnitZ);
-        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { } figure && figure.SceneObject.IsActive && Vector3.Distance(figure.WorldPosition, target) < 0.1f);
-        Settle();
+        Aim();
         Pull();
         other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
         var hit = other.Heard<WorldObjectCalled>().Single();
@@ -66,11 +62,48 @@ public sealed class ShootingTest : IDisposable
         Assert.Equal(AvatarItemType.Hand, Item.Type);
         Assert.Empty(run.TakeErrors());
 
-        bool Service()
+    }
+
+    [Fact]
+    public void Every_weapon_reaches_whom_it_is_aimed_at()
+    {
+        using var other = Target(distance: 3);
+        var missing = new List<AvatarItemType>();
+        foreach (var (item, seconds) in ((AvatarItemType, float)[])
+        [
+            (AvatarItemType.DoubleSixShooter, 0), (AvatarItemType.Shotgun, 0), (AvatarItemType.CenterGun, 0.3f), (AvatarItemType.Bazooka, 0), (AvatarItemType.RailGun, 2.2f),
+            (AvatarItemType.ImpulseGun, 0.5f), (AvatarItemType.Sword, 0), (AvatarItemType.Flamethrower, 0.3f), (AvatarItemType.ThrowingStar, 0), (AvatarItemType.MultiThrowingStar, 0),
+            (AvatarItemType.MouseGun, 0), (AvatarItemType.GrowthGun, 0), (AvatarItemType.HealRay, 0.3f),
+        ])
         {
-            run.Frames(1);
-            return true;
+            Take(item);
+            Aim();
+            Pull(seconds);
+            run.Frames(40);
+            Avatar.InteractableLocal.ClearModifiers();
+            other.Ask(new UpdateGold());
+            if (!other.Heard<WorldObjectCalled>().Any(call => new InteractionData(call.Message.Get<byte[]>(0)).InteractionType == Weapon.Of(item)!.Hit))
+                missing.Add(item);
         }
+        Assert.Empty(missing);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Somebody who stands before the arena's middle.</summary>
+    SimulatedClient Target(float distance)
+    {
+        var other = SimulatedClient.Join(run.Server, "Two");
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        var place = arena + new Vector3(0, 0, distance);
+        other.ReportPose(place, TransformPackageType.Stop);
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { } figure && figure.SceneObject.IsActive && Vector3.Distance(figure.WorldPosition, place) < 0.1f);
+        return other;
+    }
+
+    bool Service()
+    {
+        run.Frames(1);
+        return true;
     }
 
     static void Stand(Vector3 place, Vector3 view)
@@ -79,11 +112,12 @@ public sealed class ShootingTest : IDisposable
         Avatar.ResetView();
     }
 
-    /// <summary>The camera has come to rest: it looks where he stands and turns.</summary>
-    void Settle()
+    /// <summary>From the arena's middle. The camera comes to rest and looks where he does.</summary>
+    void Aim()
     {
+        Stand(arena, Vector3.UnitZ);
         var view = MainCameraManager.Instance.Transform;
-        run.Until(() => Vector3.Dot(view.Forward, Avatar.Transform.Forward) > 0.999f && Vector3.Distance(view.Position, Avatar.WorldPosition) < 3);
+        run.Until(() => Vector3.Dot(Vector3.Normalize(view.Forward with { Y = 0 }), Avatar.Transform.Forward) > 0.999f && Vector3.Distance(view.Position, Avatar.WorldPosition) < 8);
         run.Frames(20);
     }
 
@@ -91,14 +125,19 @@ public sealed class ShootingTest : IDisposable
     {
         var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>().First(pickup => pickup.Type == type);
         Stand(pickup.WorldPosition, Vector3.UnitZ);
-        run.Until(() => Item.Type == type && MainCameraManager.Instance.CurrentCamera!.CameraType == CameraType.FirstPersonCamera);
+        // Who holds another one has to want it.
+        run.Until(() =>
+        {
+            Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();
+            return Item.Type == type && (MainCameraManager.Instance.CurrentCamera!.CameraType == CameraType.FirstPersonCamera) == Item.ActivateGunModeOnEquip;
+        });
         return pickup;
     }
 
-    void Pull()
+    void Pull(float seconds = 0)
     {
         Input.FeedKey(Key.MouseLeft, true);
-        run.Frames(2);
+        run.Frames(2 + (int)(seconds * 100));
         Input.FeedKey(Key.MouseLeft, false);
         run.Frames(2);
     }

@@ -11,6 +11,9 @@ public static class EditModeObjectPicker
 {
     public const int DefaultMask = ~(int)(LayerFlags.IgnoreRaycast | LayerFlags.Hidden);
 
+    /// <summary>A ray that begins inside a shape hits it at once.</summary>
+    const float InsideDistance = 0.001f;
+
     static bool IsPointerElsewhere => QBInputWrapper.IsAllInputSuppressed || Interface.IsPointerOver;
 
     /// <summary>From the eye through the pointer.</summary>
@@ -25,7 +28,21 @@ public static class EditModeObjectPicker
             return false;
         var ray = PointerRay;
         float distance = DrawPlane.Pick(ray, out var point) ? Vector3.Distance(ray.Origin, point) : float.PositiveInfinity;
-        return CollisionDetection.QBHit(ray, out hit, distance, ignore, layerMask);
+        if (!CollisionDetection.QBHit(ray, out hit, distance, ignore, layerMask))
+            return false;
+        if (hit.Distance > InsideDistance)
+            return true;
+
+        // The eye is inside something, as of a spawn point: nobody sees that, so what is behind it counts.
+        var inside = ignore is null ? [] : new HashSet<int>(ignore);
+        while (inside.Add(hit.WoId))
+        {
+            if (!CollisionDetection.QBHit(ray, out hit, distance, inside, layerMask))
+                return false;
+            if (hit.Distance > InsideDistance)
+                return true;
+        }
+        return false;
     }
 
     /// <summary>The cube of a model under the pointer, whatever stands before the model, with the face, edge and corner next to it.</summary>

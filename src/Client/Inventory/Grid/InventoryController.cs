@@ -20,6 +20,7 @@ public sealed class InventoryController : Component, IPagedTurned, ITabSelected,
 
     // The template names these.
 
+    /// <summary>Null where there is nothing to choose between.</summary>
     public TabMenuBase? TabMenu { get; set; }
 
     /// <summary>The parent of the slots.</summary>
@@ -38,7 +39,7 @@ public sealed class InventoryController : Component, IPagedTurned, ITabSelected,
     /// <summary>Empties all slots and shows the page of a tab.</summary>
     public void Open(int tab, TabState page)
     {
-        TabMenu!.SelectTab(tab, page.CurrentPage, page.PageCount);
+        TabMenu.OrNone()?.SelectTab(tab, page.CurrentPage, page.PageCount);
         for (int i = 0; i < slots.Count; i++)
         {
             slots[i].Item.OrNone()?.Destroy();

@@ -21,7 +21,11 @@ public sealed class InventorySlot : Component, IDrop
         item.Transform.LocalPosition = default;
     }
 
-    public void Highlight() => Fade!.Activate();
+    public void Highlight()
+    {
+        Fade!.Enabled = true;
+        Fade.Activate();
+    }
 
     public void OnDrop(PointerEvent e)
     {

@@ -1,6 +1,6 @@
 using Pavuro.Client.Logic;
 using Pavuro.Client.World;
-using Doc = Pavuro.Model.QBWorldObjectDocumentationType;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Inventory;
 
@@ -22,20 +22,13 @@ public sealed class InventoryItemPreviewer : Component
 
     static readonly Vector3 studio = new(100, 1000, 0);
 
-    /// <summary>What doesn't stand well in its picture: the way of the camera along its own axes.</summary>
-    static readonly Dictionary<Doc, Vector3> cameraOffsets = new()
-    {
-        [Doc.Oculus] = new(0, 0, 0.7f), [Doc.Teleporter] = new(0.2f, -0.3f, -1), [Doc.Hovercraft] = new(0, 0, -0.3f), [Doc.HamsterBall] = new(-0.3f, 0.8f, 0),
-        [Doc.FireSentryTower] = new(0.5f, -0.9f, -1), [Doc.FrostSentryTower] = new(0.5f, -0.9f, -1), [Doc.BigJetpack] = new(0, -1, 0.2f),
-        [Doc.SmallJetpack] = new(0, -0.7f, -0.5f),
-    };
-
     static readonly List<InventoryItemPreviewer> shown = [];
     static (long Frame, double Seconds) building;
 
     byte[]? data;
     PavuroPackageClient? package;
     SceneObject? stage;
+    Transform? model;
     Camera? camera;
     Vector3 middle;
     LayerFlags layers;
@@ -54,6 +47,14 @@ public sealed class InventoryItemPreviewer : Component
     {
         Clear();
         data = package;
+    }
+
+    /// <summary>Shows a cube of a material.</summary>
+    public void Show(Mesh cube)
+    {
+        Clear();
+        var shown = new SceneObject("Cube") { Components = { new MeshFilter { Mesh = cube }, new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial } } }.Copy();
+        Stage(shown, new(Vector3.Zero, Vector3.One), LayerFlags.Default);
     }
 
     protected override void OnCreate() => Picture!.Enabled = false;
@@ -95,33 +96,43 @@ public sealed class InventoryItemPreviewer : Component
         if (contents.Root is not { } wo)
             return;
         contents.InventoryInitialize();
+        wo.TraverseRecursiveTail(part => part.HideConnectors());
+        Calm(wo.SceneObject);
+        // Things show less of themselves here than in the world, so only what can be seen counts.
+        var bounds = new Bounds(Vector3.Zero, Vector3.One);
+        if (wo.SceneObject.GetAllBelow<MeshRenderer>().FindAll(renderer => renderer.Enabled) is [var first, .. var others])
+        {
+            bounds = first.Bounds;
+            others.ForEach(renderer => bounds.Encapsulate(renderer.Bounds));
+            bounds = bounds.Transform(wo.Transform.WorldToLocal);
+        }
+        Stage(wo.SceneObject, bounds, wo.PreviewLayerMask);
+        if (wo is QBMovingPlatformGroup && wo.SceneObject.GetBelow<LineRenderer>() is { } line)
+            line.StartWidth = line.EndWidth = model!.LocalScale.X * 0.3f;
+    }
+
+    void Stage(SceneObject shown, Bounds bounds, LayerFlags shownLayers)
+    {
         stage = SceneObject.Create("ItemPreview");
         stage.Transform.Position = studio;
-        wo.TraverseRecursiveTail(part => part.HideConnectors());
-        var model = wo.SceneObject;
-        model.SetParent(stage);
-        model.Transform.LocalRotation = Quaternion.Identity;
-        model.Transform.LocalPosition = default;
-        var bounds = wo.GetLocalBounds(BoundsContext.Preview);
-        var extent = model.Transform.LocalScale * bounds.Size;
-        float factor = Size / MathF.Max(0.01f, MathF.Max(extent.X, MathF.Max(extent.Y, extent.Z)));
-        model.Transform.LocalScale *= factor;
-        middle = model.Transform.ToWorld(bounds.Center);
-        model.Transform.RotateAround(middle, Vector3.UnitY, 180);
-        Calm(model);
-        if (wo is QBMovingPlatformGroup && model.GetBelow<LineRenderer>() is { } line)
-            line.StartWidth = line.EndWidth = factor * 0.3f;
+        shown.SetParent(stage);
+        model = shown.Transform;
+        model.LocalRotation = Quaternion.Identity;
+        model.LocalPosition = default;
+        var extent = model.LocalScale * bounds.Size;
+        model.LocalScale *= Size / MathF.Max(0.01f, MathF.Max(extent.X, MathF.Max(extent.Y, extent.Z)));
+        middle = model.ToWorld(bounds.Center);
+        model.RotateAround(middle, Vector3.UnitY, 180);
+        layers = shownLayers | LayerFlags.Hidden;
+        LayerUtil.SetLayerRecursively(model, (int)layers, LayerUtil.GetLayerNumber(LayerFlags.Hidden));
 
-        layers = wo.PreviewLayerMask | LayerFlags.Hidden;
-        LayerUtil.SetLayerRecursively(model.Transform, (int)layers, LayerUtil.GetLayerNumber(LayerFlags.Hidden));
         camera = SceneObject.Create("Camera", stage).Add(new Camera
         {
             Enabled = false, CullingMask = (int)LayerFlags.Preview, Clear = CameraClear.Color, Background = Color.Clear, Fog = false,
-            FieldOfView = wo.DocumentationType == Doc.HamsterBall ? 50 : FieldOfView, Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2),
+            FieldOfView = FieldOfView, Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2),
         });
         camera.Transform.Position = middle + cameraOffset;
         camera.Transform.LookAt(middle);
-        camera.Transform.Position += camera.Transform.DirectionToWorld(cameraOffsets.GetValueOrDefault(wo.DocumentationType));
         drawnAt = Time.Now;
         Draw(camera);
         Picture!.Texture = camera.Target;
@@ -140,8 +151,7 @@ public sealed class InventoryItemPreviewer : Component
 
     void Draw(Camera eye)
     {
-        var model = package!.Root!.SceneObject.Transform;
-        model.RotateAround(middle, Vector3.UnitY, DegreesPerSecond * (Time.Now - drawnAt));
+        model!.RotateAround(middle, Vector3.UnitY, DegreesPerSecond * (Time.Now - drawnAt));
         drawnAt = Time.Now;
         LayerUtil.SetLayerRecursively(model, (int)layers, LayerUtil.GetLayerNumber(LayerFlags.Preview));
         eye.RenderNow();
@@ -155,6 +165,6 @@ public sealed class InventoryItemPreviewer : Component
         package?.Destroy();
         package = null;
         stage.OrNone()?.Destroy();
-        (stage, camera) = (null, null);
+        (stage, model, camera) = (null, null, null);
     }
 }

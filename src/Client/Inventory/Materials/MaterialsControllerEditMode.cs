@@ -4,17 +4,27 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>The builder's tools for cubes and the material that they use. So far it goes from one to the next; the choice among all is being built here.</summary>
+/// <summary>The builder's tools for cubes, and the window in which he chooses a material.</summary>
 public sealed class MaterialsControllerEditMode : Component, IMaterialClicked, IHandleMaterial, IHandleCubeModelEdit
 {
     CubeModelingStateMachine machine = null!;
     DesktopCubeModelingController? terrainTools, modelTools;
     Action? closeCallback;
+    TabState? page;
+    InventoryController? window;
+    byte current;
+    Action<byte>? chosen;
 
     /// <summary>Told with each new material.</summary>
     public event Action<byte>? MaterialChange;
 
-    // The scene names these.
+    // The scene fills these in.
+
+    public InventoryController? WindowTemplate { get; set; }
+
+    public MaterialViewItem? MaterialTemplate { get; set; }
+
+    public int SlotsPerPage { get; set; } = 60;
 
     public DesktopCubeModelingController? TerrainToolsTemplate { get; set; }
 
@@ -34,20 +44,47 @@ public sealed class MaterialsControllerEditMode : Component, IMaterialClicked, I
         MaterialChange?.Invoke(materialId);
     }
 
-    public void ShowMaterialInventory()
+    public void ShowMaterialInventory() => Choose(machine.CurrentMaterialId, material => machine.CurrentMaterialId = material);
+
+    /// <summary>Lets the builder choose a material for something.</summary>
+    /// <param name="chosen">Not told when he closes the window without a choice.</param>
+    public void Choose(byte current, Action<byte> chosen)
     {
-        var materials = QBMaterialRepository.Current;
-        int next = machine.CurrentMaterialId;
-        do
-            next = (next + 1) % materials.MaterialCount;
-        while (materials.GetMaterial((byte)next) is not { IsUnlocked: true, IsAvailable: true });
-        OnMaterialClicked((byte)next);
+        if (window != null)
+            return;
+        (this.current, this.chosen) = (current, chosen);
+        window = WindowTemplate!.Object.Copy().Get<InventoryController>()!;
+        window.OnPageTurned = direction =>
+        {
+            page!.TurnPage(direction);
+            UpdateContent();
+        };
+        window.Initialize(SlotsPerPage);
+        page ??= new("", SlotsPerPage);
+        page.SlotCount = QBMaterialRepository.Current.MaterialCount;
+        var stack = FindAbove<IUIStack>()!;
+        stack.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+        stack.Push(window.Object, UIPushOption.Blocking, () => window = null, UIGroupFlags.InventoryUI);
+        UpdateContent();
     }
 
     public void OnMaterialClicked(byte materialId)
     {
-        machine.CurrentMaterialId = materialId;
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+        chosen?.Invoke(materialId);
+    }
+
+    void UpdateContent()
+    {
+        window!.Open(0, page!);
+        for (int id = 0; id < page!.SlotCount; id++)
+        {
+            if (!page.IsOnPage(id))
+                continue;
+            var item = MaterialTemplate!.Object.Copy().Get<MaterialViewItem>()!;
+            window.AddObject(item.Object, page.IndexOnPage(id));
+            item.Initialize((byte)id, id == current);
+        }
     }
 
     public void Open(Action closeCallback)

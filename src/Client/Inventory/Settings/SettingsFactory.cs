@@ -27,7 +27,9 @@ public sealed class SettingsFactory : Component
     /// <summary>What belongs to the thing's kind.</summary>
     public void CreateSettingsDialog(int woID)
     {
-        if (SettingsPages.Of(Find(woID)) is { } page)
+        if (Find(woID) is { WorldObjectType: WorldObjectType.PickupCubeGun } gun)
+            ChooseMaterial(gun);
+        else if (SettingsPages.Of(Find(woID)) is { } page)
             Open(woID, page);
         else
             Log.Error("WorldObjectType has no settings dialogue.");
@@ -46,6 +48,14 @@ public sealed class SettingsFactory : Component
 
     static QBWorldObjectClient Find(int woID) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(woID) ?? throw new InvalidOperationException($"There is no object {woID} to set up.");
+
+    /// <summary>All that can be set about a cube gun is what its cubes are made of.</summary>
+    void ChooseMaterial(QBWorldObjectClient gun)
+    {
+        const string Place = "itemData", Material = "material";
+        byte current = (gun.Data!.GetValueOrDefault(Place) as DataDictionary)?.GetValueOrDefault(Material) as byte? ?? 0;
+        FindAbove<MaterialsControllerEditMode>()!.Choose(current, material => QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(gun.Id, $"{Place}\\{Material}", material));
+    }
 
     void Open(int woID, SettingsPage page)
     {

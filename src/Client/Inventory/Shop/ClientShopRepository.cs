@@ -19,6 +19,15 @@ public sealed class ClientShopRepository
             Log.Error("Item in inventory with category which isn't valid.");
     }
 
+    public void RemoveItem(ShopItem item)
+    {
+        repository[(InventoryCategoryType)item.ItemCategoryID].Remove(item);
+        ReorganizeBySlotPositions();
+    }
+
+    /// <summary>The first item that holds a thing of that kind; null where none does.</summary>
+    public ShopItem? FindItem(InventoryCategoryType category, WorldObjectType type) => repository[category].Find(item => ObjectTexts.Holds(item.Data, type));
+
     /// <summary>Closes the gaps between the places in each category.</summary>
     public void ReorganizeBySlotPositions()
     {

@@ -32,14 +32,16 @@ public sealed class Bullet : Component
     /// <param name="from">Where it is seen to begin.</param>
     /// <param name="speed">Units a second.</param>
     /// <param name="ignored">World objects that it flies through.</param>
-    public static void Fire(PoolEnums kind, Vector3 from, Ray lineOfFire, float speed, float range, HashSet<int> ignored, Action<VoxelHit, Ray> onHit,
+    /// <returns>None when there are no such bullets.</returns>
+    public static Bullet? Fire(PoolEnums kind, Vector3 from, Ray lineOfFire, float speed, float range, HashSet<int> ignored, Action<VoxelHit, Ray> onHit,
         Action<Ray>? onOutOfRange = null)
     {
         if (EnumPoolManager.Current.Instantiate<Bullet>(kind).OrNone() is not { } bullet)
-            return;
+            return null;
         (bullet.kind, bullet.lineOfFire, bullet.speed, bullet.range) = (kind, lineOfFire, speed, range);
         (bullet.ignored, bullet.onHit, bullet.onOutOfRange) = (ignored, onHit, onOutOfRange);
         bullet.Begin(from);
+        return bullet;
     }
 
     protected override void Update()

@@ -33,11 +33,31 @@ public static class Shots
         return registry.GetWorldObjectClient(registry.GetWoIDHighestInHierarchyWithComponent<InteractionDataHandlerBase>(woId));
     }
 
+    /// <summary>Everybody who can be hurt in a wide beam, unless he stands behind a wall.</summary>
+    public static List<(QBWorldObjectClient Target, VoxelHit Hit)> Sweep(QBPickupOwner shooter, Ray beam, float radius, float distance)
+    {
+        var found = new List<(QBWorldObjectClient, VoxelHit)>();
+        var himself = shooter.IgnoreWOIDs;
+        foreach (var hit in CollisionDetection.QBSphereCastAll(beam, radius, distance, himself, (int)LayerFlags.Player).ToArray())
+        {
+            if (FindTarget(hit.WoId) is not { } target || found.Exists(other => other.Item1 == target) || hit.Collider.OrNone() is not { } body)
+                continue;
+            var way = body.Bounds.Center - shooter.LookOrigin;
+            if (!Find(new(shooter.LookOrigin, Vectors.Normalize(way)), way.Length(), himself, out var first) || FindTarget(first.WoId) is not null)
+                found.Add((target, hit));
+        }
+        return found;
+    }
+
     /// <summary>A hit by the player at this machine.</summary>
     public static void Strike(QBWorldObjectClient? target, InteractionData hit) => target?.SceneObject.Get<InteractionDataHandlerBase>()?.HandleInteraction(hit, local: false);
 
-    /// <summary>A weapon of the player at this machine damages a cube.</summary>
-    public static void Chip(VoxelHit hit, float damage) => QBGameControllerBase.Game.World.RuntimeEventManager?.SendRemoveOneFineGrainedCube(hit, damage);
+    /// <summary>A weapon of the player at this machine damages a cube of the ground.</summary>
+    public static void Chip(VoxelHit hit, float damage)
+    {
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is QBCubeModelTerrain)
+            QBGameControllerBase.Game.World.RuntimeEventManager?.SendRemoveOneFineGrainedCube(hit, damage);
+    }
 
     /// <summary>Shows a hit: on who can be hurt by it as that one does, otherwise by sparks.</summary>
     /// <param name="shooter">Actor of whoever fired.</param>
@@ -52,7 +72,7 @@ public static class Shots
 
     static bool TakesHit(ref VoxelHit hit)
     {
-        var wo = QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId);
+        var wo = QBGameControllerBase.WOCM?.GetWorldObjectClient(hit.WoId);
         if (wo is null or { PlayInteractionType: PlayInteractionType.Solid })
             return true;
         if (wo.GetHitInteractionHandlingWO() is not { } handler)

@@ -11,9 +11,6 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
     /// <summary>Positions closer than that, squared, are the same.</summary>
     const float SamePosition = 9.9999994e-11f;
 
-    /// <summary>Nobody walks so far between two reports, squared.</summary>
-    const float LongestStep = 9;
-
     int? lastUpdateTimestamp;
     Vector3 sentPosition;
     Quaternion sentRotation;
@@ -44,13 +41,13 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
         hasJumped = false;
     }
 
-    /// <summary>Something is about to be done that needs the server to know the place. It hears at once of an object that was put elsewhere.</summary>
-    public void ReportJump()
+    /// <summary>Something is about to be done for which the server has to know the place: it does so before whatever is sent next.</summary>
+    public void ReportNow()
     {
-        if (Vector3.DistanceSquared(WorldObject.Position, sentPosition) < LongestStep)
-            return;
         HasMoved(WorldObject.Position, WorldObject.Rotation);
-        QBGameControllerBase.OperationRequests.UpdateWorldObject(WorldObject.Id, sentPosition, sentRotationBytes, TransformPackageType.Stop);
+        stopPackageSent = false;
+        lastUpdateTimestamp = QBNetworkGame.ServerTimeInMilliSeconds;
+        QBGameControllerBase.OperationRequests.Send(new UpdateWorldObject(WorldObject.Id, ServerTime.Milliseconds, sentPosition, sentRotationBytes, TransformPackageType.Interpolate));
     }
 
     /// <summary>Compares with what was sent last, and keeps it.</summary>

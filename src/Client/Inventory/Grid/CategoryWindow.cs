@@ -1,0 +1,106 @@
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>A window full of items, with a tab for each category. It opens where it was left. Sits above everything that opens it.</summary>
+public abstract class CategoryWindow : Component
+{
+    readonly Dictionary<InventoryCategoryType, TabState> tabs = [];
+    InventoryController? window;
+
+    // The scene fills these in.
+
+    public InventoryController? WindowTemplate { get; set; }
+
+    public int SlotsPerPage { get; set; } = 20;
+
+    protected InventoryCategoryType Selected { get; private set; }
+
+    protected abstract IEnumerable<InventoryCategoryType> Categories { get; }
+
+    /// <summary>Nothing changes about a window that is open.</summary>
+    public void Activate(UIPushOption options)
+    {
+        if (window != null)
+            return;
+        window = WindowTemplate!.Object.Copy().Get<InventoryController>()!;
+        (window.OnTabSelected, window.OnPageTurned, window.OnSlotChanged) = (tab => Select((InventoryCategoryType)tab), TurnPage, Move);
+        window.Initialize(SlotsPerPage);
+        foreach (var category in Categories)
+        {
+            string title = TM._(ItemCategories.Titles[category]);
+            tabs.TryAdd(category, new(title, SlotsPerPage));
+            window.AddTab((int)category, title);
+        }
+        if (Selected == default)
+            Selected = Categories.First();
+        var stack = FindAbove<IUIStack>()!;
+        stack.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+        stack.Push(window.Object, options, () =>
+        {
+            OnClosed();
+            window = null;
+        }, UIGroupFlags.InventoryUI);
+        OnOpened();
+        UpdateContent();
+    }
+
+    /// <summary>At the first page of a category.</summary>
+    public void OpenTab(UIPushOption options, int categoryId) => Open(options, categoryId, 0);
+
+    /// <summary>Where an item lies, which lights up.</summary>
+    public void ActivateAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition)
+    {
+        Open(options, categoryId, slotPosition);
+        window!.HighlightSlot(tabs[Selected].IndexOnPage(slotPosition));
+    }
+
+    public void UpdateContent()
+    {
+        if (window == null)
+            return;
+        var page = tabs[Selected];
+        page.SlotCount = CountSlots(Selected);
+        window.Open((int)Selected, page);
+        AddItems(page, (item, slot) => window.AddObject(item, page.IndexOnPage(slot)));
+    }
+
+    protected abstract int CountSlots(InventoryCategoryType category);
+
+    /// <summary>Puts what belongs on the page into its slots.</summary>
+    protected abstract void AddItems(TabState page, Action<SceneObject, int> add);
+
+    protected virtual void OnOpened()
+    {
+    }
+
+    protected virtual void OnClosed()
+    {
+    }
+
+    /// <summary>An item was dragged from one slot to another; false when it has to stay.</summary>
+    protected virtual bool Move(int from, int to) => false;
+
+    void Open(UIPushOption options, int categoryId, int slotPosition)
+    {
+        Activate(options);
+        Selected = (InventoryCategoryType)categoryId;
+        tabs[Selected].SlotCount = CountSlots(Selected);
+        tabs[Selected].OpenPageOf(slotPosition);
+        UpdateContent();
+    }
+
+    void Select(InventoryCategoryType category)
+    {
+        if (Selected == category)
+            return;
+        Selected = category;
+        UpdateContent();
+    }
+
+    void TurnPage(int direction)
+    {
+        tabs[Selected].TurnPage(direction);
+        UpdateContent();
+    }
+}

@@ -1,0 +1,37 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>Points at the inventory when something new lies there, and opens it at that place. Sits on the button of the inventory.</summary>
+public sealed class InventoryPointerController : Component
+{
+    PlayerInventoryRepository? repository;
+    int category, slot;
+
+    /// <summary>The template names it.</summary>
+    public SceneObject? Bubble { get; set; }
+
+    public void OpenAtSlot()
+    {
+        RemoveBubble();
+        FindAbove<IPlayerInventory>()?.ActivateAtCategoryWithSlot(UIPushOption.Blocking, category, slot);
+    }
+
+    public void RemoveBubble() => Bubble!.SetActive(false);
+
+    protected override void Start()
+    {
+        repository = QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
+        repository.OnInventoryItemAdded += CreateBubble;
+    }
+
+    protected override void OnDestroy() => repository?.OnInventoryItemAdded -= CreateBubble;
+
+    void CreateBubble(int category, int slot)
+    {
+        (this.category, this.slot) = (category, slot);
+        FindAbove<IUIStack>()?.PopToGroup(UIGroupFlags.MainUI);
+        Bubble!.SetActive(true);
+    }
+}

@@ -1,0 +1,87 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>Something on sale, in its slot.</summary>
+public sealed class EditModeClientShopItem : Component
+{
+    ShopItem? item;
+
+    // The template names these.
+
+    public InventoryItemPreviewer? Previewer { get; set; }
+
+    public Text? Name { get; set; }
+
+    public Text? Price { get; set; }
+
+    public ItemPurchasePopup? PopupTemplate { get; set; }
+
+    /// <summary>Members have everything.</summary>
+    static bool BuildsForFree => QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingSceneObjects);
+
+    public void Initialize(ShopItem item)
+    {
+        this.item = item;
+        (Name!.Value, Price!.Value) = (TM._(item.Name), BuildsForFree ? TM._("Free") : $"{item.PriceGold}");
+        Previewer!.Show(item.Data);
+    }
+
+    public void SlotPressed()
+    {
+        var stack = FindAbove<IUIStack>();
+        if (BuildsForFree)
+        {
+            var editor = FindAbove<IAddItemFromInventory>();
+            stack?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+            editor?.OnAddItemFromInventory(new(item!));
+            return;
+        }
+        var popup = PopupTemplate!.Object.Copy().Get<ItemPurchasePopup>()!;
+        stack?.PopGroups(UIGroupFlags.InventoryUISubMenu);
+        stack?.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu);
+        popup.Initialize(item!);
+    }
+}
+
+/// <summary>Tells about something on sale, and sells it.</summary>
+public sealed class ItemPurchasePopup : Component
+{
+    ShopItem item = null!;
+
+    // The template names these.
+
+    public InventoryItemPreviewer? Previewer { get; set; }
+
+    public Text? Name { get; set; }
+
+    public Text? Description { get; set; }
+
+    public Text? Price { get; set; }
+
+    public void Initialize(ShopItem item)
+    {
+        this.item = item;
+        (Name!.Value, Description!.Value, Price!.Value) = (TM._(item.Name), ObjectTexts.Translate(item.Description), $"{item.PriceGold}");
+        Previewer!.Show(item.Data);
+    }
+
+    public void OnPurchaseClicked() =>
+        FindAbove<IModalPopupCreator>()?.Create(TM.GetTextWithValues("Buy {0} for {1} gold?", TM._(item.Name), item.PriceGold), OnConfirmed, TM._("Confirm"));
+
+    void OnConfirmed(bool isSure, ConfirmationPopup question)
+    {
+        question.Pop();
+        if (!isSure)
+            return;
+        var shop = FindAbove<IOpenClientShop>()!;
+        GoldPurchase.Start(this, item.PriceGold, requests => requests.UnlockClientShopInventoryItem(item.ItemID), () =>
+        {
+            if (!IsGone)
+                FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUISubMenu);
+            shop.OnBought(item);
+        });
+    }
+}

@@ -1,0 +1,30 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>Buys something: the player waits for the answer, and learns why if it is no.</summary>
+static class GoldPurchase
+{
+    /// <param name="place">Within the screen on which it is bought.</param>
+    /// <param name="ask">Sends the wish to the server.</param>
+    /// <param name="bought">Told also when that screen has gone meanwhile: it is paid for.</param>
+    public static void Start(Component place, int price, Action<QBNetworkGame.OperationRequests> ask, Action bought)
+    {
+        var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
+        var waiting = popups.Create().Object;
+        game.PurchaseProductResponseHandler += OnAnswer;
+        ask(QBGameControllerBase.OperationRequests);
+
+        void OnAnswer(int returnCode, IDictionary<byte, object?>? product)
+        {
+            game.PurchaseProductResponseHandler -= OnAnswer;
+            if (waiting != null && stack.PopToStackElement(waiting))
+                stack.Pop();
+            if (returnCode == (int)QBPurchaseReturnCode.Success)
+                bought();
+            else
+                popups.Create((QBPurchaseReturnCode)returnCode, price);
+        }
+    }
+}

@@ -1,0 +1,18 @@
+using Pavuro.Client.Session;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>A small cube of some material that spins: on a cube gun, and on its way to where it will stay.</summary>
+public sealed class CubeBullet : Component
+{
+    const float DegreesPerSecond = 300;
+
+    public void SetCubeMaterial(byte id)
+    {
+        Get<MeshFilter>()!.Mesh = QBMaterialRepository.Current.GetMaterial(id).Mesh;
+        Get<MeshRenderer>()!.SharedMaterial = QBGameControllerBase.MaterialLoader.OrNone()?.CubeModelMaterial;
+    }
+
+    protected override void Update() => Transform.Rotate(Vector3.UnitY, DegreesPerSecond * Time.Delta);
+}

@@ -1,0 +1,41 @@
+namespace Pavuro.Client.Items;
+
+/// <summary>A wave that rolls from a muzzle to where it hits, and is gone there.</summary>
+public sealed class ImpulseRay : Component
+{
+    const string Tint = "_TintColor";
+    const float Seconds = 0.4f;
+
+    static readonly Color gone = new(0.1f, 0.1f, 0.1f, 0);
+
+    Color startColor;
+    float radius, length, elapsed;
+
+    /// <summary>A unit long. The template names it.</summary>
+    public Renderer Wave { get; set; } = null!;
+
+    public static void Show(Vector3 from, Vector3 to, float radius, Color color)
+    {
+        if (EnumPoolManager.Current.Instantiate<ImpulseRay>(PoolEnums.ImpulseGunRay).OrNone() is not { } ray)
+            return;
+        (ray.startColor, ray.radius, ray.length, ray.elapsed) = (color, radius, Vector3.Distance(from, to), 0);
+        (ray.Transform.Position, ray.Transform.Rotation) = (from, Rotations.Look(to - from));
+        ray.Spread();
+    }
+
+    protected override void Update()
+    {
+        elapsed += Time.Delta;
+        if (elapsed < Seconds)
+            Spread();
+        else
+            EnumPoolManager.Current.Return(this, PoolEnums.ImpulseGunRay);
+    }
+
+    void Spread()
+    {
+        float share = elapsed / Seconds;
+        Transform.LocalScale = new(radius, radius, MathF.Max(0.01f, length * share));
+        Wave.Material.SetColor(Tint, Color.Lerp(startColor, gone, share));
+    }
+}

@@ -1,0 +1,99 @@
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>A star on its way. It spins, flies straight and then falls; in walls it sticks for a while.</summary>
+public sealed class ThrownStar : Component
+{
+    /// <summary>That long it sticks.</summary>
+    const float StuckSeconds = 3.5f;
+
+    PoolEnums kind;
+    Ray lineOfFire;
+    HashSet<int> ignored = [];
+    Action<VoxelHit, Ray>? onHit;
+    Vector3 velocity;
+    float travelled, restTime, restSeconds;
+    bool isFlying;
+
+    // The template fills these in.
+
+    /// <summary>Of a material that can fade.</summary>
+    public Renderer Model { get; set; } = null!;
+
+    public TrailRenderer Trail { get; set; } = null!;
+
+    public AudioSource? Whirr { get; set; }
+
+    /// <summary>Units that it flies straight, and then falling.</summary>
+    public float StraightRange { get; set; } = 50;
+
+    public float FallRange { get; set; } = 50;
+
+    /// <summary>How quickly it falls then, in units a second for each second.</summary>
+    public float Fall { get; set; } = 60;
+
+    /// <summary>Degrees a second.</summary>
+    public float Spin { get; set; } = 1800;
+
+    /// <param name="from">The hand that throws it. It flies to what lies on the line of fire.</param>
+    public static void Throw(PoolEnums kind, Vector3 from, Ray lineOfFire, float speed, HashSet<int> ignored, Action<VoxelHit, Ray> onHit)
+    {
+        if (EnumPoolManager.Current.Instantiate<ThrownStar>(kind).OrNone() is not { } star)
+            return;
+        (star.kind, star.lineOfFire, star.ignored, star.onHit) = (kind, lineOfFire, ignored, onHit);
+        star.Begin(from, speed);
+    }
+
+    protected override void Update()
+    {
+        if (isFlying)
+        {
+            Fly(Time.Delta);
+            return;
+        }
+        restTime += Time.Delta;
+        Model.Material.Color = Color.White.WithAlpha(MathF.Max(0, 1 - restTime / restSeconds));
+        if (restTime >= restSeconds)
+            EnumPoolManager.Current.Return(this, kind);
+    }
+
+    void Begin(Vector3 from, float speed)
+    {
+        var target = Shots.Find(lineOfFire, StraightRange, ignored, out var hit) ? hit.Point : lineOfFire.At(StraightRange);
+        (velocity, travelled, restTime, isFlying) = (Vectors.Normalize(target - from) * speed, 0, 0, true);
+        (Transform.Position, Transform.Rotation) = (from, Rotations.Look(velocity));
+        Model.Material.Color = Color.White;
+        Trail.Emits = true;
+        Trail.Clear();
+        Whirr.OrNone()?.Play();
+    }
+
+    void Fly(float seconds)
+    {
+        if (travelled > StraightRange)
+            velocity.Y -= Fall * seconds;
+        var step = velocity * seconds;
+        float way = step.Length();
+        travelled += way;
+        if (Shots.Find(new(Transform.Position, step / way), way, ignored, out var hit))
+        {
+            Transform.Position = hit.Point;
+            // What can be hurt carries it away.
+            Rest(Shots.FindTarget(hit.WoId) is null ? StuckSeconds : 0);
+            onHit!(hit, lineOfFire);
+            return;
+        }
+        Transform.Position += step;
+        Transform.Rotate(Vector3.UnitY, Spin * seconds);
+        if (travelled > StraightRange + FallRange)
+            Rest(0);
+    }
+
+    void Rest(float seconds)
+    {
+        (isFlying, restSeconds) = (false, MathF.Max(seconds, Trail.Lifetime));
+        Trail.Emits = false;
+        Whirr.OrNone()?.Stop();
+    }
+}

@@ -1,0 +1,64 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>What a vehicle for one shoots with.</summary>
+public sealed class VehiclePickupOwner : QBPickupOwner
+{
+    SceneObject mount = null!;
+
+    /// <param name="mount">There its weapon sits.</param>
+    public void Init(QBRuntimeDataVariable currentItem, QBRuntimeDataVariable isFiring, SceneObject mount)
+    {
+        this.mount = mount;
+        Init(currentItem, isFiring);
+    }
+
+    protected override void Equip(AvatarItemType type, int variantId) => Hold(type, variantId, mount, Vector3.Zero);
+
+    /// <summary>What its driver has put away stays there.</summary>
+    protected override void Unequip()
+    {
+        if (CurrentItem.OrNone() is not { IsHolstered: true })
+            base.Unequip();
+    }
+}
+
+/// <summary>Takes weapons up for the vehicle that the player at this machine drives, and first aid for its hull.</summary>
+public sealed class VehicleEquipable : QBEquipable
+{
+    QBInteractableBase interactableLocal = null!;
+    QBRuntimeDataVariable currentItem = null!;
+
+    public void Init(QBInteractableBase interactable, QBRuntimeDataVariable currentItem) => (interactableLocal, this.currentItem) = (interactable, currentItem);
+
+    public override bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID)
+    {
+        if (equipType == AvatarEquipableType.Weapon)
+            currentItem.Value = NewRecord(type, itemData, variantID);
+        else if (type == AvatarItemType.Health)
+            Heal(interactableLocal);
+        else
+            return false;
+        return true;
+    }
+
+    public override void Unequip() => currentItem.Value = new DataDictionary();
+
+    public override void Holster() => Ask(currentItem, HeldItem.Holster);
+
+    public override void Unholster() => Ask(currentItem, HeldItem.Unholster);
+}
+
+/// <summary>Hands everything to somebody else: a jetpack has no hands, but its wearer does.</summary>
+public sealed class QBEquipableProxy : QBEquipable
+{
+    QBEquipable equipable = null!;
+
+    public void Init(QBEquipable equipable) => this.equipable = equipable;
+
+    public override bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID) => equipable.Equip(type, equipType, itemData, variantID);
+
+    public override void Unequip() => equipable.Unequip();
+}

@@ -1,0 +1,200 @@
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>
+/// Builds while others play: a short press shoots a cube to where it stays. Whoever holds the button takes one out of the ground when he
+/// lets go, and can shoot it again.
+/// </summary>
+public sealed class PickupItemCubeGun : PickupItemWithDelay
+{
+    const byte UsualMaterial = 24;
+
+    /// <summary>Seconds between two shots, and seconds of holding that mean to take a cube.</summary>
+    const float Interval = 0.3f, HoldTime = 0.5f;
+
+    const float Range = 200;
+
+    /// <summary>Nobody builds a cube into his own face.</summary>
+    const float NearestCell = 0.8f;
+
+    /// <summary>Whoever aims so near to the edge of a cube builds beside it, not on it.</summary>
+    const float EdgeWidth = 0.2f;
+
+    const int Ground = (int)LayerFlags.Default;
+    const int Diggable = ~(int)(LayerFlags.Player | LayerFlags.Logic | LayerFlags.IgnoreRaycast);
+
+    static readonly Color builds = new(0.5f, 1, 0.4f, 0.9f), digs = new(1, 0.35f, 0.25f, 0.9f), diggingRay = new(0.55f, 0.94f, 0.38f);
+
+    byte material = UsualMaterial;
+    float pressedAt, shotAt = float.NegativeInfinity;
+    bool isHeld;
+
+    // The template fills these in.
+
+    public float CubeSpeed { get; set; } = 30;
+
+    /// <summary>The one that comes next.</summary>
+    public CubeBullet NextCube { get; set; } = null!;
+
+    /// <summary>Seen while it is about to take one.</summary>
+    public SceneObject ChargeObject { get; set; } = null!;
+
+    public AudioSource DigSound { get; set; } = null!;
+
+    public AudioClip? LandingSound { get; set; }
+
+    /// <summary>It leaves the gun for the world when somebody at this machine holds that.</summary>
+    public CellMarker Marker { get; set; } = null!;
+
+    public override AvatarItemType Type => AvatarItemType.CubeGun;
+
+    protected override float Readiness => (Time.Now - shotAt) / Interval;
+
+    bool Digs => isHeld && Time.Now - pressedAt > HoldTime;
+
+    Ray LineOfFire => new(Owner.LookOrigin, Owner.LookDirection);
+
+    /// <summary>What was dug up is kept.</summary>
+    public override void ResetAmmo() => CurrentAmmo = Math.Max(CurrentAmmo, GetAmmoMultiplier(MaxAmmo));
+
+    public override void OnStateChanged(DataDictionary record)
+    {
+        material = record.GetValueOrDefault(HeldItem.ItemData) is DataDictionary data && data.GetValueOrDefault("material") is byte id ? id : UsualMaterial;
+        NextCube.SetCubeMaterial(material);
+    }
+
+    public override void OnEquip()
+    {
+        base.OnEquip();
+        if (!Owner.IsLocal)
+            return;
+        Marker.Object.SetParent(null);
+        NotificationController.PushNotification(NotificationType.PlayerTip, new ParameterTable { [NotificationKey.Text] = TM._("Hold shoot button to remove cubes.") }, NotificationLifetime.High);
+    }
+
+    public override void TriggerBegin(int instigator)
+    {
+        if (!isHeld)
+            (isHeld, pressedAt) = (true, Time.Now);
+    }
+
+    public override void TriggerEnd()
+    {
+        if (!isHeld)
+            return;
+        bool digs = Digs;
+        isHeld = false;
+        if (Readiness < LeastReadiness)
+            return;
+        shotAt = Time.Now;
+        if (digs)
+            Dig();
+        else
+            OnFire();
+    }
+
+    protected override void OnFire()
+    {
+        if (IsAmmoDepleted || CollisionDetection.QBHit(LineOfFire, out var aim, Range, [Owner.WorldObjectParent!.Id], Ground) && !IsFarEnough(CellAt(aim)))
+            return;
+        ShowShot();
+        UseAmmo();
+        var (isLocal, cube) = (Owner.IsLocal, material);
+        var bullet = Bullet.Fire(PoolEnums.CubeGunBullet, MuzzlePoint!.Position, LineOfFire, Owner.GetAbsolutProjectileSpeed(CubeSpeed), Range, Owner.IgnoreWOIDs, (hit, _) =>
+        {
+            QBGameControllerBase.AudioManager.OrNone()?.Play("CubeGun", LandingSound, hit.Point, 1, SoundRangeDistance.Medium, 1);
+            if (isLocal)
+                Build(CellAt(hit), cube);
+        });
+        bullet.OrNone()?.Object.GetBelow<CubeBullet>()?.SetCubeMaterial(cube);
+    }
+
+    protected override void Update()
+    {
+        NextCube.Object.SetActive(!IsAmmoDepleted);
+        ChargeObject.SetActive(Digs);
+        if (Owner.IsLocal)
+            ShowCell();
+    }
+
+    protected override void OnDisable() => Marker.OrNone()?.Show(null, default);
+
+    protected override void OnDestroy() => Marker.OrNone()?.Object.Destroy();
+
+    static QBCubeModelFineGrainedTerrain? FineTerrain => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>();
+
+    /// <summary>Where a cube goes that was shot there.</summary>
+    static IntVector CellAt(in VoxelHit hit)
+    {
+        if (FineTerrain is { } ground && hit.WoId == ground.Id)
+        {
+            // Near an edge it continues the ledge.
+            var aside = hit.Point - CubeMathFunctions.FineGrainedLocalPosToWorldPos(hit.CubePos);
+            aside -= hit.Normal * Vector3.Dot(aside, hit.Normal);
+            var (x, y, z) = (MathF.Abs(aside.X), MathF.Abs(aside.Y), MathF.Abs(aside.Z));
+            float most = MathF.Max(x, MathF.Max(y, z));
+            var beside = hit.CubePos + (most == x ? new IntVector(MathF.Sign(aside.X), 0, 0) : most == y ? new(0, MathF.Sign(aside.Y), 0) : new(0, 0, MathF.Sign(aside.Z)));
+            if (most > 0.5f - EdgeWidth && !ground.ContainsCube(beside))
+                return beside;
+        }
+        return CubeMathFunctions.WorldPosToFineGrainedLocalPos(hit.Point + hit.Normal * 0.1f);
+    }
+
+    static void Build(IntVector cell, byte material)
+    {
+        if (QBMaterialRepository.Current.GetMaterial(material).IsDestructible)
+        {
+            QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell, material));
+        }
+        else if (FineTerrain is { } ground)
+        {
+            ground.AddCube(cell, new Cube(new CubeCell(material)));
+            ground.HandleDelta();
+        }
+    }
+
+    bool IsFarEnough(IntVector cell) => Vector3.Distance(CubeMathFunctions.FineGrainedLocalPosToWorldPos(cell), Owner.LookOrigin) >= NearestCell;
+
+    void Dig()
+    {
+        PlayAtMuzzle("CubeGun", DigSound);
+        var line = LineOfFire;
+        bool isHit = CollisionDetection.QBHit(line, out var hit, Range, null, Diggable);
+        RailRay.Show(PoolEnums.CubeGunRay, MuzzlePoint!.Position, isHit ? hit.Point : line.At(Range), diggingRay);
+        if (!isHit || !hit.IsCubeHit)
+            return;
+        if (QBMaterialRepository.Current.GetMaterial(hit.Cube[Face.Top]).IsDestructible)
+        {
+            if (Owner.IsLocal && QBGameControllerBase.Game.World.RuntimeEventManager?.SendRemoveOneFineGrainedCube(hit, float.PositiveInfinity) == true)
+                CurrentAmmo++;
+        }
+        else if (FineTerrain is { } ground && hit.WoId == ground.Id)
+        {
+            SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleCubeDustDestroyed, hit.Point, 1);
+            if (!Owner.IsLocal)
+                return;
+            CurrentAmmo++;
+            ground.RemoveCube(hit.CubePos);
+            ground.HandleDelta();
+        }
+    }
+
+    /// <summary>Where the next cube will be, or which one will go.</summary>
+    void ShowCell()
+    {
+        IntVector? cell = null;
+        if (!IsHolstered && CollisionDetection.QBHit(LineOfFire, out var hit, Range, [Owner.WorldObjectParent!.Id], Ground))
+        {
+            if (Digs)
+                cell = hit.WoId == FineTerrain?.Id ? hit.CubePos : null;
+            else if (!IsAmmoDepleted && IsFarEnough(CellAt(hit)))
+                cell = CellAt(hit);
+        }
+        Marker.Show(cell, Digs ? digs : builds);
+    }
+}

@@ -1,0 +1,56 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>Hits everybody right before its owner, and throws both back.</summary>
+public sealed class PickupItemSword : PickupItemWithDelay
+{
+    const float BladeRadius = 3, Reach = 1;
+
+    // The template fills these in.
+
+    public float RecoilImpulse { get; set; } = 200;
+
+    /// <summary>Drawn into the air by the blade.</summary>
+    public TrailRenderer Trail { get; set; } = null!;
+
+    /// <summary>Seconds in which the blade leaves one.</summary>
+    public float SwingTime { get; set; } = 0.25f;
+
+    float swungAt = float.NegativeInfinity;
+
+    public override AvatarItemType Type => AvatarItemType.Sword;
+
+    public override bool ActivateGunModeOnEquip => false;
+
+    protected override void Update()
+    {
+        base.Update();
+        Trail.Emits = Time.Now < swungAt + SwingTime;
+    }
+
+    protected override void OnFire()
+    {
+        ShowShot();
+        swungAt = Time.Now;
+        var ahead = Owner.LookDirection;
+        var line = new Ray(Transform.Position - ahead * BladeRadius, ahead);
+        if (Shots.Find(new(Transform.Position, ahead), BladeRadius + Reach, Owner.IgnoreWOIDs, out var ground) && Shots.FindTarget(ground.WoId) is null)
+        {
+            Shots.ShowImpact(ground, line, -1, 0, PoolEnums.NormalBulletSparks);
+            if (Owner.IsLocal)
+                QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.SwordTerrainDestroy, ground.Point, ground.Normal));
+        }
+        var push = Vectors.Normalize(new(ahead.X, 0.02f, ahead.Z));
+        foreach (var (target, hit) in Shots.Sweep(Owner, line, BladeRadius, BladeRadius + Reach))
+        {
+            Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage, PoolEnums.NormalBulletSparks);
+            if (!Owner.IsLocal)
+                continue;
+            Shots.Strike(target, new(Weapon.Hit, push * Weapon.Impulse));
+            Owner.Object.Get<QBRigidBody>()?.AddImpulse(push * -RecoilImpulse, suspendImpactDamage: false);
+        }
+    }
+}

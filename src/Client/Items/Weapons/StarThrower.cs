@@ -1,0 +1,61 @@
+namespace Pavuro.Client.Items;
+
+/// <summary>A hand full of stars to throw.</summary>
+/// <param name="star">What they look like.</param>
+public abstract class StarThrower(PoolEnums star) : PickupItemWithDelay
+{
+    public float StarSpeed { get; set; } = 80;
+
+    protected void ThrowStar()
+    {
+        ShowShot();
+        UseAmmo();
+        var (shooter, isLocal, weapon) = (Owner.WorldObjectParent!.OwnerActorNr, Owner.IsLocal, Weapon);
+        ThrownStar.Throw(star, MuzzlePoint!.Position, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(StarSpeed), Owner.IgnoreWOIDs, (hit, line) =>
+        {
+            Shots.ShowImpact(hit, line, shooter, weapon.Damage, PoolEnums.NormalBulletSparks);
+            if (isLocal)
+                Shots.Strike(Shots.FindTarget(hit.WoId), new(weapon.Hit));
+        });
+    }
+}
+
+/// <summary>Throws one at a time.</summary>
+public sealed class PickupItemThrowingStar() : StarThrower(PoolEnums.ThrowingStarBullet)
+{
+    public override AvatarItemType Type => AvatarItemType.ThrowingStar;
+
+    protected override void OnFire() => ThrowStar();
+}
+
+/// <summary>Throws several, one right after the other, and then takes a moment.</summary>
+public sealed class PickupItemMultiThrowingStar() : StarThrower(PoolEnums.MultiThrowingStarBullet)
+{
+    int left;
+    float throwTime = float.NegativeInfinity;
+
+    // The template may change these.
+
+    public int StarsInVolley { get; set; } = 5;
+
+    /// <summary>Seconds from the last star to the next volley.</summary>
+    public float Pause { get; set; } = 1;
+
+    public override AvatarItemType Type => AvatarItemType.MultiThrowingStar;
+
+    protected override float Readiness => left > 0 ? 0 : (Time.Now - throwTime) / Pause;
+
+    public override void TriggerEnd()
+    {
+        if (left == 0 && Readiness > LeastReadiness)
+            (left, IsFiring) = (StarsInVolley, true);
+    }
+
+    protected override void OnFire()
+    {
+        ThrowStar();
+        throwTime = Time.Now;
+        left--;
+        IsFiring = left > 0;
+    }
+}
