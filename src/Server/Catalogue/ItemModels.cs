@@ -3,7 +3,7 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>The cube models among the standard items, and what things show that builders can build on.</summary>
-static class ItemModels
+public static class ItemModels
 {
     const byte Leaves = 10, Grass = 11, Moss = 12, Yellow = 15, Amber = 16, Red = 1, Navy = 7, Blue = 6, White = 20, Concrete = 21, Dark = 23, Bricks = 30,
         Wood = 31, Cobble = 32, Grid = 40, Metal = 41, Bark = 53;

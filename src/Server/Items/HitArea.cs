@@ -82,8 +82,9 @@ sealed class HitArea(Room room) : Area(room)
         // To the shooter as well: what is hit suffers in the same order everywhere.
         Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new() { { (byte)PackageType.Interaction, hit.ToByteArray() } }));
         // Those who are there reckon by themselves how it is now.
-        if (target.Kind.RespawnInterval > 0)
-            new NpcHealth(target).Take(NpcHealth.DamageOf(hit), Room.Time);
+        if (target.Kind.RespawnInterval > 0 && new NpcHealth(target).Take(NpcHealth.DamageOf(hit), Room.Time)
+            && target.WorldObjectType == WorldObjectType.AdvancedGhost)
+            Room.Get<RoundArea>().Count(sender, GameStatCounterType.OculusKill);
     }
 
     void Judge(Player shooter, WorldObjectNode target, InteractionData hit)
