@@ -1,3 +1,4 @@
+using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -69,7 +70,8 @@ static class ItemTemplates
         // These show nothing of their own: a bare hand, and whatever model is carried.
         pool.AvatarItemHand = Held(new("Hand", new Mesh(), new(0, 0, 0.3f)));
         pool.AvatarItemHand.Add(new PickupItemHand());
-        pool.AvatarItemCollectTheItem = Held(new("CollectTheItem", new Mesh(), new(0, 0, 0.3f))).Holding(new SceneObject("CubeModelAttachPoint").At(0, 0.1f, 0.5f));
+        var carried = new SceneObject("CubeModelAttachPoint").At(0, 0.1f, 0.5f);
+        pool.AvatarItemCollectTheItem = Held(new("CollectTheItem", new Mesh(), new(0, 0, 0.3f)), new PickupItemCollectTheItem { CubeModelAttachPoint = carried }).Holding(carried);
     }
 
     static QBPickupItemBaseObject Weapon(Gear gear) => Pickup(gear.Name, Paint.Orange, gear.Mesh);

@@ -109,8 +109,7 @@ public static class Showroom
             world.CreateModel(kind.Type, world.Root.Id, place, Block(world, 1), rotation);
             return;
         }
-        bool isVehicle = kind.Type is WorldObjectType.JetPack or WorldObjectType.HoverCraft or WorldObjectType.WorldObjectSpawnerVehicle;
-        var whole = world.CreateWhole(kind, world.Root.Id, place, part => isVehicle ? ItemModels.Of(world, part) : Block(world, part.Cubes?.Fewest ?? 1), rotation);
+        var whole = world.CreateWhole(kind, world.Root.Id, place, part => ItemModels.Of(world, part), rotation);
         if (kind.Blueprint == BlueprintType.MovingPlatformGroup)
             world.PartOf(whole, "2").Position = new(0, 4, 0);
         else if (kind.Type == WorldObjectType.WorldObjectSpawnerVehicle)

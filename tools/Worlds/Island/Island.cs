@@ -32,6 +32,8 @@ static class Island
         Vehicles.Park(site);
         Woods.Plant(site);
         Sounds.Place(site);
+        // In the far wood, where no path leads.
+        site.Haunt(new(84, site.Land.HeightAt(84, 104) + 1, 104), 12, 8);
         return site;
     }
 }
