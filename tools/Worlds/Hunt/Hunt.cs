@@ -42,6 +42,9 @@ static class Hunt
         site.Place(site.Model(Ruins.Shrine()), At(shrine));
         Plant(site);
         HideThings(site);
+        // The grove and the western ruins are haunted.
+        foreach (var place in new[] { grove, new Vector2(-38, 50) })
+            site.Put(WorldObjectType.Ghost, At(place), 0, ("Speed", 3.5f), ("Distance", 8f));
         return site;
 
         Vector3 At(Vector2 place, float up = 0) => new(place.X, site.Land.HeightAt(place.X, place.Y) + up, place.Y);
