@@ -228,6 +228,11 @@ public sealed class StageTest : IDisposable
             print logic
             print logic
             print logic
+            print logic
+            print logic
+            print logic
+            print logic
+            print logic
             leave
             """);
         Assert.True(code == 0, output);
