@@ -41,6 +41,7 @@ if (script is not null)
     EditorSteps.Register();
     CubeSteps.Register();
     LogicSteps.Register();
+    NpcSteps.Register();
     ScreenSteps.Register();
 }
 else if (options.Scene is not null)

@@ -73,6 +73,16 @@ public class InputTest : EngineTest
         Loop.Frame(0.01f);
         Assert.Equal(new Vector2(110, 95), Input.PointerPosition);
         Assert.Equal(10, Input.GetAxisRaw("Mouse X"), 4);
+
+        // What the mouse did on its way to a click is over when the click locks it.
+        Input.CursorLocked = false;
+        Input.FeedMotion(new(50, 0));
+        Loop.Frame(0.01f);
+        Input.FeedMotion(new(50, 0));
+        Input.CursorLocked = true;
+        Assert.Equal(0, Input.GetAxisRaw("Mouse X"));
+        Loop.Frame(0.01f);
+        Assert.Equal((0, 0), (Input.GetAxisRaw("Mouse X"), Input.GetAxis("Mouse X")));
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public class GoalTest
         // Bob is told that the star is his team's already.
         Assert.Equal([ann.Actor, bob.Actor, eve.Actor], bob.Heard<CollectiblePickedUp>().Where(taken => taken.Object == stars[0]).Select(taken => taken.Actor));
         // Nobody reaches as far as that.
-        eve.ReportPose(new(500, 10, 0));
+        eve.ReportPose(new(500, 10, 0), TransformPackageType.Stop);
         Touch(eve, stars[1]);
         Assert.Equal(3, Stars(ann).Length);
 

@@ -12,13 +12,18 @@ static class JoinedGame
 {
     static GameServer? server;
 
+    /// <summary>Where the client goes; the island if none.</summary>
+    public static Func<World>? World { get; set; }
+
     /// <summary>Starts the client; it joins in the frames that follow.</summary>
     public static void Start(QBGameMode mode = QBGameMode.Play)
     {
         if (server is null)
         {
             var folder = Directory.CreateTempSubdirectory("pavuro-bench-");
-            server = GameServer.Start(new ServerOptions { DataFolder = folder.FullName });
+            var options = new ServerOptions { DataFolder = folder.FullName };
+            options.SampleWorld = World ?? options.SampleWorld;
+            server = GameServer.Start(options);
             AppDomain.CurrentDomain.ProcessExit += (_, _) =>
             {
                 server.Dispose();

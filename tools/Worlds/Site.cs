@@ -55,6 +55,15 @@ sealed class Site(int reach)
         return Create(type, foot + new Vector3(0, kind.Height, 0), kind.NewData(settings), degrees);
     }
 
+    /// <summary>An oculus, which hunts whoever comes near its ground.</summary>
+    /// <param name="radius">It goes so far to the east and to the west by itself.</param>
+    public void Haunt(Vector3 foot, float speed, float radius)
+    {
+        var kind = ObjectKinds.Of(WorldObjectType.AdvancedGhost);
+        var oculus = World.CreateWhole(kind, World.Root.Id, foot + new Vector3(0, kind.Height, 0), part => ItemModels.Of(World, part));
+        (oculus.Data!["Speed"], oculus.Data["Radius"]) = (speed, radius);
+    }
+
     /// <summary>A light; its source is seen only with a halo.</summary>
     public void Light(Vector3 place, float red, float green, float blue, float range = 10, float intensity = 1.5f, bool halo = false) =>
         Create(WorldObjectType.PointLight, place, new DataDictionary

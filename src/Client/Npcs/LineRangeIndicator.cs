@@ -1,8 +1,13 @@
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Shows builders how far something moves: a dotted line.</summary>
+/// <summary>Shows builders how far something moves: a dotted line along its x axis.</summary>
 public sealed class LineRangeIndicator : Component
 {
+    /// <summary>Of the strip in the template.</summary>
+    const float StripLength = 5;
+
+    Material? dots;
+
     /// <summary>Dots for each unit.</summary>
     public float LineDotDensity { get; set; } = 4.1f;
 
@@ -13,4 +18,20 @@ public sealed class LineRangeIndicator : Component
     public Renderer RangeIndicatorBackside { get; set; } = null!;
 
     public Material LineDotMaterial { get; set; } = null!;
+
+    /// <param name="range">The whole length. Nothing is shown for none.</param>
+    public void SetRange(float range)
+    {
+        Object.ActiveSelf = range > 0 && LineWidth > 0;
+        if (!Object.ActiveSelf)
+            return;
+        // Each has as many dots as it is long.
+        if (dots == null)
+            dots = LineDotMaterial.Copy();
+        RangeIndicator.SharedMaterial = RangeIndicatorBackside.SharedMaterial = dots;
+        dots.SetTextureScale(new(LineDotDensity * range, 1));
+        Transform.LocalScale = new(range / StripLength, 1, LineWidth / StripLength);
+    }
+
+    protected override void OnDestroy() => dots.OrNone()?.Destroy();
 }

@@ -7,13 +7,9 @@ public static class NpcPool
 {
     extension(TemplatePool pool)
     {
-        public SceneObject QBGhostTemplate { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
         public SentryGunBeam FireBeamObject { get => pool.Get<SentryGunBeam>(); set => pool.Set(value); }
 
         public SentryGunBeam IceBeamObject { get => pool.Get<SentryGunBeam>(); set => pool.Set(value); }
-
-        public Material GhostMarkerMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
 
         public AdvancedGhostIcon GhostEditorIconObject { get => pool.Get<AdvancedGhostIcon>(); set => pool.Set(value); }
 

@@ -1,21 +1,163 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>A ghost that follows players and fights: the Oculus.</summary>
+/// <summary>The oculus: an eye in a spinning body of cubes, which hunts whoever comes near. Its builder gives it its body, its ground and its side.</summary>
 [Kind(WorldObjectType.AdvancedGhost)]
-public sealed class QBAdvancedGhost(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);
+public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubscriber, ITeamInteractorNPC
+{
+    const string BodyPart = "BodyCubeModel";
+    const float DeathExplosionDamage = 20, DeathExplosionRadius = 5, DeathExplosionImpulse = 1000;
 
-/// <summary>A ghost that haunts its place.</summary>
-[Kind(WorldObjectType.Ghost)]
-[Kind(BlueprintType.Ghost)]
-public sealed class QBGhostInstance(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects);
+    readonly AdvancedGhostObject advGhostObject;
+    ClientSideNPCInteractable? interactable;
+    AdvancedGhostIcon? icon;
+    AdvancedGhostCubeModelWrapper? wrapper;
+
+    public QBAdvancedGhost(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => advGhostObject = (AdvancedGhostObject)Component!;
+
+    public override Vector3 WorldPivot => WorldPosition;
+
+    public QBTeam Team => Data!.GetValueOrDefault("team") is int team && team != (int)QBTeam.None ? (QBTeam)team : QBTeam.Server;
+
+    public AdvancedGhostBehaviour Behaviour => advGhostObject.Behaviour;
+
+    /// <summary>Null when it is only shown.</summary>
+    public ClientSideNPCInteractable? Interactable => interactable;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (GetChild(BodyPart) is not QBCubeModelInstance body)
+            return;
+        advGhostObject.InteractionHandler.FindWorldObjectParent();
+        interactable = SceneObject.Add(new ClientSideNPCInteractable());
+        interactable.Hurt += OnHurt;
+        Behaviour.Init(this, body, interactable);
+        Wear(body);
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            icon = AdvancedGhostIcon.Create(this, body);
+        OnDataUpdate();
+        QBGameControllerBase.Game.GameStateController.AddUpdateObject(this);
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        Behaviour.Object.ActiveSelf = false;
+        if (GetChild(BodyPart) is not QBCubeModelInstance body)
+            return;
+        body.SceneObject.ActiveSelf = false;
+        icon = AdvancedGhostIcon.Create(this, body);
+        icon.SetTeam(Team);
+    }
+
+    public override void Destroy()
+    {
+        QBGameControllerBase.Game?.GameStateController?.RemoveObject(this);
+        base.Destroy();
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        if (interactable == null)
+            return;
+        var ground = OculusGround.Of(this);
+        Behaviour.SetGround(ground);
+        Behaviour.Lives = Data!.GetValueOrDefault("Lives") as int?;
+        advGhostObject.TintObject.TeamTint(Team);
+        advGhostObject.InteractionHandler.OwnTeam = Team;
+        icon.OrNone()?.SetRange(ground.Radius);
+        icon.OrNone()?.SetTeam(Team);
+        // Who takes no side needs no setting. Every builder's client asks for it, and the server does it once.
+        if (Data!.GetValueOrDefault("team") is (int)QBTeam.None && QBGameControllerBase.GameMode == QBGameMode.Edit)
+            QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial(Id, "team");
+    }
+
+    public void GameStateChanged(UpdateCondition state)
+    {
+        bool isPlayed = state != UpdateCondition.EDITOR;
+        if (isPlayed && wrapper is { CubeModelIsBeingEdited: true })
+            wrapper.ExitEdit();
+        // Builders pick it where it stands; in play it is wherever its eye is.
+        Collider.OrNone()?.Enabled = !isPlayed;
+        icon.OrNone()?.Object.ActiveSelf = !isPlayed;
+        Behaviour.SetGameMode(isPlayed);
+    }
+
+    /// <summary>The builder goes on with the cubes of its body.</summary>
+    public override bool OnEnterObject(IEditorStateMachine editor)
+    {
+        if (wrapper is null)
+            return false;
+        icon.OrNone()?.Object.ActiveSelf = false;
+        editor.EnterGroup(this);
+        return wrapper.OnEnterObject(editor, Transform);
+    }
+
+    public override bool OnExitObject(IEditorStateMachine editor)
+    {
+        icon.OrNone()?.Object.ActiveSelf = true;
+        return wrapper?.OnExitObject(editor) ?? false;
+    }
+
+    /// <summary>A round begins.</summary>
+    public override void Reset()
+    {
+        if (interactable == null)
+            return;
+        interactable.Reset();
+        Behaviour.Reset();
+    }
+
+    public bool IsOnSameTeam(QBTeam team) => team == Team;
+
+    /// <summary>Without teams everybody is.</summary>
+    public bool IsFoe(QBWorldObjectClient wo) =>
+        QBGameControllerBase.Game.TeamManager is var teams && (teams.TeamCount < 2 || teams.GetTeamFromActorNr(wo.OwnerActorNr) != Team);
+
+    public override Vector3 GetTargetPosition() => Behaviour.GhostVisualization.Transform.Position;
+
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.UnitY, new(3));
+
+    public override void Select(Color color) => AddSelectionBox();
+
+    public override void DeSelect()
+    {
+        base.DeSelect();
+        RemoveSelectionBox();
+    }
+
+    /// <summary>The cubes move, turn and go with the eye. They strike, but nobody bumps into them.</summary>
+    void Wear(QBCubeModelInstance body)
+    {
+        var visible = Behaviour.GhostVisualization;
+        wrapper = new(body, visible.Transform);
+        LayerUtil.SetLayerRecursively(body.Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
+        body.Show(true);
+        visible.Body = body.Transform;
+    }
+
+    void OnHurt(float damage, bool isKilled)
+    {
+        Behaviour.GhostVisualization.ShowHit(damage);
+        if (isKilled)
+            SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, GetTargetPosition(), DeathExplosionDamage,
+                DeathExplosionRadius, DeathExplosionImpulse, local: true, null, WorldIDsRecursive());
+    }
+}
 
 /// <summary>The parts of an oculus.</summary>
 public sealed class AdvancedGhostObject : ObjectTemplate
 {
     public AdvancedGhostTintObject TintObject { get; set; } = null!;
+
+    public AdvancedGhostBehaviour Behaviour { get; set; } = null!;
+
+    public ClientSideNPCInteractionHandler InteractionHandler { get; set; } = null!;
 }
 
 /// <summary>Shows the iris of a team in the eye of an oculus.</summary>
@@ -27,15 +169,4 @@ public sealed class AdvancedGhostTintObject : TintObject
         Log.Warning("Attempting to tint oculus object, this is not supposed to be called due to changes to oculus teams.");
 
     public override void TeamTint(QBTeam team) => OculusTeamSceneObject.Show(TeamIrisObjects, team);
-}
-
-/// <summary>Stands for an oculus while the world is built.</summary>
-public sealed class AdvancedGhostIcon : Component
-{
-    /// <summary>The copy of its body hangs here.</summary>
-    public Transform GhostBody { get; set; } = null!;
-
-    public List<OculusTeamSceneObject> TeamIrisObjects { get; set; } = [];
-
-    public LineRangeIndicator LineRangeIndicator { get; set; } = null!;
 }

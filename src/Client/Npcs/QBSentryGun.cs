@@ -1,14 +1,202 @@
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>A gun that shoots at players by itself.</summary>
+/// <summary>
+/// A tower that sets fire to everybody it sees, or freezes him. It looks around once a second, at the same moments on every client; its
+/// links may keep it from that. Each client hurts its own player alone.
+/// </summary>
 [Kind(WorldObjectType.SentryGun)]
-public sealed class QBSentryGun(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects);
+public sealed class QBSentryGun : QBLogicObject
+{
+    const float LaserRange = 20, PushBackStrength = 5, CullingRadius = 2, GlowRate = 2.5f;
+    const int MillisecondsBetweenLooks = 1000;
 
-/// <summary>A sentry gun with the tower that it stands on.</summary>
-[Kind(BlueprintType.SentryGun)]
-public sealed class QBSentryGunBlueprint(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);
+    readonly QBSentryGunObject gunObject;
+    readonly Dictionary<int, SentryGunBeam> beams = [];
+    readonly List<int> gone = [];
+    readonly DeterministicSyncedInterval interval;
+    ClientSideNPCInteractable? interactable;
+    bool wasDead;
+    float glow = 0.5f;
+
+    public QBSentryGun(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        gunObject = (QBSentryGunObject)Component!;
+        gunObject.SentryGunScript.Owner = this;
+        interval = new(Id, MillisecondsBetweenLooks);
+        RaycastIgnoreWorldObjectIds = [Id];
+        PlayInteractionType = PlayInteractionType.HandlesHits;
+    }
+
+    /// <summary>It sees and shoots through them.</summary>
+    public HashSet<int> RaycastIgnoreWorldObjectIds { get; set; }
+
+    public SentryGunBeamType BeamType => (SentryGunBeamType)GetSetting<byte>("beamType");
+
+    public override QBWorldObjectDocumentationType DocumentationType => BeamType switch
+    {
+        SentryGunBeamType.FireBeam => QBWorldObjectDocumentationType.FireSentryTower,
+        SentryGunBeamType.IceBeam => QBWorldObjectDocumentationType.FrostSentryTower,
+        _ => QBWorldObjectDocumentationType.Missing,
+    };
+
+    /// <summary>Null when it is only shown.</summary>
+    public ClientSideNPCInteractable? Interactable => interactable;
+
+    public override Vector3 InputConnectorOffset => new(-2, 0, 0);
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        gunObject.InteractionHandler.FindWorldObjectParent();
+        interactable = SceneObject.Add(new ClientSideNPCInteractable());
+        interactable.Hurt += OnHurt;
+        gunObject.SentryGunScript.SetSentryGunBeamType(BeamType);
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            gunObject.SentryGunScript.SetLaserRange(LaserRange);
+        wasDead = interactable.IsDead;
+        UpdateSentryState();
+        SetupCulling(gunObject.SentryGunScript.Object, CullingRadius);
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        gunObject.SentryGunScript.SetSentryGunBeamType(BeamType);
+        gunObject.SentryGunScript.GlowPlaneRenderer.Enabled = false;
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        gunObject.SentryGunScript.SetSentryGunBeamType(BeamType);
+    }
+
+    /// <summary>Alive and well again, with everything that it is linked with.</summary>
+    public override void Reset()
+    {
+        wasDead = false;
+        interactable.OrNone()?.Reset();
+        UpdateSentryState();
+    }
+
+    public override bool CompareWithPavuroPackage(QBWorldObjectClient wo, PavuroPackageClient package, ref int insertedByProfileID) =>
+        wo is QBSentryGun other && other.BeamType == BeamType;
+
+    public override void Destroy()
+    {
+        foreach (var beam in beams.Values)
+            beam.OrNone()?.Object.Destroy();
+        base.Destroy();
+    }
+
+    /// <summary>Once a frame.</summary>
+    internal void Step()
+    {
+        if (interactable == null)
+            return;
+        bool isDead = interactable.IsDead;
+        if (wasDead && !isDead)
+        {
+            wasDead = false;
+            UpdateSentryState();
+        }
+        bool looks = interval.Update();
+        if (InputState && !isDead)
+        {
+            if (looks && QBGameControllerBase.IsPlaying)
+                Shoot();
+            gunObject.SentryGunScript.UpdateAnimation();
+        }
+        AimBeams();
+        glow = Numbers.Lerp(glow, isDead || !InputState ? 0 : beams.Count > 0 ? 1 : 0.5f, GlowRate * Time.Delta);
+        gunObject.SentryGunScript.SetGlowFactor(glow);
+    }
+
+    /// <summary>At all whom it sees, whatever side they are on.</summary>
+    void Shoot()
+    {
+        var kind = BeamType == SentryGunBeamType.IceBeam ? InteractionPackageType.SentryTowerIce : InteractionPackageType.SentryTowerFire;
+        var eye = gunObject.SentryGunScript.Eye;
+        var seen = new HashSet<int>();
+        // Who is hit may die of it, in the midst of this.
+        var near = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
+        foreach (var collider in near.AsSpan(0, Colliders.OverlapSphere(eye, LaserRange, (int)LayerFlags.Player, near)).ToArray())
+        {
+            if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
+                || !Prey.Is(wo) || !wo.InteractionDataHandlerBase!.CanHandle(kind, local: true) || seen.Contains(wo.Id))
+                continue;
+            var way = Vectors.Normalize(wo.GetTargetPosition() - eye);
+            if (CollisionDetection.QBHit(new(eye, way), out var hit, LaserRange, RaycastIgnoreWorldObjectIds, ~(int)LayerFlags.IgnoreRaycast) && hit.WoId != wo.Id
+                && !IsPartOf(hit.WoId, wo))
+                continue;
+            seen.Add(wo.Id);
+            if (!beams.TryGetValue(wo.Id, out var beam) || beam == null)
+                beams[wo.Id] = beam = SentryGunBeam.Create(BeamType, eye);
+            beam.RefreshTime();
+            wo.InteractionDataHandlerBase!.HandleInteraction(new(kind, way * PushBackStrength), local: true);
+        }
+        foreach (int id in beams.Keys.ToArray())
+            if (!seen.Contains(id))
+                beams.Remove(id);
+    }
+
+    static bool IsPartOf(int id, QBWorldObjectClient whole) => id != -1 && QBGroup.IsDescendant(whole.Id, id);
+
+    /// <summary>They follow those whom they have found, as far as they reach.</summary>
+    void AimBeams()
+    {
+        if (beams.Count > 0)
+        {
+            var eye = gunObject.SentryGunScript.Eye;
+            foreach (var (id, beam) in beams)
+            {
+                if (beam == null || QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.Collider.OrNone() is not { Bounds: var target }
+                    || Vector3.Distance(eye, Vector3.Clamp(eye, target.Min, target.Max)) > LaserRange)
+                    gone.Add(id);
+                else
+                    beam.SetBeamPositions(eye, target.Center);
+            }
+            foreach (int id in gone)
+                beams.Remove(id);
+            gone.Clear();
+        }
+        if (beams.Count == 0)
+            gunObject.AudioSource.Stop();
+        else if (!gunObject.AudioSource.IsPlaying)
+            gunObject.AudioSource.Play();
+    }
+
+    void OnHurt(float damage, bool isKilled)
+    {
+        if (damage > 0)
+            gunObject.SentryGunScript.BlinkDamage();
+        if (isKilled)
+        {
+            gunObject.SentryGunScript.Explode();
+            wasDead = true;
+        }
+        UpdateSentryState();
+    }
+
+    void UpdateSentryState()
+    {
+        if (interactable == null)
+            return;
+        gunObject.SentryGunScript.SmokeEffect.Emits = interactable.IsDead;
+        gunObject.SentryGunScript.SetHealth(interactable.IsDead ? 0 : interactable.Health);
+    }
+}
+
+/// <summary>What a sentry gun shoots.</summary>
+public enum SentryGunBeamType : byte
+{
+    FireBeam = 0,
+    IceBeam = 1,
+}
 
 /// <summary>The parts of a sentry gun.</summary>
 public sealed class QBSentryGunObject : ObjectTemplate
@@ -17,43 +205,6 @@ public sealed class QBSentryGunObject : ObjectTemplate
 
     /// <summary>The sound of the beam.</summary>
     public AudioSource AudioSource { get; set; } = null!;
-}
 
-/// <summary>The look of a sentry gun.</summary>
-public sealed class SentryGunScript : Component
-{
-    public MeshRenderer SentryRenderer { get; set; } = null!;
-
-    public Transform GlowPlane { get; set; } = null!;
-
-    public MeshRenderer GlowPlaneRenderer { get; set; } = null!;
-
-    public Material MaterialFireBeam { get; set; } = null!;
-
-    public Material MaterialIceBeam { get; set; } = null!;
-
-    public AudioClip AudioClipFireBeam { get; set; } = null!;
-
-    public AudioClip AudioClipIceBeam { get; set; } = null!;
-
-    public AudioSource AudioSource { get; set; } = null!;
-
-    public Material BlinkDamageMaterial { get; set; } = null!;
-
-    public ParticleSystem SmokeEffect { get; set; } = null!;
-
-    /// <summary>Its width shows the health that is left.</summary>
-    public Transform HealthPivot { get; set; } = null!;
-}
-
-/// <summary>The beam from a sentry gun to one of its targets.</summary>
-public class SentryGunBeam : Component
-{
-    public LineRenderer LineRenderer { get; set; } = null!;
-}
-
-/// <summary>A beam whose flames reach the target.</summary>
-public sealed class SentryGunFireBeam : SentryGunBeam
-{
-    public ParticleSystem FireParticles { get; set; } = null!;
+    public ClientSideNPCInteractionHandler InteractionHandler { get; set; } = null!;
 }

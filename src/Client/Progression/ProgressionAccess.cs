@@ -32,6 +32,8 @@ public static class ProgressionAccess
         /// <summary>Null before <see cref="get_OnInitializeLeveling"/>.</summary>
         public XPProgressData? XPProgressData => player.Find<PlayerLeveling>()?.Progress?.XPProgressData;
 
+        public bool CanGetXPProgressData => player.XPProgressData is not null;
+
         public void InitializeLeveling(InitialLevelData data) => player.Find<PlayerLeveling>()!.Initialize(data);
 
         /// <summary>The server has given experience.</summary>

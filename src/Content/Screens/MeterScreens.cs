@@ -22,7 +22,8 @@ static class MeterScreens
             Run(WinningConditionType.Flag), Run(WinningConditionType.TimeAttackFlag), RoundTime());
         Add(player, Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar }), Coins(), Shield(), Health());
         var meters = new Box("Meters") { Anchor = Anchor.Fill, Components = { handler }, Children = { game, player } };
-        Add(meters, Experience());
+        Add(meters, Experience(touch ? -190 : -120));
+        meters.Children.Add(Crystals(touch));
         return meters;
 
         void Add(SceneObject place, params ReadOnlySpan<SceneObject> meters)
@@ -102,17 +103,34 @@ static class MeterScreens
     }
 
     /// <summary>Only the level is to be seen until there is something to tell.</summary>
-    static Row Experience()
+    static Row Experience(float height)
     {
         const float Hidden = -BarWidth - Look.Medium;
         var (filling, level) = (Filling("#9A6BE0"), Number());
         var bar = new ProgressBar { Bar = filling.Rect };
-        var slide = new SlideOnClick { TargetPos = new(-Look.Normal, -120) };
+        var slide = new SlideOnClick { TargetPos = new(-Look.Normal, height) };
         var row = Pill("Experience", new GameMeterXP { Level = level, ProgressBar = bar, GameMeterVisualEffects = [slide] }, Way(BarHeight / 2, filling), Icon("level"), level);
-        (row.Anchor, row.Position, slide.RectTransform) = (Anchor.TopLeft, new(Hidden, -120), row.Rect);
+        (row.Anchor, row.Position, slide.RectTransform) = (Anchor.TopLeft, new(Hidden, height), row.Rect);
         row.Components.Add(bar);
         row.Components.Add(slide);
         return row;
+    }
+
+    /// <summary>They fly from below the middle into a counter at the right edge, where no window lies.</summary>
+    static Box Crystals(bool touch)
+    {
+        var (flying, icon, amount) = (Icon("crystal"), Icon("crystal"), Number());
+        flying.Anchor = Anchor.Centre;
+        flying.Add(new GamePointGainEffect());
+        var counter = new Row("Counter")
+        {
+            Anchor = touch ? Anchor.TopRight : Anchor.BottomRight, Position = touch ? new(-Look.Large, -200) : new(-Look.Large, Look.Large), Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Height = 56,
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight } }, Children = { icon, amount },
+        };
+        return new("Crystals")
+        {
+            Anchor = Anchor.Fill, Components = { new GamePointGainEffectController { GainEffectTemplate = flying, Counter = counter.Rect, Target = icon.Rect, Amount = amount } }, Children = { counter },
+        };
     }
 
     static Picture Way(float height, params ReadOnlySpan<SceneObject> fillings)

@@ -14,7 +14,7 @@ static class TouchScreens
 
     internal static SceneObject Controls()
     {
-        var walking = new InGameControls { AvatarJoystickTemplate = Walking() };
+        var walking = new InGameControls { AvatarJoystickTemplate = Walking(), InGameButtonsTemplate = Actions().Get<InGameButtons>() };
         _ = new Box("Walking") { Anchor = Anchor.Fill, Components = { walking } };
         var stack = new JoystickControllerStack { Avatar = walking };
         // The stack makes its layouts later, so the button needs a place that lies over them.
@@ -63,6 +63,30 @@ static class TouchScreens
                 },
             },
         };
+    }
+
+    /// <summary>Round the thumb that jumps.</summary>
+    static Box Actions()
+    {
+        var (fire, use, holster, drop, leave) = (Action("Fire", "target", new(-250, 72)), Action("Use", "use", new(-72, 250)), Action("Holster", "holster", new(-250, 250)),
+            Action("DropWeapon", "drop", new(-400, 72)), Action("Use", "exit", new(-72, 400)));
+        return new("Actions")
+        {
+            Anchor = Anchor.Fill, Components = { new InGameButtons { Fire = fire, Use = use, HolsterButton = holster, DropWeapon = drop, LeaveVehicle = leave } },
+            Children = { fire, use, holster, drop, leave },
+        };
+    }
+
+    static Picture Action(string control, string icon, Vector2 place)
+    {
+        const float Size = 120;
+        var button = new Picture(icon)
+        {
+            Anchor = Anchor.BottomRight, Position = place, Size = new(Size), Radius = Size / 2, Color = Look.Inset, CatchesPointer = true, Components = { new TouchButton { ButtonName = control } },
+            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/" + icon), Size = new(60) } },
+        };
+        button.SetActive(false);
+        return button;
     }
 
     static Picture Area(string name, Anchor half, Component handler) => new(name)

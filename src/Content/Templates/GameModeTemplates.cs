@@ -275,29 +275,21 @@ static class GameModeTemplates
     /// <summary>Only a ring of light; the item that the builder has made hangs in it.</summary>
     static CollectTheItemObject Collectable()
     {
-        var (grey, greyForBuilders, spin, edit) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, new GreyOutObjectScript { GreyMaterial = Toy.Grey },
-            new RotateLocal { RotationSpeed = 60 }, Kit.Box(1.4f, 1.4f, 1.4f));
-        var ring = Toy.Object("Ring", Form.Ring(Paint.Teal, 0.62f, 0.05f).Glowing(0.6f), Dart(0), Dart(90), Dart(180), Dart(270)).At(0, -0.55f).With(spin);
-        var culled = new SceneObject("Content") { Components = { grey } };
-        var visual = new SceneObject("Visual") { Components = { greyForBuilders }, Children = { ring, culled } };
-        var volume = Kit.Volume(new SphereCollider { Radius = 1 });
-        return Kit.Thing("Collectable", new CollectTheItemObject
-        {
-            EditCollider = edit, Rotator = spin, VisualObject = visual, CullingObject = culled, TriggerBoxEvents = volume, GreyOutObject = grey,
-            GreyOutScriptEditMode = greyForBuilders,
-        }, edit, visual, volume.Object);
+        var (edit, culled, volume) = (Kit.Box(1.4f, 1.4f, 1.4f), new SceneObject("Content"), Kit.Volume(new SphereCollider { Radius = 1 }));
+        var ring = Toy.Object("Ring", Form.Ring(Paint.Teal, 0.62f, 0.05f).Glowing(0.6f), Dart(0), Dart(90), Dart(180), Dart(270)).At(0, -0.55f);
+        var visual = new SceneObject("Visual") { Components = { new RotateLocal { RotationSpeed = 60 } }, Children = { ring, culled } };
+        return Kit.Thing("Collectable", new CollectTheItemObject { VisualObject = visual, CullingObject = culled, TriggerBoxEvents = volume }, edit, visual, volume.Object);
 
         static Part Dart(float yaw) => Form.Cut(Paint.White, 0.07f, new(0, 0.1f), new(0.1f, -0.08f), new(-0.1f, -0.08f)).Turn(pitch: 90).At(0, 0.03f, -0.78f).Turn(yaw: yaw);
     }
 
     static CollectTheItemDropOffObject DropOff()
     {
-        var (grey, edit, volume) = (new GreyOutObjectScript { GreyMaterial = Toy.Grey }, Kit.Box(3, 0.4f, 3), Kit.Volume(2.6f, 2.4f, 2.6f, new(0, 1.2f, 0)));
+        var (edit, volume) = (Kit.Box(3, 0.4f, 3), Kit.Volume(2.6f, 2.4f, 2.6f, new(0, 1.2f, 0)));
         var pad = Toy.Object("Pad", Form.Tube(Paint.Bark, 1.5f, 0.2f).At(0, 0.1f), Form.Tube(Paint.Teal, 1.32f, 0.12f).At(0, 0.17f),
-            Form.Ring(Paint.White, 1.1f, 0.05f).At(0, 0.23f), Arrow(45), Arrow(135), Arrow(225), Arrow(315)).With(grey);
+            Form.Ring(Paint.White, 1.1f, 0.05f).At(0, 0.23f), Arrow(45), Arrow(135), Arrow(225), Arrow(315));
         var culled = new SceneObject("Content") { Children = { pad } };
-        return Kit.Thing("DropOff", new CollectTheItemDropOffObject { EditCollider = edit, VisualObject = pad, TriggerBoxEvents = volume, CullingObject = culled,
-            GreyOutObject = grey }, edit, culled, volume.Object);
+        return Kit.Thing("DropOff", new CollectTheItemDropOffObject { TriggerBoxEvents = volume, CullingObject = culled }, edit, culled, volume.Object);
 
         // They point to the middle.
         static Part Arrow(float yaw) =>

@@ -1,6 +1,7 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Npcs;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -17,10 +18,7 @@ static class NpcTemplates
     {
         pool.Add<QBAdvancedGhost>(Oculus());
         pool.GhostEditorIconObject = OculusIcon();
-        var sheet = GhostMesh();
-        pool.QBGhostTemplate = Ghost("Ghost", sheet);
-        pool.Add<QBGhostInstance>(Ghost("GhostInstance", sheet));
-        pool.GhostMarkerMaterial = new("UnlitThroughWalls") { Color = "#9A6BE060" };
+        pool.Add<QBGhostInstance>(Ghost());
         pool.Add<QBSentryGun>(SentryGun());
         pool.FireBeamObject = FireBeam();
         pool.IceBeamObject = Beam(new SentryGunBeam(), "IceBeam", 0.35f, "#7CD0FF");
@@ -29,11 +27,25 @@ static class NpcTemplates
     /// <summary>An eye that its builder dresses with cubes. It looks forward.</summary>
     static AdvancedGhostObject Oculus()
     {
-        var eye = Eye();
-        var tint = new AdvancedGhostTintObject { TeamIrisObjects = Irises(eye) };
-        var ghost = Kit.Thing("Oculus", new AdvancedGhostObject { TintObject = tint }, new SphereCollider { Center = new(0, 1, 0), Radius = 1 },
-            new SceneObject("Visualization") { Children = { eye } }.At(0, 1));
-        ghost.Object.Add(tint);
+        var (ball, moving, hurt, strikes) = (Eye(), Kit.Sound("world/oculus", 25), Kit.Sound("world/oculus-hurt"), Kit.Sound("items/slap-1"));
+        moving.Loop = true;
+        var eye = new GhostEye { EyeBall = ball.Transform };
+        var visible = new AdvancedGhostVisualization
+        {
+            GhostEye = eye, Moving = moving, ReceiveDamage = hurt, WeaponHitSound = strikes,
+            Blinker = new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.5f) } },
+        };
+        var solid = new SphereCollider { Radius = 0.9f, IsTrigger = true };
+        var visualization = new SceneObject("Visualization")
+        {
+            Layer = LayerUtil.GetLayerNumber(LayerFlags.Player), Components = { solid, visible, visible.Blinker, eye }, Children = { ball, moving.Object, hurt.Object, strikes.Object },
+        }.At(0, 1);
+        var behaviour = new AdvancedGhostBehaviour { GhostVisualization = visible };
+        var tint = new AdvancedGhostTintObject { TeamIrisObjects = Irises(ball) };
+        var handler = new ClientSideNPCInteractionHandler { LooksForParent = false, AttachmentObjectForHealRay = ball };
+        var ghost = Kit.Thing("Oculus", new AdvancedGhostObject { TintObject = tint, Behaviour = behaviour, InteractionHandler = handler },
+            new SphereCollider { Center = new(0, 1, 0), Radius = 1 }, new SceneObject("Behaviour") { Components = { behaviour }, Children = { visualization } });
+        ghost.Object.With(tint, handler);
         return ghost;
     }
 
@@ -58,7 +70,7 @@ static class NpcTemplates
     {
         var (eye, body, range) = (Eye(), new SceneObject("Body"), LineRange());
         var icon = new AdvancedGhostIcon { GhostBody = body.Transform, TeamIrisObjects = Irises(eye), LineRangeIndicator = range };
-        _ = new SceneObject("OculusIcon") { Components = { icon }, Children = { eye.At(0, 1), body, range.Object } };
+        _ = new SceneObject("OculusIcon") { Components = { icon }, Children = { eye.At(0, 1), body.At(0, 1), range.Object } };
         return icon;
     }
 
@@ -91,15 +103,18 @@ static class NpcTemplates
         return Toy.Join([.. parts]);
     }
 
-    static SceneObject Ghost(string name, Mesh sheet)
+    static GhostObject Ghost()
     {
+        var sheet = GhostMesh();
         var mist = new ParticleSystem
         {
             SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/soft") }, StartColor = "#C8D8FF60", Rate = 8, Lifetime = new(0.8f, 1.4f),
             Speed = new(0.2f, 0.5f), Size = new(0.4f, 0.8f),
             Shape = EmitterShape.Ball, Radius = 0.4f, AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
         };
-        return new(name) { Components = { new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, mist }, Children = { Toy.Object("Ghost", sheet) } };
+        var (marker, figure) = (Toy.Object("Marker", sheet), Toy.Object("Ghost", sheet).With(mist));
+        marker.Get<MeshRenderer>()!.SharedMaterial = new("UnlitThroughWalls") { Color = "#9A6BE060" };
+        return Kit.Thing("GhostInstance", new GhostObject { Marker = marker, Figure = figure }, new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, marker, figure);
     }
 
     /// <summary>The mount in the builder's tower. A quarter of its health is a quarter of the bar.</summary>
@@ -130,7 +145,11 @@ static class NpcTemplates
         };
         var visual = new SceneObject("Visual") { Components = { script },
             Children = { tower, orb, glow, health, new SceneObject("Smoke") { Components = { smoke } }.At(0, 1.4f) } };
-        return Kit.Thing("SentryGun", new QBSentryGunObject { SentryGunScript = script, AudioSource = sound }, Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)), visual, sound.Object);
+        var handler = new ClientSideNPCInteractionHandler { LooksForParent = false };
+        var gun = Kit.Thing("SentryGun", new QBSentryGunObject { SentryGunScript = script, AudioSource = sound, InteractionHandler = handler },
+            Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)), visual, sound.Object);
+        gun.Object.With(handler);
+        return gun;
 
         static Part Claw(float yaw) => Form.Tube(Paint.Steel, 0.05f, 0.5f).Turn(pitch: -18).At(0, 1.35f, 0.42f).Turn(yaw: yaw);
 

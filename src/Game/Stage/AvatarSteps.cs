@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -68,11 +69,20 @@ static class AvatarSteps
     // face One: looks at that player.
     static IEnumerator Face(string name)
     {
-        var other = FindPlayer(name);
-        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.WoId) ?? throw new StageException($"{name} is nowhere to be seen.");
-        var way = (seen.WorldPosition - Avatar.WorldPosition) with { Y = 0 };
+        var registry = QBGameControllerBase.WOCM;
+        var seen = (Enum.TryParse<WorldObjectType>(name, out var kind)
+            ? registry.GetWorldObjectsByType(kind).MinBy(wo => Vector3.Distance(wo.GetTargetPosition(), Avatar.WorldPosition))
+            : registry.GetWorldObjectClient(FindPlayer(name).WoId)) ?? throw new StageException($"{name} is nowhere to be seen.");
+        var way = (seen.GetTargetPosition() - Avatar.WorldPosition) with { Y = 0 };
         Avatar.SetTransform(Avatar.WorldPosition, Rotations.Look(Vectors.Normalize(way)));
         Avatar.ResetView();
         yield return null;
+        if (seen is QBAvatar)
+            yield break;
+        // Creatures float.
+        var eye = Camera.Main!.Transform;
+        var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(seen.GetTargetPosition() - eye.Position))), eye.Angles);
+        for (var turn = StageSteps.Look(Numbers.AngleBetween(angles.Y, wanted.Y), Numbers.AngleBetween(angles.X, wanted.X)); turn.MoveNext();)
+            yield return null;
     }
 }

@@ -151,11 +151,13 @@ static class StageSteps
     /// <summary>How far the present camera turns for a pixel of the mouse. In scenes that one flies through, a fifth of a degree.</summary>
     internal static Func<float> DegreesPerPixel { get; set; } = () => 0.2f;
 
-    static IEnumerator Look(StageScript script, List<string> words)
+    static IEnumerator Look(StageScript script, List<string> words) => Look(words.Number(1), words.Number(2));
+
+    internal static IEnumerator Look(float right, float down)
     {
         const int Frames = 10;
         // A positive pitch looks down, and down is where the mouse goes for it.
-        var pixels = new Vector2(words.Number(1), -words.Number(2)) / DegreesPerPixel() / Frames;
+        var pixels = new Vector2(right, -down) / DegreesPerPixel() / Frames;
         for (int i = 0; i < Frames; i++)
         {
             Input.FeedMotion(pixels);

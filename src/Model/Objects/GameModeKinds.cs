@@ -59,7 +59,7 @@ static class GameModeKinds
         },
         new(CollectTheItemDropOff)
         {
-            Height = 0, Connectors = Output, DefaultInput = false,
+            Height = 0, Connectors = Output, DefaultInput = false, Logic = () => new DeliveryLogic(),
             Interaction = Selectable | DirectlySelectable | CanRotateY | CanEdit | HasSettings | CanResetLogic | CantAddChildren,
             Parts = [new("DropOffModel", CubeModel, new(new(-5, -4, -6), new(7, 8, 6), 10))], BlueprintSettings = { { "doOnce", false } },
             RuntimeData = { ["isActive"] = true },

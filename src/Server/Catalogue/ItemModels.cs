@@ -3,7 +3,7 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>The cube models among the standard items, and what things show that builders can build on.</summary>
-static class ItemModels
+public static class ItemModels
 {
     const byte Leaves = 10, Grass = 11, Moss = 12, Yellow = 15, Amber = 16, Red = 1, Navy = 7, Blue = 6, White = 20, Concrete = 21, Dark = 23, Bricks = 30,
         Wood = 31, Cobble = 32, Grid = 40, Metal = 41, Bark = 53;
@@ -169,13 +169,24 @@ static class ItemModels
         return slab;
     }
 
+    /// <summary>A ring with teeth, which turns around the eyeball.</summary>
     static CubeSculpture Eye()
     {
+        const float Inner = 4.7f, Outer = 7.2f;
         var eye = new CubeSculpture();
-        eye.Ball(0, 0, 0, 4.4f, Navy);
-        // The eyeball sits in front.
-        eye.Clear(-2, -2, 2, 2, 2, 5);
+        for (int x = -8; x <= 8; x++)
+            for (int z = -8; z <= 8; z++)
+                if (MathF.Sqrt(x * x + z * z) is >= Inner and <= Outer)
+                    eye.Fill(x, -1, z, x, 0, z, Navy);
         eye.Round(Navy);
+        foreach (int turn in new[] { 0, 1, 2, 3 })
+        {
+            var tooth = eye.From(0, 0, 0, turn);
+            tooth.Fill(-1, -1, 7, 1, 0, 8, Metal);
+            tooth.Fill(0, -1, 9, 0, 0, 9, Metal);
+            tooth[0, 0, 10] = Cut.Slope(Metal, 4, 0);
+            tooth[0, -1, 10] = Cut.Underside(Metal, 0, 4);
+        }
         return eye;
     }
 

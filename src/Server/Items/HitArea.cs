@@ -81,6 +81,10 @@ sealed class HitArea(Room room) : Area(room)
             throw new Refusal($"Nothing hits so hard: {hit}");
         // To the shooter as well: what is hit suffers in the same order everywhere.
         Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new() { { (byte)PackageType.Interaction, hit.ToByteArray() } }));
+        // Those who are there reckon by themselves how it is now.
+        if (target.Kind.RespawnInterval > 0 && new NpcHealth(target).Take(NpcHealth.DamageOf(hit), Room.Time)
+            && target.WorldObjectType == WorldObjectType.AdvancedGhost)
+            Room.Get<RoundArea>().Count(sender, GameStatCounterType.OculusKill);
     }
 
     void Judge(Player shooter, WorldObjectNode target, InteractionData hit)
@@ -114,6 +118,9 @@ sealed class HitArea(Room room) : Area(room)
     bool CanReach(Player shooter, WorldObjectNode target, Weapon weapon)
     {
         var (from, to) = (Places(shooter.Roles.activeSpawnRole), Places(target.Id));
+        // Where creatures are just now only the players see.
+        if (target.WorldObjectType == WorldObjectType.AdvancedGhost)
+            return from.Exists(eye => Vector3.Distance(eye, to[0]) <= weapon.Range + Tolerance + OculusGround.Of(target).Roam);
         foreach (var eye in from)
             foreach (var place in to)
                 if (Vector3.Distance(eye, place) <= weapon.Range + Tolerance && (weapon.HitsBehindWalls || Sees(eye, place)))

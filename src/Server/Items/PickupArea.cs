@@ -64,8 +64,10 @@ sealed class PickupArea(Room room) : Area(room)
     /// <summary>Whether the player holds such a thing, or did when he may have fired it.</summary>
     public bool Has(Player player, AvatarItemType item) =>
         laidDown.TryGetValue((player.Actor, item), out int time) && Room.Time - time < LongestFlight
-        || World.Objects.Any(holder => holder.OwnerActorNr == player.Actor && holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held
-            && held.GetValueOrDefault("type") is int type && type == (int)item);
+        || Holds(player, item);
+
+    public bool Holds(Player player, AvatarItemType item) => World.Objects.Any(holder => holder.OwnerActorNr == player.Actor
+        && holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held && held.GetValueOrDefault("type") is int type && type == (int)item);
 
     /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
     public void Take(Player player, WorldObjectNode pickup)

@@ -57,6 +57,13 @@ sealed class LogicArea : Area
     public void Remind(Player player, WorldObjectNode worldObject, bool isFiring) =>
         player.Send(new FiringStateChanged(logic.TimeStamp, worldObject.Id, isFiring));
 
+    /// <summary>Somebody has brought a thing to its place.</summary>
+    public void Deliver(WorldObjectNode place, int carrier)
+    {
+        ((DeliveryLogic)place.Logic!).Deliver();
+        Room.ToAll(new CollectTheItemDroppedOff(logic.TimeStamp, [carrier, place.Id]));
+    }
+
     /// <summary>Tells everybody, from this moment of the logic on.</summary>
     public void SetFiring(WorldObjectNode worldObject, bool isFiring)
     {

@@ -50,7 +50,7 @@ sealed class TriggerArea(Room room) : Area(room)
         // Other kinds are told as well: what they make of it is up to their areas.
         if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.Logic is not PlayerInputLogic)
         {
-            Room.Get<GoalArea>().Touch(sender, volume);
+            Room.Get<GoalArea>().Touch(sender, volume, visitor);
             return;
         }
         if (!MayUse(sender, volume))

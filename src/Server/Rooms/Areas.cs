@@ -16,6 +16,7 @@ static class Areas
         new LogicArea(room),
         new TriggerArea(room),
         new PickupArea(room),
+        new DeliveryArea(room),
         new HitArea(room),
         new ObjectArea(room),
         new TreeArea(room),

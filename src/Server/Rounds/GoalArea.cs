@@ -37,15 +37,21 @@ sealed class GoalArea(Room room) : Area(room)
     }
 
     /// <summary>Something of the player's has come to a thing.</summary>
-    public void Touch(Player player, WorldObjectNode thing)
+    /// <param name="visitor">The world object that came.</param>
+    public void Touch(Player player, WorldObjectNode thing, int visitor)
     {
-        if (thing.WorldObjectType is not (WorldObjectType.CollectibleItem or WorldObjectType.GamePoint or WorldObjectType.GamePointChest))
+        Action? touch = thing.WorldObjectType switch
+        {
+            WorldObjectType.CollectibleItem => () => TakeStar(player, thing),
+            WorldObjectType.GamePoint or WorldObjectType.GamePointChest => () => TakeCrystals(player, thing),
+            WorldObjectType.CollectTheItemCollectableInstance => () => Room.Get<DeliveryArea>().Take(player, thing, visitor),
+            WorldObjectType.CollectTheItemDropOff => () => Room.Get<DeliveryArea>().Deliver(player, thing, visitor),
+            _ => null,
+        };
+        if (touch == null)
             return;
         CheckNear(player, thing);
-        if (thing.WorldObjectType == WorldObjectType.CollectibleItem)
-            TakeStar(player, thing);
-        else
-            TakeCrystals(player, thing);
+        touch();
     }
 
     /// <summary>The player has done what the thing is there for, and gets what its builder has set on that.</summary>

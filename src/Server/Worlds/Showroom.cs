@@ -109,7 +109,7 @@ public static class Showroom
             world.CreateModel(kind.Type, world.Root.Id, place, Block(world, 1), rotation);
             return;
         }
-        var whole = world.CreateWhole(kind, world.Root.Id, place, part => Block(world, part.Cubes?.Fewest ?? 1), rotation);
+        var whole = world.CreateWhole(kind, world.Root.Id, place, part => ItemModels.Of(world, part), rotation);
         if (kind.Blueprint == BlueprintType.MovingPlatformGroup)
             world.PartOf(whole, "2").Position = new(0, 4, 0);
         else if (kind.Blueprint == BlueprintType.Teleporter)

@@ -38,6 +38,15 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
+    public void Landings_are_heard()
+    {
+        run.Until(() => Avatar.IsOnFoot);
+        Avatar.SetTransform(Avatar.WorldPosition + new Vector3(0, 3, 0), Quaternion.Identity);
+        run.Until(() => QBGameControllerBase.AudioManager!.Object.Find("Sound (Landing)") != null);
+        Assert.True(Avatar.IsOnFoot);
+    }
+
+    [Fact]
     public void Who_dies_lies_there_and_comes_back_where_nothing_can_hurt_him_for_a_moment()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");

@@ -33,8 +33,10 @@ public sealed class AvatarCamerasTest
             set.Manager.CurrentCamera.Reset();
             set.Manager.StartTransitionCam(1, soft);
             set.Run(0.5, framesPerSecond);
-            float way = Vector3.Distance(start, set.View.Position);
+            float way = Vector3.Distance(start, set.View.Position), turned = set.View.Angles.Y;
             set.Run(0.5, framesPerSecond);
+            // The short way round.
+            Assert.InRange(Numbers.AngleBetween(0, turned), -10.1f, 20.1f);
             half.Add(way / Vector3.Distance(start, set.View.Position));
             Assert.True(Vector3.Distance(set.Manager.CurrentCamera.Transform.Position, set.View.Position) < 0.01f);
             Assert.Equal(20, set.View.Angles.Y, 0.1f);

@@ -73,6 +73,8 @@ static class CrystalBridge
         Link(back, bridge);
         site.Put(WorldObjectType.GamePointChest, new(-16, Floor, 91), -90);
         site.Light(new(-18, Floor + 3, 90), 1, 0.8f, 0.4f, 10, 2);
+        // Who lingers is caught by its guardian.
+        site.Put(WorldObjectType.Ghost, new(-15, Floor, 93), 0, ("Speed", 2.5f), ("Distance", 5f));
 
         void Link(WorldObjectNode from, WorldObjectNode to) => world.AddLink(from.Id, to.Id);
 

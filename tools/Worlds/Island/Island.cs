@@ -31,6 +31,8 @@ static class Island
         TreeHouse.Build(site);
         Woods.Plant(site);
         Sounds.Place(site);
+        // In the far wood, where no path leads.
+        site.Haunt(new(84, site.Land.HeightAt(84, 104) + 1, 104), 12, 8);
         return site;
     }
 }

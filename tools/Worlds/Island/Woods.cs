@@ -41,7 +41,7 @@ static class Woods
             }
     }
 
-    static CubeSculpture Oak(int shape, byte leaves)
+    internal static CubeSculpture Oak(int shape, byte leaves)
     {
         var tree = new CubeSculpture();
         tree.Fill(0, 0, 0, 0, 6, 0, Stuff.DarkWood);
@@ -54,7 +54,7 @@ static class Woods
         return tree;
     }
 
-    static CubeSculpture OldOak()
+    internal static CubeSculpture OldOak()
     {
         var tree = new CubeSculpture();
         tree.Fill(0, -1, 0, 1, 9, 1, Stuff.DarkWood);
@@ -66,7 +66,7 @@ static class Woods
         return tree;
     }
 
-    static CubeSculpture Pine(int height, bool hasSnow)
+    internal static CubeSculpture Pine(int height, bool hasSnow)
     {
         var tree = new CubeSculpture();
         tree.Fill(0, 0, 0, 0, 2, 0, Stuff.DarkWood);
@@ -97,7 +97,7 @@ static class Woods
         return tree;
     }
 
-    static CubeSculpture Palm(int height)
+    internal static CubeSculpture Palm(int height)
     {
         var tree = new CubeSculpture();
         for (int y = 0; y < height; y++)
@@ -118,7 +118,7 @@ static class Woods
         return tree;
     }
 
-    static CubeSculpture Boulder(float size)
+    internal static CubeSculpture Boulder(float size)
     {
         var rock = new CubeSculpture();
         rock.Ball(0, 0.5f, 0, size, Stuff.Rock, size * 0.8f);
@@ -127,7 +127,7 @@ static class Woods
         return rock;
     }
 
-    static CubeSculpture Bush()
+    internal static CubeSculpture Bush()
     {
         var bush = new CubeSculpture();
         bush.Ball(0, 0.5f, 0, 1.7f, Stuff.Moss, 1.4f);
@@ -137,7 +137,7 @@ static class Woods
     }
 
     /// <summary>A patch of flowers, of very small cubes.</summary>
-    static CubeSculpture Flowers(byte colour)
+    internal static CubeSculpture Flowers(byte colour)
     {
         var patch = new CubeSculpture();
         for (int i = 0; i < 12; i++)

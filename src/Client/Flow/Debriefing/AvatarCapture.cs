@@ -106,7 +106,8 @@ public sealed class AvatarCapture : Component
     void Take(SceneObject avatar, Vector3 place)
     {
         var camera = RenderCam!;
-        var pose = avatar.Transform;
+        // His body needn't look where he goes.
+        var pose = avatar.GetBelow<QBBodyObject>(includeInactive: true)?.Transform ?? avatar.Transform;
         float turned = Random.Shared.Next(-MostTurned, MostTurned);
         var around = Quaternion.CreateFromAxisAngle(Vector3.UnitY, turned * MathF.PI / 180);
         var from = pose.Right * (CameraOffset.X - place.X) + Vector3.UnitY * (CameraOffset.Y + place.Y) - pose.Forward * (CameraOffset.Z + place.Z);

@@ -1,3 +1,6 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -19,15 +22,41 @@ public sealed class InGameControls : Component
     }
 }
 
-/// <summary>
-/// The buttons of one touch layout. So far only the sign for using something; which of the others are shown when belongs here too and
-/// is being built with the screens of play.
-/// </summary>
-public sealed partial class InGameButtons : Component
+/// <summary>The buttons of one touch layout. Only those are to be seen that do something now.</summary>
+public sealed class InGameButtons : Component
 {
+    // The template names these.
+
     public SceneObject? Use { get; set; }
+
+    public SceneObject? Fire { get; set; }
+
+    public SceneObject? DropWeapon { get; set; }
+
+    public SceneObject? HolsterButton { get; set; }
+
+    public SceneObject? LeaveVehicle { get; set; }
 
     public void ShowEUseIcon(ShowUseOption option) => Use.OrNone()?.SetActive(true);
 
     public void HideEUseIcon() => Use.OrNone()?.SetActive(false);
+
+    protected override void Update()
+    {
+        var player = QBGameControllerBase.SpawnRoleDataMediatorLocal;
+        bool plays = player?.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
+        var item = plays ? PickupGUI.ShowEquipableUI : PickupGUIFlags.None;
+        Show(Fire, item.HasFlag(PickupGUIFlags.CanFire) && !item.HasFlag(PickupGUIFlags.IsHolstered));
+        Show(DropWeapon, item.HasFlag(PickupGUIFlags.CanUnequip));
+        Show(HolsterButton, item.HasFlag(PickupGUIFlags.CanHolster));
+        Show(LeaveVehicle, plays && player!.IsSeated.Value);
+        if (!plays)
+            HideEUseIcon();
+    }
+
+    static void Show(SceneObject? button, bool value)
+    {
+        if (button.OrNone() is { } shown && shown.ActiveSelf != value)
+            shown.SetActive(value);
+    }
 }

@@ -8,7 +8,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
 {
     static readonly int[] hurryUpAt = [10, 30, 60, 300];
 
-    readonly HashSet<int> timeNotifications = [.. hurryUpAt];
+    readonly HashSet<int> timeNotifications = [];
     QBRoundCube? roundCube;
     int shownSeconds = -1;
 
@@ -27,7 +27,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
             return;
         // Another round has begun.
         if (seconds > shownSeconds)
-            timeNotifications.UnionWith(hurryUpAt);
+            timeNotifications.UnionWith(hurryUpAt.Where(at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
         RoundTime!.Value = $"{seconds / 60:00}:{seconds % 60:00}";
         if (!isOver && timeNotifications.Remove(seconds))

@@ -1,38 +1,41 @@
-using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>Names what is to be collected, and where it has to go.</summary>
+/// <summary>Something that is to be carried to a place. What that achieves is linked to the place.</summary>
 [Kind(WorldObjectType.CollectTheItem)]
-public sealed class CollectTheItem(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);
-
-/// <summary>What is to be collected.</summary>
-[Kind(WorldObjectType.CollectTheItemCollectable)]
-public sealed class CollectTheItemCollectable(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);
-
-/// <summary>One piece of what is to be collected.</summary>
-[Kind(WorldObjectType.CollectTheItemCollectableInstance)]
-public sealed class CollectTheItemCollectableInstance(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects);
-
-/// <summary>The parts of the item that is to be delivered.</summary>
-public sealed class CollectTheItemObject : ObjectTemplate
+public sealed class CollectTheItem(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects)
 {
-    public Collider EditCollider { get; set; } = null!;
+    public CollectTheItemDropOff? DropOff => GetChild("CollectTheItemDropOff") as CollectTheItemDropOff;
 
-    public RotateLocal Rotator { get; set; } = null!;
+    public CollectTheItemCollectable? Collectable => GetChild("CollectTheItemCollectable") as CollectTheItemCollectable;
 
-    public SceneObject VisualObject { get; set; } = null!;
+    public override void Initialize()
+    {
+        base.Initialize();
+        DrawLine();
+        DropOff?.PositionChanged += (_, _) => DrawLine();
+        Collectable?.PositionChanged += (_, _) => DrawLine();
+    }
 
-    /// <summary>The item hangs below it.</summary>
-    public SceneObject CullingObject { get; set; } = null!;
+    /// <summary>Builders see what belongs together.</summary>
+    void DrawLine()
+    {
+        if (Component is CollectTheItemLineObject { LineRenderer: var line } && DropOff is { } dropOff && Collectable is { } collectable)
+            line.Points = [dropOff.WorldPosition, collectable.WorldPosition];
+    }
+}
 
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+/// <summary>What is to be carried. One of it lies there, and there is a copy wherever a carrier has let go of it.</summary>
+[Kind(WorldObjectType.CollectTheItemCollectable)]
+public sealed class CollectTheItemCollectable(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects)
+{
+    public CollectTheItemCollectableInstance? Original => GetChild("CollectableInstance") as CollectTheItemCollectableInstance;
 
-    public GreyOutObjectScript GreyOutObject { get; set; } = null!;
+    public CollectTheItemDropOff? DropOff => (Group as CollectTheItem)?.DropOff;
 
-    /// <summary>For builders, while a copy of the item is on its way.</summary>
-    public GreyOutObjectScript GreyOutScriptEditMode { get; set; } = null!;
+    /// <summary>They belong together.</summary>
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;
 }
 
 /// <summary>Shows builders where an item is to be delivered.</summary>

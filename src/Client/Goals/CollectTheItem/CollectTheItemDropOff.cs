@@ -1,27 +1,90 @@
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>Where collected items have to go.</summary>
+/// <summary>Where the item has to go. It gives a signal whenever somebody brings one.</summary>
 [Kind(WorldObjectType.CollectTheItemDropOff)]
-public sealed class CollectTheItemDropOff(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects)
+public sealed class CollectTheItemDropOff : QBBlueprintBase
 {
-    /// <summary>Somebody has brought an item. Being built here.</summary>
+    const int NoticeLifetime = 7;
+
+    readonly CollectTheItemDropOffObject parts;
+
+    public CollectTheItemDropOff(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        parts = (CollectTheItemDropOffObject)Component!;
+        parts.TriggerBoxEvents.TriggerEnter += Claim;
+    }
+
+    public override Vector3 OutputConnectorOffset => new(3.5f, 0, 0);
+
+    /// <summary>It works once in a round.</summary>
+    bool DoOnce => BlueprintData.GetValueOrDefault("doOnce") is true;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (GetChild("DropOffModel") is QBCubeModelInstance model)
+        {
+            model.SceneObject.SetParent(parts.CullingObject);
+            model.EnableCulling();
+        }
+        Show(RunTimeData.GetValueOrDefault("isActive") is not false);
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        Show(true);
+    }
+
+    public override void Destroy()
+    {
+        parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= Claim;
+        base.Destroy();
+    }
+
+    /// <summary>They belong together.</summary>
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;
+
+    /// <summary>Somebody has brought the item.</summary>
+    /// <param name="instigatorWoId">His world object.</param>
     public void DropWoId(int instigatorWoId)
     {
+        (Logic as DeliveryLogic)?.Deliver();
+        if (DoOnce)
+            Show(false);
+        if (FindCarried(instigatorWoId).OrNone() is not { } item)
+            return;
+        TemplatePool.Instance.CollectTheItemParticles.Copy(item.Transform.Position, Quaternion.Identity);
+        NotificationController.PushNotification(TM._("A player has delivered the carried item!"), null, NoticeLifetime);
+        if (item.Owner.IsLocal)
+            item.Deliver();
     }
+
+    void Show(bool isActive) => parts.CullingObject.ActiveSelf = isActive;
+
+    void Claim(int instigator)
+    {
+        if (FindCarried(instigator).OrNone() is not { } item || (Group as CollectTheItem)?.Collectable?.Id != item.CollectableId)
+            return;
+        item.IsClaimed = true;
+        QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+    }
+
+    static PickupItemCollectTheItem? FindCarried(int instigator) =>
+        QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.GetBelow<QBPickupOwner>()?.CurrentItem.OrNone() as PickupItemCollectTheItem;
 }
 
 /// <summary>The parts of the place where the item is delivered.</summary>
 public sealed class CollectTheItemDropOffObject : ObjectTemplate
 {
-    public Collider EditCollider { get; set; } = null!;
-
-    public SceneObject VisualObject { get; set; } = null!;
-
     public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
 
+    /// <summary>All that is to be seen of it.</summary>
     public SceneObject CullingObject { get; set; } = null!;
-
-    public GreyOutObjectScript GreyOutObject { get; set; } = null!;
 }

@@ -217,7 +217,7 @@ public sealed class DebugLogHandler : Component
         var card = Graphics.Card;
         return $"""
             operatingSystem: {RuntimeInformation.OSDescription}
-            processorType: {RuntimeInformation.ProcessArchitecture}
+            processorType: {GetProcessorName()}
             processorCount: {Environment.ProcessorCount}
             systemMemorySize: {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}
             graphicsDeviceName: {card.Name}
@@ -225,6 +225,14 @@ public sealed class DebugLogHandler : Component
             graphicsDeviceVersion: {card.Version}
 
             """;
+    }
+
+    /// <summary>As its maker calls it, where the system tells; else its family.</summary>
+    static string GetProcessorName()
+    {
+        const string List = "/proc/cpuinfo";
+        string? line = File.Exists(List) ? File.ReadLines(List).FirstOrDefault(line => line.StartsWith("model name", StringComparison.Ordinal)) : null;
+        return line?[(line.IndexOf(':') + 1)..].Trim() ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.ProcessArchitecture.ToString();
     }
 
     /// <summary>Who logged the error, without the log's own part of the way.</summary>

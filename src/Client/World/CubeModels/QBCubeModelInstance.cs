@@ -64,9 +64,11 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         FitSphere();
     }
 
-    public void OnStateChanged(SphereChange change)
+    public void OnStateChanged(SphereChange change) => Show(IsLodVisible(change));
+
+    /// <summary>For an owner that moves it about, and knows itself when it is in sight.</summary>
+    public void Show(bool visible)
     {
-        bool visible = IsLodVisible(change);
         if (visible != IsVisibleSet)
         {
             IsVisibleSet = visible;

@@ -1,0 +1,181 @@
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Npcs;
+
+/// <summary>
+/// What an oculus does. It goes to and fro on its patrol, stares at whoever comes near, charges who comes nearer, and is back some time
+/// after its death. Nothing of that is sent: every client computes it from the server's clock and from the hits that all hear of.
+/// </summary>
+public sealed class AdvancedGhostBehaviour : Component
+{
+    public enum State
+    {
+        Idle,
+        Alert,
+        Attack,
+        Die,
+        Dead,
+    }
+
+    const float SphereRadius = 4, ShareToCharge = 0.8f, SecondsToDie = 0.5f, SecondsToGrow = 2;
+    const int UnlimitedLives = -1;
+
+    QBAdvancedGhost ghost = null!;
+    ClientSideNPCInteractable health = null!;
+    AdvancedGhostMotor motor = null!;
+    AdvancedGhostPerception perception = null!;
+    AdvancedGhostWeapon weapon = null!;
+    CullingSubscriberBase? cullingSubscriber;
+    QBWorldObjectClient? target;
+    Vector3 patrolPosition;
+    float secondsInState, secondsAlive;
+    int lives = UnlimitedLives, maxLives = UnlimitedLives;
+    bool isSeen, isPlayed;
+
+    public AdvancedGhostVisualization GhostVisualization { get; set; } = null!;
+
+    public State CurrentState { get; private set; }
+
+    /// <summary>Each death takes one; none for as many as it likes.</summary>
+    public int? Lives
+    {
+        set => lives = maxLives = value ?? UnlimitedLives;
+    }
+
+    bool IsDead => lives == 0 || health.IsDead;
+
+    public void Init(QBAdvancedGhost ghost, QBCubeModelInstance body, ClientSideNPCInteractable health)
+    {
+        (this.ghost, this.health, perception, motor) = (ghost, health, new(ghost), ghost.SceneObject.Add(new AdvancedGhostMotor()));
+        motor.Init(Object, health);
+        weapon = new(ghost, body, GhostVisualization.WeaponHitSound);
+        body.ChunksChanged += _ => weapon.OnBodyChanged();
+        cullingSubscriber = new(SphereRadius, Transform.Position, OnStateChange);
+        cullingSubscriber.DistanceBandIndex = CullingApiWrapper.NpcDistanceBandOverride;
+    }
+
+    /// <summary>As its builder wants it now.</summary>
+    public void SetGround(OculusGround ground) => perception.Ground = ground;
+
+    /// <summary>It is only there while the world is played.</summary>
+    public void SetGameMode(bool isPlayed)
+    {
+        this.isPlayed = isPlayed;
+        Reset();
+    }
+
+    /// <summary>At the start of a round: on its patrol, with all its lives.</summary>
+    public void Reset()
+    {
+        lives = maxLives;
+        Enter(IsDead ? State.Dead : State.Idle);
+        secondsAlive = SecondsToGrow;
+        ReturnToPatrol();
+        Show();
+    }
+
+    /// <summary>Where its patrol has led it at a moment of the server's clock.</summary>
+    public Vector3 PatrolAt(int time) => ghost.Transform.ToWorld(perception.Ground.PatrolAt(time));
+
+    /// <summary>While it was too far away for anybody, its patrol went on.</summary>
+    protected override void OnEnable()
+    {
+        if (isPlayed)
+            ReturnToPatrol();
+    }
+
+    protected override void Update()
+    {
+        if (!isPlayed)
+            return;
+        secondsInState += Time.Delta;
+        secondsAlive += Time.Delta;
+        patrolPosition = PatrolAt(ServerTime.Milliseconds);
+        perception.Update(patrolPosition);
+        var next = Act();
+        if (next != CurrentState)
+            Enter(next);
+        motor.FrameUpdate();
+        cullingSubscriber!.Position = Transform.Position;
+        Show();
+        if (GhostVisualization.Object.IsActive)
+            weapon.Update();
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (!isPlayed)
+            return;
+        if (CurrentState == State.Attack && target is not null)
+            motor.Move(target.GetTargetPosition() - GhostVisualization.Transform.LocalPosition, perception.Ground.Speed, charges: true);
+        else
+            motor.Move(PatrolAt(unchecked(ServerTime.Milliseconds + (int)(1000 * AdvancedGhostMotor.Delay))), perception.Ground.Speed, charges: false);
+    }
+
+    protected override void OnDestroy()
+    {
+        cullingSubscriber?.Destroy();
+        cullingSubscriber = null;
+    }
+
+    State Act()
+    {
+        if (CurrentState is not (State.Die or State.Dead) && IsDead)
+            return State.Die;
+        switch (CurrentState)
+        {
+            case State.Idle or State.Alert:
+                target = perception.FindTarget(patrolPosition);
+                return target is null ? State.Idle
+                    : CurrentState == State.Alert && Vector3.Distance(target.WorldPosition, Transform.Position) < perception.Ground.Perception * ShareToCharge ? State.Attack
+                    : State.Alert;
+            case State.Attack:
+                target = perception.KeepTarget(patrolPosition);
+                return target is null ? State.Idle : State.Attack;
+            case State.Die:
+                return secondsInState < SecondsToDie ? State.Die : State.Dead;
+            default:
+                return IsDead ? State.Dead : State.Idle;
+        }
+    }
+
+    void Enter(State next)
+    {
+        if (next == State.Dead && CurrentState == State.Die && lives > 0)
+            lives--;
+        if (CurrentState == State.Dead && next == State.Idle)
+        {
+            secondsAlive = 0;
+            ReturnToPatrol();
+        }
+        (CurrentState, secondsInState) = (next, 0);
+        (weapon.Strength, GhostVisualization.RotationSpeed) = next switch
+        {
+            State.Idle => (0.3f, 0.3f),
+            State.Alert => (0.5f, 0.7f),
+            State.Attack => (1, 1),
+            _ => (weapon.Strength, 0.15f),
+        };
+    }
+
+    void ReturnToPatrol()
+    {
+        Transform.Position = PatrolAt(ServerTime.Milliseconds);
+        motor.Reset();
+    }
+
+    void Show()
+    {
+        GhostVisualization.Object.ActiveSelf = isSeen && isPlayed && CurrentState != State.Dead;
+        GhostVisualization.Size = CurrentState == State.Die ? MathF.Max(0, 1 - secondsInState / SecondsToDie) : MathF.Min(1, secondsAlive / SecondsToGrow);
+        GhostVisualization.GhostEye.Target = CurrentState is State.Alert or State.Attack ? target?.GetTargetPosition() : null;
+    }
+
+    /// <summary>Out of sight it goes on, but not far away.</summary>
+    void OnStateChange(SphereChange change)
+    {
+        isSeen = CullingApiWrapper.Visible(change, CullingApiWrapper.NpcDistanceBandOverride);
+        Object.ActiveSelf = change.Band <= CullingApiWrapper.NpcDistanceBandOverride;
+    }
+}

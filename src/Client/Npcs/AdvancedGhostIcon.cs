@@ -1,0 +1,42 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Npcs;
+
+/// <summary>Stands for an oculus while the world is built, with the cubes of its body and the line of its patrol.</summary>
+public sealed class AdvancedGhostIcon : Component
+{
+    const float DegreesPerSecond = 60;
+
+    /// <summary>The copy of its body hangs here.</summary>
+    public Transform GhostBody { get; set; } = null!;
+
+    public List<OculusTeamSceneObject> TeamIrisObjects { get; set; } = [];
+
+    public LineRangeIndicator LineRangeIndicator { get; set; } = null!;
+
+    public static AdvancedGhostIcon Create(QBAdvancedGhost ghost, QBCubeModelInstance body)
+    {
+        var icon = TemplatePool.Instance.GhostEditorIconObject.Object.Copy(ghost.SceneObject).Get<AdvancedGhostIcon>()!;
+        icon.LineRangeIndicator.Object.ActiveSelf = QBGameControllerBase.GameMode == QBGameMode.Edit;
+        icon.CloneCubeMeshes(body);
+        body.ChunksChanged += _ => icon.OrNone()?.CloneCubeMeshes(body);
+        return icon;
+    }
+
+    public void SetRange(float radius) => LineRangeIndicator.SetRange(2 * radius);
+
+    public void SetTeam(QBTeam team) => OculusTeamSceneObject.Show(TeamIrisObjects, team);
+
+    protected override void Update() => GhostBody.Rotate(Vector3.UnitY, DegreesPerSecond * Time.Delta);
+
+    void CloneCubeMeshes(QBCubeModelInstance body)
+    {
+        foreach (var old in GhostBody.Object.Children.ToArray())
+            old.Destroy();
+        var copy = body.PrototypeCubeModel.GetMesh();
+        copy.SetParent(GhostBody.Object, keepWorldPose: false);
+        copy.Transform.LocalScale = body.Scale;
+    }
+}

@@ -1,0 +1,84 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Physics;
+
+namespace Pavuro.Client.Npcs;
+
+/// <summary>
+/// Moves an oculus. On its patrol it is where the server's clock says, on every client alike. When it charges it gathers speed, and can't
+/// turn at once: who steps aside is missed. Hits push it.
+/// </summary>
+public sealed class AdvancedGhostMotor : QBRigidBody
+{
+    /// <summary>Seconds by which it is behind the point that it follows on its patrol.</summary>
+    public const float Delay = 0.3f;
+
+    const float GhostWeight = 0.7f, TurnShare = 0.04f, SpeedSmoothing = 5, LeastMove = 0.01f, Steep = 0.5f, LookShare = 0.1f;
+
+    Transform physics = null!;
+    SmoothPhysicsMovement smooth = null!;
+    QBInteractableBase interactable = null!;
+    Vector3 velocity, seenAt;
+    float baseHeight;
+
+    public override bool Grounded => physics.Position.Y <= baseHeight;
+
+    public override Vector3 Velocity => velocity;
+
+    public override bool IsMovementLocked { get; set; }
+
+    public override void SuspendImpactDamage()
+    {
+    }
+
+    /// <param name="behaviour">The scene object that is seen to move.</param>
+    public void Init(SceneObject behaviour, QBInteractableBase interactable)
+    {
+        (this.interactable, Weight, baseHeight) = (interactable, GhostWeight, behaviour.Transform.Position.Y);
+        physics = SceneObject.Create(behaviour.Name + " physics", behaviour.Parent).Transform;
+        physics.SetPose(behaviour.Transform.Position, behaviour.Transform.Rotation);
+        smooth = behaviour.Add(new SmoothPhysicsMovement());
+        smooth.Init(physics, null, null);
+    }
+
+    /// <summary>It was put somewhere else.</summary>
+    public override void Reset()
+    {
+        base.Reset();
+        velocity = Vector3.Zero;
+        smooth.Reset();
+    }
+
+    public void FrameUpdate() => smooth.SmoothMove();
+
+    /// <summary>One fixed step.</summary>
+    /// <param name="goal">On a patrol, where it is to be after the delay.</param>
+    public void Move(Vector3 goal, float speed, bool charges)
+    {
+        float seconds = Time.FixedDelta;
+        velocity = GetImpulse(velocity, interactable);
+        if (charges)
+        {
+            var wanted = Vectors.ClampLength((goal - physics.Position) / seconds, speed);
+            float pace = Numbers.Lerp(velocity.Length(), wanted.Length(), SpeedSmoothing * seconds);
+            velocity += (Vectors.Normalize(wanted) * pace - velocity) * TurnShare;
+            physics.Position += velocity * seconds;
+        }
+        else
+        {
+            physics.Position = Vectors.Spring(physics.Position, goal, ref velocity, Delay, seconds, speed);
+        }
+        Turn();
+    }
+
+    /// <summary>It faces where it goes, unless that is up or down.</summary>
+    void Turn()
+    {
+        var moved = physics.LocalPosition - seenAt;
+        if (moved.LengthSquared() < LeastMove * LeastMove)
+            return;
+        seenAt = physics.LocalPosition;
+        moved = Vectors.Normalize(moved);
+        if (MathF.Abs(moved.Y) < Steep)
+            physics.LocalRotation = Rotations.Slerp(physics.LocalRotation, Rotations.Look(moved), LookShare);
+    }
+}

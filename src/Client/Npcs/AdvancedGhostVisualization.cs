@@ -1,0 +1,101 @@
+namespace Pavuro.Client.Npcs;
+
+/// <summary>
+/// What is seen and heard of an oculus. It tells what it is up to: at rest its eye wanders and its body turns slowly; then it stares, and
+/// the faster it spins and the higher it hums, the sooner it charges.
+/// </summary>
+public sealed class AdvancedGhostVisualization : Component
+{
+    const float FastestSpin = 13 * 180 / MathF.PI, SpinDelay = 0.2f, HighestPitch = 3, BlinkSeconds = 1.3f;
+
+    float spin, size = 1;
+
+    public GhostEye GhostEye { get; set; } = null!;
+
+    public AdvancedGhostBlinker Blinker { get; set; } = null!;
+
+    /// <summary>Heard all the time.</summary>
+    public AudioSource Moving { get; set; } = null!;
+
+    public AudioSource ReceiveDamage { get; set; } = null!;
+
+    public AudioSource WeaponHitSound { get; set; } = null!;
+
+    /// <summary>The cubes, which turn around the eye.</summary>
+    public Transform? Body { get; set; }
+
+    /// <summary>Up to 1.</summary>
+    public float RotationSpeed { get; set; }
+
+    /// <summary>From nothing to 1, as it comes and goes.</summary>
+    public float Size
+    {
+        set
+        {
+            if (size != value)
+                Transform.LocalScale = new(size = value);
+        }
+    }
+
+    public void ShowHit(float damage)
+    {
+        if (!Object.IsActive || damage == 0)
+            return;
+        if (damage > 0)
+            ReceiveDamage.Play();
+        Blinker.StartBlinking(damage > 0 ? BlinkType.Damage : BlinkType.Healing, BlinkSeconds);
+    }
+
+    protected override void OnEnable() => Moving.Play();
+
+    protected override void OnDisable() => Moving.Stop();
+
+    protected override void Update()
+    {
+        Moving.Pitch = HighestPitch * RotationSpeed;
+        spin = Numbers.Lerp(spin, RotationSpeed * FastestSpin, Time.Delta / SpinDelay);
+        Body?.Rotate(Vector3.UnitY, spin * Time.Delta);
+    }
+}
+
+/// <summary>The eye of an oculus: it wanders about, or looks at somebody.</summary>
+public sealed class GhostEye : Component
+{
+    const float TurnsPerSecond = 0.5f, MaxPitch = 20, MaxYaw = 70, TurnRate = 6;
+
+    float phase;
+
+    public Transform EyeBall { get; set; } = null!;
+
+    /// <summary>None while it has nobody in sight.</summary>
+    public Vector3? Target { get; set; }
+
+    protected override void Update()
+    {
+        phase = (phase + Time.Delta * TurnsPerSecond) % 1;
+        var (sin, cos) = MathF.SinCos(phase * MathF.Tau);
+        var wanted = Target is { } point && Vector3.DistanceSquared(point, EyeBall.Position) > 0.1f
+            ? Rotations.Look(EyeBall.Parent!.DirectionToLocal(Vectors.Normalize(point - EyeBall.Position)))
+            : Rotations.FromAngles(MaxPitch * cos, MaxYaw * sin, 0);
+        EyeBall.LocalRotation = Rotations.Slerp(EyeBall.LocalRotation, wanted, TunedFrame.Share(TurnRate));
+    }
+}
+
+/// <summary>Lets an oculus flash when it is hurt or healed.</summary>
+public sealed class AdvancedGhostBlinker : BlinkerBase
+{
+    const float Rate = 4;
+
+    public Color BlinkDamageColor { get; set; } = "#FB0000";
+
+    public Color BlinkHealingColor { get; set; } = "#00FA7D";
+
+    protected override void OnCreate()
+    {
+        Blinkers.Add(BlinkType.Damage, new(Rate, BlinkMaterial, BlinkDamageColor.WithAlpha(BlinkMaterial.Color.A)));
+        Blinkers.Add(BlinkType.Healing, new(Rate, BlinkMaterial, BlinkHealingColor.WithAlpha(BlinkMaterial.Color.A)));
+        Visible = true;
+    }
+
+    protected override void Start() => MeshFilters = [.. Object.GetAllBelow<MeshFilter>()];
+}

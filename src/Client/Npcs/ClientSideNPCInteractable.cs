@@ -1,0 +1,58 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Npcs;
+
+/// <summary>Feels the hits on a creature or gun. Every client reckons its health by itself.</summary>
+public sealed class ClientSideNPCInteractable : QBInteractableBase
+{
+    static readonly Dictionary<AvatarModifierPackageType, float> damageOfModifiers = new()
+    {
+        [AvatarModifierPackageType.RayHeal] = -1, [AvatarModifierPackageType.FlamerBurn] = 1.8f,
+    };
+
+    NpcHealth health = null!;
+
+    /// <summary>After each hit that was felt: how bad it was, and whether it was the last.</summary>
+    public event Action<float, bool>? Hurt;
+
+    public float Health => health.Left;
+
+    public bool IsDead => health.IsDead(ServerTime.Milliseconds);
+
+    public override void TakeDamage(float amount, QBPlayer? damageDealer, PlayerKilledByType damageType)
+    {
+        if (!IsDead)
+            Hurt?.Invoke(amount, health.Take(amount, ServerTime.Milliseconds));
+    }
+
+    /// <summary>Alive and well, as at the start of a round.</summary>
+    public void Reset() => health.Reset();
+
+    /// <summary>None of them lasts, but some hurt or heal at once.</summary>
+    public override void AddModifier(AvatarModifierPackageType type, int id, AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
+    {
+        if (damageOfModifiers.TryGetValue(type, out float damage))
+            TakeDamage(damage, null, PlayerKilledByType.None);
+    }
+
+    public override bool HasModifier(AvatarModifierPackageType type) => false;
+
+    public override void RemoveModifier(AvatarModifierPackageType type, int id)
+    {
+    }
+
+    public override bool HasModifierEffect(AvatarModifierEffect effect) => false;
+
+    public override float HandleModifierEffect(AvatarModifierEffect effect, float baseValue) => baseValue;
+
+    public override void ClearModifiers()
+    {
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        health = new(WorldObjectParent!);
+    }
+}

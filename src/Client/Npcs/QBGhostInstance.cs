@@ -1,0 +1,202 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Npcs;
+
+/// <summary>
+/// A ghost that haunts its place. It drifts about on the server's clock, goes through walls for whoever comes too near, and hurts as long
+/// as it touches him. Nothing can be done to it.
+/// </summary>
+[Kind(WorldObjectType.Ghost)]
+[Kind(BlueprintType.Ghost)]
+public sealed class QBGhostInstance : QBWorldObjectClient, IUpdatecontrollerSubscriberUpdate, IUpdatecontrollerSubscriberFixedUpdate, IGameStateControllerSubscriber
+{
+    const float PatrolSpeed = 1, DamagePerSecond = 50, TouchSquared = 0.3f, TurnPerSpeed = 0.04f, SphereRadius = 3.4f;
+    const int DamagesOverTime = 0;
+
+    static readonly Vector3 height = Vector3.UnitY;
+
+    /// <summary>What builders see of it, and what moves in play.</summary>
+    readonly SceneObject marker, figure;
+    readonly Transform moveTarget;
+    readonly SmoothPhysicsMovement smooth;
+
+    CullingSubscriberBase? cullingSubscriber;
+    SphereVolumeIndicator? rangeVis;
+    Bounds localBounds;
+    float distance, speed, bob, bobPhase;
+    bool isPlayed, isSeen;
+
+    public QBGhostInstance(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        PreviewLayerMask |= LayerFlags.Logic;
+        var parts = (GhostObject)Component!;
+        (marker, figure) = (parts.Marker, parts.Figure);
+        moveTarget = SceneObject.Create("Ghost physics", SceneObject).Transform;
+        smooth = figure.Add(new SmoothPhysicsMovement());
+        figure.ActiveSelf = false;
+        ReadWOData();
+    }
+
+    /// <summary>Whom it is after at the moment, if that is anybody.</summary>
+    public int Target { get; private set; } = -1;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        InitializeCommon();
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+        {
+            rangeVis = TemplatePool.Instance.RangeVisualizationObject.Object.Copy(SceneObject).Get<SphereVolumeIndicator>();
+            rangeVis!.SetRadius(distance);
+        }
+        cullingSubscriber = new(SphereRadius, WorldPosition + height, change =>
+        {
+            isSeen = CullingApiWrapper.Visible(change, CullingApiWrapper.NpcDistanceBandOverride);
+            Show();
+        }) { DistanceBandIndex = CullingApiWrapper.NpcDistanceBandOverride };
+        smooth.Init(moveTarget, cullingSubscriber, null);
+        PositionChanged += (_, change) =>
+        {
+            if (!isPlayed)
+                cullingSubscriber?.Position = change.NewPos + height;
+        };
+        const UpdateCondition Played = UpdateCondition.INGAME | UpdateCondition.EDITOR_PLAYMODE;
+        UpdateController.AddUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_20, Played);
+        UpdateController.AddFixedUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_20, Played);
+        QBGameControllerBase.Game.GameStateController.AddUpdateObject(this);
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        InitializeCommon();
+    }
+
+    public override void Destroy()
+    {
+        UpdateController.RemoveUpdateObject(this);
+        UpdateController.RemoveFixedUpdateObject(this);
+        QBGameControllerBase.Game?.GameStateController?.RemoveObject(this);
+        base.Destroy();
+        cullingSubscriber?.Destroy();
+        cullingSubscriber = null;
+    }
+
+    public override void OnDataUpdate()
+    {
+        base.OnDataUpdate();
+        ReadWOData();
+        rangeVis.OrNone()?.SetRadius(distance);
+    }
+
+    public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
+
+    public void GameStateChanged(UpdateCondition state)
+    {
+        isPlayed = state != UpdateCondition.EDITOR;
+        // Players walk through it.
+        Collider.OrNone()?.Enabled = !isPlayed;
+        if (isPlayed)
+        {
+            figure.Transform.Position = PatrolAt(Now);
+            smooth.Reset();
+        }
+        Show();
+    }
+
+    public void UpdateControllerUpdate() => smooth.SmoothMove();
+
+    public void UpdateControllerFixedUpdate()
+    {
+        var target = QBGameControllerBase.Game.Get<HauntedAvatars>().FindNearest(WorldPosition);
+        if (target is not null && Vector3.Distance(target.WorldPosition + height, WorldPosition) > distance)
+            target = null;
+        Target = target?.Id ?? -1;
+        Move(target?.WorldPosition + height);
+        if (target is not null && GetSetting<int>("GameEffect") == DamagesOverTime && Vector3.DistanceSquared(Place, target.WorldPosition + height) < TouchSquared)
+            target.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
+                new(InteractionPackageType.ProximityDamageAndImpulse, DamagePerSecond * Time.FixedDelta, PlayerKilledByType.Ghost), local: true);
+    }
+
+    /// <summary>Out and back, in a direction that turns slowly.</summary>
+    /// <param name="time">Seconds of the server's clock.</param>
+    public Vector3 PatrolAt(double time)
+    {
+        double phase = time * speed / (distance * 10);
+        var way = new Vector3(0, 0, distance * (float)Math.Sin(phase));
+        return WorldPosition + height + Vector3.Transform(way, Rotations.FromAngles(0, (float)(100 * phase % 360), 0));
+    }
+
+    static double Now => QBGameControllerBase.Game.Get<MoveableController>().Time;
+
+    /// <summary>Without its bobbing up and down, which every client does by itself.</summary>
+    Vector3 Place => moveTarget.Position - new Vector3(0, bob, 0);
+
+    /// <param name="prey">None on its patrol.</param>
+    void Move(Vector3? prey)
+    {
+        float pace = prey is null ? PatrolSpeed : speed;
+        var (place, goal) = (Place, prey ?? PatrolAt(Now));
+        var ahead = goal - place;
+        // It comes back as fast as it went away, so that all clients soon see it at the same place again.
+        place = Vectors.MoveTowards(place, goal, speed * Time.FixedDelta);
+        bobPhase = (bobPhase + pace * Time.FixedDelta) % MathF.Tau;
+        bob = MathF.Sin(bobPhase);
+        moveTarget.Position = place + new Vector3(0, bob, 0);
+        if (prey is null)
+            ahead.Y = 0;
+        if (ahead.LengthSquared() > 0.01f)
+            moveTarget.Rotation = Rotations.Slerp(moveTarget.Rotation, Rotations.Look(Vectors.Normalize(ahead)), TurnPerSpeed * pace);
+    }
+
+    void InitializeCommon()
+    {
+        localBounds = SharedCubeFunctions.GetAxisAlignedBoundsRecursively(marker.Transform)?.Transform(Transform.WorldToLocal) ?? new(height, Vector3.One);
+    }
+
+    void ReadWOData() => (distance, speed) = (MathF.Max(1, GetSetting<float>("Distance")), GetSetting<float>("Speed"));
+
+    void Show()
+    {
+        figure.ActiveSelf = isPlayed && isSeen;
+        marker.ActiveSelf = !isPlayed;
+    }
+}
+
+/// <summary>All who can be haunted, looked up once for all ghosts of a fixed step.</summary>
+sealed class HauntedAvatars
+{
+    readonly List<QBWorldObjectClient> avatars = [];
+    double foundAt = -1;
+
+    public QBWorldObjectClient? FindNearest(Vector3 place)
+    {
+        if (foundAt != Time.Fixed)
+        {
+            foundAt = Time.Fixed;
+            avatars.Clear();
+            avatars.AddRange(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PlayModeAvatar)
+                .Where(Prey.Is));
+        }
+        QBWorldObjectClient? nearest = null;
+        float best = float.MaxValue;
+        foreach (var avatar in avatars)
+            if (Vector3.DistanceSquared(avatar.WorldPosition, place) is var away && away < best)
+                (nearest, best) = (avatar, away);
+        return nearest;
+    }
+}
+
+/// <summary>The parts of a ghost.</summary>
+public sealed class GhostObject : ObjectTemplate
+{
+    /// <summary>Stands where builders have put it.</summary>
+    public SceneObject Marker { get; set; } = null!;
+
+    /// <summary>Haunts.</summary>
+    public SceneObject Figure { get; set; } = null!;
+}

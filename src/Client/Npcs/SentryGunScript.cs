@@ -1,0 +1,116 @@
+using Pavuro.Client.Logic;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Npcs;
+
+/// <summary>The look of a sentry gun. It glows when it is on, and brightly when it shoots.</summary>
+public sealed class SentryGunScript : Component
+{
+    const float FullHealth = 300, BlinkSeconds = 0.5f, BlinksPerSecond = 4;
+
+    float blinksUntil;
+
+    public MeshRenderer SentryRenderer { get; set; } = null!;
+
+    public Transform GlowPlane { get; set; } = null!;
+
+    public MeshRenderer GlowPlaneRenderer { get; set; } = null!;
+
+    public Material MaterialFireBeam { get; set; } = null!;
+
+    public Material MaterialIceBeam { get; set; } = null!;
+
+    public AudioClip AudioClipFireBeam { get; set; } = null!;
+
+    public AudioClip AudioClipIceBeam { get; set; } = null!;
+
+    public AudioSource AudioSource { get; set; } = null!;
+
+    public Material BlinkDamageMaterial { get; set; } = null!;
+
+    public ParticleSystem SmokeEffect { get; set; } = null!;
+
+    /// <summary>Its width shows the health that is left.</summary>
+    public Transform HealthPivot { get; set; } = null!;
+
+    /// <summary>It looks and shoots from there.</summary>
+    public Vector3 Eye => SentryRenderer.Transform.Position;
+
+    internal QBSentryGun? Owner { get; set; }
+
+    public void Explode() => TemplatePool.Instance.ParticleExplosion.Copy(Eye, Transform.Rotation);
+
+    public void BlinkDamage() => blinksUntil = Time.Now + BlinkSeconds;
+
+    public void SetHealth(float value) => HealthPivot.LocalScale = HealthPivot.LocalScale with { X = value / FullHealth };
+
+    public void SetGlowFactor(float glow) => GlowPlaneRenderer.Material.Color = SentryRenderer.Material.Color.WithAlpha(glow);
+
+    public void UpdateAnimation() => SentryRenderer.Material.SetTextureOffset(new(Time.Now % 1, 0));
+
+    public void SetLaserRange(float range) => TemplatePool.Instance.RangeVisualizationObject.Object.Copy(Object).Get<SphereVolumeIndicator>()!.SetRadius(range);
+
+    public void SetSentryGunBeamType(SentryGunBeamType beamType)
+    {
+        bool isIce = beamType == SentryGunBeamType.IceBeam;
+        SentryRenderer.SharedMaterial = isIce ? MaterialIceBeam : MaterialFireBeam;
+        AudioSource.Clip = isIce ? AudioClipIceBeam : AudioClipFireBeam;
+    }
+
+    protected override void Update() => Owner?.Step();
+
+    protected override void LateUpdate()
+    {
+        if (Camera.Main.OrNone() is { } camera)
+            GlowPlane.Rotation = camera.Transform.Rotation;
+        if (Time.Now < blinksUntil && Time.Now * BlinksPerSecond % 1 < 0.5f && SentryRenderer.Get<MeshFilter>()?.Mesh.OrNone() is { } mesh)
+            Graphics.DrawMesh(mesh, SentryRenderer.Transform.LocalToWorld, BlinkDamageMaterial);
+    }
+}
+
+/// <summary>The beam from a sentry gun to one of its targets. It fades when the gun has lost him.</summary>
+public class SentryGunBeam : Component
+{
+    const float Timeout = 1;
+
+    float deleteTimer = Timeout;
+
+    public LineRenderer LineRenderer { get; set; } = null!;
+
+    protected float Length { get; private set; }
+
+    public static SentryGunBeam Create(SentryGunBeamType beamType, Vector3 start)
+    {
+        var template = beamType == SentryGunBeamType.IceBeam ? TemplatePool.Instance.IceBeamObject : TemplatePool.Instance.FireBeamObject;
+        return template.Object.Copy(start, Quaternion.Identity).Get<SentryGunBeam>()!;
+    }
+
+    public void RefreshTime() => deleteTimer = Timeout;
+
+    public void SetBeamPositions(Vector3 start, Vector3 end)
+    {
+        Length = Vector3.Distance(start, end);
+        if (Length > 0)
+            Transform.SetPose(start, Rotations.Look((end - start) / Length));
+        LineRenderer.Points = [start, end];
+    }
+
+    protected override void Update()
+    {
+        deleteTimer -= Time.Delta;
+        if (deleteTimer <= 0)
+            Object.Destroy();
+    }
+}
+
+/// <summary>A beam whose flames reach the target.</summary>
+public sealed class SentryGunFireBeam : SentryGunBeam
+{
+    public ParticleSystem FireParticles { get; set; } = null!;
+
+    protected override void Update()
+    {
+        FireParticles.SpeedFactor = Length / FireParticles.Speed.Most;
+        base.Update();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Pavuro.Model;
+
+/// <summary>
+/// The health of creatures and machines that fight by themselves. Hits on them reach everybody in the same order, so the server and all
+/// clients reckon it alike, and who joins late finds it in the world.
+/// </summary>
+public sealed class NpcHealth(QBWorldObject npc)
+{
+    const string HealthKey = "health", DeathTimeKey = "deathTime";
+    const float HealedByRay = 1;
+
+    readonly float full = (float)npc.Kind.NewRuntimeData(npc)[HealthKey]!;
+
+    public float Left
+    {
+        get => npc.RunTimeData.GetValueOrDefault(HealthKey) as float? ?? full;
+        private set => npc.RunTimeData[HealthKey] = value;
+    }
+
+    /// <summary>What a hit does to it: flames nothing, and healing rays good.</summary>
+    public static float DamageOf(InteractionData hit) => hit.InteractionType switch
+    {
+        InteractionPackageType.FlamethrowerHit => 0,
+        InteractionPackageType.HealRayHit => -HealedByRay,
+        _ => hit.Damage,
+    };
+
+    /// <param name="now">The server's clock.</param>
+    public bool IsDead(int now) =>
+        npc.RunTimeData.GetValueOrDefault(DeathTimeKey) is int time and not 0 && unchecked((uint)(now - time)) < (uint)npc.Kind.RespawnInterval;
+
+    /// <summary>The dead feel nothing. Who dies is as healthy as ever when he comes back.</summary>
+    /// <param name="damage">Less than nothing heals.</param>
+    /// <returns>Whether it died of it.</returns>
+    public bool Take(float damage, int now)
+    {
+        if (IsDead(now))
+            return false;
+        Left = MathF.Min(full, Left - damage);
+        if (Left > 0)
+            return false;
+        Left = full;
+        // 0 means never.
+        npc.RunTimeData[DeathTimeKey] = now == 0 ? 1 : now;
+        return true;
+    }
+
+    public void Reset()
+    {
+        Left = full;
+        npc.RunTimeData[DeathTimeKey] = 0;
+    }
+}

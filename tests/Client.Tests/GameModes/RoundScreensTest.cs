@@ -1,0 +1,81 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.GameModes;
+
+/// <summary>What leads into a game and tells who leads, in the running game.</summary>
+public sealed class RoundScreensTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose()
+    {
+        Input.Reset();
+        run.Dispose();
+    }
+
+    [Fact]
+    public void Return_alone_leads_over_the_smallest_team_and_the_rules_into_play()
+    {
+        run.Join(world: "arena");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        var stack = Scenes.FindFirst<UIStack>()!;
+        var crowded = QBGameControllerBase.LocalPlayer.Team;
+        Press(Key.Return);
+        Assert.Equal("TeamMenu", stack.Names.Last());
+        Press(Key.Return);
+        Assert.Equal("Briefing", stack.Names.Last());
+        Assert.NotEqual(crowded, QBGameControllerBase.LocalPlayer.Team);
+        Press(Key.Return);
+        Assert.Equal((2, false), (stack.Names.Count(), QBGameControllerBase.PlayModeUI!.InLobbyState));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Boards_follow_the_scores_and_who_was_there_first_stays_ahead()
+    {
+        run.Join();
+        var game = QBGameControllerBase.Game;
+        for (int i = 0; i < 3; i++)
+            game.QBPlayerContainer.Add(new QBPlayer(100 + i, 100 + i, "", BuildTarget.StandAlone, new() { UserName = $"{(char)('A' + i)}" }, isReady: true));
+        var board = new ScoreBoardSingleBase();
+        var screen = new Overlay("Board") { Components = { board } };
+        for (int i = 0; i < 2; i++)
+        {
+            var (place, name, score, member) = (new Label(), new Label(), new Label(), new Box("Member"));
+            var row = new ScoreRow { PlacementText = place, NameText = name, ScoreText = score, Background = new Picture("Background"), MemberUI = member };
+            screen.Children.Add(new Row($"{i}") { Components = { row }, Children = { place, name, score, member, row.Background.Object } });
+            board.Rows.Add(row);
+        }
+        board = screen.Copy().Get<ScoreBoardSingleBase>()!;
+        board.Initialize(GameStatCounterType.Kill);
+        Count(GameStatCounterType.Kill, 101, 4);
+        Count(GameStatCounterType.Kill, 100, 4);
+        Assert.Equal("1 B 4, 2 A 4", Read());
+        Count(GameStatCounterType.Kill, 102, 5);
+        Assert.Equal("1 C 5, 2 B 4", Read());
+        // The less, the better; who has no time yet comes last.
+        Count(GameStatCounterType.TimeAttackFlag, 100, 62_500);
+        Count(GameStatCounterType.TimeAttackFlag, 101, 9_990);
+        board.Initialize(GameStatCounterType.TimeAttackFlag);
+        Assert.Equal("1 B 00:09:99, 2 A 01:02:50", Read());
+
+        void Count(GameStatCounterType type, int actor, int value) =>
+            game.GameStatCounterManager.Apply(new(actor, game.QBPlayerContainer[actor].Team, type, value, -1, CountsForTeam: false, IsIncrement: false));
+
+        string Read() => string.Join(", ", board.Rows.Select(row => $"{row.PlacementText!.Value} {row.NameText!.Value} {row.ScoreText!.Value}"));
+    }
+
+    void Press(Key key)
+    {
+        Input.FeedKey(key, true);
+        run.Frames(1);
+        Input.FeedKey(key, false);
+        run.Frames(20);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Npcs;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Foundation;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Npcs;
+
+/// <summary>A player among the creatures of the showroom.</summary>
+public sealed class CreaturesTest : IDisposable
+{
+    readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
+
+    public CreaturesTest()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+    }
+
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void An_oculus_keeps_to_its_patrol_until_somebody_comes_and_is_back_after_its_death()
+    {
+        var oculus = Find<QBAdvancedGhost>(WorldObjectType.AdvancedGhost);
+        var behaviour = oculus.Behaviour;
+        Stand(oculus.WorldPosition + new Vector3(-10, -1, -45));
+        run.Until(() => behaviour.Object.IsActive);
+        run.Frames(100);
+        Assert.Equal(AdvancedGhostBehaviour.State.Idle, behaviour.CurrentState);
+        // As everywhere, whenever somebody has joined.
+        Assert.True(Vector3.Distance(behaviour.PatrolAt(ServerTime.Milliseconds), behaviour.Transform.Position) < 2);
+
+        // It takes three good hits, of which all clients hear, and the server keeps count for whoever comes later.
+        var hit = new InteractionData(InteractionPackageType.ProximityDamageAndImpulse, 30);
+        Assert.False(oculus.InteractionDataHandlerBase!.HandleInteraction(hit, local: true));
+        for (int i = 0; i < 3; i++)
+            oculus.ReceiveInteractionPackage(hit, QBGameControllerBase.LocalPlayer);
+        Assert.True(oculus.Interactable!.IsDead);
+        run.Until(() => behaviour.CurrentState == AdvancedGhostBehaviour.State.Dead);
+        Assert.False(behaviour.GhostVisualization.Object.IsActive);
+        oculus.ReceiveInteractionPackage(hit, QBGameControllerBase.LocalPlayer);
+        Assert.Equal(80, oculus.Interactable.Health);
+        oculus.Reset();
+        Assert.Equal(AdvancedGhostBehaviour.State.Idle, behaviour.CurrentState);
+
+        Stand(oculus.WorldPosition + new Vector3(0, -1, -6));
+        run.Until(() => behaviour.CurrentState == AdvancedGhostBehaviour.State.Attack);
+        run.Until(() => Avatar.Health.Value < 100);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_sentry_gun_burns_whom_it_sees_unless_it_was_shot()
+    {
+        var gun = Find<QBSentryGun>(WorldObjectType.SentryGun);
+        Stand(gun.WorldPosition + new Vector3(0, 0.1f, -8));
+        run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
+        gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 300), QBGameControllerBase.LocalPlayer);
+        Assert.True(gun.Interactable!.IsDead);
+        run.Until(() => !Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire) || Avatar.Health.Value <= 0);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
+
+    static T Find<T>(WorldObjectType type) where T : QBWorldObjectClient => QBGameControllerBase.WOCM.GetWorldObjectsByType(type).OfType<T>().First(wo => wo.Group == QBGameControllerBase.WOCM.RootGroup);
+}

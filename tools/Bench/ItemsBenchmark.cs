@@ -1,0 +1,52 @@
+using System.Numerics;
+using Pavuro.Client.Items;
+using Pavuro.Client.World;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+
+namespace Pavuro.Bench;
+
+/// <summary>A frame in which a thousand bullets fly over hill and dale, where there are half a million cubes. Whatever has hit is fired anew.</summary>
+public sealed class ItemsBenchmark : IBenchmark
+{
+    const int Bullets = 1000;
+    const float Speed = 80, Range = 100, Scale = 4;
+
+    readonly LoneCubeWorld world = new();
+    LoneCubeModel? land;
+
+    public IEnumerable<BenchmarkCase> Cases =>
+    [
+        BenchmarkCase.Milliseconds("items.bullets_1k_ms", () =>
+        {
+            if (land is not null)
+                world.Remove(land);
+            Scenes.Clear();
+            Loop.Frame(0);
+            var terrain = new RollingTerrain();
+            land = world.Show(new(world.Inventory, 1, 1, Scale, terrain.Data()), 1);
+            var template = GameTemplates.Pool().Get<TemplatePool>()!.EnumPoolManager.Pools.First(pool => pool.PoolType == PoolEnums.SixShooterBullet).Template;
+            new SceneObject("Pools").Add(new EnumPoolManager { Pools = [new() { PoolType = PoolEnums.SixShooterBullet, PoolSize = Bullets + 300, Template = template }] }).Object.Copy();
+            var random = new Random(1);
+            int fired = 0;
+            for (int i = 0; i < Bullets; i++)
+                Fire();
+            // Some have hit by now, and all fly at different heights.
+            for (int i = 0; i < 100; i++)
+                Loop.Frame(1 / 60f);
+            if (fired < 2 * Bullets)
+                throw new InvalidDataException($"Only {fired} were fired.");
+            return () => Loop.Frame(1 / 60f);
+
+            void Fire()
+            {
+                fired++;
+                float x = random.Next(-300, 300), z = random.Next(-300, 300);
+                var from = new Vector3(x, terrain.HeightAt(x / Scale, z / Scale) * Scale + 4, z);
+                var way = Vector3.Normalize(new(random.NextSingle() - 0.5f, random.NextSingle() * 0.2f - 0.1f, random.NextSingle() - 0.5f));
+                Bullet.Fire(PoolEnums.SixShooterBullet, from, new(from, way), Speed, Range, [], (_, _) => Fire(), _ => Fire());
+            }
+        }),
+    ];
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Worlds;
+
+/// <summary>
+/// A run against time over islands of ice in the sky: stones to leap over, a slide, springs, platforms that come and go, and a beam to the
+/// flag. Checkpoints lie between. Who falls, falls deep.
+/// </summary>
+static class Race
+{
+    const int Seconds = 300;
+
+    /// <summary>The islands, each with its middle and the height of its ground.</summary>
+    static readonly Vector3 start = new(0, 50, 0), slideTop = new(0, 54, 60), slideEnd = new(84, 34, 60), springsTop = new(84, 50, 8),
+        ferryEnd = new(44, 50, 0), finish = new(44, 58, -36);
+
+    public static Site Build()
+    {
+        var site = new Site(0);
+        var terrain = new CubeSculpture();
+        Island(terrain, start, 3);
+        Island(terrain, slideTop, 2);
+        Island(terrain, slideEnd, 3);
+        Island(terrain, springsTop, 2);
+        Island(terrain, ferryEnd, 2);
+        Island(terrain, finish, 3);
+        // Far below and around: clouds, and peaks that nobody reaches.
+        foreach (var (x, y, z, size) in new[] { (-90, 20, 40, 7), (170, 16, -30, 9), (50, 20, 150, 8), (-60, 30, -90, 6), (180, 36, 90, 6), (20, 16, -120, 7) })
+            terrain.Ball(x / 4, y / 4 + 2, z / 4, size, Stuff.Snow, size / 3f);
+        site.Finish(terrain);
+
+        Stones(site);
+        Slide(site);
+        Springs(site);
+        Ferries(site);
+        Beam(site);
+        foreach (var place in new[] { slideTop, slideEnd, springsTop, ferryEnd })
+            site.Create(WorldObjectType.CheckPoint, place);
+        foreach (int x in new[] { -3, 0, 3 })
+            site.Create(WorldObjectType.SpawnPointBlue, start + new Vector3(x, 0.1f, -2));
+        site.Create(WorldObjectType.TimeAttackFlag, finish + new Vector3(0, 0, -3), new() { { "gamePointAmount", 10 } }, 180);
+        site.Create(WorldObjectType.Goal, finish + new Vector3(0, 0, 3), degrees: 180);
+        var pine = site.Model(Woods.Pine(9, hasSnow: true));
+        foreach (var (island, x, z) in new[]
+        {
+            (start, -9, -6), (start, 9, -7), (start, -10, 5), (slideTop, -7, 4), (slideEnd, 10, 5), (slideEnd, -4, 11), (springsTop, 8, -4), (ferryEnd, -8, -3),
+            (finish, -9, -5), (finish, 9, -4), (finish, 5, -10),
+        })
+            site.Place(pine, island + new Vector3(x, 0, z), 90 * x);
+        Lantern.Place(site, start + new Vector3(-5, 0, 9));
+        Lantern.Place(site, start + new Vector3(5, 0, 9));
+        site.Create(WorldObjectType.RoundCube, start + new Vector3(0, 30, 0), new() { { "interval", Seconds } });
+        return site;
+    }
+
+    /// <summary>A flat top of snow over a cone of ice. The terrain's cubes are four metres wide.</summary>
+    static void Island(CubeSculpture terrain, Vector3 middle, int radius)
+    {
+        int x0 = (int)MathF.Round(middle.X / 4), z0 = (int)MathF.Round(middle.Z / 4), top = (int)((middle.Y - 2) / 4);
+        for (int down = 0; down <= radius + 1; down++)
+            for (int x = -radius; x <= radius; x++)
+                for (int z = -radius; z <= radius; z++)
+                    if (x * x + z * z <= (radius - down) * (radius - down) + 1 - down / 3)
+                        terrain[x0 + x, top - down, z0 + z] = down == 0 ? Cut.Cover(new(Stuff.Ice), Stuff.Snow) : new(down % 2 == 0 ? Stuff.Ice : Stuff.Sky);
+    }
+
+    /// <summary>Each a leap from the last, and some lead astray.</summary>
+    static void Stones(Site site)
+    {
+        var stone = site.Model(Stone(2, Stuff.Rock));
+        foreach (var (x, y, z) in new[] { (0, 50, 18), (4, 51, 25), (0, 52, 32), (-5, 52, 38), (-1, 53, 45) })
+            site.Place(stone, new(x, y - 1, z));
+    }
+
+    static CubeSculpture Stone(int half, byte material)
+    {
+        var stone = new CubeSculpture();
+        stone.Fill(-half, 0, -half, half, 0, half, Cut.Cover(new(material), Stuff.Snow));
+        stone.Fill(1 - half, -1, 1 - half, half - 1, -1, half - 1, material);
+        stone.Put(0, -2, 0, material);
+        return stone;
+    }
+
+    /// <summary>A channel of ice to the east, with two gaps that one flies over.</summary>
+    static void Slide(Site site)
+    {
+        const int Length = 64, Half = 3;
+        var slide = new CubeSculpture();
+        for (int i = 0; i < Length; i++)
+        {
+            // Down by a quarter of a cube for each; every gap is followed by a step down.
+            int quarters = Length - i, layer = (quarters + 3) / 4;
+            if (i % 24 is > 19 and < 23)
+                continue;
+            int near = quarters - 4 * (layer - 1), far = near - 1;
+            var row = slide.From(i, layer - 1, 0, 1);
+            row.Fill(-Half, 0, 0, Half, 0, 0, Cut.Slope(Stuff.Ice, near, far));
+            row.Fill(-Half, -1, 0, Half, -1, 0, Stuff.Sky);
+            foreach (int side in new[] { -Half - 1, Half + 1 })
+                row.Fill(side, -1, 0, side, 1, 0, Stuff.Snow);
+        }
+        site.Place(site.Model(slide), new(slideTop.X + 10, slideTop.Y - 17, slideTop.Z));
+    }
+
+    /// <summary>Whoever leaps twice on it flies up to the next island.</summary>
+    static void Springs(Site site)
+    {
+        const int Length = 24, Half = 3;
+        var springs = new CubeSculpture();
+        springs.Fill(-Half, 0, 0, Half, 0, Length, Stuff.DarkWood);
+        springs.Fill(1 - Half, 0, 1, Half - 1, 0, Length - 1, Stuff.Trampoline);
+        springs.Fill(1 - Half, -1, 1, Half - 1, -1, Length - 1, Stuff.Ice);
+        site.Place(site.Model(springs), new(slideEnd.X, slideEnd.Y - 1, slideEnd.Z - 15 - Length));
+    }
+
+    /// <summary>Two platforms that meet halfway.</summary>
+    static void Ferries(Site site)
+    {
+        var ferry = new CubeSculpture();
+        ferry.Fill(-2, 0, -2, 2, 0, 2, Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4));
+        var model = site.Model(ferry);
+        float height = springsTop.Y - 0.5f;
+        MovingPlatform.Create(site.World, model, new(springsTop.X - 13, height, springsTop.Z - 2), new Vector3(-9, 0, 0), 4);
+        MovingPlatform.Create(site.World, model, new(ferryEnd.X + 13, height, ferryEnd.Z), new Vector3(9, 0, 0), 4);
+    }
+
+    /// <summary>Up to the last island: narrow, and with a bend.</summary>
+    static void Beam(Site site)
+    {
+        var beam = new CubeSculpture();
+        for (int i = 0; i < 16; i++)
+            beam.Put(i < 8 ? 0 : 2, i / 2, -i, i % 2 == 0 ? Stuff.Ice : Stuff.Snow);
+        beam.Fill(0, 4, -8, 2, 4, -8, Stuff.Snow);
+        site.Place(site.Model(beam), new(ferryEnd.X - 1, ferryEnd.Y - 1, ferryEnd.Z - 9));
+    }
+}
