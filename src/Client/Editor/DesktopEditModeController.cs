@@ -129,7 +129,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         base.OnDestroy();
         Input.FocusChanged -= OnFocusChanged;
         EditModeStateMachine?.Destroy();
-        PlayInEditor = false;
+        SessionState.TriesWorldOut = false; // tells nobody: the world goes too
         QBGameControllerDesktop.UnregisterEditModeController();
     }
 

@@ -1,4 +1,5 @@
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
@@ -48,6 +49,9 @@ public static class ItemPool
         public QBPickupItemBaseObject AvatarGrowthPackTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
 
         public QBPickupItemBaseObject AvatarHealRayTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
+
+        /// <summary>By what the ground sounds like. The one for no sound is for all that isn't made of cubes.</summary>
+        public IReadOnlyDictionary<MaterialSound, GroundImpact> GroundImpacts { get => pool.Get<IReadOnlyDictionary<MaterialSound, GroundImpact>>(); set => pool.Set(value); }
 
         // What an avatar holds in its hand.
 

@@ -14,6 +14,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     readonly AdvancedGhostObject advGhostObject;
     ClientSideNPCInteractable? interactable;
     AdvancedGhostIcon? icon;
+    AdvancedGhostCubeModelWrapper? wrapper;
 
     public QBAdvancedGhost(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => advGhostObject = (AdvancedGhostObject)Component!;
 
@@ -79,10 +80,28 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     public void GameStateChanged(UpdateCondition state)
     {
         bool isPlayed = state != UpdateCondition.EDITOR;
+        if (isPlayed && wrapper is { CubeModelIsBeingEdited: true })
+            wrapper.ExitEdit();
         // Builders pick it where it stands; in play it is wherever its eye is.
         Collider.OrNone()?.Enabled = !isPlayed;
         icon.OrNone()?.Object.ActiveSelf = !isPlayed;
         Behaviour.SetGameMode(isPlayed);
+    }
+
+    /// <summary>The builder goes on with the cubes of its body.</summary>
+    public override bool OnEnterObject(IEditorStateMachine editor)
+    {
+        if (wrapper is null)
+            return false;
+        icon.OrNone()?.Object.ActiveSelf = false;
+        editor.EnterGroup(this);
+        return wrapper.OnEnterObject(editor, Transform);
+    }
+
+    public override bool OnExitObject(IEditorStateMachine editor)
+    {
+        icon.OrNone()?.Object.ActiveSelf = true;
+        return wrapper?.OnExitObject(editor) ?? false;
     }
 
     /// <summary>A round begins.</summary>
@@ -116,7 +135,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     void Wear(QBCubeModelInstance body)
     {
         var visible = Behaviour.GhostVisualization;
-        body.SceneObject.SetParent(visible.Object, keepWorldPose: false);
+        wrapper = new(body, visible.Transform);
         LayerUtil.SetLayerRecursively(body.Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
         body.Show(true);
         visible.Body = body.Transform;

@@ -45,6 +45,13 @@ static class ItemTemplates
 
     internal static void FillHeld(TemplatePool pool)
     {
+        pool.GroundImpacts = new Dictionary<MaterialSound, GroundImpact>
+        {
+            [MaterialSound.None] = new("#FFE0A0", Assets.Sound("items/hit")), [MaterialSound.Soft] = new("#B8D880", Assets.Sound("steps/soft-1")),
+            [MaterialSound.Hard] = new("#FFD080", Assets.Sound("steps/hard-1")), [MaterialSound.Wet] = new("#9CD8FF", Assets.Sound("steps/wet-1")),
+            [MaterialSound.Parkeur] = new("#FFFFFF", Assets.Sound("steps/metal-1")), [MaterialSound.Bouncy] = new("#FF9AD0", Assets.Sound("steps/bouncy-1")),
+            [MaterialSound.WhatEver] = new("#F0A860", Assets.Sound("steps/wood-1")),
+        };
         pool.AvatarItemCenterGun = Gun(Arsenal.Blaster, new PickupItemCenterGun { MaxAmmo = 80, BulletSpeed = 70 },
             "items/shot-light", "#7CE0FF", kick: 3, back: 0.035f, seconds: 0.1f);
         pool.AvatarItemImpulseGun = ImpulseGun();

@@ -70,7 +70,7 @@ static class NpcTemplates
     {
         var (eye, body, range) = (Eye(), new SceneObject("Body"), LineRange());
         var icon = new AdvancedGhostIcon { GhostBody = body.Transform, TeamIrisObjects = Irises(eye), LineRangeIndicator = range };
-        _ = new SceneObject("OculusIcon") { Components = { icon }, Children = { eye.At(0, 1), body, range.Object } };
+        _ = new SceneObject("OculusIcon") { Components = { icon }, Children = { eye.At(0, 1), body.At(0, 1), range.Object } };
         return icon;
     }
 

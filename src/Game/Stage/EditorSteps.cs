@@ -24,8 +24,8 @@ static class EditorSteps
 
     static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine ?? throw new StageException("nobody builds here.");
 
-    // point at "Lever": the pointer goes to the nearest object of that kind, or with that number, in sight. "input" or "output" behind it
-    // means its connector.
+    // point at "Lever": the pointer goes to the nearest object of that kind, or with that number, in sight. "input", "output" or "object"
+    // behind it means its connector.
     static IEnumerator PointAt(List<string> words)
     {
         string name = words.Word(2);
@@ -35,6 +35,7 @@ static class EditorSteps
             {
                 "output" => wo.GetOutputConnectorPos(),
                 "input" => wo.GetInputConnectorPos(),
+                "object" => wo.GetObjectConnectorPos(),
                 _ => MiddleOf(wo),
             })).Where(point => point.Z > 0 && point.X > 0 && point.Y > 0 && point.X < Screen.Width && point.Y < Screen.Height)
             .OrderBy(point => point.Z).ToList();

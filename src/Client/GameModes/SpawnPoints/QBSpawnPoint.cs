@@ -17,6 +17,12 @@ public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldOb
         QBGameControllerBase.Game.TeamManager.OnAddSpawnPoint(Id, Team);
     }
 
+    /// <summary>Builders pick it; who is playing starts inside it, and walks through.</summary>
+    protected override void SetPlayed(bool isPlayed)
+    {
+        Collider.OrNone()?.Enabled = !isPlayed;
+    }
+
     public override void Destroy()
     {
         base.Destroy();

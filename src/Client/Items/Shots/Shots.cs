@@ -67,7 +67,17 @@ public static class Shots
         if (BulletImpactVisualizer.Of(target).OrNone() is { } impact)
             impact.VisualizeBulletImpact(target!, hit, lineOfFire, shooter, damage);
         else
-            OneShotPooledParticleSystem.Instantiate(sparks, hit.Point, Rotations.Look(hit.Normal)).OrNone()?.Play();
+            ShowGroundImpact(hit, sparks);
+    }
+
+    static void ShowGroundImpact(in VoxelHit hit, PoolEnums sparks)
+    {
+        var ground = TemplatePool.Instance.GroundImpacts[hit.IsCubeHit ? QBMaterialRepository.Current.GetMaterial(hit.MaterialId).Sound : MaterialSound.None];
+        QBGameControllerBase.AudioManager.OrNone()?.Play("Impact", ground.Sound, hit.Point, 0.5f, SoundRangeDistance.Short, 1.2f + 0.4f * Random.Shared.NextSingle());
+        if (OneShotPooledParticleSystem.Instantiate(sparks, hit.Point, Rotations.Look(hit.Normal)).OrNone() is not { } particles)
+            return;
+        particles.StartColor = ground.Sparks;
+        particles.Play();
     }
 
     static bool TakesHit(ref VoxelHit hit)
