@@ -33,8 +33,8 @@ sealed class ScreenShow : Component
         (string Name, Action Show)[] sights =
         [
             ("Lobby", () => Push(LobbyScreens.Lobby())),
-            ("Menu", () => Push(LobbyScreens.Menu(RoundScreens.Teams()))),
-            ("Menu for fingers", () => Push(LobbyScreens.Menu(RoundScreens.Teams(), touch: true))),
+            ("Menu", () => Push(LobbyScreens.Menu(RoundScreens.Teams(), RoleScreens.Menu()))),
+            ("Menu for fingers", () => Push(LobbyScreens.Menu(RoundScreens.Teams(), RoleScreens.Menu(), touch: true))),
             ("Controls for fingers", () => Push(TouchScreens.Controls())),
             ("Teams", () => Push(RoundScreens.Teams(), UIPushOption.Blocking)),
             ("Briefing", () => Push(RoundScreens.Briefing(), UIPushOption.Blocking)),
