@@ -1,4 +1,6 @@
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Engine;
+using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.SpawnRoles;
 
