@@ -4,8 +4,11 @@ using static Pavuro.Model.AvatarAttributeSettingType;
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>How skills are shown: their names, what they do, their pictures and colours. Skills are named by <see cref="AvatarAttributeSettingType"/>.</summary>
-public sealed partial class SpawnRolesSkillDataManager
+public sealed class SpawnRolesSkillDataManager
 {
+    /// <summary>With all skills of the game.</summary>
+    public static SpawnRolesSkillDataManager All { get; } = new();
+
     /// <summary>The first entry of a skill counts.</summary>
     public IReadOnlyList<SkillData> SkillDataList { get; init; } =
     [
@@ -32,6 +35,9 @@ public sealed partial class SpawnRolesSkillDataManager
         [SuperSpeed, JumpHeight, DoubleJump, SlowFall, CanWallJumpAnySurface, SlipperyFrictionMultiplier];
 
     public string GetNameText(string skillType) => Find(skillType, "create name text for skill {0}") is { } skill ? TM._(skill.Name) : "";
+
+    /// <summary>White, to be tinted.</summary>
+    public Sprite? GetImage(string skillType) => Find(skillType, "create icon for skill {0}") is { } skill ? Assets.Texture("icons/" + skill.Icon) : null;
 
     public SkillCategory GetSkillsCategory(string skillKey)
     {

@@ -3,6 +3,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Cubes;
 using Pavuro.Foundation;
@@ -40,6 +41,8 @@ sealed class ScreenShow : Component
             ("Briefing", () => Push(RoundScreens.Briefing(), UIPushOption.Blocking)),
             ("Run", () => { Push(RoundScreens.RunResult()); FindAbove<IUIStack>()!.Peak()!.Get<TimeAttackFlagResult>()!.Initialize(61_234, static () => { }); }),
             ("Roles", () => Push(RoleScreens.Menu(), UIPushOption.HideAllExceptStackBottom, menu => menu.Get<SpawnRoleMenu>()!.FindRoles = _ => Roles)),
+            ("Skills of a role", () => Push(RoleScreens.Menu(), UIPushOption.HideAllExceptStackBottom, menu => { menu.Get<SpawnRoleMenu>()!.FindRoles = _ => [Roles[4]]; StartRoutine(ShowSkills(menu)); })),
+            ("Skills to give", () => { Push(RoleScreens.SkillPicker().Object, UIPushOption.Blocking); FindAbove<IUIStack>()!.Peak()!.Get<SpawnRoleSkillSelectionMenu>()!.Initialize(AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar), SkillCategory.Tactical, 80, GamePassTier.Tier0, _ => { }, () => { }); }),
             ("Role unlocked", () => { Push(RoleScreens.Unlocked(), UIPushOption.Blocking); FindAbove<IUIStack>()!.Peak()!.Get<SpawnRoleUnlockedPopupController>()!.Initialize(Roles[1], QBTeam.Red, isLent: true); }),
             ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
             ("Revive", () => Push(DeathScreens.Revive())),
@@ -90,6 +93,13 @@ sealed class ScreenShow : Component
         var screen = template.Copy();
         prepare?.Invoke(screen);
         FindAbove<IUIStack>()!.Push(screen, option, null, UIGroupFlags.Default);
+    }
+
+    static IEnumerator ShowSkills(SceneObject menu)
+    {
+        yield return null;
+        yield return null;
+        menu.GetBelow<SpawnRoleSelectionElement>()!.ShowSkillMenu();
     }
 
     /// <summary>Of every tier, with nothing, one, some and all skills.</summary>

@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
@@ -24,7 +25,7 @@ static class RoleScreens
         foreach (var button in (PushButton[])[select, tryOut, locked])
             (button.MinWidth, button.Height) = (320, 72);
         back.Height = 72;
-        var (lent, bubble) = (new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent }, Bubble());
+        var (lent, bubble) = (new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent }, Bubble(190));
         var roles = new Row("Roles") { Anchor = Anchor.Left, Spacing = Look.Large, Height = CardHeight };
         var bar = ScrollBar();
         var window = new Box("Carousel")
@@ -98,27 +99,119 @@ static class RoleScreens
         (figure.Anchor, figure.Position) = (Anchor.Top, new(0, -Look.Small));
         var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.Radius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false };
         var power = new Label("Power") { Text = "", Plain = true, Look = TextLook.Number };
+        var skills = new PushButton("Skills") { Text = "Skills", Height = 52, Padding = new(Look.Normal, Look.Tiny), Icon = Assets.Texture("icons/info") }.Calls<SpawnRoleSelectionElement>(role => role.ShowSkillMenu());
         var details = new Row("Details")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Normal), Spacing = Look.Small,
-            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, power },
+            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, power, skills },
         };
         var card = new PushButton("Role")
         {
             Look = new(Look.Panel, Look.Text), Size = new(CardWidth, CardHeight), Padding = 0,
         };
-        var element = new SpawnRoleSelectionElement { Button = card, Previewer = figure.Get<SpawnRolePreviewer>(), Frame = frame, Details = details, Power = power };
-        for (int tier = 1; tier <= tierColors.Length; tier++)
-        {
-            var background = TierBackground(tier);
-            element.TierBackgrounds.Add(background);
-            card.Children.Add(background);
-        }
+        var element = new SpawnRoleSelectionElement { Button = card, Previewer = figure.Get<SpawnRolePreviewer>(), Frame = frame, Details = details, Power = power, SkillMenuTemplate = Skills() };
+        AddTiers(card, element.TierBackgrounds);
         card.Children.Add(figure);
         card.Children.Add(details);
         card.Children.Add(frame);
         card.Add(element);
         return card;
+    }
+
+    /// <summary>What a role is better and worse at.</summary>
+    static Panel Skills()
+    {
+        var (figure, rows, power) = (Figure(340, 560), new ScrollBox("Skills") { Size = new(760, 560) }, new Label("Power") { Text = "", Plain = true, Look = TextLook.Number });
+        rows.Content.Spacing = Look.Medium;
+        var none = new Label("NoSkills") { Text = "Like everybody: nothing special.", Look = TextLook.Caption };
+        rows.Items.Add(none);
+        var background = new Box("Background") { Size = figure.Size };
+        var menu = new SpawnRoleSelectionSkillMenu { SkillElementContainer = rows.Content, NoSkillsText = none, Previewer = figure.Get<SpawnRolePreviewer>(), SpawnRoleCost = power, SkillElementTemplate = Skill() };
+        AddTiers(background, menu.TierBackgrounds);
+        figure.Anchor = Anchor.Centre;
+        background.Children.Add(figure);
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        return new("RoleSkills")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { menu, new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Children =
+            {
+                new Row("Header")
+                {
+                    Spacing = Look.Medium,
+                    Children = { new Label("Title") { Text = "Skills", Look = TextLook.Title }, new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, power },
+                },
+                new Row("Columns") { Spacing = Look.Large, Children = { background, rows } }, close,
+            },
+        };
+    }
+
+    /// <summary>A row: picture, name and words, and a bar that says how much.</summary>
+    static Row Skill()
+    {
+        var (icon, name, words) = (SkillIcon(56), new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, TextSize = 26 }, new Label("Words") { Text = "", Look = TextLook.Caption, MaxWidth = 420 });
+        var (good, bad) = (Filling("Good", "#4ADE80"), Filling("Bad", "#FF7A7D"));
+        return new("Skill")
+        {
+            Spacing = Look.Normal, Padding = new(Look.Medium, Look.Small), Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius }, new SpawnRoleSelectionSkillElement { Icon = icon, NameText = name, DescriptionText = words, PowerFillImage = (Image)good, NegativePowerFillImage = (Image)bad } },
+            Children =
+            {
+                icon.Object, new Column("Text") { Spacing = Look.Tiny, FlexibleWidth = 1, Align = Align.Left, Children = { name, words } },
+                new Picture("Way") { Size = new(180, 16), Color = Look.Inset, Radius = 8, KeepAspect = false, Children = { good, bad } },
+            },
+        };
+    }
+
+    static Picture Filling(string name, Color color) => new(name) { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false, Fill = FillKind.Horizontal };
+
+    /// <summary>With a mark on what makes somebody worse.</summary>
+    internal static SpawnRoleSkillIconController SkillIcon(float size)
+    {
+        var (picture, mark) = (new Picture("Skill") { Anchor = Anchor.Fill }, new Picture("Worse") { Anchor = Anchor.BottomRight, Position = new(size * 0.08f, -size * 0.08f), Size = new(size * 0.44f), Radius = size * 0.22f, Color = "#B3373B", KeepAspect = false });
+        mark.Children.Add(new Picture("Minus") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/minus"), Size = new(size * 0.34f) });
+        return new Box("Icon") { Size = new(size), Children = { picture, mark } }.Add(new SpawnRoleSkillIconController { SkillIcon = (Image)picture, NegativeMark = mark });
+    }
+
+    /// <summary>For builders: skills of one kind that a role could have, too.</summary>
+    internal static SpawnRoleSkillSelectionMenu SkillPicker()
+    {
+        var rows = new ScrollBox("Skills") { Size = new(640, 480) };
+        var none = new Label("NoSkills") { Text = "This class has them all.", Look = TextLook.Caption };
+        rows.Items.Add(none);
+        var (close, bubble) = (Buttons.Close().Calls<PopElement>(element => element.Pop()), Bubble(Look.Large));
+        var panel = new Panel("SkillPicker")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Children = { new Label("Title") { Text = "Add a skill", Look = TextLook.Title }, rows, close, bubble.Object },
+        };
+        return panel.Add(new SpawnRoleSkillSelectionMenu { SkillSelectionElementContainer = rows.Content, NoSkillsText = none, SkillSelectionElementTemplate = SkillToPick(bubble) });
+    }
+
+    static PushButton SkillToPick(GamePassesTextBubble bubble)
+    {
+        var (icon, name, cost) = (SkillIcon(48), new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 }, new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number });
+        var cog = new Picture("Settings") { Sprite = Assets.Texture("icons/settings"), Size = new(28), Color = Look.FaintText };
+        var info = InfoButton(bubble);
+        return new PushButton("Skill")
+        {
+            Height = 72, FlexibleWidth = 1, Spacing = Look.Normal, Children = { icon.Object, name, cog, cost, info.Object },
+            Components = { new SpawnRoleSkillSelectionElement { Icon = icon, NameText = name, CostText = cost, InfoButton = info, CogWheelIcon = cog } },
+        }.Calls<SpawnRoleSkillSelectionElement>(skill => skill.AddSkill());
+    }
+
+    /// <param name="bubble">Where it says what the skill does.</param>
+    internal static SpawnRoleSkillInfoButton InfoButton(GamePassesTextBubble bubble) => new PushButton("Info")
+    {
+        Look = ButtonLook.Quiet, Size = new(44), Padding = 0, Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/info"), Size = new(28), Color = Look.FaintText } },
+    }.Calls<SpawnRoleSkillInfoButton>(info => info.ShowInfo()).Add(new SpawnRoleSkillInfoButton { InfoTextBubble = bubble });
+
+    static void AddTiers(SceneObject place, List<SceneObject> backgrounds)
+    {
+        for (int tier = 1; tier <= tierColors.Length; tier++)
+        {
+            backgrounds.Add(TierBackground(tier));
+            place.Children.Add(backgrounds[^1]);
+        }
     }
 
     /// <summary>A band in the tier's colour, with its number.</summary>
@@ -139,12 +232,12 @@ static class RoleScreens
         };
     }
 
-    /// <summary>A hint over the buttons.</summary>
-    static GamePassesTextBubble Bubble()
+    /// <summary>A hint that fades, so far from the lower edge.</summary>
+    internal static GamePassesTextBubble Bubble(float height)
     {
         var (group, text) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, new Label("Text") { Text = "", MaxWidth = 640, Align = Align.Centre });
         var fade = new NotificationFade { Group = group, Duration = 4 };
-        var panel = new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, 190), Look = PanelLook.Card, Components = { group, fade }, Children = { text } };
+        var panel = new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, height), Look = PanelLook.Card, Components = { group, fade }, Children = { text } };
         ((Image)panel).CatchesPointer = false;
         panel.SetActive(false);
         return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });

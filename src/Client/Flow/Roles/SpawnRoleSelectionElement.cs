@@ -1,5 +1,6 @@
 using System.Globalization;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -27,6 +28,9 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
     /// <summary>One for each tier above the lowest.</summary>
     public List<SceneObject> TierBackgrounds { get; set; } = [];
 
+    /// <summary>With a <see cref="SpawnRoleSelectionSkillMenu"/>.</summary>
+    public SceneObject? SkillMenuTemplate { get; set; }
+
     public SpawnRole Role { get; private set; } = null!;
 
     public void Initialize(SpawnRole role)
@@ -34,7 +38,7 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
         Role = role;
         Previewer!.Show(role.Figure);
         Power!.Value = role.Power.ToString(CultureInfo.InvariantCulture);
-        Power.Color = Styles.GetColor(role.Power < 0 ? ColorStyle.NegativeRed : ColorStyle.OffWhite);
+        Power.Color = SpawnRolesSkillDataManager.All.GetCostColor(role.Power);
         for (int i = 0; i < TierBackgrounds.Count; i++)
             TierBackgrounds[i].SetActive(i + 1 == (int)role.Tier);
         SetSelected(false);
@@ -52,6 +56,13 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
         // From here the arrow keys go on.
         if (isSelected)
             Interface.Selected = Object;
+    }
+
+    public void ShowSkillMenu()
+    {
+        var menu = SkillMenuTemplate!.Copy();
+        FindAbove<IUIStack>()?.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+        menu.Get<SpawnRoleSelectionSkillMenu>()!.Initialize(Role);
     }
 
     public void OnSelect() => OnChosen?.Invoke();
