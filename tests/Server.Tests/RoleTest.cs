@@ -36,7 +36,7 @@ public class RoleTest
         Assert.Equal(first.Avatar, bob.Await<WorldObjectUnregistered>().Object);
         ann.Send(new SetActiveSpawnRole(ann.Figure));
         bob.Await<WorldObjectUnregistered>(gone => gone.Object == second);
-        Assert.Equal(objects, server.Ask(QBGameMode.Play, room => room.World.ObjectCount));
+        bob.Until(() => server.Ask(QBGameMode.Play, room => room.World.ObjectCount) == objects);
 
         Assert.Equal(Done, Take(ann, scout));
         ann.Dispose();
