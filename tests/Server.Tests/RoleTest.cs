@@ -40,7 +40,7 @@ public class RoleTest
 
         Assert.Equal(Done, Take(ann, scout));
         ann.Dispose();
-        bob.Await<PlayerLeft>();
+        bob.Await<PlayerLeft>(gone => gone.Actor == ann.Actor);
         Assert.True(server.Ask(QBGameMode.Play, room => room.World.Objects.All(part => part.OwnerActorNr != ann.Actor)));
     }
 
