@@ -104,7 +104,9 @@ public static unsafe class Window
             Close();
             return $"Pavuro draws with OpenGL 3.3, which this machine doesn't offer ({reason}). Update the graphics driver; on Linux install libgl1 and libegl1.";
         }
-        SDL_SetWindowMinimumSize(window, 640, 360);
+        // Off screen, small pictures are asked for on purpose.
+        if (!offScreen)
+            SDL_SetWindowMinimumSize(window, 640, 360);
         SDL_GL_SetSwapInterval(offScreen ? 0 : 1);
         Input.Host = new Host();
         GraphicsDevice.Start(name => SDL_GL_GetProcAddress(name));
