@@ -24,8 +24,6 @@ public static unsafe class Window
     /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
     const double LongestFrame = 0.25;
 
-    static readonly string[] processorDrivers = ["llvmpipe", "softpipe", "swrast", "swiftshader", "software", "GDI Generic", "Basic Render"];
-
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static bool offScreen, minimised, captured, sizeChanged;
@@ -121,7 +119,7 @@ public static unsafe class Window
         window = SDL_CreateWindow(title, width, height, flags);
         if (window != null)
             context = SDL_GL_CreateContext(window);
-        if (context != null && (samples == 0 || !IsDrawnByProcessor()))
+        if (context != null && (samples == 0 || !GraphicsDevice.IsProcessor(name => SDL_GL_GetProcAddress(name))))
             return true;
         if (context != null)
             SDL_GL_DestroyContext(context);
@@ -130,15 +128,6 @@ public static unsafe class Window
         context = null;
         window = null;
         return false;
-    }
-
-    /// <summary>Whether the machine has no graphics card, or no driver for it.</summary>
-    static bool IsDrawnByProcessor()
-    {
-        const uint Renderer = 0x1F01;
-        var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
-        string name = Marshal.PtrToStringUTF8((nint)getString(Renderer)) ?? "";
-        return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>Frames until the game quits, the player closes the window, or the program is asked to end (Ctrl+C).</summary>

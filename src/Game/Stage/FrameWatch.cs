@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Pavuro.Engine;
 
@@ -10,13 +11,13 @@ static partial class FrameWatch
     const double Long = 16;
 
     static readonly List<string> longFrames = [];
-    static double start, longest;
+    static double start, startCompiled, longest;
 
     internal static void Register()
     {
         if (!OperatingSystem.IsLinux())
             return;
-        Loop.InputStep += () => start = Worked();
+        Loop.InputStep += () => (start, startCompiled) = (Worked(), Compiled());
         Loop.LayoutStep += Measure;
         // Since they were last asked for.
         StageSteps.Values["longest"] = () =>
@@ -34,8 +35,10 @@ static partial class FrameWatch
         double worked = Worked() - start;
         longest = Math.Max(longest, worked);
         if (worked > Long)
-            longFrames.Add(string.Create(CultureInfo.InvariantCulture, $"{worked:0} at {Time.Now:0.0} s"));
+            longFrames.Add(string.Create(CultureInfo.InvariantCulture, $"{worked:0} ({Compiled() - startCompiled:0} compiling) at {Time.Now:0.0} s"));
     }
+
+    static double Compiled() => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
     /// <summary>Milliseconds of this thread.</summary>
     static double Worked()
