@@ -186,6 +186,10 @@ public static unsafe class Window
         Screen.Width = Math.Max(1, width);
         Screen.Height = Math.Max(1, height);
         Screen.Scale = Math.Max(1, SDL_GetWindowDisplayScale(window));
+        SDL_Rect safe;
+        int across, down;
+        if (SDL_GetWindowSafeArea(window, &safe) && SDL_GetWindowSize(window, &across, &down) && across > 0 && down > 0)
+            Screen.SafeArea = (new((float)safe.x / across, 1 - (float)(safe.y + safe.h) / down), new((float)(safe.x + safe.w) / across, 1 - (float)safe.y / down));
         var display = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
         displayRate = display != null && display->refresh_rate > 1 ? display->refresh_rate : 60;
         if (display != null)
@@ -204,6 +208,7 @@ public static unsafe class Window
                     Loop.Quit();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
                     sizeChanged = true;
