@@ -1,7 +1,7 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// The body of everybody who has not built one: a ginger head in a blue jumper. Its parts stand in their cells as <see cref="FigureKinds"/>
+/// The body of everybody who has not built one: a ginger head in a blue jumper. Its parts stand in their cells as <see cref="ObjectKinds"/>
 /// allots them; which side of a part is its front follows from the bone on which it hangs.
 /// </summary>
 public static class StockBody
