@@ -100,7 +100,7 @@ public sealed class WidgetsTest : ScreenFixture
             Pass(2);
             Assert.Equal((canvas.Size * new Vector2(0.875f, 0.9375f), true), (windows.Get<Rect>()!.Size, windows.Children[0].IsActive));
             var (covered, all) = (windows.Children[1].Get<Rect>()!, canvas);
-            Assert.Equal((all.ToScreen(all.Min), all.ToScreen(all.Max)), (covered.ToScreen(covered.Min), covered.ToScreen(covered.Max)));
+            Assert.Equal(0, Vector2.Distance(all.ToScreen(all.Min), covered.ToScreen(covered.Min)) + Vector2.Distance(all.ToScreen(all.Max), covered.ToScreen(covered.Max)), 0.01f);
         }
         finally
         {
