@@ -36,11 +36,11 @@ public class RoleTest
         Assert.Equal(first.Avatar, bob.Await<WorldObjectUnregistered>().Object);
         ann.Send(new SetActiveSpawnRole(ann.Figure));
         bob.Await<WorldObjectUnregistered>(gone => gone.Object == second);
-        Assert.Equal(objects, server.Ask(QBGameMode.Play, room => room.World.ObjectCount));
+        bob.Until(() => server.Ask(QBGameMode.Play, room => room.World.ObjectCount) == objects);
 
         Assert.Equal(Done, Take(ann, scout));
         ann.Dispose();
-        bob.Await<PlayerLeft>();
+        bob.Await<PlayerLeft>(gone => gone.Actor == ann.Actor);
         Assert.True(server.Ask(QBGameMode.Play, room => room.World.Objects.All(part => part.OwnerActorNr != ann.Actor)));
     }
 
