@@ -272,14 +272,22 @@ public sealed class Room
     /// <summary>Removes an object with all that is in it, and the cube models that only it showed.</summary>
     public void Remove(WorldObjectNode root, Player? knows = null)
     {
+        var unused = Take(root);
+        ToOthers(knows, new WorldObjectUnregistered(root.Id));
+        ForgetUnused(unused);
+    }
+
+    /// <summary>As <see cref="Remove"/>, but everybody knows it already.</summary>
+    public void RemoveSilently(WorldObjectNode root) => ForgetUnused(Take(root));
+
+    List<Prototype> Take(WorldObjectNode root)
+    {
         foreach (var worldObject in World.Tree(root))
         {
             foreach (var area in areas)
                 area.OnRemoving(worldObject);
         }
-        var unused = World.Remove(root);
-        ToOthers(knows, new WorldObjectUnregistered(root.Id));
-        ForgetUnused(unused);
+        return World.Remove(root);
     }
 
     /// <summary>
