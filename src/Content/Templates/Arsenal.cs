@@ -37,13 +37,19 @@ static class Arsenal
     static Gear MakeBazooka() => new("Bazooka", new(0, 0.22f, 0.9f), Grip(Paint.Ink, 0.12f), Barrel(Paint.Green, 0.15f, 1.1f).At(0, 0.22f, 0.1f),
         Barrel(Paint.Ink, 0.17f, 0.1f, 0.21f).At(0, 0.22f, 0.66f), Barrel(Paint.Ink, 0.22f, 0.14f, 0.16f).At(0, 0.22f, -0.48f),
         Form.Turned(Paint.Red, new(0, 0.2f), new(0.07f, 0.1f), new(0.12f, -0.06f), new(0.12f, -0.1f)).Turn(pitch: 90).At(0, 0.22f, 0.74f),
-        Form.Box(Paint.Ink, 0.05f, 0.14f, 0.16f).At(0.1f, 0.4f, 0.2f), Barrel(Paint.Yellow, 0.158f, 0.07f).At(0, 0.22f, 0.34f));
+        Form.Box(Paint.Ink, 0.05f, 0.14f, 0.16f).At(0.1f, 0.4f, 0.2f), Barrel(Paint.Yellow, 0.158f, 0.07f).At(0, 0.22f, 0.34f))
+    {
+        ScaleInView = 0.5f, PlaceInView = new(0.34f, -0.42f, 0.72f),
+    };
 
     static Gear MakeRailGun() => new("RailGun", new(0, 0.17f, 0.98f), Grip(Paint.Ink), Form.Box(Paint.Slate, 0.2f, 0.26f, 0.5f, 0.05f).At(0, 0.17f, -0.04f),
         Form.Box(Paint.White, 0.08f, 0.07f, 0.95f, 0.02f).At(0, 0.27f, 0.5f), Form.Box(Paint.White, 0.08f, 0.07f, 0.95f, 0.02f).At(0, 0.07f, 0.5f),
         Barrel("#7CE0FF", 0.045f, 0.85f).At(0, 0.17f, 0.45f).Glowing(), Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.4f),
         Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.66f), Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.92f),
-        Barrel(Paint.Ink, 0.05f, 0.28f).At(0, 0.35f, 0));
+        Barrel(Paint.Ink, 0.05f, 0.28f).At(0, 0.35f, 0))
+    {
+        ScaleInView = 0.6f, PlaceInView = new(0.3f, -0.34f, 0.66f),
+    };
 
     static Gear MakeShotgun() => new("Shotgun", new(0, 0.15f, 0.86f), Form.Box(Paint.Bark, 0.12f, 0.2f, 0.44f, 0.05f).Turn(pitch: -16).At(0, 0.02f, -0.22f),
         Form.Box(Paint.Steel, 0.17f, 0.18f, 0.26f, 0.04f).At(0, 0.12f, 0.08f), Barrel(Paint.Ink, 0.06f, 0.66f).At(-0.06f, 0.17f, 0.5f),

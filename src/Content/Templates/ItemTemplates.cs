@@ -12,9 +12,6 @@ static class ItemTemplates
     /// <summary>From the right shoulder to what the hand holds.</summary>
     const float Arm = 0.5f;
 
-    /// <summary>Things right before the eyes look larger than they are.</summary>
-    const float ScaleInView = 0.75f;
-
     /// <summary>Of the right arm, as seen from where items hang on the trunk. About it they are aimed up and down.</summary>
     static readonly Vector3 shoulder = new(0.36f, 0.24f, 0);
 
@@ -213,7 +210,7 @@ static class ItemTemplates
     {
         var flame = new ParticleSystem
         {
-            SharedMaterial = new("Glow") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = color, EndTint = "#FF3A08", PlaysOnStart = false, Rate = rate, Lifetime = new(0.5f, 0.75f), Speed = new(16, 20),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = color, EndTint = "#FF3A08", PlaysOnStart = false, Rate = rate, Lifetime = new(0.5f, 0.75f), Speed = new(16, 20),
             Size = new(size * 0.7f, size), Drag = 0.6f, Gravity = -2, Angle = 4, Turn = new(0, 360), TurnSpeed = new(-90, 90), SizeOverLife = Curve.Linear((0, 0.12f), (1, 1.2f)),
             AlphaOverLife = Curve.Smooth((0, 0.7f), (0.6f, 0.5f), (1, 0)),
         };
@@ -311,7 +308,7 @@ static class ItemTemplates
                 Children = { Toy.Object("Model", gear.Mesh).At(0, 0, Arm), new SceneObject("MuzzlePoint") { Transform = { LocalPosition = gear.Muzzle + new Vector3(0, 0, Arm) } } },
             },
             new SceneObject("HolsterTransformOffset") { Transform = { LocalPosition = shoulder + new Vector3(0, 0.1f, Arm + 0.1f), LocalAngles = new(60, 90, 0) } },
-            new SceneObject("FirstPersonTransform") { Transform = { LocalPosition = new Vector3(0.3f, -0.32f, 0.62f) - (shoulder + new Vector3(0, 0, Arm)) * ScaleInView, LocalScale = new(ScaleInView) } },
+            new SceneObject("FirstPersonTransform") { Transform = { LocalPosition = gear.PlaceInView - (shoulder + new Vector3(0, 0, Arm)) * gear.ScaleInView, LocalScale = new(gear.ScaleInView) } },
         },
     };
 }

@@ -70,7 +70,11 @@ public abstract class FirstPersonCamera : AvatarCamera
             camController.RemoveCamera(this);
     }
 
-    public override void Reset() => steadyHead.Clear();
+    public override void Reset()
+    {
+        SmoothRotation.SetTargetRotation(AvatarLocal.Transform.Rotation);
+        steadyHead.Clear();
+    }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
