@@ -34,13 +34,7 @@ sealed class TestServer : IDisposable
     });
 
     /// <summary>Puts an item into somebody's hand in the sample world, wherever that comes from.</summary>
-    public void Arm(SimulatedClient player, AvatarItemType item) => Ask(QBGameMode.Play, room => Arm(room.World, player.Figure, item));
-
-    public static bool Arm(World world, int figure, AvatarItemType item)
-    {
-        world.Find(figure)!.RunTimeData["currentItem"] = new DataDictionary { ["type"] = (int)item };
-        return true;
-    }
+    public void Arm(SimulatedClient player, AvatarItemType item) => Ask(QBGameMode.Play, room => SimulatedClient.Arm(room.World, player.Figure, item));
 
     /// <summary>Asks something in a room of the sample world.</summary>
     public T Ask<T>(QBGameMode mode, Func<Room, T> question) =>

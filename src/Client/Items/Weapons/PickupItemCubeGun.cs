@@ -105,7 +105,7 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
         ShowShot();
         UseAmmo();
         var (isLocal, cube) = (Owner.IsLocal, material);
-        var bullet = Bullet.Fire(PoolEnums.CubeGunBullet, MuzzlePoint!.Position, LineOfFire, Owner.GetAbsolutProjectileSpeed(CubeSpeed), Range, Owner.IgnoreWOIDs, (hit, _) =>
+        var bullet = Bullet.Fire(PoolEnums.CubeGunBullet, Muzzle, LineOfFire, Owner.GetAbsolutProjectileSpeed(CubeSpeed), Range, Owner.IgnoreWOIDs, (hit, _) =>
         {
             QBGameControllerBase.AudioManager.OrNone()?.Play("CubeGun", LandingSound, hit.Point, 1, SoundRangeDistance.Medium, 1);
             if (isLocal)
@@ -165,7 +165,7 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
         PlayAtMuzzle("CubeGun", DigSound);
         var line = LineOfFire;
         bool isHit = CollisionDetection.QBHit(line, out var hit, Range, null, Diggable);
-        RailRay.Show(PoolEnums.CubeGunRay, MuzzlePoint!.Position, isHit ? hit.Point : line.At(Range), diggingRay);
+        RailRay.Show(PoolEnums.CubeGunRay, Muzzle, isHit ? hit.Point : line.At(Range), diggingRay);
         if (!isHit || !hit.IsCubeHit)
             return;
         if (QBMaterialRepository.Current.GetMaterial(hit.Cube[Face.Top]).IsDestructible)
