@@ -213,31 +213,25 @@ public sealed class StageTest : IDisposable
         var (code, output) = await Play("""
             join showroom play as One
             until playing
-            until accompanied
             stand -15 2.2 158.5 0
+            until together
+            print logic
             use
+            until 3 s
             print logic
-            print logic
-            print logic
-            until 1 s
             leave
             """, """
             join showroom play as Two
             until playing
-            until accompanied
-            print logic
-            print logic
-            print logic
-            print logic
-            print logic
-            print logic
-            print logic
+            print logic               # remembers all seconds from here on
+            stand -16 2.2 157.5 0
+            until alone
             print logic
             leave
             """);
         Assert.True(code == 0, output);
-        var states = Regex.Matches(output, @"logic (\d+ objects at \d+ ms): (\w+)").GroupBy(found => found.Groups[1].Value, found => found.Groups[2].Value).ToArray();
-        Assert.Contains(states, state => state.Count() == 2);
+        var states = Regex.Matches(output, @"(\d+ objects at \d+ ms): (\w+)").GroupBy(found => found.Groups[1].Value, found => found.Groups[2].Value).ToArray();
+        Assert.InRange(states.Count(state => state.Count() == 2), 3, int.MaxValue);
         Assert.All(states, state => Assert.Single(state.Distinct()));
     }
 

@@ -32,11 +32,15 @@ public class RecordTest
     [Fact]
     public void EachCodeHasOne()
     {
-        Assert.Equal(Enum.GetValues<QBOperationCodes>().Except(silentOperations).Select(code => (byte)code), Codes<OperationAttribute, IOperation>());
-        Assert.Equal(Enum.GetValues<QBEventCodes>().Except(silentEvents).Select(code => (byte)code), Codes<EventAttribute, IEvent>());
+        Check<OperationAttribute, IOperation>(Enum.GetValues<QBOperationCodes>().Except(silentOperations).Select(code => (byte)code));
+        Check<EventAttribute, IEvent>(Enum.GetValues<QBEventCodes>().Except(silentEvents).Select(code => (byte)code));
 
-        static IEnumerable<byte> Codes<TAttribute, TMessage>() where TAttribute : CodeAttribute =>
-            messages.Where(typeof(TMessage).IsAssignableFrom).Select(type => type.GetCustomAttribute<TAttribute>()!.Code).Order();
+        static void Check<TAttribute, TMessage>(IEnumerable<byte> named) where TAttribute : CodeAttribute
+        {
+            byte[] codes = [.. messages.Where(typeof(TMessage).IsAssignableFrom).Select(type => type.GetCustomAttribute<TAttribute>()!.Code)];
+            Assert.Equal(codes.Distinct(), codes);
+            Assert.Empty(named.Except(codes));
+        }
     }
 
     /// <summary>Whatever can be declared can travel, and nothing gets lost on the way.</summary>

@@ -19,8 +19,9 @@ static class LogicSteps
     /// <summary>Seconds that "use" waits for something to be within reach.</summary>
     const double Patience = 5;
 
+    static readonly List<string> seconds = [];
     static LogicObjectManager? watched;
-    static string? digest;
+    static int? knownBefore;
 
     static QBAvatarLocal Player => QBGameControllerBase.LocalPlayer?.PlayAvatar ?? throw new StageException("nobody plays here.");
 
@@ -55,25 +56,31 @@ static class LogicSteps
         yield break;
     }
 
-    /// <summary>Equal on all clients at the same moment, when their logic is in the same state.</summary>
+    /// <summary>
+    /// The next full second of the logic, and all since this was last asked: equal on all clients that are in step. So one client
+    /// may wait for the other, however long that takes, and both still tell of the same seconds.
+    /// </summary>
     static string? Describe()
     {
-        if (watched is null)
+        var logic = QBGameControllerBase.Game.LogicObjectManager;
+        if (watched != logic)
         {
-            watched = QBGameControllerBase.Game.LogicObjectManager;
-            watched.Computed += Look;
+            watched = logic;
+            seconds.Clear();
+            logic.Computed += Look;
         }
-        if (digest is null)
+        knownBefore ??= seconds.Count;
+        if (seconds.Count == knownBefore)
             return null;
-        string found = digest;
-        watched.Computed -= Look;
-        (watched, digest) = (null, null);
+        string found = string.Join(", ", seconds);
+        seconds.Clear();
+        knownBefore = null;
         return found;
     }
 
     static void Look()
     {
         if (watched!.TimeStamp % MeetingMilliseconds == 0)
-            digest ??= $"{watched.Count} objects at {watched.TimeStamp} ms: {watched.GetDigest()}";
+            seconds.Add($"{watched.Count} objects at {watched.TimeStamp} ms: {watched.GetDigest()}");
     }
 }

@@ -4,7 +4,7 @@ namespace Pavuro.Model;
 
 /// <summary>
 /// What everybody has to know alike of one kind of world object: client, server, and the tools that make worlds. The entries stand in
-/// the tables of their families, <see cref="LogicKinds"/> and its like.
+/// <see cref="ObjectKinds"/>.
 /// </summary>
 public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = BlueprintType.None)
 {
@@ -23,6 +23,9 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     public QBWorldObjectDocumentationType Documentation { get; init; }
 
     public Keeper KeptBy { get; init; }
+
+    /// <summary>Only old worlds may still name it, and no client shows it.</summary>
+    public bool IsFormer { get; init; }
 
     /// <summary>A world has no more than one.</summary>
     public bool IsUnique { get; init; }

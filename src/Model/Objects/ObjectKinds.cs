@@ -1,12 +1,515 @@
+using static Pavuro.Model.Connectors;
+using static Pavuro.Model.InteractionFlags;
+using static Pavuro.Model.ObjectKind;
+using static Pavuro.Model.WorldObjectType;
+using Doc = Pavuro.Model.QBWorldObjectDocumentationType;
+
 namespace Pavuro.Model;
 
-/// <summary>The entries of all kinds of world objects.</summary>
+/// <summary>
+/// The kinds of world objects, as stored worlds number them. Each has an entry in <see cref="ObjectKinds"/>. Numbers in between that have no name
+/// are reserved; a new kind takes the next one at the end.
+/// </summary>
+public enum WorldObjectType
+{
+    PlayModeAvatar = 0,
+    CubeModel = 1,
+    PointLight = 2,
+    TriggerBox = 3,
+    Mover = 4,
+    Path = 5,
+    PathNode = 6,
+    SpawnPoint = 7,
+    CubeModelPrototypeTerrain = 8,
+    Group = 9,
+    Action = 10,
+    BlueprintActivator = 11,
+    ParticleEmitter = 12,
+    SoundEmitter = 13,
+    BlueprintFire = 14,
+    BlueprintSmoke = 15,
+    BlueprintExplosion = 16,
+    Flag = 17,
+    TestLogicCube = 18,
+    Battery = 19,
+    ToggleBox = 20,
+    Negate = 21,
+    And = 22,
+    Explosives = 23,
+    TextMsg = 24,
+    Fire = 25,
+    Smoke = 26,
+    TimeTrigger = 27,
+    Teleporter = 28,
+    Goal = 29,
+    PickupItemHealthPack = 30,
+    PickupItemCenterGun = 31,
+    CubeModelTerrainFineGrained = 32,
+    PressurePlate = 33,
+    PickupItemImpulseGun = 34,
+    PickupItemBazookaGun = 35,
+    PickupItemRailGun = 36,
+    PickupItemSpawner = 37,
+    Skybox = 38,
+    SpawnPointRed = 39,
+    SpawnPointGreen = 40,
+    SpawnPointYellow = 41,
+    SpawnPointBlue = 42,
+    ModelToggle = 43,
+    WaterPlane = 44,
+    Blueprint = 45,
+    PulseBox = 46,
+    RandomBox = 47,
+    SentryGun = 48,
+    CollectibleItem = 49,
+    MovingPlatformNode = 50,
+    WaterPlanePreset = 51,
+    LightPreset = 52,
+    Ghost = 53,
+    PickupCubeGun = 54,
+    CheckPoint = 55,
+    HoverCraft = 56,
+    WorldObjectSpawnerVehicle = 57,
+    MonoPlane = 58,
+    JetPack = 59,
+    RoundCube = 60,
+    AdvancedGhost = 61,
+    HamsterWheel = 62,
+    KillLimit = 63,
+    OculusKillLimit = 64,
+    CountingCube = 65,
+    GamePoint = 130,
+    GamePassProgressionDataObject = 131,
+    BuildModeAvatar = 133,
+    AvatarSpawnRoleCreator = 134,
+    GameOptionsDataObject = 135,
+    CameraSettings = 145,
+    GravityCube = 146,
+    GameCoin = 148,
+    GameCoinChest = 149,
+    Theme = 150,
+    ShrinkGun = 160,
+    TeamEditor = 161,
+    TriggerCube = 162,
+    CollectTheItemCollectableInstance = 164,
+    ShootableButton = 165,
+    UseLever = 166,
+    CollectTheItemDropOff = 167,
+    CollectTheItemCollectable = 168,
+    CollectTheItem = 169,
+    WindTurbine = 170,
+    GlobalSoundEmitter = 171,
+    TimeAttackFlag = 180,
+    GamePointChest = 181,
+}
+
+/// <summary>What a blueprint is in the client: the value "ClientSideType" of its "BlueprintData".</summary>
+public enum BlueprintType : byte
+{
+    None = 0,
+    Movable = 7,
+    Body = 8,
+    Teleporter = 9,
+    SentryGun = 10,
+    MovingPlatform = 11,
+    MovingPlatformGroup = 12,
+    Rotator = 13,
+    Ghost = 14,
+}
+
+/// <summary>
+/// The entries of all kinds of world objects: what client, server and tools have to know alike of each. They stand in families.
+/// </summary>
 public static class ObjectKinds
 {
+    const InteractionFlags Gate = Placed | CanResetLogic, WithSettings = Gate | HasSettings;
+    const InteractionFlags Switched = Placed | HasSettings | CanResetLogic;
+    const InteractionFlags Pickup = Placed | CanUseGameCoins | CanUseLevel | CanUseGameRank;
+    const InteractionFlags Rule = Selectable | CanRotateY | HasSettings;
+    const InteractionFlags Vehicle = Grouped | CanUseGameCoins | CanUseLevel | CanUseGameRank;
+
+    /// <summary>What gives logic signals and makes new ones of them. Times are seconds in the settings, ms of logic time during play.</summary>
+    static readonly ObjectKind[] logic =
+    [
+        new(Battery) { Connectors = Output, DefaultInput = true, Logic = () => new BatteryLogic() },
+        new(Negate) { Connectors = Input | Output, DefaultInput = false, Logic = () => new NegateLogic(), Interaction = Gate, Documentation = Doc.Negate },
+        new(And) { Connectors = Input | Output, DefaultInput = false, Logic = () => new AndLogic(), Interaction = Gate, Documentation = Doc.And },
+        new(ToggleBox)
+        {
+            Connectors = Input | Output, DefaultInput = false, Logic = () => new ToggleLogic(), Interaction = WithSettings, Documentation = Doc.ToggleBox,
+            Settings = { { "once", false } }, RuntimeData = { ["toggled"] = false },
+        },
+        new(PulseBox)
+        {
+            Connectors = Input | Output, DefaultInput = true, Logic = () => new PulseLogic(), Interaction = WithSettings, Documentation = Doc.PulseBox,
+            Settings = { { "intervalOn", 0.5f, 0.1f, 1000 }, { "intervalOff", 0.5f, 0.1f, 1000 } }, RuntimeData = { ["currentStartTime"] = 0 },
+        },
+        new(TimeTrigger)
+        {
+            // -1 while it doesn't run.
+            Connectors = Input | Output, DefaultInput = false, Logic = () => new TimerLogic(), Interaction = WithSettings, Documentation = Doc.TimeTrigger,
+            Settings = { { "time", 1f, 0, 1000 }, { "duration", 1f, 0.1f, 1000 } }, RuntimeData = { ["cT"] = -1 },
+        },
+        new(RandomBox)
+        {
+            Connectors = Input | Output, DefaultInput = false, Logic = () => new RandomLogic(), Interaction = Gate, Documentation = Doc.RandomBox,
+            RuntimeData = { ["currentValue"] = 0, ["currentRandomValues"] = Chance },
+        },
+        new(CountingCube)
+        {
+            Connectors = Input | Output, DefaultInput = false, Logic = () => new CounterLogic(), Interaction = WithSettings, Documentation = Doc.CountingCube,
+            Settings = { { "startingValue", 5, 1, 99 }, { "reset", true } }, RuntimeData = { ["currentValue"] = As("startingValue") },
+        },
+        new(ModelToggle)
+        {
+            Connectors = Input | Objects, DefaultInput = true, GoesOnWithNewSettings = true, Interaction = WithSettings, Documentation = Doc.ModelToggle,
+            Settings = { { "showOutline", false } },
+        },
+
+        // What players set off. The server tells when.
+        new(TriggerBox) { Connectors = Output, Interaction = Placed | HasSettings, Height = 1 },
+        new(PressurePlate)
+        {
+            Connectors = Output, DefaultInput = true, GoesOnWithNewSettings = true, Logic = () => new SwitchLogic("triggerBoxState"),
+            Height = 0.2f, Documentation = Doc.PressurePlate,
+            Interaction = WithSettings | CanUseGameCoins | CanUseLevel | CanUseStars | CanUseTeam | CanUseGameRank,
+            Settings = { { "hide", false } }, RuntimeData = { ["triggerBoxState"] = false },
+        },
+        new(TriggerCube)
+        {
+            Connectors = Output, DefaultInput = true, GoesOnWithNewSettings = true, Logic = () => new SwitchLogic("triggerBoxState"),
+            Height = 1, Interaction = WithSettings | CanUseTeam, Documentation = Doc.TriggerCube,
+            Settings = { { "scaleX", 2f, 0.5f, 20 }, { "scaleY", 2f, 0.5f, 20 }, { "scaleZ", 2f, 0.5f, 20 } }, RuntimeData = { ["triggerBoxState"] = false },
+        },
+        new(UseLever)
+        {
+            Connectors = Output, DefaultInput = true, Logic = () => new SwitchLogic("a", "beginActivated"), Documentation = Doc.Lever,
+            Interaction = WithSettings | CanUseGameCoins | CanUseLevel | CanUseStars | CanUseGameRank,
+            Settings = { { "beginActivated", false } }, RuntimeData = { ["a"] = As("beginActivated") },
+        },
+        new(ShootableButton)
+        {
+            Connectors = Output, DefaultInput = false, Logic = () => new ButtonLogic(), Height = 1, Interaction = WithSettings, Documentation = Doc.ShootableButton,
+            Settings = { { "duration", 1f, 0.5f, 30 } }, RuntimeData = { ["cT"] = -1 },
+        },
+    ];
+
+    /// <summary>What logic signals make seen, heard and felt. Most of it is on as long as nothing is linked.</summary>
+    static readonly ObjectKind[] effects =
+    [
+        Lamp(PointLight, Switched),
+        Lamp(LightPreset, Placed | CanResetLogic),
+        new(TextMsg)
+        {
+            Connectors = Input, DefaultInput = true, Height = 1, Interaction = Switched, Documentation = Doc.Text,
+            Settings = { { "text", "test" }, { "textSize", 0.2f, 0.1f, 0.4f } },
+        },
+        new(SoundEmitter)
+        {
+            Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | Sounds, Documentation = Doc.SoundEmitter,
+            Settings =
+            {
+                { "url", "AmbientAudio/Nature/pvo_amb_forest" }, { "volume", 1f, 0, 1 }, { "pitch", 1f, 0.5f, 2 }, { "loop", true }, { "range", 1, 0, 2 }, { "mute", false },
+            },
+        },
+        new(GlobalSoundEmitter)
+        {
+            Interaction = Selectable | CanRotateY | HasSettings | GlobalSounds, IsUnique = true, Documentation = Doc.GlobalSoundEmitter,
+            Settings = { { "url", "AmbientAudio/Music/pvo_mus_meadow" }, { "volume", 0.5f, 0, 1 }, { "pitch", 1f, 0.5f, 2 } },
+        },
+        new(Fire)
+        {
+            // Colour and intensity.
+            Connectors = Input, DefaultInput = true, Interaction = Switched, Documentation = Doc.Fire,
+            Settings = { { "C", new[] { 1, 0.784314f, 0.509804f }, 0, 1 }, { "I", 5f, 1, 20 } },
+        },
+        new(Smoke)
+        {
+            Connectors = Input, DefaultInput = true, Interaction = Switched, Documentation = Doc.Smoke,
+            Settings = { { "color", new[] { 0.5f, 0.5f, 0.5f, 0.25f }, 0, 1 }, { "length", 6f, 1, 12 }, { "wind", 0f, 0, 0.6f } },
+        },
+        new(Explosives) { Connectors = Input, DefaultInput = false, Interaction = Placed | CanResetLogic, Documentation = Doc.Explosives },
+    ];
+
+    /// <summary>What moves by itself, and what moves players. Directions are written as text: "0 1 0".</summary>
+    static readonly ObjectKind[] movers =
+    [
+        new(Blueprint, BlueprintType.Movable)
+        {
+            Interaction = Grouped, Parts = [new("movable", CubeModel)],
+            BlueprintSettings =
+            {
+                { "Velocity", "1 0 0" }, { "Distance", 5f }, { "AngularDirection", "0 1 0" }, { "AngularSpeed", 0f, 0, 5 }, { "ParentID", -1 },
+            },
+        },
+        new(Blueprint, BlueprintType.Rotator)
+        {
+            Interaction = Grouped | CanEdit | HasSettings, Parts = [new("movable", CubeModel, new(new(-15, -15, -15), new(15, 15, 15), 1))],
+            BlueprintSettings = { { "AngularDirection", "0 1 0" }, { "AngularSpeed", 1f, 0, 5 } },
+        },
+        new(Blueprint, BlueprintType.MovingPlatform)
+        {
+            // It goes from node to node: of the velocity only the speed counts.
+            Interaction = Grouped, Parts = [new("movable", CubeModel, new(new(-5, -2, -5), new(5, 2, 5), 1))], BlueprintSettings = { { "Velocity", "0 1 0" } },
+        },
+        new(Blueprint, BlueprintType.MovingPlatformGroup)
+        {
+            Interaction = Grouped | CanEdit | HasSettings | DontPushGroupToSelectionStack, Documentation = Doc.MovingPlatform,
+            Parts = [new("Platform", BlueprintType.MovingPlatform), new("1", MovingPlatformNode), new("2", MovingPlatformNode)],
+            BlueprintSettings = { { "NextNodeMap", new DataDictionary { ["1"] = 2, ["2"] = 1 } }, { "StartNode", 1 } },
+        },
+        new(MovingPlatformNode) { Interaction = Selectable | DirectlySelectable },
+
+        new(Blueprint, BlueprintType.Teleporter)
+        {
+            Interaction = Grouped | DontPushGroupToSelectionStack, Height = 0, Documentation = Doc.Teleporter,
+            Parts = [new("teleporter1", Teleporter), new("teleporter2", Teleporter)],
+        },
+        new(Teleporter)
+        {
+            Interaction = Selectable | CanRotateY | CanUseGameCoins | CanUseLevel | CanUseStars | CanUseTeam | CanUseGameRank, Height = 0,
+        },
+        new(WindTurbine)
+        {
+            Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Height = 1, Documentation = Doc.WindTurbine,
+            Settings = { { "windSize", 10f, 1, 20 }, { "windPitch", 0f, 0, 180 } },
+        },
+    ];
+
+    /// <summary>What lies about to be picked up. One kind serves for all items: which one it is, its settings say.</summary>
+    static readonly ObjectKind[] items =
+    [
+        new(PickupItemSpawner) { Interaction = Pickup, Height = 1, Settings = { { "itemType", (int)AvatarItemType.Bazooka }, { "variantId", 0 } } },
+        new(PickupCubeGun)
+        {
+            Interaction = Pickup | HasSettings, Height = 1, Documentation = Doc.CubeGun,
+            Settings = { { "itemType", (int)AvatarItemType.CubeGun }, { "variantId", 0 }, { "itemData", new DataDictionary { ["material"] = (byte)24 } } },
+        },
+    ];
+
+    /// <summary>Where rounds start, what is played for, and what can be won on the way.</summary>
+    static readonly ObjectKind[] gameModes =
+    [
+        new(SpawnPoint) { Height = 0, Team = QBTeam.None, Documentation = Doc.SpawnPointBlue },
+        new(SpawnPointBlue) { Height = 0, Team = QBTeam.Blue, Documentation = Doc.SpawnPointBlue },
+        new(SpawnPointRed) { Height = 0, Team = QBTeam.Red, Documentation = Doc.SpawnPointRed },
+        new(SpawnPointGreen) { Height = 0, Team = QBTeam.Green, Documentation = Doc.SpawnPointGreen },
+        new(SpawnPointYellow) { Height = 0, Team = QBTeam.Yellow, Documentation = Doc.SpawnPointYellow },
+        new(TeamEditor) { IsUnique = true, Interaction = Rule, Documentation = Doc.TeamEditor },
+
+        // In seconds.
+        new(RoundCube) { IsUnique = true, Interaction = Rule, Documentation = Doc.RoundCube, Settings = { { "interval", 300, 30, 3600 } } },
+        new(WorldObjectType.KillLimit)
+        {
+            IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.PlayerKillWinCondition, Settings = { { "killLimit", 5, 1, 200 } },
+        },
+        new(WorldObjectType.OculusKillLimit)
+        {
+            IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.OculusKillWinCondition, Settings = { { "killLimit", 5, 1, 200 } },
+        },
+        new(Flag) { Height = 0, Interaction = Placed | CanUseGameCoins | CanUseTeam | CanEarnGamePoints, Documentation = Doc.Flag },
+        new(TimeAttackFlag) { Height = 0, Interaction = Placed | CanUseTeam | CanEarnGamePoints, Documentation = Doc.TimeAttackFlag },
+        new(CheckPoint) { Height = 0, Interaction = Placed | CanUseGameCoins | CanUseLevel, Documentation = Doc.Checkpoint },
+        new(Goal) { Height = 0, Connectors = Input },
+
+        new(CollectibleItem)
+        {
+            // From the names of the teams that have taken it.
+            Interaction = Placed | CanEarnGamePointsMinor, Documentation = Doc.Star, RuntimeData = { ["takenByList"] = new DataDictionary() },
+        },
+        new(GamePoint) { Interaction = Placed | CanRespawn, Documentation = Doc.GamePoint },
+        new(GamePointChest)
+        {
+            Height = 0, Interaction = Placed | HasSettings | CanRespawn, Documentation = Doc.GamePointChest, Settings = { { "gamePointAmount", 30, 2, 100 } },
+        },
+        new(GameCoin) { Interaction = Placed | CanUseLevel, Documentation = Doc.Coin },
+        new(GameCoinChest)
+        {
+            Height = 1.3f, Interaction = Placed | HasSettings | CanUseLevel, Documentation = Doc.CoinChest, Settings = { { "gameCoinAmount", 250, 250, 5000 } },
+        },
+
+        // A thing to be carried to a place. What that achieves is linked to the place.
+        new(CollectTheItem)
+        {
+            Interaction = Selectable | CanRotateY | CantAddChildren | DontPushGroupToSelectionStack, Documentation = Doc.CollectTheItem,
+            Parts = [new("CollectTheItemDropOff", CollectTheItemDropOff), new("CollectTheItemCollectable", CollectTheItemCollectable)],
+        },
+        new(CollectTheItemDropOff)
+        {
+            Height = 0, Connectors = Output, DefaultInput = false, Logic = () => new DeliveryLogic(),
+            Interaction = Selectable | DirectlySelectable | CanRotateY | CanEdit | HasSettings | CanResetLogic | CantAddChildren,
+            Parts = [new("DropOffModel", CubeModel, new(new(-5, -4, -6), new(7, 8, 6), 10))], BlueprintSettings = { { "doOnce", false } },
+            RuntimeData = { ["isActive"] = true },
+        },
+        new(CollectTheItemCollectable)
+        {
+            Interaction = Selectable | DirectlySelectable | CanRotateY | CanEdit | HasSettings | CantAddChildren,
+            Parts = [new("CollectableInstance", CollectTheItemCollectableInstance)],
+        },
+        new(CollectTheItemCollectableInstance)
+        {
+            Interaction = Selectable | CanRotateY | CantAddChildren,
+            Parts = [new("CollectableModel", CubeModel, new(new(-3, 0, -3), new(3, 6, 3), 5))], BlueprintSettings = { { "hasIndicator", true } },
+        },
+    ];
+
+    /// <summary>Vehicles, and creatures and guns that fight by themselves.</summary>
+    static readonly ObjectKind[] vehicles =
+    [
+        new(HoverCraft)
+        {
+            Height = 1, Interaction = Vehicle, Documentation = Doc.Hovercraft, Parts = [new("HoverCraftHull", CubeModel, new(new(-16, -2, -5), new(2, 5, 6), 50))],
+            RuntimeData =
+            {
+                ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
+            },
+        },
+        new(HamsterWheel)
+        {
+            Height = 1, Interaction = Vehicle, Documentation = Doc.HamsterBall,
+            RuntimeData =
+            {
+                ["health"] = 150f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
+                ["isMovingForward"] = false, ["isMovingBackwards"] = false, ["isGrounded"] = false,
+            },
+        },
+        new(MonoPlane)
+        {
+            IsFormer = true, Height = 1, Interaction = Vehicle,
+            RuntimeData =
+            {
+                ["health"] = 80f, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(), ["currentItem"] = new DataDictionary(), ["isDead"] = false,
+            },
+        },
+        new(JetPack)
+        {
+            Height = 1, Interaction = Vehicle | CanEdit, Settings = { { "jetPackType", (byte)0 } }, Parts = [new("JetPackCubeModel", CubeModel)],
+            RuntimeData = { ["health"] = 20f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["isDead"] = false, ["jetMode"] = (byte)0 },
+        },
+        new(WorldObjectSpawnerVehicle)
+        {
+            // Its part is any vehicle: players get copies of that. Times are ms, those during play of the server's clock.
+            Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel, Parts = [new("spawnWorldObjectID", HoverCraft)],
+            Settings = { { "RespawnInterval", 10_000, 0, 600_000 } }, RuntimeData = { ["UseTime"] = 0 },
+        },
+
+        new(AdvancedGhost)
+        {
+            Height = 1, Interaction = Grouped | CanEdit | HasSettings | CanUseTeam, Documentation = Doc.Oculus, RespawnInterval = 15_000,
+            Settings = { { "Speed", 20f, 10, 50 }, { "Radius", 10f, 5, 40 } }, Parts = [new("BodyCubeModel", CubeModel, new(new(-11, -4, -11), new(11, 4, 11), 180))],
+            RuntimeData = { ["health"] = 80f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["deathTime"] = 0 },
+        },
+        Haunt(Ghost, BlueprintType.None),
+        Haunt(Blueprint, BlueprintType.Ghost),
+        new(SentryGun)
+        {
+            Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic, RespawnInterval = 15_000, Settings = { { "beamType", (byte)0 } },
+            RuntimeData = { ["health"] = 300f, ["shield"] = 0f, ["deathTime"] = 0 },
+        },
+        new(Blueprint, BlueprintType.SentryGun)
+        {
+            Height = 0, Interaction = Grouped | CanEdit, Documentation = Doc.FireSentryTower,
+            Parts = [new("sentryGun", SentryGun), new("editableCubeModel", CubeModel, new(new(-4, -2, -4), new(3, 8, 3), 50))],
+        },
+    ];
+
+    /// <summary>What holds for the whole world: sky, sea, gravity, cameras, and the options of its owner.</summary>
+    static readonly ObjectKind[] surroundings =
+    [
+        new(Theme) { IsUnique = true, Interaction = InteractionFlags.None, Settings = { { "identifier", "" }, { "settings", new DataDictionary() } } },
+        new(Skybox)
+        {
+            Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Documentation = Doc.Skybox,
+            Settings = { { "color", new[] { 0.373f, 0.706f, 0.996f }, 0, 1 }, { "sunAngle", 80f, 0, 360 }, { "fogDensity", 0.007f, 0.005f, 0.05f } },
+        },
+        Sea(WaterPlane, HasSettings),
+        Sea(WaterPlanePreset, InteractionFlags.None),
+        new(GravityCube) { IsUnique = true, Interaction = Placed | HasSettings, Settings = { { "gravity", 20f } } },
+        new(CameraSettings)
+        {
+            IsUnique = true, Interaction = Selectable | CanRotateY | HasSettings, Documentation = Doc.CameraSettings, Settings = { { "distanceToAvatar", 5f, 3, 10 } },
+        },
+        new(GamePassProgressionDataObject)
+        {
+            IsUnique = true, KeptBy = Keeper.World, Interaction = InteractionFlags.None,
+            Settings =
+            {
+                { "gamePassProgressionEnabled", false },
+                { "gamePassProgressionDataObject", """{"xpTierRewards":{"xpTierRewards":{"Tier1":50,"Tier2":100,"Tier3":200}}}""" },
+            },
+        },
+        new(GameOptionsDataObject) { IsUnique = true, KeptBy = Keeper.World, Interaction = InteractionFlags.None },
+    ];
+
+    /// <summary>The figures of the players, and the roles that a world offers them.</summary>
+    static readonly ObjectKind[] figures =
+    [
+        new(PlayModeAvatar)
+        {
+            KeptBy = Keeper.Player, Interaction = InteractionFlags.None,
+            RuntimeData =
+            {
+                ["health"] = 100f, ["maxHealth"] = 100, ["shield"] = 0f, ["isFiring"] = false, ["modifiers"] = new DataDictionary(),
+                ["currentItem"] = new DataDictionary { ["type"] = (int)AvatarItemType.Hand }, ["lineOfFire"] = new DataDictionary(), ["invulnerable"] = false,
+                ["seat"] = -1, ["spawnRoleModeType"] = (int)SpawnRoleModeType.Hidden, ["headRotationYaw"] = 0f, ["headRotationPitch"] = 0f,
+                ["pointRotationYaw"] = 0f, ["pointRotationPitch"] = 0f, ["size"] = 1f, ["emote"] = 0,
+                ["animation"] = new DataDictionary { ["state"] = "Idle", ["timeStamp"] = 0 },
+            },
+            RuntimeLimits = { ["shield"] = (0, 100), ["size"] = (0.01f, 10) },
+        },
+        new(BuildModeAvatar)
+        {
+            KeptBy = Keeper.Player, Interaction = InteractionFlags.None,
+            RuntimeData =
+            {
+                ["currentItem"] = new DataDictionary { ["type"] = (int)AvatarItemType.Hand }, ["headRotationYaw"] = 0f, ["headRotationPitch"] = 0f,
+                ["pointRotationYaw"] = 0f, ["pointRotationPitch"] = 0f, ["emote"] = 0, ["animation"] = new DataDictionary { ["state"] = "Idle", ["timeStamp"] = 0 },
+            },
+        },
+        new(Blueprint, BlueprintType.Body)
+        {
+            Interaction = Grouped,
+            Parts =
+            [
+                new("Head", CubeModel, new(new(-4, 7, -2), new(3, 14, 5), 20)),
+                new("Torso", CubeModel, new(new(-4, 2, -2), new(3, 8, 5), 20)),
+                new("RArm", CubeModel, new(new(-2, 1, -3), new(1, 7, -2), 3)),
+                new("LArm", CubeModel, new(new(-2, 1, -3), new(1, 7, -2), 3)),
+                new("RUpLeg", CubeModel, new(new(-1, 0, -1), new(3, 2, 2), 3)),
+                new("RLowLeg", CubeModel, new(new(-1, 0, -1), new(2, 1, 2), 3)),
+                new("LUpLeg", CubeModel, new(new(-1, 0, -1), new(3, 2, 2), 3)),
+                new("LLowLeg", CubeModel, new(new(-1, 0, -2), new(2, 1, 1), 3)),
+            ],
+        },
+        new(AvatarSpawnRoleCreator)
+        {
+            // Beside the body it holds a figure that shows the role.
+            Height = 0, Team = QBTeam.None, Interaction = Grouped | HasSettings | CanEnterPlay, Documentation = Doc.AvatarClass,
+            Settings = { { "team", (int)QBTeam.None, 0, (int)QBTeam.None }, { "RequiredRank", 0, 0, 3 } }, Parts = [new("bodyId", BlueprintType.Body)],
+        },
+    ];
+
+    /// <summary>What builders build of: cubes, and groups to hold them together.</summary>
+    static readonly ObjectKind[] building =
+    [
+        new(CubeModel) { Interaction = Placed | HasCubeModel | CanEdit | TranslatbleXZ2D },
+        new(CubeModelPrototypeTerrain) { KeptBy = Keeper.World, IsUnique = true, Interaction = IsTerrain },
+        new(CubeModelTerrainFineGrained) { KeptBy = Keeper.World, IsUnique = true, Interaction = InteractionFlags.None },
+        new(Group) { Interaction = Grouped },
+
+        // With members that play named parts. What it is, its data says.
+        new(Blueprint) { Interaction = Grouped },
+    ];
+
+    static readonly ObjectKind[] former = Array.ConvertAll((WorldObjectType[])
+    [
+        Mover, WorldObjectType.Path, PathNode, WorldObjectType.Action, BlueprintActivator, ParticleEmitter, BlueprintFire, BlueprintSmoke, BlueprintExplosion,
+        TestLogicCube, PickupItemHealthPack, PickupItemCenterGun, PickupItemImpulseGun, PickupItemBazookaGun, PickupItemRailGun, ShrinkGun,
+    ], type => new ObjectKind(type) { IsFormer = true });
+
     static readonly Dictionary<(WorldObjectType, BlueprintType), ObjectKind> kinds = ((ObjectKind[])
     [
-        .. LogicKinds.All, .. EffectKinds.All, .. MoverKinds.All, .. ItemKinds.All, .. GameModeKinds.All, .. VehicleKinds.All, .. SurroundingKinds.All,
-        .. FigureKinds.All, .. BuildingKinds.All, .. FormerKinds.All,
+        .. logic, .. effects, .. movers, .. items, .. gameModes, .. vehicles, .. surroundings, .. figures, .. building, .. former,
     ]).ToDictionary(kind => (kind.Type, kind.Blueprint));
 
     /// <summary>Asked for with every object: those that only their type decides stand by its number.</summary>
@@ -21,4 +524,20 @@ public static class ObjectKinds
 
     /// <inheritdoc cref="Of(WorldObjectType, BlueprintType)"/>
     public static ObjectKind Of(BlueprintType blueprint) => Of(WorldObjectType.Blueprint, blueprint);
+
+    static ObjectKind Lamp(WorldObjectType type, InteractionFlags interaction) => new(type)
+    {
+        Connectors = Input, DefaultInput = true, Interaction = interaction, Documentation = Doc.PointLight,
+        Settings = { { "color", new[] { 1, 0.8f, 0.5f }, 0, 1 }, { "intensity", 1f, 1, 20 }, { "range", 8f, 1, 10 }, { "halo", 1, 1, 3 }, { "hide", false } },
+    };
+
+    static ObjectKind Haunt(WorldObjectType type, BlueprintType blueprint) => new(type, blueprint)
+    {
+        Height = 0, Interaction = Selectable | CanClone, Documentation = Doc.Ghost, Settings = { { "Speed", 5f }, { "Distance", 10f }, { "GameEffect", 0, 0, 1 } },
+    };
+
+    static ObjectKind Sea(WorldObjectType type, InteractionFlags more) => new(type)
+    {
+        IsUnique = true, Interaction = Selectable | CanRotateY | more, Documentation = Doc.WaterPlane, Settings = { { "waterColor", new[] { 0.1f, 0.2f, 0.5f }, 0, 1 } },
+    };
 }

@@ -18,7 +18,10 @@ public interface IOperation<TAnswer> : IAnsweredOperation;
 /// <summary>What the game server tells its clients unasked.</summary>
 public interface IEvent;
 
-/// <summary>The code of a message. The numbers of operations and of events have nothing to do with each other.</summary>
+/// <summary>
+/// The code of a message: a number that no other has. Those of operations and of events have nothing to do with each other. What logs, statistics
+/// or the way into the world speak of has a name, too, in <see cref="QBOperationCodes"/> or <see cref="QBEventCodes"/>.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public abstract class CodeAttribute(byte code) : Attribute
 {
@@ -30,9 +33,19 @@ public static class MessageCode<T>
     public static byte Value { get; } = typeof(T).GetCustomAttribute<CodeAttribute>()!.Code;
 }
 
-public sealed class OperationAttribute(QBOperationCodes code) : CodeAttribute((byte)code);
+public sealed class OperationAttribute(byte code) : CodeAttribute(code)
+{
+    public OperationAttribute(QBOperationCodes code) : this((byte)code)
+    {
+    }
+}
 
-public sealed class EventAttribute(QBEventCodes code) : CodeAttribute((byte)code);
+public sealed class EventAttribute(byte code) : CodeAttribute(code)
+{
+    public EventAttribute(QBEventCodes code) : this((byte)code)
+    {
+    }
+}
 
 /// <summary>The key under which a value travels. A vector takes three keys from there on, a rotation four.</summary>
 [AttributeUsage(AttributeTargets.Parameter | AttributeTargets.Property)]

@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What a client asks of the game server; the answer carries the same code. What travels stands in the records of this folder; a code
-/// without one is reserved.
+/// What a client asks of the game server; the answer carries the same code. What travels stands in the records of this folder; a name
+/// without one is reserved, and from 120 on numbers are free.
 /// </summary>
 public enum QBOperationCodes : byte
 {

@@ -65,9 +65,14 @@ public static class Showroom
         AvatarItemType.GrowthPack,
     ];
 
-    /// <summary>The last row: groups that are more than their members.</summary>
+    /// <summary>The last row: groups that are more than their members, and <see cref="Newcomers"/>.</summary>
     static readonly BlueprintType[] groups =
         [BlueprintType.Movable, BlueprintType.Rotator, BlueprintType.MovingPlatformGroup, BlueprintType.Teleporter, BlueprintType.SentryGun];
+
+    /// <summary>Kinds that no row names yet. What isn't meant: parts of others, the plain groups, and other names of what is there.</summary>
+    static IEnumerable<ObjectKind> Newcomers => ObjectKinds.All.Where(kind => kind is { KeptBy: Keeper.Builders, IsFormer: false }
+        && kind.Type is not (WorldObjectType.Group or WorldObjectType.Blueprint or WorldObjectType.SpawnPoint or WorldObjectType.WaterPlane or WorldObjectType.WaterPlanePreset)
+        && !unseen.Contains(kind.Type) && !rows.Any(row => row.Contains(kind.Type)) && !ObjectKinds.All.Any(other => other.Parts.Any(part => part.Type == kind.Type)));
 
     public static World Create()
     {
@@ -86,8 +91,8 @@ public static class Showroom
         for (int row = 0; row < rows.Length; row++)
             for (int i = 0; i < rows[row].Length; i++)
                 Place(world, ObjectKinds.Of(rows[row][i]), PlaceOf(row, i));
-        for (int i = 0; i < groups.Length; i++)
-            Place(world, ObjectKinds.Of(groups[i]), PlaceOf(rows.Length, i));
+        foreach (var (i, kind) in groups.Select(ObjectKinds.Of).Concat(Newcomers).Index())
+            Place(world, kind, PlaceOf(rows.Length, i));
         for (int i = 0; i < arsenal.Length; i++)
         {
             var place = new Vector3(i % 2 == 0 ? -BesideRows : BesideRows, Ground + 1, BetweenRows / 2 + i / 2 * BetweenRows / 2);
