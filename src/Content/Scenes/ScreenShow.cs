@@ -44,6 +44,12 @@ sealed class ScreenShow : Component
             ("Skills of a role", () => Push(RoleScreens.Menu(), UIPushOption.HideAllExceptStackBottom, menu => { menu.Get<SpawnRoleMenu>()!.FindRoles = _ => [Roles[4]]; StartRoutine(ShowSkills(menu)); })),
             ("Skills to give", () => { Push(RoleScreens.SkillPicker().Object, UIPushOption.Blocking); FindAbove<IUIStack>()!.Peak()!.Get<SpawnRoleSkillSelectionMenu>()!.Initialize(AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar), SkillCategory.Tactical, 80, GamePassTier.Tier0, _ => { }, () => { }); }),
             ("Role unlocked", () => { Push(RoleScreens.Unlocked(), UIPushOption.Blocking); FindAbove<IUIStack>()!.Peak()!.Get<SpawnRoleUnlockedPopupController>()!.Initialize(Roles[1], QBTeam.Red, isLent: true); }),
+            ("Inventory", () => Open(BuildersWindows.Inventory())),
+            ("Shop", () => Open(BuildersWindows.Shop())),
+            ("Something on sale", () => Open(BuildersWindows.Offer())),
+            ("Settings", () => Open(BuildersWindows.Settings())),
+            ("Size of cubes", () => Push(EditScreens.Sizes().Object, UIPushOption.Blocking)),
+            ("Picture of the game", () => Push(EditScreens.Screenshot().Object, UIPushOption.Blocking)),
             ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
             ("Revive", () => Push(DeathScreens.Revive())),
             ("Respawn", () => Push(DeathScreens.Respawn())),
@@ -94,6 +100,8 @@ sealed class ScreenShow : Component
         prepare?.Invoke(screen);
         FindAbove<IUIStack>()!.Push(screen, option, null, UIGroupFlags.Default);
     }
+
+    void Open(SceneObject window) => FindAbove<IUIStack>()!.Push(window, UIPushOption.Blocking, null, UIGroupFlags.Default);
 
     static IEnumerator ShowSkills(SceneObject menu)
     {

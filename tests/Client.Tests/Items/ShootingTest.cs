@@ -4,9 +4,11 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Cubes;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -133,6 +135,26 @@ public sealed class ShootingTest : IDisposable
         Assert.InRange(MathF.Abs(Avatar.WorldPosition.X - before), 2.5f, 6);
         Pull();
         other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <param name="isModelGun">The other kind of it.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_a_cube_gun_has_built_it_can_take_again(bool isModelGun)
+    {
+        if (isModelGun)
+            ((IDictionary<AvatarItemType, SceneObject>)TemplatePool.HeldItemLUT)[AvatarItemType.CubeGun] = ItemTemplates.CubeGun(new PickupItemModelGun());
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
+        Take(AvatarItemType.CubeGun);
+        Aim(atWall - new Vector3(0, 0, 2));
+        int told = run.AskServer(world => world.Terrain.Count);
+        Pull();
+        run.Until(() => AllCubes.Of(ground.PrototypeCubeModel).Count == 1);
+        Assert.Equal((isModelGun, 9), (Item is PickupItemModelGun, Item.Quantity));
+        run.Frames(40);
+        Pull(1.2f);
+        run.Until(() => AllCubes.Of(ground.PrototypeCubeModel).Count == 0 && run.AskServer(world => world.Terrain.Count) >= told + 2);
+        Assert.Equal(10, Item.Quantity);
         Assert.Empty(run.TakeErrors());
     }
 
