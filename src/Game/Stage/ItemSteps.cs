@@ -37,11 +37,11 @@ static class ItemSteps
     /// <summary>Goes to the nearest one that lies about, takes it, and comes back: take Bazooka, take "rail gun".</summary>
     static IEnumerator Take(string name)
     {
-        var (place, hands) = (Avatar.WorldPosition, Avatar.SceneObject.Get<UseInteractorHandler>()!);
+        var (place, hands) = (AvatarSteps.Place, Avatar.SceneObject.Get<UseInteractorHandler>()!);
         var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
             .Where(pickup => string.Equals(pickup.Type.ToString(), name.Replace(" ", ""), StringComparison.OrdinalIgnoreCase))
             .MinBy(pickup => Vector3.Distance(pickup.WorldPosition, place)) ?? throw new StageException($"no {name} lies about here.");
-        Avatar.SetTransform(pickup.WorldPosition, Avatar.WorldRotation);
+        AvatarSteps.Put(pickup.WorldPosition, Avatar.WorldRotation);
         for (double start = Time.Real; pickup.CanPickUp;)
         {
             if (Time.Real - start > Patience)
@@ -50,7 +50,7 @@ static class ItemSteps
             if (pickup.CanPickUp && Time.Real - start > 0.3)
                 hands.Use();
         }
-        Avatar.SetTransform(place, Avatar.WorldRotation);
+        AvatarSteps.Put(place, Avatar.WorldRotation);
         // The camera comes to look along it.
         for (int i = 0; i < 20; i++)
             yield return null;

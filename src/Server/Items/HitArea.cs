@@ -69,6 +69,13 @@ sealed class HitArea(Room room) : Area(room)
         }
     }
 
+    /// <summary>As on every client.</summary>
+    public override void OnRoundStarting()
+    {
+        foreach (var npc in World.Objects.Where(thing => thing.Kind.RespawnInterval > 0))
+            new NpcHealth(npc).Reset();
+    }
+
     void Hit(Player sender, CallWorldObject call)
     {
         var target = Find(call.Object);
