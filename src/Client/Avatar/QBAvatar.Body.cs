@@ -33,6 +33,9 @@ public abstract partial class QBAvatar
             AttachBody(body);
     }
 
+    /// <summary>Not while the player looks out of the body: he would see it from within.</summary>
+    protected bool BodyFlashes { get; set; } = true;
+
     /// <param name="factor">From 0, invisible, to 1.</param>
     public void SetTransparency(float factor) => Avatar.SetTransparency(factor);
 
@@ -53,7 +56,8 @@ public abstract partial class QBAvatar
             return;
         LimbManager?.Hold(PickupOwner.PickupItemIsInHand ? PickupOwner.AimDirection : null, CurrentPickup.OrNone() is { IsForBothHands: true });
         LimbManager?.UpdateLimbRotations(PickupOwner.LookDirection);
-        Body?.Blinker.DoBlinking();
+        if (BodyFlashes)
+            Body?.Blinker.DoBlinking();
     }
 
     /// <summary>It wears another one from now on.</summary>
