@@ -33,9 +33,6 @@ public abstract partial class QBAvatar
             AttachBody(body);
     }
 
-    /// <summary>Not while the player looks out of the body: he would see it from within.</summary>
-    protected bool BodyFlashes { get; set; } = true;
-
     /// <param name="factor">From 0, invisible, to 1.</param>
     public void SetTransparency(float factor) => Avatar.SetTransparency(factor);
 
@@ -56,8 +53,7 @@ public abstract partial class QBAvatar
             return;
         LimbManager?.Hold(PickupOwner.PickupItemIsInHand ? PickupOwner.AimDirection : null, CurrentPickup.OrNone() is { IsForBothHands: true });
         LimbManager?.UpdateLimbRotations(PickupOwner.LookDirection);
-        if (BodyFlashes)
-            Body?.Blinker.DoBlinking();
+        Body?.Blinker.DoBlinking();
     }
 
     /// <summary>It wears another one from now on.</summary>

@@ -32,8 +32,6 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
 
     PlayCameras Cameras => AvatarLocal.CameraController;
 
-    void IFollowedAvatar.ToggleBlinking(bool on) => BodyFlashes = on;
-
     /// <summary>The larger the avatar, the further off its camera.</summary>
     static void ScaleCamera(float scale)
     {
