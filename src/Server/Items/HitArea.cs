@@ -99,7 +99,7 @@ sealed class HitArea(Room room) : Area(room)
         if (Room.Get<SeatArea>().CanRunOver(shooter, target, hit))
             return;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new Refusal($"Nobody hits others so: {hit}");
-        if (weapon.Item == AvatarItemType.Mutant ? !IsMutant(shooter) : !Room.Get<PickupArea>().Has(shooter, weapon.Item))
+        if (!IsArmedWith(shooter, weapon.Item))
             throw new Refusal($"Has no {weapon.Item}");
         if (hit.Damage < 0 || hit.Damage > weapon.Damage * 1.01f || hit.Impulse.Length() > weapon.Impulse * 1.01f)
             throw new Refusal($"No {weapon.Item} hits so hard: {hit}");
@@ -136,8 +136,16 @@ sealed class HitArea(Room room) : Area(room)
         bool IsNear(float distance) => World.Objects.Any(own => own.OwnerActorNr == player.Actor && Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
     }
 
-    bool IsMutant(Player player) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("modifiers") is DataDictionary modifiers
-        && modifiers.ContainsKey($"_{AvatarModifierPackageType.Mutant}");
+    /// <summary>Some weapons are what has become of his body.</summary>
+    bool IsArmedWith(Player player, AvatarItemType item) => item switch
+    {
+        AvatarItemType.Mutant => Is(player, AvatarModifierPackageType.Mutant),
+        AvatarItemType.SlapGun => Room.Get<PickupArea>().Has(player, item) && (Is(player, AvatarModifierPackageType.Enlarged) || World.Find(player.Roles.activeSpawnRole)?.Scale.Y > 1),
+        _ => Room.Get<PickupArea>().Has(player, item),
+    };
+
+    bool Is(Player player, AvatarModifierPackageType modifier) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("modifiers") is DataDictionary modifiers
+        && modifiers.ContainsKey($"_{modifier}");
 
     void Spend(Player shooter, Weapon weapon)
     {

@@ -73,8 +73,16 @@ sealed class PickupArea(Room room) : Area(room)
         && holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held && held.GetValueOrDefault("type") is int type && type == (int)item);
 
     /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
-    public void Take(Player player, WorldObjectNode pickup)
+    /// <param name="taker">Something of his that has come there.</param>
+    public void Take(Player player, WorldObjectNode pickup, int taker)
     {
+        if (Vector3.Distance(Pose.Of(pickup, World).Position, Pose.Of(World.Find(taker)!, World).Position) > Reach)
+        {
+            // He may think that he has it.
+            if (!taken.ContainsKey(pickup))
+                player.Send(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
+            throw new Refusal($"{pickup} is far away");
+        }
         taken.TryAdd(pickup, Room.Time);
         Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
     }
