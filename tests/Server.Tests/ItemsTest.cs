@@ -65,6 +65,7 @@ public class ItemsTest
         Hold(eve, AvatarItemType.SlapGun);
         Hit(new(InteractionPackageType.SlapGunHit));
         Hold(eve, AvatarItemType.SixShooter);
+        Hit(new(InteractionPackageType.MutantHit));
         Hit(new(InteractionPackageType.SentryTowerFire));
         Hit(new(InteractionPackageType.ProximityDamageAndImpulse, 1000, PlayerKilledByType.BazookaGun));
         // The bytes name a damage of their own.

@@ -139,13 +139,13 @@ sealed class HitArea(Room room) : Area(room)
     /// <summary>Some weapons are what has become of his body.</summary>
     bool IsArmedWith(Player player, AvatarItemType item) => item switch
     {
-        AvatarItemType.Mutant => Is(player, AvatarModifierPackageType.Mutant),
-        AvatarItemType.SlapGun => Room.Get<PickupArea>().Has(player, item) && (Is(player, AvatarModifierPackageType.Enlarged) || World.Find(player.Roles.activeSpawnRole)?.Scale.Y > 1),
+        AvatarItemType.Mutant => Room.Get<PickupArea>().IsMutant(player),
+        AvatarItemType.SlapGun => Room.Get<PickupArea>().Has(player, item) && IsLarge(World.Find(player.Roles.activeSpawnRole)),
         _ => Room.Get<PickupArea>().Has(player, item),
     };
 
-    bool Is(Player player, AvatarModifierPackageType modifier) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("modifiers") is DataDictionary modifiers
-        && modifiers.ContainsKey($"_{modifier}");
+    static bool IsLarge(WorldObjectNode? figure) => figure?.Scale.Y > 1
+        || figure?.RunTimeData.GetValueOrDefault("modifiers") is DataDictionary modifiers && modifiers.ContainsKey($"_{AvatarModifierPackageType.Enlarged}");
 
     void Spend(Player shooter, Weapon weapon)
     {
