@@ -21,6 +21,7 @@ sealed unsafe class GraphicsDevice
     GraphicsDevice(Func<string, nint> findFunction)
     {
         Gl = GL.GetApi(findFunction);
+        Card = GraphicsCard.Read(Gl);
         Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
         MostSamples = Math.Max(1, samples);
         if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
@@ -40,6 +41,8 @@ sealed unsafe class GraphicsDevice
     internal static event Action<GraphicsDevice>? Overlay;
 
     internal GL Gl { get; }
+
+    internal GraphicsCard Card { get; }
 
     internal int MostSamples { get; }
 
