@@ -20,11 +20,13 @@ public sealed record GraphicsCard(string Name, string Vendor, string Version, in
         if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info"))
             gl.GetInteger((GetPName)DedicatedKilobytes, out kilobytes);
         gl.GetInteger(GetPName.MaxDrawBuffers, out int targets);
-        string language = gl.GetStringS(StringName.ShadingLanguageVersion);
-        int end = language.AsSpan().IndexOfAnyExcept("0123456789.");
+        var language = Read(StringName.ShadingLanguageVersion).AsSpan();
+        int end = language.IndexOfAnyExcept("0123456789.");
         float.TryParse(end < 0 ? language : language[..end], CultureInfo.InvariantCulture, out float level);
-        return new(gl.GetStringS(StringName.Renderer), gl.GetStringS(StringName.Vendor), gl.GetStringS(StringName.Version), kilobytes >> 10,
-            ReadId("device"), ReadId("vendor"), (int)MathF.Round(level * 100), targets);
+        return new(Read(StringName.Renderer), Read(StringName.Vendor), Read(StringName.Version), kilobytes >> 10, ReadId("device"), ReadId("vendor"),
+            (int)MathF.Round(level * 100), targets);
+
+        string Read(StringName name) => gl.GetStringS(name);
     }
 
     /// <summary>Only Linux tells it without a library of its own.</summary>
