@@ -1,6 +1,8 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
@@ -18,8 +20,11 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Levels"), InteractionFlags.CanUseLevel, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Level)),
         new(TM.N_("Game Tier"), InteractionFlags.CanUseGameRank, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameRank)),
         new(TM.N_("Settings"), InteractionFlags.HasSettings, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id)),
+        new(TM.N_("Sounds"), InteractionFlags.Sounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
+        new(TM.N_("Global Sounds"), InteractionFlags.GlobalSounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
         new(TM.N_("Edit Model"), InteractionFlags.CanEdit, (menus, wo) => menus.Enter(wo), Control: PavuroControls.EnterObject, NotForPreviews: true),
         new(TM.N_("Reset Logic"), InteractionFlags.CanResetLogic, (_, wo) => QBGameControllerBase.OperationRequests.ResetLogicChunk(wo.Id)),
+        new(TM.N_("Play"), InteractionFlags.CanEnterPlay, (menus, wo) => menus.EnterPlay(wo)),
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints, (menus, wo) => menus.Settings.CreateGamePointsSettings(wo.Id)),
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor, (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id)),
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
@@ -95,6 +100,20 @@ public sealed class ContextMenuController : Component
     {
         machine.SelectWO(wo.Id, addToSelection: false, showVisuals: false);
         wo.OnEnterObject(machine);
+    }
+
+    /// <summary>In the role that players get there, whatever it asks of them.</summary>
+    void EnterPlay(QBWorldObjectClient wo)
+    {
+        if (wo is QBAvatarSpawnRoleCreator role)
+        {
+            var player = (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
+            player.EnterPlayStateData = player.EnterPlayStateData with { SelectedSpawnRoleCreator = role.Id };
+            if (role.Tier > (GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0))
+                QBGameControllerBase.OperationRequests.SetTier(role.Tier);
+        }
+        QBGameControllerBase.GameEventManager.GameState.OnDisableLobbyState?.Invoke();
+        FindAbove<IEditModeController>()?.EnterPlayMode();
     }
 
     /// <summary>The server gets a picture of it first.</summary>
