@@ -43,6 +43,8 @@ if (script is not null)
     LogicSteps.Register();
     NpcSteps.Register();
     ScreenSteps.Register();
+    WanderSteps.Register();
+    FrameWatch.Register();
 }
 else if (options.Scene is not null)
 {

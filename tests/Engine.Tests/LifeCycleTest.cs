@@ -114,7 +114,7 @@ public class LifeCycleTest : EngineTest
         SceneObject.Create("Bad").Add(new Witness { Label = "x", Also = step => { if (step is "create" or "start" or "frame") throw new InvalidOperationException(step); } });
         SceneObject.Create("Good").Add(new Witness { Label = "y" });
         Taken();
-        Loop.Frame(0.001f);
+        Loop.Frame(0);
         Assert.Equal("x.start y.start x.frame y.frame x.late y.late", Taken());
         Assert.Equal(3, Errors.Count);
     }

@@ -3,10 +3,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>A world has those teams that have somewhere to start.</summary>
+/// <summary>A world has those teams that have somewhere to start. Where everybody may start, that makes no team.</summary>
 public sealed class QBTeamManager
 {
     readonly Dictionary<QBTeam, HashSet<int>> teams = [];
+    readonly HashSet<int> openToAll = [];
 
     readonly Dictionary<QBTeam, string> defaultNames = new()
     {
@@ -32,6 +33,11 @@ public sealed class QBTeamManager
             Log.Error("Attempt to AddTeam of type Server");
             return;
         }
+        if (team == QBTeam.None)
+        {
+            openToAll.Add(woId);
+            return;
+        }
         if (teams.TryGetValue(team, out var spawnPoints))
         {
             spawnPoints.Add(woId);
@@ -44,9 +50,9 @@ public sealed class QBTeamManager
 
     public void OnRemoveSpawnPoint(int woId, QBTeam team)
     {
-        if (!teams[team].Remove(woId))
+        if (!(team == QBTeam.None ? openToAll : teams[team]).Remove(woId))
             throw new InvalidOperationException("Team wo id already removed");
-        if (teams[team].Count > 0)
+        if (team == QBTeam.None || teams[team].Count > 0)
             return;
         teams.Remove(team);
         OnTeamsUpdated?.Invoke();
@@ -84,11 +90,19 @@ public sealed class QBTeamManager
     }
 
     /// <summary>Players of the team choose what they start as.</summary>
-    public bool TeamHasSpawnRoles(QBTeam team) => GetOnlySpawnPointsForTeam(team).Exists(place => place.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator);
+    public bool TeamHasSpawnRoles(QBTeam team) => StartsOf(team).Any(IsRole);
 
-    /// <summary>Where that team's players start.</summary>
+    /// <summary>Players of the team can start as what everybody can be.</summary>
+    public bool TeamHasSpawnPoints(QBTeam team) => StartsOf(team).Any(place => !IsRole(place));
+
+    /// <summary>Where that team's players start. Places of roles are for those who take them, unless there are no others.</summary>
     public List<QBWorldObjectClient> GetOnlySpawnPointsForTeam(QBTeam team) =>
-        [.. (teams.GetValueOrDefault(team) ?? []).Select(QBGameControllerBase.WOCM.GetWorldObjectClient).OfType<QBWorldObjectClient>()];
+        StartsOf(team).Where(place => !IsRole(place)).ToList() is { Count: > 0 } places ? places : [.. StartsOf(team)];
+
+    static bool IsRole(QBWorldObjectClient place) => place.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator;
+
+    IEnumerable<QBWorldObjectClient> StartsOf(QBTeam team) =>
+        (teams.GetValueOrDefault(team) ?? []).Concat(openToAll).Select(QBGameControllerBase.WOCM.GetWorldObjectClient).OfType<QBWorldObjectClient>();
 }
 
 public sealed record TeamData(QBTeam Team, int PlayersCount, int Score, string RepresentedName);

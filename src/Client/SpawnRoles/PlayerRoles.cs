@@ -67,7 +67,11 @@ public static class PlayerRoles
         }
 
         /// <summary>The player stays who he is.</summary>
-        public void CreateSpawnRoleFailed() => player.UnSuspendCurrentSpawnRole();
+        public void CreateSpawnRoleFailed()
+        {
+            player.UnSuspendCurrentSpawnRole();
+            player.SpawnRolesManager.RefuseSpawnRole();
+        }
 
         public void SuspendCurrentSpawnRole() => player.CurrentSpawnRole?.Suspend();
 

@@ -1,3 +1,4 @@
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.SpawnRoles;
@@ -8,4 +9,6 @@ public sealed class SpawnRolePlateTintObject : TintObject
     public MeshRenderer MeshRenderer { get; set; } = null!;
 
     public override void Tint(Color color) => MeshRenderer.Material.Color = color;
+
+    public override void TeamTint(QBTeam team) => Tint(Styles.GetColor(team is QBTeam.None or QBTeam.Server ? ColorStyle.OffWhite : Styles.ColorOf(team, dark: false)));
 }

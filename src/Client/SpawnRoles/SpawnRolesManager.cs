@@ -9,6 +9,9 @@ public sealed class SpawnRolesManager(ISpawnRoleChangeHandler changeHandler, Spa
     /// <summary>The player has become this avatar.</summary>
     public event Action<int>? OnSpawnRoleActivated;
 
+    /// <summary>He doesn't become what he asked for.</summary>
+    public event Action? OnSpawnRoleRefused;
+
     public int SpawnRoleId => roles.activeSpawnRole;
 
     /// <summary>As the server says. If the avatar isn't there yet, the change is completed as soon as it is.</summary>
@@ -19,6 +22,8 @@ public sealed class SpawnRolesManager(ISpawnRoleChangeHandler changeHandler, Spa
         changeHandler.ActivateSpawnRole(previous, newSpawnRoleId, position, rotation);
         OnSpawnRoleActivated?.Invoke(newSpawnRoleId);
     }
+
+    public void RefuseSpawnRole() => OnSpawnRoleRefused?.Invoke();
 
     /// <summary>Every avatar of the player tells when it stands in the world.</summary>
     public void OnAvatarCreated(int id)

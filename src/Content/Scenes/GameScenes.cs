@@ -63,9 +63,9 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> PlayMode()
     {
-        var (teams, briefing) = (RoundScreens.Teams(), RoundScreens.Briefing());
-        var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu(teams));
-        RoundScreens.Connect(lobby, teams, briefing);
+        var (teams, briefing, roles) = (RoundScreens.Teams(), RoundScreens.Briefing(), RoleScreens.Menu());
+        var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu(teams, roles));
+        RoundScreens.Connect(lobby, teams, briefing, roles);
         var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, RoundScreens.Runs(), DeathScreens.Death(), lobby, menu, RoundScreens.Debriefing() } };
         var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, InGameController = inGame, LobbyState = lobby, InGameMenu = menu };
         var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new ShortcutManager(), new FPSDistributionManager(), new SessionTimeDistributionManager());
@@ -85,9 +85,9 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> TouchPlayMode()
     {
-        var (teams, briefing) = (RoundScreens.Teams(), RoundScreens.Briefing(touch: true));
-        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(teams, touch: true), ItemScreens.CrossHair());
-        RoundScreens.Connect(menu, teams, briefing);
+        var (teams, briefing, roles) = (RoundScreens.Teams(), RoundScreens.Briefing(touch: true), RoleScreens.Menu());
+        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(teams, roles, touch: true), ItemScreens.CrossHair());
+        RoundScreens.Connect(menu, teams, briefing, roles);
         var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu, CrossHair = crossHair.Get<CrossHair>() };
         yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, RoundScreens.Runs(touch: true), DeathScreens.Death(), menu, RoundScreens.Debriefing()], new FPSDistributionManager(), new SessionTimeDistributionManager());
     }

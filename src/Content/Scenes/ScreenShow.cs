@@ -3,7 +3,9 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
+using Pavuro.Cubes;
 using Pavuro.Foundation;
 using Pavuro.Model;
 
@@ -16,23 +18,38 @@ sealed class ScreenShow : Component
 
     const string LongText = "Whoever builds a bridge should know how wide the river is, and whoever crosses it, how deep. This bridge costs more than you have.";
 
+    LoneBodies bodies = null!;
     bool isGerman;
 
     public Text? Caption { get; set; }
 
-    protected override void Start() => StartRoutine(Run());
+    protected override void Start()
+    {
+        bodies = new(new() { CubeModelMaterial = MaterialLoader.Current!.CubeModelMaterial });
+        StartRoutine(Run());
+    }
 
     IEnumerator Run()
     {
         (string Name, Action Show)[] sights =
         [
             ("Lobby", () => Push(LobbyScreens.Lobby())),
-            ("Menu", () => Push(LobbyScreens.Menu(RoundScreens.Teams()))),
-            ("Menu for fingers", () => Push(LobbyScreens.Menu(RoundScreens.Teams(), touch: true))),
+            ("Menu", () => Push(LobbyScreens.Menu(RoundScreens.Teams(), RoleScreens.Menu()))),
+            ("Menu for fingers", () => Push(LobbyScreens.Menu(RoundScreens.Teams(), RoleScreens.Menu(), touch: true))),
             ("Controls for fingers", () => Push(TouchScreens.Controls())),
             ("Teams", () => Push(RoundScreens.Teams(), UIPushOption.Blocking)),
             ("Briefing", () => Push(RoundScreens.Briefing(), UIPushOption.Blocking)),
             ("Run", () => { Push(RoundScreens.RunResult()); FindAbove<IUIStack>()!.Peak()!.Get<TimeAttackFlagResult>()!.Initialize(61_234, static () => { }); }),
+            ("Roles", () => Push(RoleScreens.Menu(), UIPushOption.HideAllExceptStackBottom, menu => menu.Get<SpawnRoleMenu>()!.FindRoles = _ => Roles)),
+            ("Skills of a role", () => Push(RoleScreens.Menu(), UIPushOption.HideAllExceptStackBottom, menu => { menu.Get<SpawnRoleMenu>()!.FindRoles = _ => [Roles[4]]; StartRoutine(ShowSkills(menu)); })),
+            ("Skills to give", () => { Push(RoleScreens.SkillPicker().Object, UIPushOption.Blocking); FindAbove<IUIStack>()!.Peak()!.Get<SpawnRoleSkillSelectionMenu>()!.Initialize(AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar), SkillCategory.Tactical, 80, GamePassTier.Tier0, _ => { }, () => { }); }),
+            ("Role unlocked", () => { Push(RoleScreens.Unlocked(), UIPushOption.Blocking); FindAbove<IUIStack>()!.Peak()!.Get<SpawnRoleUnlockedPopupController>()!.Initialize(Roles[1], QBTeam.Red, isLent: true); }),
+            ("Inventory", () => Open(BuildersWindows.Inventory())),
+            ("Shop", () => Open(BuildersWindows.Shop())),
+            ("Something on sale", () => Open(BuildersWindows.Offer())),
+            ("Settings", () => Open(BuildersWindows.Settings())),
+            ("Size of cubes", () => Push(EditScreens.Sizes().Object, UIPushOption.Blocking)),
+            ("Picture of the game", () => Push(EditScreens.Screenshot().Object, UIPushOption.Blocking)),
             ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
             ("Revive", () => Push(DeathScreens.Revive())),
             ("Respawn", () => Push(DeathScreens.Respawn())),
@@ -77,7 +94,34 @@ sealed class ScreenShow : Component
 
     IModalPopupCreator Popups => FindAbove<IModalPopupCreator>()!;
 
-    void Push(SceneObject template, UIPushOption option = UIPushOption.None) => FindAbove<IUIStack>()!.Push(template.Copy(), option, null, UIGroupFlags.Default);
+    void Push(SceneObject template, UIPushOption option = UIPushOption.None, Action<SceneObject>? prepare = null)
+    {
+        var screen = template.Copy();
+        prepare?.Invoke(screen);
+        FindAbove<IUIStack>()!.Push(screen, option, null, UIGroupFlags.Default);
+    }
+
+    void Open(SceneObject window) => FindAbove<IUIStack>()!.Push(window, UIPushOption.Blocking, null, UIGroupFlags.Default);
+
+    static IEnumerator ShowSkills(SceneObject menu)
+    {
+        yield return null;
+        yield return null;
+        menu.GetBelow<SpawnRoleSelectionElement>()!.ShowSkillMenu();
+    }
+
+    /// <summary>Of every tier, with nothing, one, some and all skills.</summary>
+    List<SpawnRole> Roles => field ??= [.. Enumerable.Range(0, 5).Select(number =>
+    {
+        var figure = SceneObject.Create("Figure");
+        figure.SetActive(false);
+        bodies.Stand(figure);
+        var skills = AttributePrototypeSettingsManager.CreateAvatarPrototypes();
+        var some = skills.CopyWithOutChildren(null);
+        foreach (var skill in skills.Children.Values.Take(number * number))
+            some.AddChild(skill);
+        return new SpawnRole(number + 1000, figure, (GamePassTier)Math.Max(0, number - 1), some, IsUsual: number == 0);
+    })];
 
     static SceneObject Create(SceneObject template)
     {

@@ -1,6 +1,7 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Cubes;
 using Pavuro.Foundation;
 using Pavuro.Model;
 
@@ -19,6 +20,8 @@ static class ScreensScene
         };
         yield return new SceneObject("Camera") { Transform = { LocalPosition = new(0, 4, 0) }, Components = { new Camera() } };
         yield return StyleTables.Create();
+        yield return GameTemplates.Pool();
+        yield return new SceneObject("Materials") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") } } };
         var caption = new Label("Caption") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text };
         var screens = ModeScreens.Create("Screens", new TrialModeController(), [caption], new SessionOfNobody(), new ScreenShow { Caption = caption });
         yield return screens;

@@ -41,8 +41,9 @@ static class LobbyScreens
 
     /// <summary>Whenever he pauses. Escape leads back into the game.</summary>
     /// <param name="teamMenu">Opens from here, too.</param>
+    /// <param name="roleMenu">As well.</param>
     /// <param name="touch">For fingers, which need neither mouse speed nor keys, and begin here too.</param>
-    internal static SceneObject Menu(SceneObject teamMenu, bool touch = false)
+    internal static SceneObject Menu(SceneObject teamMenu, SceneObject roleMenu, bool touch = false)
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
@@ -56,8 +57,11 @@ static class LobbyScreens
         respawn.Add(new RespawnButton());
         var teams = Wide(Buttons.Normal("Change team").Calls<TeamMenuButton>(button => button.ShowTeamMenu()), "team");
         teams.Add(new TeamMenuButton { TeamMenuTemplate = teamMenu });
+        var roles = Wide(Buttons.Normal("Change class").Calls<SpawnRoleMenuButton>(button => button.ShowSpawnRoleMenu()), "body");
+        roles.Add(new SpawnRoleMenuButton { SpawnRoleMenuTemplate = roleMenu });
         menu.Children.Add(respawn);
         menu.Children.Add(teams);
+        menu.Children.Add(roles);
         if (!touch)
             menu.Children.Add(Wide(Buttons.Normal("Controls").Calls<HelpController>(help => help.OnClick()), "movement-keys"));
         menu.Children.Add(Settings(touch));
@@ -66,7 +70,7 @@ static class LobbyScreens
         var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
-            Components = { new InGameMenu { RespawnButton = respawn, TeamButton = teams }, QuitQuestion(), new HelpController { HelpScreen = Help() }, new BackButtonHandler { InvokedButton = play } },
+            Components = { new InGameMenu { RespawnButton = respawn, TeamButton = teams, RoleButton = roles }, QuitQuestion(), new HelpController { HelpScreen = Help() }, new BackButtonHandler { InvokedButton = play } },
             Children = { World(touch ? new LobbyStateButton() : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
         };
         // Fingers begin here too.

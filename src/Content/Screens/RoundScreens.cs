@@ -30,6 +30,9 @@ static class RoundScreens
             case WinningConditionBriefing:
                 from.WinningConditionBriefingMenuTemplate = to;
                 break;
+            case SpawnRoleMenu:
+                from.SpawnRoleMenuTemplate = to;
+                break;
         }
     }
 

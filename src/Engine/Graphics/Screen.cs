@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pavuro.Engine;
 
 /// <summary>Size of what the player sees, in pixels. Also set where there is no window, so that layouts and projections work.</summary>
@@ -6,6 +8,9 @@ public static class Screen
     public static int Width { get; internal set; } = 1280;
 
     public static int Height { get; internal set; } = 720;
+
+    /// <summary>The lower left and the upper right corner of the part that no camera or round corner of the display covers, as fractions of the size.</summary>
+    public static (Vector2 Min, Vector2 Max) SafeArea { get; internal set; } = (Vector2.Zero, Vector2.One);
 
     /// <summary>The whole display that the window is on.</summary>
     public static int DisplayWidth { get; internal set; } = 1920;

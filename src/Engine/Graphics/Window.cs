@@ -24,8 +24,6 @@ public static unsafe class Window
     /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
     const double LongestFrame = 0.25;
 
-    static readonly string[] processorDrivers = ["llvmpipe", "softpipe", "swrast", "swiftshader", "software", "GDI Generic", "Basic Render"];
-
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static bool offScreen, minimised, captured, sizeChanged;
@@ -104,7 +102,9 @@ public static unsafe class Window
             Close();
             return $"Pavuro draws with OpenGL 3.3, which this machine doesn't offer ({reason}). Update the graphics driver; on Linux install libgl1 and libegl1.";
         }
-        SDL_SetWindowMinimumSize(window, 640, 360);
+        // Off screen, small pictures are asked for on purpose.
+        if (!offScreen)
+            SDL_SetWindowMinimumSize(window, 640, 360);
         SDL_GL_SetSwapInterval(offScreen ? 0 : 1);
         Input.Host = new Host();
         GraphicsDevice.Start(name => SDL_GL_GetProcAddress(name));
@@ -119,7 +119,7 @@ public static unsafe class Window
         window = SDL_CreateWindow(title, width, height, flags);
         if (window != null)
             context = SDL_GL_CreateContext(window);
-        if (context != null && (samples == 0 || !IsDrawnByProcessor()))
+        if (context != null && (samples == 0 || !GraphicsDevice.IsProcessor(name => SDL_GL_GetProcAddress(name))))
             return true;
         if (context != null)
             SDL_GL_DestroyContext(context);
@@ -128,15 +128,6 @@ public static unsafe class Window
         context = null;
         window = null;
         return false;
-    }
-
-    /// <summary>Whether the machine has no graphics card, or no driver for it.</summary>
-    static bool IsDrawnByProcessor()
-    {
-        const uint Renderer = 0x1F01;
-        var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
-        string name = Marshal.PtrToStringUTF8((nint)getString(Renderer)) ?? "";
-        return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>Frames until the game quits, the player closes the window, or the program is asked to end (Ctrl+C).</summary>
@@ -195,6 +186,10 @@ public static unsafe class Window
         Screen.Width = Math.Max(1, width);
         Screen.Height = Math.Max(1, height);
         Screen.Scale = Math.Max(1, SDL_GetWindowDisplayScale(window));
+        SDL_Rect safe;
+        int across, down;
+        if (SDL_GetWindowSafeArea(window, &safe) && SDL_GetWindowSize(window, &across, &down) && across > 0 && down > 0)
+            Screen.SafeArea = (new((float)safe.x / across, 1 - (float)(safe.y + safe.h) / down), new((float)(safe.x + safe.w) / across, 1 - (float)safe.y / down));
         var display = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
         displayRate = display != null && display->refresh_rate > 1 ? display->refresh_rate : 60;
         if (display != null)
@@ -213,6 +208,7 @@ public static unsafe class Window
                     Loop.Quit();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
                     sizeChanged = true;

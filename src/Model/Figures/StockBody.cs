@@ -19,11 +19,16 @@ public static class StockBody
 
     public static IReadOnlyDictionary<IntVector, CubeCell> CubesOf(string part) => parts[part].Cells;
 
+    /// <summary>The head as its wearer looks: x to his right, from -4 to 3; z forward, from -3 to 4.</summary>
+    public static CubeSculpture HeadOf(CubeSculpture whole) => whole.From(0, 0, 2, 3);
+
+    /// <summary>The torso as its wearer looks: x to his right, from -4 to 3; z forward, from -4 to 3.</summary>
+    public static CubeSculpture TorsoOf(CubeSculpture whole) => whole.From(0, 0, 1, 1);
+
     static CubeSculpture Head()
     {
         var whole = new CubeSculpture();
-        // x to the player's right, from -4 to 3; z forward, from -3 to 4.
-        var head = whole.From(0, 0, 2, 3);
+        var head = HeadOf(whole);
         head.Fill(-3, 7, -2, 2, 11, 3, Skin);
         head.Fill(-4, 9, -3, 3, 11, -1, Hair);
         head.Fill(-3, 7, -3, 2, 8, -3, Hair);
@@ -55,7 +60,7 @@ public static class StockBody
     static CubeSculpture Torso()
     {
         var whole = new CubeSculpture();
-        var torso = whole.From(0, 0, 1, 1);
+        var torso = TorsoOf(whole);
         for (int y = 4; y <= 8; y++)
             torso.Fill(-3, y, -1, 2, y, 1, y % 2 == 0 ? Blue : Sky);
         torso.Fill(-3, 2, -1, 2, 2, 1, Navy);

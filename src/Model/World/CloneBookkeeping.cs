@@ -24,6 +24,7 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
     public Dictionary<byte, object?> Copy(QBWorldObject source, int ownerActorNumber, int cloneGroupId)
     {
         int id = cloneIdIncrement++;
+        bool isRoot = worldObjectIdsMaps.Count == 0;
         worldObjectIdsMaps.Add(source.Id, id);
         source.GetLinksForClone(linkIds);
         source.GetObjectLinksForClone(objectLinkIds);
@@ -31,8 +32,8 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
         var parameters = source.DeepCopyWorldObjectDataParameters();
         parameters[(byte)WorldObjectDataParameters.Id] = id;
         parameters[(byte)WorldObjectDataParameters.GroudId] = cloneGroupId;
-        // The figure that shows a spawn role belongs to nobody, and so do its copies.
-        bool isFigure = ownerActorNumber == 0 && source.OwnerActorNr == -1;
+        // The figure that shows a spawn role belongs to nobody, whoever copies the role. Who becomes it gets a copy of the figure alone.
+        bool isFigure = source.OwnerActorNr == -1 && (ownerActorNumber == 0 || !isRoot);
         parameters[(byte)WorldObjectDataParameters.OwnerActorNumber] = isFigure ? -1 : ownerActorNumber;
         return parameters;
     }

@@ -14,7 +14,11 @@ sealed class FigureArea(Room room) : Area(room)
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
     Prototype[]? bodyPrototypes;
 
-    public override void Register(OperationTable operations) => operations.On<SetActiveSpawnRole>(Right.Present, Activate);
+    public override void Register(OperationTable operations)
+    {
+        operations.On<SetActiveSpawnRole>(Right.Present, Activate);
+        operations.Answer<CreateSpawnRole>(Right.Present, TakeRole);
+    }
 
     public override void OnJoining(Player joiner)
     {
@@ -72,18 +76,37 @@ sealed class FigureArea(Room room) : Area(room)
         return prototype;
     }
 
-    void Activate(Player sender, SetActiveSpawnRole wish)
-    {
-        var before = Find(sender.Roles.activeSpawnRole);
+    void Activate(Player sender, SetActiveSpawnRole wish) =>
         // The client stands still until it hears which figure it is now, so a refusal names the one it was.
-        if (sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar))
-            sender.Roles.activeSpawnRole = wish.Avatar;
-        var figure = Find(sender.Roles.activeSpawnRole);
+        Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar) ? wish.Avatar : sender.Roles.activeSpawnRole), start: null);
+
+    void TakeRole(Player sender, CreateSpawnRole wish)
+    {
+        var shown = Room.Get<RoleArea>().FindFigure(sender, wish.Creator);
+        var clone = World.Clone(shown, sender.Actor, previewOwner: 0, toRootGroup: true);
+        var figure = Find(clone.FirstObject);
+        World.MakeTemporary(figure);
+        sender.Roles.spawnRoleAvatarIds.Add(figure.Id);
+        Room.ToAll(new WorldObjectTreeCloned(sender.Actor, ToRootGroup: true, PreviewOwner: 0, [shown.Id, figure.Id], clone.FirstLink, clone.FirstObjectLink));
+        Become(sender, figure, Pose.Of(Find(wish.Creator), World));
+    }
+
+    /// <param name="start">Null for one of his team's.</param>
+    void Become(Player player, WorldObjectNode figure, Pose? start)
+    {
+        var before = Find(player.Roles.activeSpawnRole);
+        player.Roles.activeSpawnRole = figure.Id;
         // Who tries out what he builds goes on where he flew, and flies on from where he did last.
         var place = before.WorldObjectType == WorldObjectType.BuildModeAvatar ? before : figure;
         var pose = place.WorldObjectType == WorldObjectType.PlayModeAvatar
-            ? Room.Get<TeamArea>().StartOf(sender)
+            ? start ?? Room.Get<TeamArea>().StartOf(player)
             : new Pose(place.Position, place.Rotation, Vector3.One);
-        Room.ToAll(new SpawnRoleActivated(sender.Actor, figure.Id, pose.Position, pose.Rotation));
+        Room.ToAll(new SpawnRoleActivated(player.Actor, figure.Id, pose.Position, pose.Rotation));
+        // The role of before is over. He gets a new figure when he takes it again.
+        var (play, build, _) = figures[player];
+        if (before == figure || before.Id == play || before.Id == build)
+            return;
+        player.Roles.spawnRoleAvatarIds.Remove(before.Id);
+        Room.Remove(before);
     }
 }

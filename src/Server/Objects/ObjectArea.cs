@@ -176,7 +176,7 @@ sealed class ObjectArea(Room room) : Area(room)
 
     void CheckIsNoFigure(WorldObjectNode worldObject)
     {
-        if (Room.Players.Any(player => player.Roles.spawnRoleAvatarIds.Contains(worldObject.Id)))
-            throw new Refusal("A figure stays with its player");
+        if (worldObject.Kind.KeptBy == Keeper.Player)
+            throw new Refusal("A figure stays with its player or its role");
     }
 }

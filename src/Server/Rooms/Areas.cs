@@ -10,6 +10,8 @@ static class Areas
         new ItemArea(room),
         new AccountArea(room),
         new TeamArea(room),
+        new TierArea(room),
+        new RoleArea(room),
         new FigureArea(room),
         new RoundArea(room),
         new GoalArea(room),

@@ -24,7 +24,7 @@ sealed class GoalArea(Room room) : Area(room)
     public override void SendLists(Player joiner)
     {
         if (Room.Mode == QBGameMode.Play && !joiner.Profile.IsGuest)
-            joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = Room.Server.Progress.Find(joiner.Profile, Room.Record).Game }));
+            joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = Room.Get<TierArea>().ProgressOf(joiner) }));
     }
 
     public override void OnRoundStarting() => taken.Clear();
@@ -141,7 +141,7 @@ sealed class GoalArea(Room room) : Area(room)
             progress.Game.HighScoreGamePoints += points;
             progress.Game.ProgressionGamePoints += points;
         }).Game;
-        player.Send(new PlayerPlanetDataChanged(game));
+        player.Send(new PlayerPlanetDataChanged(Room.Get<TierArea>().ProgressOf(player)));
         Room.ToOthers(player, new PlayerPlanetDataRemoteChanged(new(game.HighScoreGamePoints, game.GamePassTier), player.Actor));
     }
 }

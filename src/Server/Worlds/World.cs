@@ -10,6 +10,9 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed class World : IWorldObjectManager
 {
+    /// <summary>Whose the figures are that show roles.</summary>
+    const int Nobody = -1;
+
     readonly PavuroDataPackage package;
     readonly Dictionary<int, Prototype> prototypes;
     readonly HashSet<int> temporary = [];
@@ -40,6 +43,7 @@ public sealed class World : IWorldObjectManager
         lastObjectLink = Largest(contents.ObjectLinks.Keys);
         foreach (var worldObject in Objects)
         {
+            worldObject.OwnerActorNr = OwnerOf(worldObject, worldObject.OwnerActorNr);
             SetRuntimeDefaults(worldObject);
             CountInstance(worldObject, 1);
             MeasureData(worldObject);
@@ -141,7 +145,25 @@ public sealed class World : IWorldObjectManager
             Blueprints.Children(whole.Data)!.Add(part.Name, (part.Type == WorldObjectType.CubeModel
                 ? CreateModel(part.Type, whole.Id, Vector3.Zero, model(part))
                 : CreateWhole(ObjectKinds.Of(part.Type, part.Blueprint), whole.Id, Vector3.Zero, model)).Id);
+        if (kind.Type == WorldObjectType.AvatarSpawnRoleCreator)
+        {
+            var figure = Create(WorldObjectType.PlayModeAvatar, whole.Id, Vector3.Zero, data: FigureData(whole.Data!), owner: Nobody);
+            PutCopy(PartOf(whole, RoleBodies.Part), figure);
+        }
         return whole;
+    }
+
+    /// <summary>The figure that shows a role, and of which players get copies. Null for what describes none.</summary>
+    public static WorldObjectNode? FigureOf(WorldObjectNode creator) => creator.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator
+        ? creator.Members.Find(member => member.WorldObjectType == WorldObjectType.PlayModeAvatar) : null;
+
+    /// <summary>Puts a copy of an object, which shows the same cubes, into the middle of a group.</summary>
+    public WorldObjectNode PutCopy(WorldObjectNode source, WorldObjectNode group)
+    {
+        var copy = Find(Clone(source, owner: 0, previewOwner: 0, toRootGroup: false).FirstObject)!;
+        Move(copy, group);
+        (copy.Position, copy.Rotation) = (Vector3.Zero, Quaternion.Identity);
+        return copy;
     }
 
     /// <summary>The member that plays a part.</summary>
@@ -254,11 +276,14 @@ public sealed class World : IWorldObjectManager
                 SetRuntimeDefaults(worldObject);
     }
 
+    /// <summary>What a role is set to, its figure is set to as well.</summary>
     public void SetData(WorldObjectNode worldObject, DataDictionary data)
     {
         worldObject.Data = data;
         MeasureData(worldObject);
         Journal?.Changed(worldObject);
+        if (FigureOf(worldObject) is { } figure)
+            SetData(figure, FigureData(data));
     }
 
     /// <summary>How much data an object holds with all that is in it.</summary>
@@ -361,7 +386,7 @@ public sealed class World : IWorldObjectManager
         {
             var copy = new WorldObjectNode(original.DeepCopyWorldObjectDataParameters()) { Id = ++lastObject };
             copy.GroupId = added.Count == 0 ? group.Id : numbers[original.GroupId];
-            copy.OwnerActorNr = owner;
+            copy.OwnerActorNr = OwnerOf(copy, owner);
             if (copy.Data!.TryGetValue(QBPrototype.IdKey, out object? id) && id is int number)
                 copy.Data[QBPrototype.IdKey] = models[number];
             numbers.Add(original.Id, copy.Id);
@@ -495,6 +520,16 @@ public sealed class World : IWorldObjectManager
     {
         Find(link.ObjectConnectorWOID)?.AddObjectLink(link);
         Find(link.ObjectWOID)?.AddObjectLink(link);
+    }
+
+    /// <summary>A figure that stands in a world shows a role: it belongs to no player, whoever works on the role.</summary>
+    static int OwnerOf(QBWorldObject worldObject, int owner) => worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar ? Nobody : owner;
+
+    static DataDictionary FigureData(DataDictionary role)
+    {
+        var data = HashtableFunctions.DeepCopyHashTable(role);
+        data.Remove(nameof(BlueprintData));
+        return data;
     }
 
     static void SetRuntimeDefaults(QBWorldObject worldObject) => worldObject.RunTimeData = worldObject.Kind.NewRuntimeData(worldObject);

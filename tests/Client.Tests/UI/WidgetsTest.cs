@@ -86,6 +86,29 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
+    public void Nothing_lies_where_the_display_hides_it_but_darkness_covers_all()
+    {
+        var (bars, dark) = (new Box("Bars"), new Box("Dark") { Components = { new ScaleToCanvasSize() } });
+        bars.SetActive(false);
+        var windows = new Box("Windows") { Anchor = Anchor.Fill, Components = { new SafeArea { BlackBars = bars } }, Children = { bars, dark } }.Copy(Screen);
+        var canvas = Screen.Get<Rect>()!;
+        Pass(2);
+        Assert.Equal((canvas.Size, false), (windows.Get<Rect>()!.Size, windows.Children[0].IsActive));
+        Engine.Screen.SafeArea = (new(0.125f, 0), new(1, 0.9375f));
+        try
+        {
+            Pass(2);
+            Assert.Equal((canvas.Size * new Vector2(0.875f, 0.9375f), true), (windows.Get<Rect>()!.Size, windows.Children[0].IsActive));
+            var (covered, all) = (windows.Children[1].Get<Rect>()!, canvas);
+            Assert.Equal(0, Vector2.Distance(all.ToScreen(all.Min), covered.ToScreen(covered.Min)) + Vector2.Distance(all.ToScreen(all.Max), covered.ToScreen(covered.Max)), 0.01f);
+        }
+        finally
+        {
+            Engine.Screen.SafeArea = (Vector2.Zero, Vector2.One);
+        }
+    }
+
+    [Fact]
     public void Long_names_end_in_dots()
     {
         var label = new Label("Name") { Text = "Bartholomäus Wolkenschaufler", Wraps = false, Width = 200, Components = { new AddDotsToTruncatedText() } }.Copy(Screen);

@@ -66,7 +66,7 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
         if (Registry.GetWorldObjectClient(Player.EnterPlayStateData.SelectedSpawnRoleCreator) is QBAvatarSpawnRoleCreator chosen)
             return chosen;
         var teams = QBGameControllerBase.Game.TeamManager;
-        return teams.GetTeamList() is [var team] && teams.GetOnlySpawnPointsForTeam(team) is [QBAvatarSpawnRoleCreator only] ? only : null;
+        return teams.TeamCount < 2 && teams.GetOnlySpawnPointsForTeam(Player.Team) is [QBAvatarSpawnRoleCreator only] ? only : null;
     }
 }
 

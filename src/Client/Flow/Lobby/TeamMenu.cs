@@ -98,13 +98,8 @@ public sealed class TeamSelectButton : Component
     /// <summary>Who chooses a role joins its team with it.</summary>
     static void Join(QBTeam team)
     {
-        var player = Game.LocalPlayer;
-        if (player.Team == team || Game.TeamManager.TeamHasSpawnRoles(team))
-            return;
-        QBGameControllerBase.OperationRequests.SetTeam(team);
-        Game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(player.ActorNr, player.Team);
-        player.ResetCheckpoint();
-        Game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
+        if (!Game.TeamManager.TeamHasSpawnRoles(team))
+            SpawnRoleSwitch.Join(Game.LocalPlayer, team);
     }
 }
 

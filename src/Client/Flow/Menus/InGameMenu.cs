@@ -17,12 +17,16 @@ public sealed class InGameMenu : Component
     /// <summary>For worlds with several teams.</summary>
     public SceneObject? TeamButton { get; set; }
 
+    /// <summary>For worlds with roles and a single team.</summary>
+    public SceneObject? RoleButton { get; set; }
+
     protected override void Update()
     {
         // Whoever chooses here steers nobody.
         QBInputWrapper.SuppressInGameInput();
         RespawnButton.OrNone()?.SetActive(QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode.Value == SpawnRoleModeType.Playing);
         TeamButton.OrNone()?.SetActive(QBGameControllerBase.Game.TeamManager.TeamCount > 1);
+        RoleButton.OrNone()?.SetActive(SpawnRoleMenuButton.IsOffered);
     }
 }
 

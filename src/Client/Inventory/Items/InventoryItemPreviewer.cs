@@ -12,6 +12,9 @@ public sealed class InventoryItemPreviewer : Component
 {
     const float Size = 2, DegreesPerSecond = 9.3f, FieldOfView = 30;
 
+    /// <summary>Shows the front of a sign and yet the side of a weapon.</summary>
+    const float FirstTurn = 50;
+
     const int DrawnPerFrame = 3;
 
     /// <summary>Of each frame, for those that still have to be built.</summary>
@@ -122,7 +125,7 @@ public sealed class InventoryItemPreviewer : Component
         var extent = model.LocalScale * bounds.Size;
         model.LocalScale *= Size / MathF.Max(0.01f, MathF.Max(extent.X, MathF.Max(extent.Y, extent.Z)));
         middle = model.ToWorld(bounds.Center);
-        model.RotateAround(middle, Vector3.UnitY, 180);
+        model.RotateAround(middle, Vector3.UnitY, FirstTurn);
         layers = shownLayers | LayerFlags.Hidden;
         LayerUtil.SetLayerRecursively(model, (int)layers, LayerUtil.GetLayerNumber(LayerFlags.Hidden));
 

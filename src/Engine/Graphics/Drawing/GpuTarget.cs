@@ -17,7 +17,7 @@ sealed unsafe class GpuTarget : GpuResource
     {
         var gl = device.Gl;
         (width, height) = ((uint)target.Width, (uint)target.Height);
-        uint samples = (uint)Math.Clamp(target.Samples, 1, device.MostSamples);
+        uint samples = (uint)Math.Clamp(target.Samples, 1, device.MostSamplesFor(target));
 
         Texture = gl.GenTexture();
         device.BindTexture(0, Texture);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
@@ -9,6 +10,13 @@ namespace Pavuro.Engine;
 /// </summary>
 sealed unsafe class GraphicsDevice
 {
+    /// <summary>Larger pictures with smooth edges would halt the game for a moment where the processor draws.</summary>
+    const int SmallPicture = 256 * 256;
+
+    static readonly string[] processorDrivers = ["llvmpipe", "softpipe", "swrast", "swiftshader", "software", "GDI Generic", "Basic Render"];
+
+    readonly int mostSamples;
+    readonly bool isProcessor;
     readonly uint[] boundTextures = new uint[16];
     readonly Dictionary<uint, int> unitByTexture = [];
     byte[] scratch = new byte[1 << 16];
@@ -22,7 +30,7 @@ sealed unsafe class GraphicsDevice
     {
         Gl = GL.GetApi(findFunction);
         Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
-        MostSamples = Math.Max(1, samples);
+        (mostSamples, isProcessor) = (Math.Max(1, samples), IsProcessor(findFunction));
         if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
             MostAnisotropy = (int)Gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
         Gl.FrontFace(FrontFaceDirection.CW);
@@ -41,14 +49,22 @@ sealed unsafe class GraphicsDevice
 
     internal GL Gl { get; }
 
-    internal int MostSamples { get; }
-
     internal int MostAnisotropy { get; }
 
     /// <summary>Stands in where a material has no texture.</summary>
     internal Texture White { get; }
 
     internal CameraPainter Painter => field ??= new(this);
+
+    /// <summary>Whether the machine has no graphics card, or no driver for it.</summary>
+    internal static bool IsProcessor(Func<string, nint> findFunction)
+    {
+        const uint Renderer = 0x1F01;
+        string name = findFunction("glGetString") is var getString and not 0 ? Marshal.PtrToStringUTF8((nint)((delegate* unmanaged<uint, byte*>)getString)(Renderer)) ?? "" : "";
+        return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
+    }
+
+    internal int MostSamplesFor(RenderTexture target) => isProcessor && target.Width * target.Height > SmallPicture ? 1 : mostSamples;
 
     internal static void Start(Func<string, nint> findFunction)
     {

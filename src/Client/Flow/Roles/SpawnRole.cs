@@ -1,0 +1,32 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>Something that a player can be.</summary>
+/// <param name="Id">The object that describes the role; for what everybody can be, his avatar.</param>
+/// <param name="Figure">Has the role's body in it.</param>
+/// <param name="Skills">None where the role has nothing special.</param>
+/// <param name="IsUsual">What everybody can be, without a builder's doing.</param>
+public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, PavuroSettingsCollectionBase? Skills, bool IsUsual = false)
+{
+    /// <summary>What all its skills take together.</summary>
+    public int Power => Skills?.Children.Values.OfType<IAttributeSetting>().Sum(skill => skill.AttributeValue) ?? 0;
+
+    /// <summary>What players of a team can be: what everybody is first, then what takes the lowest tiers.</summary>
+    public static List<SpawnRole> Of(QBTeam team)
+    {
+        var roles = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).OfType<QBAvatarSpawnRoleCreator>()
+            .Where(creator => creator.Data!.GetDataValue<int>("team") is var own && ((QBTeam)own == QBTeam.None || (QBTeam)own == team))
+            .OrderBy(creator => creator.Tier).Select(Of).ToList();
+        var player = QBGameControllerBase.LocalPlayer;
+        if (QBGameControllerBase.Game.TeamManager.TeamHasSpawnPoints(team))
+            roles.Insert(0, new(player.DefaultSpawnRoleId, QBGameControllerBase.WOCM.GetWorldObjectClient(player.DefaultBodyWoId)?.SceneObject, GamePassTier.Tier0, null, IsUsual: true));
+        return roles;
+    }
+
+    static SpawnRole Of(QBAvatarSpawnRoleCreator creator) => new(creator.Id, creator.SceneObject, creator.Tier,
+        PavuroSettingTools.CreateFromValues(creator.Data!, AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar), AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings));
+}

@@ -1,0 +1,69 @@
+using System.Globalization;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>A role among others: the figure, and what it takes to be it.</summary>
+public sealed class SpawnRoleSelectionElement : Component, ISelect
+{
+    /// <summary>The keys have come to it.</summary>
+    public event Action? OnChosen;
+
+    // The template names these.
+
+    public Button? Button { get; set; }
+
+    public SpawnRolePreviewer? Previewer { get; set; }
+
+    /// <summary>Seen around the one that is selected.</summary>
+    public SceneObject? Frame { get; set; }
+
+    /// <summary>For roles that builders made; seen while it is selected.</summary>
+    public SceneObject? Details { get; set; }
+
+    public Text? Power { get; set; }
+
+    /// <summary>One for each tier above the lowest.</summary>
+    public List<SceneObject> TierBackgrounds { get; set; } = [];
+
+    /// <summary>With a <see cref="SpawnRoleSelectionSkillMenu"/>.</summary>
+    public SceneObject? SkillMenuTemplate { get; set; }
+
+    public SpawnRole Role { get; private set; } = null!;
+
+    public void Initialize(SpawnRole role)
+    {
+        Role = role;
+        Previewer!.Show(role.Figure);
+        Power!.Value = role.Power.ToString(CultureInfo.InvariantCulture);
+        Power.Color = SpawnRolesSkillDataManager.All.GetCostColor(role.Power);
+        for (int i = 0; i < TierBackgrounds.Count; i++)
+            TierBackgrounds[i].SetActive(i + 1 == (int)role.Tier);
+        SetSelected(false);
+    }
+
+    public void SetSelected(bool isSelected)
+    {
+        Frame!.SetActive(isSelected);
+        Details!.SetActive(isSelected && !Role.IsUsual);
+        Previewer!.IsGrey = !isSelected;
+        if (isSelected)
+            Previewer.StartActiveAnimation();
+        else
+            Previewer.StartInactiveAnimation();
+        // From here the arrow keys go on.
+        if (isSelected)
+            Interface.Selected = Object;
+    }
+
+    public void ShowSkillMenu()
+    {
+        var menu = SkillMenuTemplate!.Copy();
+        FindAbove<IUIStack>()?.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+        menu.Get<SpawnRoleSelectionSkillMenu>()!.Initialize(Role);
+    }
+
+    public void OnSelect() => OnChosen?.Invoke();
+}

@@ -1,0 +1,66 @@
+using System.Globalization;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.SpawnRoles;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>What a role is better and worse at than others, with its figure.</summary>
+public sealed class SpawnRoleSelectionSkillMenu : Component
+{
+    // The template names these.
+
+    public SceneObject? SkillElementContainer { get; set; }
+
+    public SceneObject? NoSkillsText { get; set; }
+
+    public SpawnRolePreviewer? Previewer { get; set; }
+
+    public Text? SpawnRoleCost { get; set; }
+
+    /// <summary>One for each tier above the lowest.</summary>
+    public List<SceneObject> TierBackgrounds { get; set; } = [];
+
+    /// <summary>With a <see cref="SpawnRoleSelectionSkillElement"/>.</summary>
+    public SceneObject? SkillElementTemplate { get; set; }
+
+    public void Initialize(SpawnRole role)
+    {
+        for (int i = 0; i < TierBackgrounds.Count; i++)
+            TierBackgrounds[i].SetActive(i + 1 == (int)role.Tier);
+        Previewer!.Show(role.Figure);
+        Previewer.StartActiveAnimation();
+        foreach (var skill in role.Skills?.Children.Values ?? [])
+            SkillElementTemplate!.Copy(SkillElementContainer).Get<SpawnRoleSelectionSkillElement>()!.Initialize(skill);
+        SpawnRoleCost!.Value = role.Power.ToString(CultureInfo.InvariantCulture);
+        SpawnRoleCost.Color = SpawnRolesSkillDataManager.All.GetCostColor(role.Power);
+        NoSkillsText!.SetActive(role.Skills is not { Children.Count: > 0 });
+    }
+}
+
+/// <summary>A skill in words, and how much of it there is.</summary>
+public sealed class SpawnRoleSelectionSkillElement : Component
+{
+    // The template names these.
+
+    public SpawnRoleSkillIconController? Icon { get; set; }
+
+    public Text? NameText { get; set; }
+
+    public Text? DescriptionText { get; set; }
+
+    public Image? PowerFillImage { get; set; }
+
+    /// <summary>For skills that make him worse.</summary>
+    public Image? NegativePowerFillImage { get; set; }
+
+    public void Initialize(PavuroSettingWrapperBase skill)
+    {
+        int cost = ((IAttributeSetting)skill).AttributeValue;
+        Icon!.Show(skill.Key, cost);
+        NameText!.Value = SpawnRolesSkillDataManager.All.GetNameText(skill.Key);
+        DescriptionText!.Value = SpawnRolesSkillDataManager.All.GetSkillDescription(skill.Key, SkillValues.ValueOf(skill), cost);
+        PowerFillImage!.FillAmount = NegativePowerFillImage!.FillAmount = SkillValues.PowerOf(skill);
+        PowerFillImage.Object.SetActive(cost >= 0);
+        NegativePowerFillImage.Object.SetActive(cost < 0);
+    }
+}

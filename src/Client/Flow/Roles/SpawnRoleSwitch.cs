@@ -1,0 +1,81 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>Sits on a window in which the player chooses what he is: asks the server for it, and closes the window as soon as he is it.</summary>
+public sealed class SpawnRoleSwitch : Component
+{
+    SpawnRolesManager? awaited;
+
+    /// <summary>The server hasn't answered yet.</summary>
+    public bool IsWaiting => awaited is not null;
+
+    /// <param name="team">For which he plays then.</param>
+    public void Take(SpawnRole role, QBTeam team)
+    {
+        if (IsWaiting)
+            return;
+        var player = QBGameControllerBase.LocalPlayer;
+        Join(player, team);
+        if (role.Id == player.SpawnRoleDataMediator.WoId.Value)
+        {
+            Close();
+            Play();
+            return;
+        }
+        awaited = player.SpawnRolesManager;
+        awaited.OnSpawnRoleActivated += OnActivated;
+        awaited.OnSpawnRoleRefused += Forget;
+        if (role.IsUsual)
+            player.SetActiveSpawnRole(role.Id);
+        else
+            player.CreateSpawnRole(role.Id);
+        // Who tries out his world comes back into it as that.
+        if (player is QBLocalPlayerBuilder builder)
+            builder.EnterPlayStateData = builder.EnterPlayStateData with { SelectedSpawnRoleCreator = role.Id };
+    }
+
+    /// <summary>Out of the lobby, and back into the world if he had left it.</summary>
+    internal static void Play()
+    {
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
+    }
+
+    /// <summary>With all that goes with changing sides.</summary>
+    internal static void Join(QBPlayer player, QBTeam team)
+    {
+        var game = QBGameControllerBase.Game;
+        if (game.TeamManager.TeamCount < 2 || player.Team == team || team == QBTeam.None)
+            return;
+        QBGameControllerBase.OperationRequests.SetTeam(team);
+        game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(player.ActorNr, player.Team);
+        player.ResetCheckpoint();
+        game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
+    }
+
+    protected override void OnDestroy() => Forget();
+
+    void OnActivated(int avatar) => Close();
+
+    void Close()
+    {
+        Forget();
+        if (FindAbove<IUIStack>() is { } stack && stack.PopToStackElement(Object))
+            stack.Pop();
+        MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.Default;
+    }
+
+    void Forget()
+    {
+        awaited?.OnSpawnRoleActivated -= OnActivated;
+        awaited?.OnSpawnRoleRefused -= Forget;
+        awaited = null;
+    }
+}

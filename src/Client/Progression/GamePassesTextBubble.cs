@@ -1,0 +1,33 @@
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Progression;
+
+/// <summary>A hint that appears beside what it is about, and fades by itself.</summary>
+public sealed class GamePassesTextBubble : Component
+{
+    // The template names these.
+
+    public NotificationFade? Fader { get; set; }
+
+    public Text? Text { get; set; }
+
+    /// <summary>It is to be seen.</summary>
+    public bool IsActive { get; private set; }
+
+    /// <param name="text">As it is.</param>
+    public void Activate(string text)
+    {
+        Object.SetActive(true);
+        Fader!.Activate();
+        Text!.Value = text;
+        IsActive = true;
+    }
+
+    protected override void OnCreate() => Fader!.OnFinished += Finish;
+
+    void Finish()
+    {
+        IsActive = false;
+        Object.SetActive(false);
+    }
+}

@@ -1,0 +1,88 @@
+using Pavuro.Client.UI;
+using static Pavuro.Model.AvatarAttributeSettingType;
+
+namespace Pavuro.Client.SpawnRoles;
+
+/// <summary>How skills are shown: their names, what they do, their pictures and colours. Skills are named by <see cref="AvatarAttributeSettingType"/>.</summary>
+public sealed class SpawnRolesSkillDataManager
+{
+    /// <summary>With all skills of the game.</summary>
+    public static SpawnRolesSkillDataManager All { get; } = new();
+
+    /// <summary>The first entry of a skill counts.</summary>
+    public IReadOnlyList<SkillData> SkillDataList { get; init; } =
+    [
+        new(MaxHealth, TM.N_("Health"), TM.N_("Can take <color=#{0}>{1}</color> damage. Usual is 100."), "health", 100),
+        new(DamageReduction, TM.N_("Thick skin"), TM.N_("Whatever hits him does <color=#{0}>{1}%</color> less damage."), "shield", 0),
+        new(OxygenSupply, TM.N_("Breath"), TM.N_("Can stay under water for <color=#{0}>{1}</color> seconds. Usual is 20."), "oxygen", 20),
+        new(BreathesWater, TM.N_("Gills"), TM.N_("Breathes water like air."), "gills", 0),
+        new(EndlessAmmo, TM.N_("Endless ammo"), TM.N_("Weapons never run out of ammo."), "endless-ammo", 0),
+        new(UnableToEquipWeapons, TM.N_("Unarmed"), TM.N_("Can't pick up any weapon."), "unarmed", 0),
+        new(UnableToCollectPickups, TM.N_("No pills"), TM.N_("Can't use what heals, shrinks, grows or changes others."), "no-pills", 0),
+        new(SuperSpeed, TM.N_("Speed"), TM.N_("Runs at <color=#{0}>{1}%</color> of the usual speed."), "run", 100),
+        new(JumpHeight, TM.N_("Jump"), TM.N_("Jumps <color=#{0}>{1}%</color> as high as others."), "jump", 100),
+        new(DoubleJump, TM.N_("Double jump"), TM.N_("Jumps once more while in the air."), "double-jump", 0),
+        new(SlowFall, TM.N_("Feather fall"), TM.N_("Falls <color=#{0}>{1}%</color> slower than others."), "feather-fall", 0),
+        new(CanWallJumpAnySurface, TM.N_("Wall jump"), TM.N_("Can jump off every wall."), "wall-jump", 0),
+        new(SlipperyFrictionMultiplier, TM.N_("Slippery feet"), TM.N_("Has <color=#{0}>{1}%</color> less grip: slides on when he stops or turns."), "slippery", 0),
+    ];
+
+    public IReadOnlyList<string> DefenceSkillsList { get; init; } = [MaxHealth, DamageReduction, OxygenSupply, BreathesWater];
+
+    public IReadOnlyList<string> OffenceSkillsList { get; init; } = [EndlessAmmo, UnableToEquipWeapons, UnableToCollectPickups];
+
+    public IReadOnlyList<string> TacticalSkillsList { get; init; } =
+        [SuperSpeed, JumpHeight, DoubleJump, SlowFall, CanWallJumpAnySurface, SlipperyFrictionMultiplier];
+
+    public string GetNameText(string skillType) => Find(skillType, "create name text for skill {0}") is { } skill ? TM._(skill.Name) : "";
+
+    /// <summary>White, to be tinted.</summary>
+    public Sprite? GetImage(string skillType) => Find(skillType, "create icon for skill {0}") is { } skill ? Assets.Texture("icons/" + skill.Icon) : null;
+
+    public SkillCategory GetSkillsCategory(string skillKey)
+    {
+        if (DefenceSkillsList.Contains(skillKey))
+            return SkillCategory.Defence;
+        if (OffenceSkillsList.Contains(skillKey))
+            return SkillCategory.Offence;
+        if (TacticalSkillsList.Contains(skillKey))
+            return SkillCategory.Tactical;
+        Log.Error($"{skillKey} is not in any skill category lists in skillDataManager!");
+        return SkillCategory.Defence;
+    }
+
+    /// <summary>What the skill does at that value, in words.</summary>
+    public string GetSkillDescription(string skillType, object settingValue, int skillCost) =>
+        Find(skillType, "create skill description for skill {0}") is { } skill
+            ? TM.GetTextWithValues(skill.Description, Styles.ColorToHex(GetValueColor(skillCost)), settingValue) : "";
+
+    /// <summary>The value that makes him like everybody.</summary>
+    public float GetZeroValue(string skillType) => Find(skillType, "get skill {0}s zero value")?.ZeroValue ?? 0;
+
+    public Color GetCostColor(int skillCost) => Styles.GetColor(skillCost < 0 ? ColorStyle.NegativeRed : ColorStyle.OffWhite);
+
+    public Color GetValueColor(int skillCost) =>
+        Styles.GetColor(skillCost > 0 ? ColorStyle.PositiveGreen : skillCost == 0 ? ColorStyle.OffGray : ColorStyle.NegativeRed);
+
+    /// <param name="wish">What can't be done without it; {0} stands for the skill.</param>
+    SkillData? Find(string skillType, string wish)
+    {
+        var skill = SkillDataList.FirstOrDefault(skill => skill.Type == skillType);
+        if (skill is null)
+            Log.Error($"SkillDataManager can not {string.Format(wish, skillType)} because it is not in the dataList!");
+        return skill;
+    }
+}
+
+/// <summary>One skill as it is shown.</summary>
+/// <param name="Description">{0} is the colour of the value, in six digits, {1} the value.</param>
+/// <param name="Icon">A picture among the icons.</param>
+/// <param name="ZeroValue">With it one is like everybody.</param>
+public sealed record SkillData(string Type, string Name, string Description, string Icon, float ZeroValue);
+
+public enum SkillCategory
+{
+    Defence = 0,
+    Offence = 1,
+    Tactical = 2,
+}

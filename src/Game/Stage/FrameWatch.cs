@@ -1,0 +1,55 @@
+using System.Globalization;
+using System.Runtime;
+using System.Runtime.InteropServices;
+using Pavuro.Engine;
+
+namespace Pavuro.Game;
+
+/// <summary>Finds the frames in which the game's own work, drawing apart, took too long. Counts the main thread's work, not the time that it waited for a busy machine.</summary>
+static partial class FrameWatch
+{
+    const double Long = 16;
+
+    static readonly List<string> longFrames = [];
+    static double start, startCompiled, longest;
+
+    internal static void Register()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        Loop.InputStep += () => (start, startCompiled) = (Worked(), Compiled());
+        Loop.LayoutStep += Measure;
+        // Since they were last asked for.
+        StageSteps.Values["longest"] = () =>
+        {
+            string text = string.Create(CultureInfo.InvariantCulture, $"{longest:0.0} ms; over {Long}: {string.Join(", ", longFrames)}");
+            longest = 0;
+            longFrames.Clear();
+            return text;
+        };
+        StageSteps.Values["memory"] = () => $"{GC.GetTotalMemory(true) >> 20} MB kept, {Environment.WorkingSet >> 20} MB in all, collected for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms";
+    }
+
+    static void Measure()
+    {
+        double worked = Worked() - start;
+        longest = Math.Max(longest, worked);
+        if (worked > Long)
+            longFrames.Add(string.Create(CultureInfo.InvariantCulture, $"{worked:0} ({Compiled() - startCompiled:0} compiling) at {Time.Now:0.0} s"));
+    }
+
+    static double Compiled() => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+
+    /// <summary>Milliseconds of this thread.</summary>
+    static double Worked()
+    {
+        const int ThreadClock = 3;
+        _ = ReadClock(ThreadClock, out var time);
+        return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
+    }
+
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static partial int ReadClock(int clock, out ClockTime time);
+
+    record struct ClockTime(long Seconds, long Nanoseconds);
+}

@@ -1,0 +1,53 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>The roles that a world offers: who may take them, and what they look like.</summary>
+sealed class RoleArea(Room room) : Area(room)
+{
+    public override void Register(OperationTable operations)
+    {
+        operations.On<GetAvatarBodies>(Right.Build, (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.Offer));
+        operations.On<SetSpawnRoleBody>(Right.Build, SetBody);
+    }
+
+    /// <summary>The figure of a role that the player may take.</summary>
+    public WorldObjectNode FindFigure(Player player, int creator)
+    {
+        var (role, figure) = FindRole(creator);
+        if (role.StartingTeam is { } team and not QBTeam.None && team != player.Team)
+            throw new Refusal($"{role} is for {team}");
+        if (role.GetSetting<int>("RequiredRank") > (int)Room.Get<TierArea>().HighestOf(player))
+            throw new Refusal($"{role} takes a higher tier");
+        return figure;
+    }
+
+    void SetBody(Player sender, SetSpawnRoleBody wish)
+    {
+        var (role, figure) = FindRole(wish.Creator);
+        CheckFree(sender, role);
+        var (oldBody, oldCopy) = (World.PartOf(role, RoleBodies.Part), figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
+        var body = RoleBodies.Create(World, role, wish.Body) ?? throw new Refusal($"No body {wish.Body}");
+        var copy = World.PutCopy(body, figure);
+        Blueprints.Children(role.Data)![RoleBodies.Part] = body.Id;
+        World.Touch(role);
+        Room.SendPart(Room.Players, body, instigator: 0);
+        Room.SendPart(Room.Players, copy, instigator: 0, knownPrototypes: World.Prototypes.Keys.ToArray());
+        Room.ToAll(new SpawnRoleBodySet(new()
+        {
+            spawnRoleCreatorWoId = role.Id,
+            deletedBodyWoId = oldBody.Id, addedBodyWoId = body.Id,
+            deletedProtoBodyWoId = oldCopy?.Id ?? -1, addedProtoBodyWoId = copy.Id,
+        }));
+        // The clients have done so by themselves.
+        Room.RemoveSilently(oldBody);
+        if (oldCopy != null)
+            Room.RemoveSilently(oldCopy);
+    }
+
+    (WorldObjectNode Role, WorldObjectNode Figure) FindRole(int id)
+    {
+        var role = Find(id);
+        return (role, World.FigureOf(role) ?? throw new Refusal($"{role} is no role"));
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server.Tests;
+
+public class RoleTest
+{
+    const short Done = 0;
+
+    static readonly Vector3 place = new(5, 20, 0);
+
+    int scout, guard, veteran;
+
+    [Fact]
+    public void WhoTakesARoleGetsAFigureOfItAndLeavesNoneBehind()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithRoles);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var bob = SimulatedClient.Join(server.Server, "Bob");
+        int objects = server.Ask(QBGameMode.Play, room => room.World.ObjectCount);
+        Assert.Equal(Done, Take(ann, scout));
+        var first = bob.Await<SpawnRoleActivated>(change => change.Actor == ann.Actor);
+        Assert.Equal(place, first.Position);
+        Assert.Equal(first.Avatar, bob.Heard<WorldObjectTreeCloned>().Single().Objects[1]);
+        using (var late = SimulatedClient.Join(server.Server))
+        {
+            var figure = late.World.WorldObjects[first.Avatar];
+            Assert.Equal((ann.Actor, 150), (figure.OwnerActorNr, ((DataDictionary)figure.Data!["AvatarSettings"]!)["SuperSpeed"]));
+            Assert.Contains(late.World.WorldObjects.Values, part => part.GroupId == first.Avatar && part.WorldObjectType == WorldObjectType.Blueprint);
+        }
+
+        // Into another role, and back into none.
+        ann.Send(new SetTeam(QBTeam.Red));
+        Assert.Equal(Done, Take(ann, guard));
+        int second = bob.Await<SpawnRoleActivated>(change => change.Avatar != first.Avatar).Avatar;
+        Assert.Equal(first.Avatar, bob.Await<WorldObjectUnregistered>().Object);
+        ann.Send(new SetActiveSpawnRole(ann.Figure));
+        bob.Await<WorldObjectUnregistered>(gone => gone.Object == second);
+        bob.Until(() => server.Ask(QBGameMode.Play, room => room.World.ObjectCount) == objects);
+
+        Assert.Equal(Done, Take(ann, scout));
+        ann.Dispose();
+        bob.Await<PlayerLeft>(gone => gone.Actor == ann.Actor);
+        Assert.True(server.Ask(QBGameMode.Play, room => room.World.Objects.All(part => part.OwnerActorNr != ann.Actor)));
+    }
+
+    [Fact]
+    public void ARoleIsForItsTeamAndItsTier()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithRoles);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        ann.Send(new SetTeam(QBTeam.Blue));
+        Assert.NotEqual(Done, Take(ann, guard));
+        ann.Send(new SetTeam(QBTeam.Red));
+        Assert.Equal(Done, Take(ann, guard));
+        Assert.NotEqual(Done, Take(ann, ann.Figure));
+
+        Assert.NotEqual(Done, Take(ann, veteran));
+        ann.Send(new TogglePreviewTier());
+        Assert.Equal(GamePassTier.Tier1, ann.Await<PlayerPlanetDataChanged>().Progress.PreviewGamePassTier);
+        Assert.Equal(Done, Take(ann, veteran));
+        // Only who builds may give himself a tier.
+        ann.Send(new SetGamePassTier(GamePassTier.Tier3));
+        ann.Send(new TogglePreviewTier());
+        ann.Await<PlayerPlanetDataChanged>(change => change.Progress is { PreviewGamePassTier: GamePassTier.Tier0, GamePassTier: GamePassTier.Tier0 });
+    }
+
+    [Fact]
+    public void ABuilderDressesARole()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithRoles);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        ann.Send(new GetAvatarBodies());
+        var offer = ann.Await<PendingByteDataBatch>(batch => batch is { Type: QueryType.Bodies, MoreFollow: false or null });
+        Assert.Equal(ann.Actor, offer.Instigator);
+
+        int objects = server.Ask(QBGameMode.Edit, room => room.World.ObjectCount);
+        ann.Send(new SetSpawnRoleBody(scout, 1000));
+        ann.Send(new SetSpawnRoleBody(scout, 3));
+        var change = ann.Await<SpawnRoleBodySet>().Bodies;
+        Assert.Equal(scout, change.spawnRoleCreatorWoId);
+        Assert.Equal(objects, server.Ask(QBGameMode.Edit, room => room.World.ObjectCount));
+        // Everybody has them before he hears that they take the place of others.
+        Assert.All([change.addedBodyWoId, change.addedProtoBodyWoId], id => Assert.Contains(id, ann.World.WorldObjects));
+        using var late = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        Assert.Equal(change.addedBodyWoId, Blueprints.Children(late.World.WorldObjects[scout].Data)!["bodyId"]);
+        Assert.DoesNotContain(change.deletedProtoBodyWoId, late.World.WorldObjects);
+
+        // What is set about the role holds for the figure that players get copies of.
+        ann.Send(new UpdateWorldObjectDataPartial(scout, new() { ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 150 } }));
+        Assert.Equal(Done, Take(ann, scout));
+        int taken = ann.Await<SpawnRoleActivated>().Avatar;
+        Assert.Equal(150, server.Ask(QBGameMode.Edit, room => ((DataDictionary)room.World.Find(taken)!.Data!["AvatarSettings"]!)["MaxHealth"]));
+    }
+
+    static short Take(SimulatedClient client, int role) => client.Ask(new CreateSpawnRole(role)).ReturnCode;
+
+    World WithRoles()
+    {
+        var world = SmallIsland.Create();
+        world.Create(WorldObjectType.SpawnPointBlue, world.Root.Id, place);
+        scout = Role(QBTeam.None, GamePassTier.Tier0);
+        guard = Role(QBTeam.Red, GamePassTier.Tier0);
+        veteran = Role(QBTeam.None, GamePassTier.Tier1);
+        return world;
+
+        int Role(QBTeam team, GamePassTier tier) =>
+            RoleBodies.CreateRole(world, place, Quaternion.Identity, team, body: 2, tier, (AvatarAttributeSettingType.SuperSpeed, 150)).Id;
+    }
+}
