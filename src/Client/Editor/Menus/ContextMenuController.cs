@@ -51,13 +51,23 @@ public sealed class ContextMenuController : Component
 
     public void Initialize(EditorStateMachine machine) => this.machine = machine;
 
-    public void ShowContextMenu(QBWorldObjectClient wo, Vector3 worldPosition)
+    /// <param name="byKeys">The keys go on in it, and in the dialog that it leads to.</param>
+    public void ShowContextMenu(QBWorldObjectClient wo, Vector3 worldPosition, bool byKeys = false)
     {
         var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
         foreach (var entry in entries)
             if (entry.IsFor(wo))
-                menu.AddButton(TM._(entry.Text), entry.Control, () => Do(entry, wo.Id));
+                menu.AddButton(TM._(entry.Text), entry.Control, () =>
+                {
+                    Do(entry, wo.Id);
+                    if (byKeys)
+                        Object.GetBelow<SettingsBase>()?.TakeKeys();
+                });
         menu.Open(FindAbove<IUIStack>()!, wo.Id, worldPosition);
+        if (!byKeys)
+            return;
+        QBInputWrapper.SuppressInGameInput();
+        Interface.ChooseFirst(menu.Object);
     }
 
     public void ShowContextMenuLink(int link, bool isObjectLink, Vector3 worldPosition)
@@ -80,6 +90,8 @@ public sealed class ContextMenuController : Component
     /// <summary>The key of an entry has been pressed, for what is selected.</summary>
     internal void HandleKeys(QBWorldObjectClient wo)
     {
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.OpenObjectMenu))
+            ShowContextMenu(wo, wo.WorldPivot, byKeys: true);
         foreach (var entry in entries)
         {
             if (entry.Control is not { } control || !QBInputWrapper.GetBooleanControlDown(control) || !entry.IsFor(wo))
@@ -142,11 +154,7 @@ public sealed class ContextMenuController : Component
 
     void Delete(QBWorldObjectClient wo)
     {
-        string error = "";
-        machine.Selection.DeSelectAll();
-        if (!wo.Delete(QBGameControllerBase.WOCM, ref error))
-            FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(TM._(error), TM._("Error"));
-        else if (machine.Selection.ParentGroupIsRoot)
+        if (FindAbove<IEditModeController>()?.DeleteWoid(wo.Id) == true && machine.Selection.ParentGroupIsRoot)
             machine.Event = EditorEvent.ESTerrainEdit;
     }
 }
@@ -157,7 +165,26 @@ public sealed class ContextMenu : PanelInWorld
     /// <summary>The template names it: with a <see cref="ContextMenuButton"/>.</summary>
     public ContextMenuButton? ButtonTemplate { get; set; }
 
-    protected override bool IsLeft => QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect) && !Interface.IsPointerOver;
+    /// <summary>The button that opened it is still held.</summary>
+    bool isPressed = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+
+    protected override bool IsLeft
+    {
+        get
+        {
+            if (Interface.IsChosenWithin(Object))
+            {
+                QBInputWrapper.SuppressInGameInput();
+                if (Input.WentDown(Key.Escape))
+                    return true;
+            }
+            if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
+                return false;
+            bool wasPressed = isPressed;
+            isPressed = false;
+            return !wasPressed && !Interface.IsPointerOver;
+        }
+    }
 
     internal void AddButton(string text, PavuroControls? control, Action clicked)
     {
