@@ -123,9 +123,24 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public IEnumerable<T> Heard<T>() where T : class, IEvent =>
         Events.Where(heard => (byte)heard.Code == MessageCode<T>.Value).Select(heard => new MessageBody(heard.Parameters).Read<T>());
 
+    /// <summary>Puts an item into a figure's hand, wherever that comes from.</summary>
+    public static bool Arm(World world, int figure, AvatarItemType item)
+    {
+        world.Find(figure)!.RunTimeData["currentItem"] = new DataDictionary { ["type"] = (int)item };
+        return true;
+    }
+
     public void ReportPose(Vector3 position, TransformPackageType type = TransformPackageType.Interpolate, int ago = 0, int? of = null) =>
         Send(new UpdateWorldObject(of ?? Figure, Peer.ServerTimeInMilliSeconds - ago, position, QuaternionCompression.ToBytes(Quaternion.Identity), type),
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
+
+    /// <summary>Once, and comes back to life.</summary>
+    public void Die(SimulatedClient killer)
+    {
+        Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, Actor }, { 1, killer.Actor }, { 2, (byte)PlayerKilledByType.Sword } }));
+        Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        Ask(new UpdateGold());
+    }
 
     public void Until(Func<bool> condition, double seconds = 60)
     {

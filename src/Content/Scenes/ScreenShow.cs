@@ -71,6 +71,7 @@ sealed class ScreenShow : Component
             ("Instruction", () => NotificationController.PushNoticationInstruction("Climb the lighthouse", (NotificationLifetime)3)),
             ("PlayerTip", () => Post(NotificationType.PlayerTip, (NotificationKey.Text, "Hold shoot button to remove cubes."))),
             ("ModalNotification", () => { NotificationController.PushNotification("<b>Max</b> accepted your friend request!", null, 2); NotificationController.PushNotification(LongText, null, 2); }),
+            ("OpenInventory", () => Post(NotificationType.OpenInventory, (NotificationKey.Category, 1), (NotificationKey.Slot, 0))),
             ("PlayerJoined", () => Post(NotificationType.PlayerJoined, (NotificationKey.Actor, 1))),
             ("Damage", () => Create(FeedbackScreens.Damage()).Get<DamageIndicator>()!.ShowDamage(90, null, PlayerKilledByType.Sword)),
             ("Healing", () => Create(FeedbackScreens.Healing()).Get<HealingIndicator>()!.ShowHealing(-10, null, PlayerKilledByType.None)),
