@@ -7,6 +7,7 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Model;
 
 namespace Pavuro.Game;
 
@@ -19,9 +20,16 @@ static class ItemSteps
     {
         StageSteps.Register("take", (_, words) => Take(words.Word(1)));
         StageSteps.Register("fire", (_, words) => Fire(words.Count > 1 ? words.Number(1) : 0));
+        // until Shotgun: somebody else holds one. until shooting: he presses the button; until calm: nobody does.
+        foreach (var type in Enum.GetValues<AvatarItemType>())
+            StageSteps.Conditions[type.ToString()] = () => Others().Any(other => other.CurrentPickup.OrNone()?.Type == type);
+        StageSteps.Conditions["shooting"] = () => Others().Any(other => (bool)other.IsFiring.Value!);
+        StageSteps.Conditions["calm"] = () => !Others().Any(other => (bool)other.IsFiring.Value!);
         StageSteps.Values["item"] = () => Avatar.CurrentPickup.OrNone()?.Type.ToString() ?? "none";
         StageSteps.Values["ammo"] = () => (Avatar.CurrentPickup.OrNone()?.Quantity ?? 0).ToString(CultureInfo.InvariantCulture);
     }
+
+    static IEnumerable<QBAvatar> Others() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatar>().Where(avatar => avatar is not QBAvatarLocal);
 
     /// <summary>Seconds that "take" waits for the thing to be there.</summary>
     const double Patience = 30;
