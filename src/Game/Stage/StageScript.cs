@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Globalization;
 using Pavuro.Engine;
 
@@ -17,6 +18,7 @@ sealed class StageScript
     readonly List<string> tolerated = [];
     readonly List<string> errors = [];
     readonly IEnumerator steps;
+    readonly DateTime started = Process.GetCurrentProcess().StartTime.ToUniversalTime();
     double lastFrame = Time.Real;
 
     internal StageScript(string file, string pictures)
@@ -41,6 +43,9 @@ sealed class StageScript
         File.WriteAllBytes(path, Screen.Capture().EncodePng());
         Console.WriteLine(path);
     }
+
+    /// <summary>Whether one of those who play now has saved it.</summary>
+    internal bool IsSaved(string name) => File.GetLastWriteTimeUtc(Path.Combine(pictures, name + ".png")) > started;
 
     /// <summary>Called after each frame is drawn, before it is shown.</summary>
     internal void Step()

@@ -30,6 +30,7 @@ static class StageSteps
         ["type"] = Type,
         ["print"] = Print,
         ["shot"] = Shot,
+        ["await"] = Await,
         ["tolerate"] = Tolerate,
         ["leave"] = Leave,
     };
@@ -224,6 +225,13 @@ static class StageSteps
         yield break;
     }
 
+    // await built: until another script has saved that picture.
+    static IEnumerator Await(StageScript script, List<string> words)
+    {
+        while (!script.IsSaved(words.Word(1)))
+            yield return null;
+    }
+
     // An error that this script provokes on purpose.
     static IEnumerator Tolerate(StageScript script, List<string> words)
     {
@@ -246,7 +254,9 @@ static class StageSteps
     {
         var shown = Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Text>())
             .Where(found => found.IsActiveAndEnabled).Reverse().ToList();
-        var match = shown.Find(found => found.Value == text).OrNone() ?? shown.Find(found => found.Value.Contains(text, StringComparison.OrdinalIgnoreCase));
+        var match = shown.Find(found => Line(found) == text).OrNone() ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
         return match.OrNone()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
+
+        static string Line(Text found) => found.Value.Replace('\n', ' ');
     }
 }
