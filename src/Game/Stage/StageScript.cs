@@ -36,11 +36,12 @@ sealed class StageScript
 
     internal void Tolerate(string text) => tolerated.Add(text);
 
-    internal void SavePicture(string name)
+    /// <param name="picture">None for what is to be seen now.</param>
+    internal void SavePicture(string name, Texture? picture = null)
     {
         Directory.CreateDirectory(pictures);
         string path = Path.Combine(pictures, name + ".png");
-        File.WriteAllBytes(path, Screen.Capture().EncodePng());
+        File.WriteAllBytes(path, (picture.OrNone() ?? Screen.Capture()).EncodePng());
         Console.WriteLine(path);
     }
 

@@ -30,6 +30,7 @@ static class StageSteps
         ["type"] = Type,
         ["print"] = Print,
         ["shot"] = Shot,
+        ["film"] = Film,
         ["await"] = Await,
         ["tolerate"] = Tolerate,
         ["leave"] = Leave,
@@ -223,6 +224,23 @@ static class StageSteps
     {
         script.SavePicture(words.Word(1));
         yield break;
+    }
+
+    // film leap 8 0.1: leap-1.png to leap-8.png, at least so many seconds apart.
+    static IEnumerator Film(StageScript script, List<string> words)
+    {
+        var (pictures, count, seconds) = (new List<Texture>(), words.Number(2), words.Number(3));
+        for (double next = 0; pictures.Count < count;)
+        {
+            if (Time.Real >= next)
+            {
+                pictures.Add(Engine.Screen.Capture());
+                next = Time.Real + seconds;
+            }
+            yield return null;
+        }
+        for (int i = 0; i < pictures.Count; i++)
+            script.SavePicture($"{words.Word(1)}-{i + 1}", pictures[i]);
     }
 
     // await built: until another script has saved that picture.
