@@ -17,7 +17,7 @@ static class EditScreens
         var materials = new MaterialsControllerEditMode { TerrainToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
         InventoryScreens.AddMaterials(materials);
         var controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials, ContextMenuController = menus, GizmoController = gizmos };
-        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), InventoryScreens.Shop(), SettingsScreens.Factory(), new DeleteWoidController { PickHelperTemplate = Picker() });
+        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), InventoryScreens.Shop(), SettingsScreens.Factory(), new DeleteWoidController { PickHelperTemplate = Picker() }, new SpawnRoleAvatarSelectionDataController());
     }
 
     /// <summary>Says what is to be clicked, and leaves the world in sight.</summary>

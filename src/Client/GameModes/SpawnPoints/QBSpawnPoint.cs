@@ -21,6 +21,9 @@ public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldOb
 
     protected override void SetPlayed(bool isPlayed) => SceneObject.GetOrAdd<SpawnPointLook>().IsPlayed = isPlayed;
 
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
+        QBGameControllerBase.Game.TeamManager.CanDeleteSpawnPoint(ref errorText) && base.Delete(registry, ref errorText);
+
     public override void Destroy()
     {
         base.Destroy();
