@@ -29,7 +29,7 @@ static class RoleEditorScreens
             Children =
             {
                 new Row("Header") { Spacing = Look.Medium, Children = { new Label("Title") { Text = "Class", Look = TextLook.Title }, new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, cost } },
-                tier.Object, teamButton, Part("body", "Looks", menu => menu.OnLooksEditPressed()), Part("star", "Skills", menu => menu.OnSkillsEditPressed()), play, close,
+                tier.Object, teamButton, Part("body", TM.N_("Looks"), menu => menu.OnLooksEditPressed()), Part("star", "Skills", menu => menu.OnSkillsEditPressed()), play, close,
             },
         }.Add(new SpawnRoleEditorMenu { TeamImage = (Image)team, SpawnRoleCostText = cost, TierEditorMenu = tier, TeamEditorTemplate = Teams(), LooksEditorTemplate = Looks(), SkillsEditorTemplate = Skills() });
     }
@@ -62,7 +62,7 @@ static class RoleEditorScreens
             row.Children.Add(button);
         }
         (settings.TierButtons, settings.TierSelectedEffectObjects) = ([.. buttons], [.. marks]);
-        return Dialog("RoleTier", "Which tier does it take?", Anchor.Centre, row, new Label("Explanation") { Text = "Everybody has tier 0. What takes a higher one may be stronger.", Look = TextLook.Caption }).Add(settings);
+        return Dialog("RoleTier", TM.N_("Which tier does it take?"), Anchor.Centre, row, new Label("Explanation") { Text = "Everybody has tier 0. What takes a higher one may be stronger.", Look = TextLook.Caption }).Add(settings);
     }
 
     internal static SpawnRoleTeamEditor Teams()
@@ -76,7 +76,7 @@ static class RoleEditorScreens
             editor.TeamButtons.Add(choice);
             column.Children.Add(button);
         }
-        return Dialog("RoleTeam", "Who can be this class?", Anchor.Left, column).Add(editor);
+        return Dialog("RoleTeam", TM.N_("Who can be this class?"), Anchor.Left, column).Add(editor);
     }
 
     internal static SpawnRoleLooksEditorMenu Looks()
@@ -84,7 +84,7 @@ static class RoleEditorScreens
         var figure = RoleScreens.Figure(Width, 600);
         var change = Buttons.Accent("Choose another body").Calls<SpawnRoleLooksEditorMenu>(menu => menu.OnAvatarChangeButtonPressed());
         change.Icon = Assets.Texture("icons/body");
-        return Dialog("RoleLooks", "Looks", Anchor.Left, figure, change).Add(new SpawnRoleLooksEditorMenu { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>(), AvatarSelectionTemplate = Bodies() });
+        return Dialog("RoleLooks", TM.N_("Looks"), Anchor.Left, figure, change).Add(new SpawnRoleLooksEditorMenu { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>(), AvatarSelectionTemplate = Bodies() });
     }
 
     internal static SpawnRoleAvatarSelectionMenu Bodies()
@@ -94,7 +94,7 @@ static class RoleEditorScreens
         var figure = RoleScreens.Figure(200, 320);
         figure.Anchor = Anchor.Centre;
         var body = new PushButton("Body") { Size = new(220, 340), Padding = 0, Children = { figure } }.Calls<SpawnRoleAvatarSelectionElement>(element => element.OnSelected());
-        return Dialog("RoleBodies", "Choose a body", Anchor.Centre, wheel, bodies)
+        return Dialog("RoleBodies", TM.N_("Choose a body"), Anchor.Centre, wheel, bodies)
             .Add(new SpawnRoleAvatarSelectionMenu { AvatarElementContainer = bodies, LoadingWheel = wheel, AvatarSelectionElementTemplate = body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>() }) });
     }
 
