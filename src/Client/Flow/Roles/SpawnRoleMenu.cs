@@ -49,8 +49,13 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     SpawnRole? Selected => Carousel!.Selected.OrNone()?.Role;
 
+    /// <summary>He can't stay what he was.</summary>
+    public void HideBackButton() => BackButton!.SetActive(false);
+
     public void Back()
     {
+        if (!BackButton!.ActiveSelf)
+            return;
         if (IsAlone)
             FindAbove<IUIStack>()?.Pop();
         else
