@@ -14,7 +14,6 @@ sealed class Walker : IPeerListener
     readonly NetworkPeer peer;
     readonly JsonElement session;
     readonly byte[] rotation = QuaternionCompression.ToBytes(Quaternion.Identity);
-    int figure;
     long nextReport, askedAt;
 
     /// <param name="address">Of the session.</param>
@@ -27,12 +26,19 @@ sealed class Walker : IPeerListener
 
     public bool IsPlaying { get; private set; }
 
+    public int Actor { get; private set; }
+
+    /// <summary>The avatar that the player is.</summary>
+    public int Figure { get; private set; }
+
+    public Vector3 Position { get; set; } = new(0, 1, 2);
+
     public int Heard { get; set; }
 
     /// <summary>The longest that the server has taken for an answer, in ms.</summary>
     public double LongestWait { get; set; }
 
-    public void Send<T>(T operation) where T : class, IOperation => peer.Send(operation);
+    public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : class, IOperation => peer.Send(operation, delivery);
 
     public void Leave() => peer.Disconnect();
 
@@ -45,9 +51,15 @@ sealed class Walker : IPeerListener
             return false;
         // Five times a second, also after a delay: the server passes on nothing quicker.
         nextReport = Math.Max(nextReport, now - 50) + 200;
-        peer.Send(new UpdateWorldObject(figure, peer.ServerTimeInMilliSeconds, new(now % 100 * 0.1f, 1, 2), rotation,
-            TransformPackageType.Interpolate), Delivery.Sequenced);
+        Report(TransformPackageType.Interpolate, Delivery.Sequenced);
         return true;
+    }
+
+    /// <summary>Is somewhere else all of a sudden.</summary>
+    public void Jump(Vector3 place)
+    {
+        Position = place;
+        Report(TransformPackageType.Teleport, Delivery.Reliable);
     }
 
     /// <summary>Asks one question after the other.</summary>
@@ -79,9 +91,14 @@ sealed class Walker : IPeerListener
     public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters)
     {
         if (operationCode == (byte)QBOperationCodes.Join)
+        {
+            Actor = parameters.Read<JoinAnswer>().Actor;
             peer.Send(new Syncronize());
+        }
         else
+        {
             askedAt = 0;
+        }
     }
 
     public void OnEvent(byte code, MessageBody parameters)
@@ -92,11 +109,14 @@ sealed class Walker : IPeerListener
                 Heard++;
                 break;
             case QBEventCodes.SetupUserPlayMode:
-                figure = parameters.Read<PlayModeSetup>().Roles.activeSpawnRole;
+                Figure = parameters.Read<PlayModeSetup>().Roles.activeSpawnRole;
                 break;
             case QBEventCodes.SetActorReady:
                 IsPlaying = true;
                 break;
         }
     }
+
+    void Report(TransformPackageType type, Delivery delivery) =>
+        peer.Send(new UpdateWorldObject(Figure, peer.ServerTimeInMilliSeconds, Position + new Vector3(Environment.TickCount64 % 100 * 0.01f, 0, 0), rotation, type), delivery);
 }

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>What the client tells the game server about teams and flags.</summary>
+/// <summary>What the client tells the game server about teams.</summary>
 public static class GameModeRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
@@ -13,9 +13,5 @@ public static class GameModeRequests
             if (requests.Game.TeamManager.IsTeamActive(team))
                 requests.Send(new SetTeam(team));
         }
-
-        public void ReportCaptureFlag(int flagId) => requests.Send(new ReportCaptureFlag(flagId));
-
-        public void ReportReachedTimeAttackFlag(int time, int flagId) => requests.Send(new ReportReachedTimeAttackFlag(time, flagId));
     }
 }

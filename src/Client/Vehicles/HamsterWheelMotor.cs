@@ -22,7 +22,7 @@ public sealed class HamsterWheelMotor : SimpleVehicleMotorBase
     /// <summary>It is soft.</summary>
     protected override float ImpactShare => 0.5f;
 
-    public override void Init(SmoothCharacterController smoothController, VehicleInteractable interactable)
+    public override void Init(SmoothCharacterController smoothController, QBInteractableBase interactable)
     {
         base.Init(smoothController, interactable);
         Density = BallDensity;

@@ -1,14 +1,12 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Physics;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
-using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>Flies a jetpack with its wearer, who are one body. When he has left it, it whirls about by itself.</summary>
-public sealed class JetPackMotor : QBRigidBody
+public sealed class JetPackMotor() : VehicleMotorBase(RuntimeEventType.AvatarImpact25, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact75)
 {
     /// <summary>Metres a second upwards at which the jets add nothing any more.</summary>
     const float FastestRise = 40;
@@ -18,24 +16,7 @@ public sealed class JetPackMotor : QBRigidBody
     /// <summary>Without a wearer: more thrust, metres a second forward, and degrees a second.</summary>
     const float LeaveModeThrust = 1000, LeaveModeForward = 4.5f, LeaveModeSlowestTurn = 100, LeaveModeFastestTurn = 400;
 
-    readonly ImpactState impactState = new(explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
-        RuntimeEventType.AvatarImpact25, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact75);
-
-    readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.WOCM?.MoveableController);
-    SmoothCharacterController smoothController = null!;
-    QBInteractableBase interactable = null!;
-    StuckEvaluator stuckEvaluator = null!;
-    BounceState bounceState = null!;
-    Vector3 velocityPrevFrame;
     float speed, thrustStrength;
-
-    public QbCharacterController Controller => smoothController.Controller;
-
-    public override bool Grounded => GroundState.Grounded;
-
-    public override Vector3 Velocity => Controller.Velocity / Time.FixedDelta;
-
-    public override bool IsMovementLocked { get; set; }
 
     /// <summary>Level, and 1 long or nothing.</summary>
     public Vector3 InputMoveDirection { get; set; }
@@ -49,21 +30,13 @@ public sealed class JetPackMotor : QBRigidBody
     /// <param name="wearer">Feels what the two run into.</param>
     public void Init(QBInteractableBase wearer, SmoothCharacterController smoothController, HashSet<int> own, JetPackParameters parameters)
     {
-        (interactable, this.smoothController) = (wearer, smoothController);
+        Init(smoothController, wearer);
         (thrustStrength, Density) = (parameters.ThrustStrength, parameters.Density);
         Controller.IgnoreWoIds = own;
-        stuckEvaluator = new(() => Controller.GetOverlappingObjects());
-        bounceState = new(wearer);
-        Controller.OnControllerColliderHit += bounceState.HandleMoveHit;
-        Controller.OnControllerColliderHit += impactState.HandleMoveHit;
     }
 
     /// <summary>Nobody wears it any more: now it feels everything itself.</summary>
-    public void Leave(VehicleInteractable jetPack) => (interactable, LeaveMode) = (jetPack, true);
-
-    public void FrameUpdate() => smoothController.SmoothMove();
-
-    public bool IsStuck() => stuckEvaluator.Update();
+    public void Leave(VehicleInteractable jetPack) => (Interactable, LeaveMode) = (jetPack, true);
 
     /// <param name="rotation">None to keep it.</param>
     public void FixedUpdateFunction(Quaternion? rotation)
@@ -73,44 +46,27 @@ public sealed class JetPackMotor : QBRigidBody
             return;
         if (rotation is { } heading)
             Controller.Transform.Rotation = heading;
-        var before = velocityPrevFrame;
-        movableMotorState.Move(before, Controller, GroundState, out var movableVelocity);
-        var velocity = GetVelocity(before, movableVelocity);
-        Controller.Move(velocity * Time.FixedDelta);
-        GroundState.Update(Controller, velocity, 0);
-        velocityPrevFrame = Velocity;
-        float damage = impactState.UpdateImpactState(velocityPrevFrame, before, interactable);
-        if (damage != 0)
-            interactable.TakeDamage(damage, null, PlayerKilledByType.Impact);
+        VehicleUpdateFunction();
     }
 
-    /// <summary>The wearer walks: it goes on from there.</summary>
-    public void Follow() => velocityPrevFrame = Velocity;
+    /// <summary>The wearer walks, and moves the body of the two.</summary>
+    public void Walk() => Follow();
 
-    public override void Reset()
+    protected override Vector3 GetVehicleVelocity(Vector3 velocity, Vector3 movableVelocity)
     {
-        base.Reset();
-        impactState.Reset();
-        velocityPrevFrame = Vector3.Zero;
-        smoothController.Reset();
-    }
-
-    public override void SuspendImpactDamage() => impactState.SuspendImpactDamage();
-
-    Vector3 GetVelocity(Vector3 before, Vector3 movableVelocity)
-    {
-        var velocity = before - before * (AirFriction * Time.FixedDelta);
+        var before = velocity;
+        velocity -= velocity * (AirFriction * Time.FixedDelta);
         var desired = GetDesiredHorizontalVelocity();
         if (Grounded && !Thrust)
             desired = AdjustGroundVelocityToNormal(desired, GroundState.GroundNormal);
         velocity += (desired - velocity) * (Time.FixedDelta / TunedStep * AirFriction);
         if (!Grounded)
-            velocity = ApplyGravity(velocity, before, interactable);
-        velocity = bounceState.ApplyBounceVelocity(velocity);
+            velocity = ApplyGravity(velocity, before, Interactable);
+        velocity = ApplyBounceVelocity(velocity);
         if (Thrust)
             velocity = ApplyThrust(velocity, movableVelocity);
-        velocity = GetImpulse(velocity, interactable);
-        return VelocityDamping(velocity, interactable);
+        velocity = GetImpulse(velocity, Interactable);
+        return VelocityDamping(velocity, Interactable);
     }
 
     Vector3 ApplyThrust(Vector3 velocity, Vector3 movableVelocity)
@@ -119,14 +75,13 @@ public sealed class JetPackMotor : QBRigidBody
         AddImpulse(Vector3.UnitY * ((thrustStrength + (LeaveMode ? LeaveModeThrust : 0)) * share * Time.FixedDelta), suspendImpactDamage: false);
         if (!LeaveMode)
             return Grounded ? velocity + movableVelocity : velocity;
-        float turn = Numbers.Lerp(LeaveModeSlowestTurn, LeaveModeFastestTurn, Random.Shared.NextSingle()) * Time.FixedDelta;
-        Controller.Transform.Rotation = Rotations.AngleAxis(turn, Vector3.UnitY) * Controller.Transform.Rotation;
+        Turn(Numbers.Lerp(LeaveModeSlowestTurn, LeaveModeFastestTurn, Random.Shared.NextSingle()) * Time.FixedDelta);
         return velocity + Controller.Transform.Forward * (Random.Shared.NextSingle() * LeaveModeForward);
     }
 
     Vector3 GetDesiredHorizontalVelocity()
     {
-        float fastest = interactable.HandleModifierEffect(AvatarModifierEffect.Speed, RunSpeed);
+        float fastest = Interactable.HandleModifierEffect(AvatarModifierEffect.Speed, RunSpeed);
         speed = InputMoveDirection == Vector3.Zero ? 0 : Numbers.Lerp(speed, fastest, SpeedSmoothing * Time.FixedDelta);
         return InputMoveDirection * speed;
     }

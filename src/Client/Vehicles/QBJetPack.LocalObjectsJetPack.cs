@@ -77,7 +77,7 @@ public sealed partial class QBJetPack
         public override InputToInGameAction? Update(InputToInGameAction? interactionMap)
         {
             if (!walkMode)
-                motor.FrameUpdate();
+                motor.UpdateFunction();
             return interactionMap;
         }
 
@@ -90,7 +90,7 @@ public sealed partial class QBJetPack
             Heat(motor.Thrust);
             if (walkMode)
             {
-                motor.Follow();
+                motor.Walk();
                 if (motor.TakeImpulses() is var push && push != Vector3.Zero)
                     wearer.Motor.AddImpulse(push, suspendImpactDamage: false);
                 return movementMap;

@@ -13,6 +13,7 @@ public sealed class NetworkHost : IDisposable
     readonly HostOptions options;
     readonly NetManager manager;
     readonly ConcurrentQueue<HostConnection> accepted = new();
+    readonly AutoResetEvent somebodyCame = new(false);
     readonly double startedAt = ServerClock.LocalMilliseconds;
 
     /// <exception cref="SocketException">The port is taken, or the address isn't one of this machine.</exception>
@@ -21,6 +22,8 @@ public sealed class NetworkHost : IDisposable
         this.options = options;
         manager = LinkSettings.CreateManager(new Receiver(this), options.DisconnectTimeout);
         manager.PacketPoolSize = 20_000;
+        // Whoever has something to say hurries: what is left to this are receipts and repetitions.
+        manager.UpdateTime = 15;
         manager.IPv6Enabled = options.Address.AddressFamily == AddressFamily.InterNetworkV6;
         // An address of the one kind must not open the server to everybody by the other.
         bool started = options.Address.AddressFamily == AddressFamily.InterNetworkV6
@@ -39,6 +42,9 @@ public sealed class NetworkHost : IDisposable
 
     public bool TryAccept([MaybeNullWhen(false)] out HostConnection connection) => accepted.TryDequeue(out connection);
 
+    /// <summary>Waits until there may be somebody to accept.</summary>
+    public void AwaitConnection(int milliseconds) => somebodyCame.WaitOne(milliseconds);
+
     /// <summary>Sends at once what connections have flushed, and not only some ms later.</summary>
     public void Hurry() => manager.TriggerUpdate();
 
@@ -56,6 +62,7 @@ public sealed class NetworkHost : IDisposable
             var connection = new HostConnection(peer, newcomer, host.options);
             peer.Tag = connection;
             host.accepted.Enqueue(connection);
+            host.somebodyCame.Set();
         }
 
         public void OnPeerConnected(NetPeer peer)

@@ -11,7 +11,7 @@ sealed class Lobby
 
     // A client joins as soon as it is connected, and goes when it was refused.
     const int LongestStay = 10_000;
-    const int TurnMilliseconds = 10;
+    const int TurnMilliseconds = 10, IdleMilliseconds = 100;
 
     readonly GameServer server;
     readonly NetworkHost host;
@@ -55,11 +55,15 @@ sealed class Lobby
 
     void Run()
     {
-        for (; !isStopping; Thread.Sleep(TurnMilliseconds))
+        while (!isStopping)
         {
             while (host.TryAccept(out var connection) || returned.TryDequeue(out connection))
                 visitors.Add(new(connection, server.Time));
             visitors.RemoveAll(visitor => !Serve(visitor));
+            if (visitors.Count > 0)
+                Thread.Sleep(TurnMilliseconds);
+            else
+                host.AwaitConnection(IdleMilliseconds);
         }
     }
 

@@ -14,6 +14,9 @@ public sealed class Room
 
     const int LongestLogLine = 500;
 
+    // A package costs the same however little is in it. For each so many players it waits for one turn more, up to a limit.
+    const int PlayersForTurn = 12, MostTurns = 5;
+
     readonly GameServer server;
     readonly SharedRecord<WorldRecord> record;
     readonly OperationTable operations = new();
@@ -23,6 +26,7 @@ public sealed class Room
     readonly StoredWorld? stored;
     int lastActor;
     int lastQuery;
+    int turnsSinceFlush;
 
     /// <param name="stored">Where what changes is written down, if the world is to keep it.</param>
     public Room(GameServer server, SharedRecord<WorldRecord> record, QBGameMode mode, World world, StoredWorld? stored)
@@ -69,10 +73,12 @@ public sealed class Room
             area.Update();
         RunAfterwards();
         Save();
+        if (players.Count == 0 || turnsSinceFlush++ < Math.Min(players.Count / PlayersForTurn, MostTurns))
+            return;
+        turnsSinceFlush = 0;
         foreach (var player in players)
             player.Connection.Flush();
-        if (players.Count > 0)
-            server.Host.Hurry();
+        server.Host.Hurry();
     }
 
     /// <summary>Lets a player in, who then asks for the world.</summary>

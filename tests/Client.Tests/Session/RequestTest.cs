@@ -3,6 +3,7 @@ using System.Numerics;
 using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
@@ -67,7 +68,8 @@ public sealed class RequestTest : IDisposable
             () => requests.SetActiveAvatar(1), () => requests.SetAvatarAccessorySlot(group, 1, 0, 1), () => requests.UnEquipAccessory(group, AccessorySlotType.Head),
             requests.RequestAccessoryData, () => requests.AttachWorldObjectToSeat(group, group, seat), () => requests.SpawnVehicleWithDriver(group, group, seat),
             () => requests.DetachWorldObjectFromVehicle(group), () => requests.UpdateLineOfFire(group, Vector3.UnitX, Vector3.One),
-            () => requests.SetTeam(QBTeam.Blue), () => requests.ReportCaptureFlag(group), () => requests.ReportReachedTimeAttackFlag(5, group),
+            () => requests.SetTeam(QBTeam.Blue), () => requests.ReachGoal(group, group), () => requests.ReportCaptureFlag(group, group),
+            () => requests.ReportReachedTimeAttackFlag(5, group, group),
             () => requests.LocalPlayerLevelChanged(1), requests.JoinNotification, () => requests.ClaimRewardedAdXP(true), requests.GetHighScoreList,
             () => requests.SetTier(GamePassTier.Tier0), () => requests.CreateSpawnRole(group),
             () => requests.SetSpawnRoleBody(group, 1), requests.GetAvatarBodies, () => requests.PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(game.LocalPlayer.ActorNr, game.LocalPlayer.ActorNr, PlayerKilledByType.Impact)),

@@ -103,7 +103,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         if (isTaken || Time.Now - timeCreated < Pause || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is not { } body
             || body.HasModifierEffect(AvatarModifierEffect.DisablePickups) || body.HasModifierEffect(AvatarModifierEffect.DisableWeapons))
             return false;
-        QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+        QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
         return true;
     }
 

@@ -1,5 +1,4 @@
 using Pavuro.Client.Items;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -73,7 +72,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         if (FindCarried(instigator).OrNone() is not { } item || (Group as CollectTheItem)?.Collectable?.Id != item.CollectableId)
             return;
         item.IsClaimed = true;
-        QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+        QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
     }
 
     static PickupItemCollectTheItem? FindCarried(int instigator) =>

@@ -1,5 +1,4 @@
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -99,7 +98,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
         if (!IsEnabled || isTaken || star.Effects.State != CollectibleClientState.Visible)
             return;
         star.Effects.State = CollectibleClientState.PickingUp;
-        QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+        QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
     }
 
     /// <summary>Everybody hears it when somebody takes a star.</summary>

@@ -1,5 +1,4 @@
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -39,7 +38,7 @@ public sealed class QBGamePoint : QBReachable
             crystal.PickupItem.Hide();
         crystal.AudioSource.Play();
         crystal.Particles.Play();
-        QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+        QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
         QBGameControllerBase.Game.GamePointGains.Show(GamePointRewardAmount);
         comeback.Start();
         return true;

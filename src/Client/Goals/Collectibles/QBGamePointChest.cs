@@ -52,7 +52,7 @@ public sealed class QBGamePointChest : QBReachable
         chest.ModelController.Open(staysGrey: comeback.IsSet);
         chest.AudioSource.Play();
         chest.Particles.Play();
-        QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+        QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
         QBGameControllerBase.Game.GamePointGains.Show(GamePointRewardAmount);
         comeback.Start();
         return true;

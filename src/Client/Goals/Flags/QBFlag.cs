@@ -1,4 +1,3 @@
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -11,7 +10,7 @@ public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) :
 {
     protected override bool Reach(int instigator)
     {
-        QBGameControllerBase.OperationRequests.ReportCaptureFlag(Id);
+        QBGameControllerBase.OperationRequests.ReportCaptureFlag(Id, instigator);
         return true;
     }
 }

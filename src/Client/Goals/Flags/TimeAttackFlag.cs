@@ -20,7 +20,7 @@ public sealed class TimeAttackFlag(WorldObjectTable data, WorldObjectMap worldOb
             return false;
         lastCaptureTime = Time.Now;
         int milliseconds = (int)((Time.Now - run.RunStartTime) * 1000);
-        QBGameControllerBase.OperationRequests.ReportReachedTimeAttackFlag(milliseconds, Id);
+        QBGameControllerBase.OperationRequests.ReportReachedTimeAttackFlag(milliseconds, Id, instigator);
         run.StartFlagDebriefing(milliseconds);
         return true;
     }

@@ -47,7 +47,9 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
         HasMoved(WorldObject.Position, WorldObject.Rotation);
         stopPackageSent = false;
         lastUpdateTimestamp = QBNetworkGame.ServerTimeInMilliSeconds;
-        QBGameControllerBase.OperationRequests.Send(new UpdateWorldObject(WorldObject.Id, ServerTime.Milliseconds, sentPosition, sentRotationBytes, TransformPackageType.Interpolate));
+        QBGameControllerBase.OperationRequests.Send(new UpdateWorldObject(WorldObject.Id, ServerTime.Milliseconds, sentPosition, sentRotationBytes,
+            hasJumped ? TransformPackageType.Teleport : TransformPackageType.Interpolate));
+        hasJumped = false;
     }
 
     /// <summary>Compares with what was sent last, and keeps it.</summary>

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Vehicles;
+using Pavuro.Content;
+using Pavuro.Engine;
+
+namespace Pavuro.Client.Tests.Vehicles;
+
+public sealed class VehicleMotorTest
+{
+    /// <summary>Drag that goes by the square of its speed threw it to and fro, until it was nowhere.</summary>
+    [Fact]
+    public void WhatFallsOffTheWorldStaysWithinReach()
+    {
+        var vehicle = SceneObject.Create("Hovercraft");
+        var body = vehicle.Add(new SmoothCharacterController());
+        body.Init(vehicle, null, null);
+        body.Controller.Init(1.3f, 2, Vector3.Zero);
+        var motor = vehicle.Add(new HoverCraftMotor { LooksForParent = false });
+        motor.Init(body, vehicle.Add(new LoneBody()));
+        Time.inFixedStep = true;
+        for (int step = 0; step < 5000; step++)
+        {
+            Time.fixedClock += Time.FixedDelta;
+            motor.DirectInputMoveMap = Vector3.UnitZ;
+            motor.Controller.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, step / 40);
+            motor.VehicleUpdateFunction();
+        }
+        Time.inFixedStep = false;
+        var end = motor.Controller.Transform.Position;
+        vehicle.Destroy();
+        Loop.Frame(0);
+        Assert.InRange(end.Length(), 1000, 20_000);
+    }
+}

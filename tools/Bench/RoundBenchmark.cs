@@ -1,0 +1,63 @@
+using System.Diagnostics;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Bench;
+
+/// <summary>What a battle costs the server.</summary>
+public sealed class RoundBenchmark : IBenchmark
+{
+    const int Players = 50;
+
+    public IEnumerable<BenchmarkCase> Cases =>
+    [
+        // Of one core, while they run, shoot and die in the arena.
+        new("server.round_50_players_cpu_percent", "%", () =>
+        {
+            var battle = new Battle();
+            battle.Play(TimeSpan.FromSeconds(15));
+            return () => battle.Play(TimeSpan.FromSeconds(1));
+        }),
+    ];
+
+    /// <summary>A server, and its players in this process.</summary>
+    sealed class Battle
+    {
+        readonly ServerProcess server = new(Build);
+        readonly List<Fighter> fighters = [];
+
+        public Battle()
+        {
+            string session = server.OpenSession(new() { World = "battle" });
+            for (int i = 0; i < Players; i++)
+            {
+                var walker = new Walker(session);
+                fighters.Add(new(walker, i));
+                for (; !walker.IsPlaying; Thread.Sleep(1))
+                    fighters.ForEach(fighter => fighter.Walker.Turn(isReporting: false));
+                walker.Send(new SetTeam(i % 2 == 0 ? QBTeam.Blue : QBTeam.Red));
+            }
+        }
+
+        public double Play(TimeSpan time)
+        {
+            var before = server.ProcessorTime;
+            long start = Stopwatch.GetTimestamp();
+            for (; Stopwatch.GetElapsedTime(start) < time; Thread.Sleep(5))
+            {
+                double now = Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+                fighters.ForEach(fighter => fighter.Turn(now, fighters));
+            }
+            return 100 * ((server.ProcessorTime - before) / Stopwatch.GetElapsedTime(start));
+        }
+
+        /// <summary>Nobody wins: each round would end too soon.</summary>
+        static void Build(GameServer server)
+        {
+            var arena = WorldFile.LoadIncluded("arena")!;
+            foreach (var limit in arena.Objects.Where(thing => thing.WorldObjectType == WorldObjectType.KillLimit))
+                limit.Data!["killLimit"] = int.MaxValue;
+            server.Worlds.Create(new() { Name = "battle" }, arena);
+        }
+    }
+}
