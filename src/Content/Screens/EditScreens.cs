@@ -17,7 +17,7 @@ static class EditScreens
         var materials = new MaterialsControllerEditMode { TerrainToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
         InventoryScreens.AddMaterials(materials);
         var controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials, ContextMenuController = menus, GizmoController = gizmos };
-        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), InventoryScreens.Shop(), SettingsScreens.Factory());
+        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), InventoryScreens.Shop(), SettingsScreens.Factory(), new SpawnRoleAvatarSelectionDataController());
     }
 
     /// <summary>On the ground.</summary>

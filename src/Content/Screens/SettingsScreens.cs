@@ -11,6 +11,7 @@ static class SettingsScreens
     internal static SettingsFactory Factory() => new()
     {
         DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(), DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(),
+        RoleEditorTemplate = RoleEditorScreens.Editor(),
     };
 
     static SettingsBase Dialog()

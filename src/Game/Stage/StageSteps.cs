@@ -168,7 +168,7 @@ static class StageSteps
     // click 640 360 | click right 640 360 | click "Play"
     static IEnumerator Click(StageScript script, List<string> words)
     {
-        bool right = words.Word(1) == "right";
+        bool right = words.Count > 1 && words[1] == "right";
         int at = right ? 2 : 1;
         // Without a place where the pointer is.
         var place = words.Count == at ? Input.PointerPosition : words.Count > at + 1 ? words.Place(at) : FindText(words.Word(at)) ?? throw new StageException("nothing says that.");

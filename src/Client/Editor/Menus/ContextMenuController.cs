@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
@@ -23,6 +24,7 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints, (menus, wo) => menus.Settings.CreateGamePointsSettings(wo.Id)),
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor, (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id)),
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
+        new(TM.N_("Play"), InteractionFlags.CanEnterPlay, (menus, wo) => menus.EnterPlay(wo), NotForPreviews: true),
         new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject, NotForPreviews: true),
         new(TM.N_("Add To Inventory"), InteractionFlags.CanAddToInventory, (menus, wo) => menus.AddToInventory(wo), NotForPreviews: true),
         new(TM.N_("Delete"), InteractionFlags.None, (menus, wo) => menus.Delete(wo), Control: PavuroControls.DeleteObject),
@@ -117,6 +119,14 @@ public sealed class ContextMenuController : Component
             FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.Popup);
             NotificationController.PushNotification(text, null, NoticeSeconds);
         }
+    }
+
+    /// <summary>The builder tries his world out as the role that he has selected.</summary>
+    void EnterPlay(QBWorldObjectClient wo)
+    {
+        if (wo is QBAvatarSpawnRoleCreator role)
+            TryingOut.ChooseRole(role);
+        FindAbove<IEditModeController>()?.EnterPlayMode();
     }
 
     void Clone(QBWorldObjectClient wo) => FindAbove<ICloneHandler>()?.Clone(wo);

@@ -23,6 +23,9 @@ public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldOb
         Collider.OrNone()?.Enabled = !isPlayed;
     }
 
+    public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
+        QBGameControllerBase.Game.TeamManager.CanDeleteSpawnPoint(ref errorText) && base.Delete(registry, ref errorText);
+
     public override void Destroy()
     {
         base.Destroy();
