@@ -269,6 +269,121 @@ public sealed class StageTest : IDisposable
         Assert.Matches("scores Flag: .*Kill: .*Two 0, Blue 0, Red 0", output);
     }
 
+    /// <summary>Changes in the middle of a round, dies, and changes again: who stands beside him sees the one that he is, and no other.</summary>
+    [Fact]
+    public async Task Players_change_what_they_are_and_leave_nothing_behind()
+    {
+        var (code, output) = await Play("""
+            join arena play as One
+            until playing
+            until accompanied
+            role SuperSpeed
+            until 0.5 s
+            print health
+            role EndlessAmmo
+            until 0.5 s
+            hurt 500
+            until dead
+            until 0.5 s
+            role 3
+            until alive
+            print health
+            until 1 s
+            print figures
+            print modifiers
+            role 1
+            until 1 s
+            print figures
+            print role
+            leave
+            """, """
+            join arena play as Two
+            until playing
+            role CanWallJumpAnySurface
+            until accompanied
+            until alone
+            print figures
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Equal(["70", "160"], Regex.Matches(output, @"health (\d+)").Select(told => told.Groups[1].Value));
+        // Everybody keeps the one that he is without a role.
+        Assert.Equal(["4", "3", "2"], Regex.Matches(output, @"figures (\d+)").Select(told => told.Groups[1].Value));
+        Assert.Contains("role 1: as everybody", output);
+    }
+
+    /// <summary>Each on a pitch of its own: one finds the stars, the other dies, one beats the oculus, and one brings the crown home to get at the star.</summary>
+    [Fact]
+    public async Task Rounds_are_won_by_stars_kills_oculi_and_deliveries()
+    {
+        var (code, output) = await Play("""
+            join pitch-stars play as One
+            until playing
+            until accompanied
+            stand -8 6.2 12 0
+            until 0.3 s
+            stand 0 6.2 12 0
+            until 0.3 s
+            stand 8 6.2 12 0
+            until roundend
+            join pitch-kills play as One
+            until playing
+            team Red
+            until roundend
+            join pitch-oculi play as One
+            until playing
+            until accompanied
+            take CenterGun
+            stand 0 6.2 -12 0
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            join pitch-crown play as One
+            until playing
+            until accompanied
+            stand -8 6.2 12 0
+            until 0.5 s
+            print item
+            stand 8 6.2 12 0
+            until 0.5 s
+            print item
+            stand 0 6.2 -12 0
+            until roundend
+            until 1 s
+            leave
+            """, """
+            join pitch-stars play as Two
+            until playing
+            until roundend
+            print winner
+            join pitch-kills play as Two
+            until playing
+            until accompanied
+            team Blue
+            until 1 s
+            hurt 200 by One
+            until roundend
+            print winner
+            join pitch-oculi play as Two
+            until playing
+            until roundend
+            print winner
+            join pitch-crown play as Two
+            until playing
+            until roundend
+            print winner
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Equal(["One 3", "Winner: Red Team 1", "One 1", "One 1"], Regex.Matches(output, "winner (.*?)\r?\n").Select(found => found.Groups[1].Value));
+        Assert.Matches("item CollectTheItemCollectable(.|\n)*item Hand", output);
+    }
+
     /// <summary>With clicks and keys alone.</summary>
     [Fact]
     public async Task A_builder_shapes_a_model_and_whoever_comes_next_finds_it()
@@ -306,6 +421,116 @@ public sealed class StageTest : IDisposable
         Assert.Contains("tool DeleteCubes on CubeModelPrototypeTerrain", output);
         var cubes = Regex.Matches(output, "cubes (.*)");
         Assert.Equal(cubes[0].Value, cubes[1].Value);
+    }
+
+    /// <summary>Two teams, a lever that opens a door, two weapons behind it, and one kill that wins. With clicks and keys alone.</summary>
+    [Fact]
+    public async Task A_newcomer_builds_a_game_tries_it_out_publishes_it_and_wins_it_against_another()
+    {
+        var (code, output) = await Play("640x360", [$"""
+            join garden edit as One
+            until playing
+            press MouseRight          # the click that brings the window to the front
+            down MouseRight
+            look 90 0
+            up MouseRight
+            point at SpawnPointRed    # the second team shall start elsewhere
+            click
+            press Delete
+            down MouseRight
+            look -90 30
+            up MouseRight
+            {Place("Logic", "Red Team Spawn Point", "320 48")}
+            {Place("Pickups", "Revolver", "320 120")}
+            {Place("Pickups", "Machine Gun", "450 120")}
+            press G                   # from here on in whole metres
+            {Place("Cube Models", "Door", "320 200")}
+            {Place("Logic", "Lever", "250 250")}
+            {Place("Logic", "Cube Model Hider", "470 260")}
+            point at Lever output
+            click
+            until 0.3 s
+            point at ModelToggle input
+            click
+            until 0.3 s
+            point at ModelToggle object
+            click
+            until 0.3 s
+            point at CubeModel
+            click
+            until 0.3 s
+            point at Lever
+            click right
+            click "Settings"
+            until text "On at the start"
+            click "On at the start"
+            press Escape
+            {Place("Logic", "Game Objective: Death match", "560 180")}
+            point at KillLimit
+            click right
+            click "Settings"
+            until text "Kills to win"
+            click "5"
+            press Backspace
+            type 1
+            press Return
+            press Escape
+            press P                   # tries it out
+            until text "Back to building"
+            until standing
+            hold W 2
+            print position            # before the door
+            press E
+            until 1.5 s
+            hold W 0.6
+            print position            # behind it
+            press P
+            until 1 s
+            point 495 342             # publishes it
+            click
+            until text "OK"
+            click "OK"
+            until text "Successfully published planet"
+            join garden play as One
+            until playing
+            shot open
+            await here
+            hold W 2
+            press E
+            until 1.5 s
+            hold W 0.6
+            until 0.5 s
+            {string.Concat(Enumerable.Repeat("click\nuntil 0.5 s\n", 12))}
+            until text "Winner"
+            print winner
+            leave
+            """, """
+            await open
+            join garden play as Two
+            until playing
+            until standing
+            shot here
+            until text "Winner"
+            print winner
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        var places = Positions(output);
+        Assert.True(places[0].Z < 3 && places[1].Z > 4, output);
+        Assert.Equal(2, Regex.Count(output, "winner Winner: Blue Team 1"));
+
+        static string Place(string tab, string item, string place) => $"""
+            press I
+            until text "{tab}"
+            click "{tab}"
+            until text "{item}"
+            click "{item}"
+            until inserting
+            point {place}
+            until 0.4 s
+            click
+            until 0.2 s
+            """;
     }
 
     /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>
@@ -348,13 +573,15 @@ public sealed class StageTest : IDisposable
 
     static float Number(Match found, int group) => float.Parse(found.Groups[group].Value, CultureInfo.InvariantCulture);
 
-    async Task<(int Code, string Output)> Play(params string[] scripts)
+    Task<(int Code, string Output)> Play(params string[] scripts) => Play("240x135", scripts);
+
+    async Task<(int Code, string Output)> Play(string size, string[] scripts)
     {
         string[] files = [.. scripts.Select((_, i) => Path.Combine(folder, i == 0 ? "script.txt" : $"script{i + 1}.txt"))];
         for (int i = 0; i < files.Length; i++)
             File.WriteAllText(files[i], scripts[i]);
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", "240x135", "--out", folder, .. files]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo("dotnet", [program, "stage", "--size", size, "--out", folder, .. files]) { RedirectStandardOutput = true, RedirectStandardError = true };
         using var process = Process.Start(start)!;
         var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
         await process.WaitForExitAsync();

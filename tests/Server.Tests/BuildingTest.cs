@@ -127,7 +127,7 @@ public class BuildingTest
         {
             first.Send(new UpdateWorldObjectRunTimeData(first.Figure, new() { { "health", health } }));
         }
-        byte[] crater = new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(1, 2, 3)).Data;
+        byte[] crater = new ExplosionEvent(RuntimeEventType.AvatarImpact75, new Vector3(1, 2, 3)).Data;
         first.Send(new ChangeTerrain(crater));
         first.Ask(new UpdateGold());
 
@@ -144,7 +144,11 @@ public class BuildingTest
         using var first = SimulatedClient.Join(server.Server);
         using var other = SimulatedClient.Join(server.Server);
         int fine = Prototype(first, WorldObjectType.CubeModelTerrainFineGrained);
-        byte[] crater = new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(1, 2, 3)).Data;
+        byte[] crater = new ExplosionEvent(RuntimeEventType.AvatarImpact75, new Vector3(1, 2, 3)).Data;
+        // Nobody builds with bare hands.
+        Change(fine, 2, 0, 1, 0, 2, 0, 3, 7, 5);
+        first.Ask(new UpdateGold());
+        server.Arm(first, AvatarItemType.CubeGun);
 
         Change(fine, 2, 0, 1, 0, 2, 0, 3, 7, 5);
         Change(fine, 2, 0, 4, 0, 2, 0, 3, 7, 6);

@@ -114,15 +114,15 @@ public class EnduranceTest
         int before = quiet.EventCount;
 
         // What may be lost is passed on no quicker than usual.
-        Send(3, atOnce: 8, () => flooding.ReportPose(Vector3.One));
+        double took = Send(3, atOnce: 8, () => flooding.ReportPose(Vector3.One));
         Assert.Equal([StatusCode.Connect], flooding.Statuses);
-        Assert.InRange(quiet.EventCount - before, 20, 60);
+        Assert.InRange(quiet.EventCount - before, 20, 20 * took + 1);
 
         Send(15, atOnce: 40, () => flooding.ReportPose(Vector3.One, TransformPackageType.Stop));
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
         quiet.Await<PlayerLeft>();
 
-        void Send(double seconds, int atOnce, Action send)
+        double Send(double seconds, int atOnce, Action send)
         {
             var waits = new List<TimeSpan>();
             var watch = Stopwatch.StartNew();
@@ -136,6 +136,7 @@ public class EnduranceTest
                 waits.Add(Stopwatch.GetElapsedTime(asked));
             }
             AssertQuick(waits);
+            return watch.Elapsed.TotalSeconds;
         }
     }
 

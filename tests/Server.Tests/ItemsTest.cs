@@ -66,8 +66,8 @@ public class ItemsTest
             Hit(new(InteractionPackageType.SixShooterHit));
         Assert.InRange(Heard().Count(), 2, 5);
 
-        // Too far away, and then below the ground. It counts where she was lately.
-        foreach (var farther in new[] { place + new Vector3(0, 0, 90), new Vector3(0, -12, 0) })
+        // Too far away, below the ground, and behind a wall. It counts where she was lately.
+        foreach (var farther in new[] { place + new Vector3(0, 0, 90), new Vector3(0, -12, 0), place + new Vector3(-20, 0, 0) })
         {
             Stand(ann, farther);
             int now = eve.Peer.ServerTimeInMilliSeconds, before = Heard().Count();
@@ -76,6 +76,12 @@ public class ItemsTest
             Assert.Equal(before, Heard().Count());
         }
 
+        // From behind its edge she can be seen.
+        Stand(ann, place + new Vector3(-20, 0, 17));
+        int unseen = Heard().Count();
+        Hit(new(InteractionPackageType.SixShooterHit));
+        Assert.Equal(unseen + 1, Heard().Count());
+
         void Hit(InteractionData data) => eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, data.ToByteArray() } }));
 
         IEnumerable<WorldObjectCalled> Heard()
@@ -83,6 +89,39 @@ public class ItemsTest
             eve.Ask(new UpdateGold());
             ann.Ask(new UpdateGold());
             return ann.Heard<WorldObjectCalled>();
+        }
+    }
+
+    [Fact]
+    public void TheGroundIsBrokenByWhatSomebodyHas()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        Stand(eve, place);
+        var (near, far) = (new Vector3(0, 12, 0), new Vector3(0, 4, 60));
+        RuntimeEvent[] deeds =
+        [
+            new ExplosionEvent(RuntimeEventType.Bazooka, far), new ExplosionEvent(RuntimeEventType.SwordTerrainDestroy, near), new ExplosionEvent(RuntimeEventType.SwordTerrainDestroy, far),
+            new SingleCubeFineGrainedEvent(new(0, 90, 0), 4), new SingleCubeFineGrainedEvent(new(0, 90, 99)), new ExplosionEvent(RuntimeEventType.AvatarImpact50, near),
+            new ExplosionEvent(RuntimeEventType.AvatarImpact50, far),
+        ];
+        Assert.Equal([5], Done());
+        server.Arm(eve, AvatarItemType.Bazooka);
+        Assert.Equal([0, 4, 5], Done());
+        server.Arm(eve, AvatarItemType.Sword);
+        Assert.Equal([1, 4, 5], Done());
+        server.Arm(eve, AvatarItemType.CubeGun);
+        Assert.Equal([3, 4, 5], Done());
+
+        IEnumerable<int> Done()
+        {
+            int before = ann.Heard<TerrainChanged>().Count();
+            foreach (var deed in deeds)
+                eve.Send(new ChangeTerrain(deed.Data));
+            eve.Ask(new UpdateGold());
+            ann.Ask(new UpdateGold());
+            return ann.Heard<TerrainChanged>().Skip(before).Select(change => Array.FindIndex(deeds, deed => deed.Data.AsSpan().SequenceEqual(change.Change))).ToArray();
         }
     }
 
@@ -107,6 +146,11 @@ public class ItemsTest
         var world = SmallIsland.Create();
         pickup = world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.Bazooka, ["respawnTime"] = 2 }).Id;
         world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.SixShooter });
+        var wall = new Dictionary<IntVector, CubeCell>();
+        for (int y = -8; y <= 8; y++)
+            for (int z = -8; z <= 8; z++)
+                wall[new(0, y, z)] = new(4);
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, place + new Vector3(-10, 0, 0), world.CreatePrototype(wall, 0.5f));
         return world;
     }
 }

@@ -123,6 +123,13 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public IEnumerable<T> Heard<T>() where T : class, IEvent =>
         Events.Where(heard => (byte)heard.Code == MessageCode<T>.Value).Select(heard => new MessageBody(heard.Parameters).Read<T>());
 
+    /// <summary>Puts an item into a figure's hand, wherever that comes from.</summary>
+    public static bool Arm(World world, int figure, AvatarItemType item)
+    {
+        world.Find(figure)!.RunTimeData["currentItem"] = new DataDictionary { ["type"] = (int)item };
+        return true;
+    }
+
     public void ReportPose(Vector3 position, TransformPackageType type = TransformPackageType.Interpolate, int ago = 0, int? of = null) =>
         Send(new UpdateWorldObject(of ?? Figure, Peer.ServerTimeInMilliSeconds - ago, position, QuaternionCompression.ToBytes(Quaternion.Identity), type),
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);

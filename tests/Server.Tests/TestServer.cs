@@ -33,6 +33,9 @@ sealed class TestServer : IDisposable
         return true;
     });
 
+    /// <summary>Puts an item into somebody's hand in the sample world, wherever that comes from.</summary>
+    public void Arm(SimulatedClient player, AvatarItemType item) => Ask(QBGameMode.Play, room => SimulatedClient.Arm(room.World, player.Figure, item));
+
     /// <summary>Asks something in a room of the sample world.</summary>
     public T Ask<T>(QBGameMode mode, Func<Room, T> question) =>
         Server.Rooms.Ask(new(Server.Profiles.Guest(), Server.Worlds.Find("sample")!.Value.Id, mode, ""), question).GetAwaiter().GetResult();

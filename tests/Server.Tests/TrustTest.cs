@@ -123,6 +123,7 @@ public class TrustTest
         using var eve = SimulatedClient.Join(server.Server);
         int fine = (int)eve.World.WorldObjects[Find(eve, WorldObjectType.CubeModelTerrainFineGrained)].Data!["protoTypeID"]!;
         byte[] many = [.. Enumerable.Repeat(new CubeDelta(CubeAction.Added, default, new CubeCell(4)).ToBytes(), 60_000).SelectMany(delta => delta)];
+        server.Arm(eve, AvatarItemType.CubeGun);
         eve.Send(new UpdatePrototype(fine, many));
         eve.Send(new UpdatePrototype(fine, many));
         eve.Ask(new UpdateGold());

@@ -56,10 +56,12 @@ sealed class Site(int reach)
     }
 
     /// <summary>A place on the ground at which players get a vehicle, again and again.</summary>
-    public void Vehicle(QBWorldObjectDocumentationType vehicle, float x, float z, float degrees = 0)
+    public void Vehicle(QBWorldObjectDocumentationType vehicle, float x, float z, float degrees = 0) => Vehicle(vehicle, new Vector3(x, Land.HeightAt(x, z), z), degrees);
+
+    public void Vehicle(QBWorldObjectDocumentationType vehicle, Vector3 foot, float degrees)
     {
         var place = StandardItems.Of(vehicle).Build(World);
-        (place.Position, place.Rotation) = (new(x, Land.HeightAt(x, z), z), Turned(degrees));
+        (place.Position, place.Rotation) = (foot, Turned(degrees));
     }
 
     /// <summary>An oculus, which hunts whoever comes near its ground.</summary>

@@ -96,6 +96,7 @@ public sealed class QBGameCoinManager
         if (active == Active)
             return;
         Active = active;
+        QBGameControllerBase.LocalPlayer?.BoostController.AllowBoost(BoostType.GameCoinsIntMultiplier, active);
         OnActivationChange?.Invoke(active);
     }
 

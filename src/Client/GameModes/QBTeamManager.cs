@@ -6,13 +6,13 @@ namespace Pavuro.Client.GameModes;
 /// <summary>A world has those teams that have somewhere to start. Where everybody may start, that makes no team.</summary>
 public sealed class QBTeamManager
 {
+    static readonly Dictionary<QBTeam, string> defaultNames = new()
+    {
+        [QBTeam.Blue] = TM.N_("Blue Team"), [QBTeam.Red] = TM.N_("Red Team"), [QBTeam.Green] = TM.N_("Green Team"), [QBTeam.Yellow] = TM.N_("Yellow Team"),
+    };
+
     readonly Dictionary<QBTeam, HashSet<int>> teams = [];
     readonly HashSet<int> openToAll = [];
-
-    readonly Dictionary<QBTeam, string> defaultNames = new()
-    {
-        [QBTeam.Blue] = TM._("Blue Team"), [QBTeam.Red] = TM._("Red Team"), [QBTeam.Green] = TM._("Green Team"), [QBTeam.Yellow] = TM._("Yellow Team"),
-    };
 
     readonly Dictionary<QBTeam, string> names = [];
 
@@ -76,7 +76,7 @@ public sealed class QBTeamManager
     public List<QBTeam> GetTeamList() => [.. teams.Keys];
 
     /// <summary>As the builder calls it. Those who belong to no team have no name together.</summary>
-    public string GetTeamName(QBTeam team) => names.GetValueOrDefault(team) ?? defaultNames.GetValueOrDefault(team, "");
+    public string GetTeamName(QBTeam team) => names.GetValueOrDefault(team) ?? (defaultNames.TryGetValue(team, out string? name) ? TM._(name) : "");
 
     public void UpdateTeamName(QBTeam team, string name) => names[team] = name;
 

@@ -172,6 +172,17 @@ public abstract class PickupItem : Component
         return fired;
     }
 
+    /// <summary>Where shots are seen to begin: not behind a wall that the muzzle is stuck in.</summary>
+    protected Vector3 Muzzle
+    {
+        get
+        {
+            var (eyes, muzzle) = (Owner.LookOrigin, MuzzlePoint!.Position);
+            var way = muzzle - eyes;
+            return Shots.Find(new(eyes, Vectors.Normalize(way)), way.Length(), Owner.IgnoreWOIDs, out var hit) ? hit.Point + hit.Normal * 0.05f : muzzle;
+        }
+    }
+
     /// <summary>Its owner has nothing more to fire: he lets it go.</summary>
     protected void DropEmpty() => Owner.Object.Get<QBEquipable>()?.Unequip();
 

@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -62,6 +63,8 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         model.Add(new RotateLocal { RotationSpeed = DegreesPerSecond });
         SetupCulling(model, CullingRadius);
         UpdateController.AddUpdateObject(this);
+        if (Equipable.Type == AvatarEquipableType.Weapon)
+            QBGameControllerBase.LocalPlayer?.BoostController.AllowBoost(BoostType.AmmoIntMultiplier, allowed: true);
     }
 
     public override void InitializeInventory()

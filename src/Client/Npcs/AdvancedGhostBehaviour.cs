@@ -19,7 +19,6 @@ public sealed class AdvancedGhostBehaviour : Component
     }
 
     const float SphereRadius = 4, ShareToCharge = 0.8f, SecondsToDie = 0.5f, SecondsToGrow = 2;
-    const int UnlimitedLives = -1;
 
     QBAdvancedGhost ghost = null!;
     ClientSideNPCInteractable health = null!;
@@ -30,20 +29,11 @@ public sealed class AdvancedGhostBehaviour : Component
     QBWorldObjectClient? target;
     Vector3 patrolPosition;
     float secondsInState, secondsAlive;
-    int lives = UnlimitedLives, maxLives = UnlimitedLives;
     bool isSeen, isPlayed;
 
     public AdvancedGhostVisualization GhostVisualization { get; set; } = null!;
 
     public State CurrentState { get; private set; }
-
-    /// <summary>Each death takes one; none for as many as it likes.</summary>
-    public int? Lives
-    {
-        set => lives = maxLives = value ?? UnlimitedLives;
-    }
-
-    bool IsDead => lives == 0 || health.IsDead;
 
     public void Init(QBAdvancedGhost ghost, QBCubeModelInstance body, ClientSideNPCInteractable health)
     {
@@ -65,11 +55,10 @@ public sealed class AdvancedGhostBehaviour : Component
         Reset();
     }
 
-    /// <summary>At the start of a round: on its patrol, with all its lives.</summary>
+    /// <summary>At the start of a round: on its patrol, wherever that has led it.</summary>
     public void Reset()
     {
-        lives = maxLives;
-        Enter(IsDead ? State.Dead : State.Idle);
+        Enter(health.IsDead ? State.Dead : State.Idle);
         secondsAlive = SecondsToGrow;
         ReturnToPatrol();
         Show();
@@ -121,7 +110,7 @@ public sealed class AdvancedGhostBehaviour : Component
 
     State Act()
     {
-        if (CurrentState is not (State.Die or State.Dead) && IsDead)
+        if (CurrentState is not (State.Die or State.Dead) && health.IsDead)
             return State.Die;
         switch (CurrentState)
         {
@@ -136,14 +125,12 @@ public sealed class AdvancedGhostBehaviour : Component
             case State.Die:
                 return secondsInState < SecondsToDie ? State.Die : State.Dead;
             default:
-                return IsDead ? State.Dead : State.Idle;
+                return health.IsDead ? State.Dead : State.Idle;
         }
     }
 
     void Enter(State next)
     {
-        if (next == State.Dead && CurrentState == State.Die && lives > 0)
-            lives--;
         if (CurrentState == State.Dead && next == State.Idle)
         {
             secondsAlive = 0;

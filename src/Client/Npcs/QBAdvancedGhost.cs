@@ -67,7 +67,6 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
             return;
         var ground = OculusGround.Of(this);
         Behaviour.SetGround(ground);
-        Behaviour.Lives = Data!.GetValueOrDefault("Lives") as int?;
         advGhostObject.TintObject.TeamTint(Team);
         advGhostObject.InteractionHandler.OwnTeam = Team;
         icon.OrNone()?.SetRange(ground.Radius);
@@ -85,6 +84,9 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         // Builders pick it where it stands; in play it is wherever its eye is.
         Collider.OrNone()?.Enabled = !isPlayed;
         icon.OrNone()?.Object.ActiveSelf = !isPlayed;
+        // Who tries his world out meets it with all its lives.
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            interactable.OrNone()?.Reset();
         Behaviour.SetGameMode(isPlayed);
     }
 

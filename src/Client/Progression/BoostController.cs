@@ -8,6 +8,9 @@ public sealed class BoostController
     readonly Dictionary<BoostType, Boost> activeBoosts = [];
     readonly Dictionary<BoostType, Action> onBoostTypeUpdate = [];
 
+    /// <summary>Boosts that are good for something in the present game.</summary>
+    readonly HashSet<BoostType> allowedForGame = [.. Enum.GetValues<BoostType>().Except([BoostType.AmmoIntMultiplier, BoostType.GameCoinsIntMultiplier])];
+
     public void ActivateBoost(Boost boost)
     {
         activeBoosts[boost.Type] = boost;
@@ -15,6 +18,18 @@ public sealed class BoostController
     }
 
     public bool TryGetActiveBoost(BoostType type, [NotNullWhen(true)] out Boost? boost) => activeBoosts.TryGetValue(type, out boost);
+
+    /// <summary>The present game has, or has not, what such a boost makes more of.</summary>
+    public void AllowBoost(BoostType type, bool allowed)
+    {
+        if (allowed)
+            allowedForGame.Add(type);
+        else
+            allowedForGame.Remove(type);
+    }
+
+    /// <summary>Whether such a boost can be offered now.</summary>
+    public bool IsAllowedForGame(BoostType type) => allowedForGame.Contains(type);
 
     /// <summary>Called whenever a boost of that kind comes or goes.</summary>
     public void SubscribeToBoostChanged(BoostType type, Action callback) =>

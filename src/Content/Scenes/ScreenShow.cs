@@ -44,6 +44,12 @@ sealed class ScreenShow : Component
             ("Skills of a role", () => Push(RoleScreens.Menu(), UIPushOption.HideAllExceptStackBottom, menu => { menu.Get<SpawnRoleMenu>()!.FindRoles = _ => [Roles[4]]; StartRoutine(ShowSkills(menu)); })),
             ("Skills to give", () => { Push(RoleScreens.SkillPicker().Object, UIPushOption.Blocking); FindAbove<IUIStack>()!.Peak()!.Get<SpawnRoleSkillSelectionMenu>()!.Initialize(AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar), SkillCategory.Tactical, 80, GamePassTier.Tier0, _ => { }, () => { }); }),
             ("Role unlocked", () => { Push(RoleScreens.Unlocked(), UIPushOption.Blocking); FindAbove<IUIStack>()!.Peak()!.Get<SpawnRoleUnlockedPopupController>()!.Initialize(Roles[1], QBTeam.Red, isLent: true); }),
+            ("Inventory", () => Open(BuildersWindows.Inventory())),
+            ("Shop", () => Open(BuildersWindows.Shop())),
+            ("Something on sale", () => Open(BuildersWindows.Offer())),
+            ("Settings", () => Open(BuildersWindows.Settings())),
+            ("Size of cubes", () => Push(EditScreens.Sizes().Object, UIPushOption.Blocking)),
+            ("Picture of the game", () => Push(EditScreens.Screenshot().Object, UIPushOption.Blocking)),
             ("Controls", () => Push(LobbyScreens.Help(), UIPushOption.Blocking)),
             ("Revive", () => Push(DeathScreens.Revive())),
             ("Respawn", () => Push(DeathScreens.Respawn())),
@@ -65,6 +71,7 @@ sealed class ScreenShow : Component
             ("Instruction", () => NotificationController.PushNoticationInstruction("Climb the lighthouse", (NotificationLifetime)3)),
             ("PlayerTip", () => Post(NotificationType.PlayerTip, (NotificationKey.Text, "Hold shoot button to remove cubes."))),
             ("ModalNotification", () => { NotificationController.PushNotification("<b>Max</b> accepted your friend request!", null, 2); NotificationController.PushNotification(LongText, null, 2); }),
+            ("OpenInventory", () => Post(NotificationType.OpenInventory, (NotificationKey.Category, 1), (NotificationKey.Slot, 0))),
             ("PlayerJoined", () => Post(NotificationType.PlayerJoined, (NotificationKey.Actor, 1))),
             ("Damage", () => Create(FeedbackScreens.Damage()).Get<DamageIndicator>()!.ShowDamage(90, null, PlayerKilledByType.Sword)),
             ("Healing", () => Create(FeedbackScreens.Healing()).Get<HealingIndicator>()!.ShowHealing(-10, null, PlayerKilledByType.None)),
@@ -94,6 +101,8 @@ sealed class ScreenShow : Component
         prepare?.Invoke(screen);
         FindAbove<IUIStack>()!.Push(screen, option, null, UIGroupFlags.Default);
     }
+
+    void Open(SceneObject window) => FindAbove<IUIStack>()!.Push(window, UIPushOption.Blocking, null, UIGroupFlags.Default);
 
     static IEnumerator ShowSkills(SceneObject menu)
     {

@@ -9,6 +9,9 @@ static class ItemScreens
     {
         var (mark, charge, hit) = (Sign("crosshair", 40), Sign("crosshair-ring", 74), Sign("hit-marker", 48));
         (charge.Fill, hit.Color) = (FillKind.Radial, Color.Clear);
+        // Its colours are those of much that one aims at.
+        var shade = Sign("crosshair", 46);
+        shade.Color = Color.Black.WithAlpha(0.55f);
         var count = new Label("Count") { Look = TextLook.Number, Plain = true };
         var ammo = new Row("Ammo")
         {
@@ -20,7 +23,7 @@ static class ItemScreens
             Mark = mark.Get<Image>()!, ChargeFill = charge.Get<Image>()!, HitIndicator = hit.Get<Image>()!, AmmoCount = count.Get<Text>()!,
             FadeCurve = Curve.Linear((0, 1), (0.12f, 1), (0.4f, 0)),
         };
-        var box = new Box("CrossHair") { Anchor = Anchor.Fill, Components = { crossHair }, Children = { charge, mark, hit, ammo } };
+        var box = new Box("CrossHair") { Anchor = Anchor.Fill, Components = { crossHair }, Children = { charge, shade, mark, hit, ammo } };
         box.SetActive(false);
         return box;
     }

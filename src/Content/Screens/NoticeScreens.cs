@@ -1,4 +1,5 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
@@ -23,7 +24,7 @@ static class NoticeScreens
             Area<NotificationAreaSingleInstanceQueue>("Middle", Anchor.Centre, new(0, 240), Align.Centre, WaitCountdown(), RunCountdown(), HurryUp(), Team()),
             Area<NotificationAreaSingleInstanceQueue>("Standing", Anchor.Top, new(0, -104), Align.Centre, WinningWarning(), FlagHighScore(), CurrentProgress()),
             Area<NotificationAreaSingleInstance>("Hints", Anchor.Bottom, new(0, 250), Align.Centre, Requirement(), Instruction(), Tip(), Overheating()),
-            Area<NotificationAreaQueue>("News", Anchor.Right, new(-Look.Large, 0), Align.Right, Modal(),
+            Area<NotificationAreaQueue>("News", Anchor.Right, new(-Look.Large, 0), Align.Right, Modal(), OpenInventory(),
                 Player(new PlayerJoinedNotification { Type = NotificationType.PlayerJoined }), Player(new PlayerLeftNotification { Type = NotificationType.PlayerLeft })),
         ];
         var notices = new Box("Notices") { Anchor = Anchor.Fill, Components = { new NotificationsManager { NotificationAreas = [.. areas.Select(area => area.Get<NotificationArea>()!)] } } };
@@ -55,6 +56,13 @@ static class NoticeScreens
         var icon = new Picture("Icon") { Size = new(32), Color = Look.Accent };
         var text = Text();
         return Card("Message", new ModalNotification { Type = NotificationType.ModalNotification, Text = text, Icon = icon, DefaultSprite = Assets.Texture("icons/star") }, icon, text);
+    }
+
+    static Row OpenInventory()
+    {
+        var open = Buttons.Accent("Show").Calls<OpenInventoryNotification>(notice => notice.NotificationClicked());
+        open.MinWidth = 0;
+        return Card("OpenInventory", new OpenInventoryNotification { Type = NotificationType.OpenInventory }, Icon("inventory", Look.Accent), new Label("Text") { Text = "New in your inventory", Look = TextLook.Caption, Color = Look.Text }, open);
     }
 
     static Row Player(PlayerNotification notification)
@@ -177,7 +185,7 @@ static class NoticeScreens
                 new RequirementNotification
                 {
                     Type = NotificationType.Requirement, Layout = lines, OnSprite = Assets.Texture("icons/confirm"), OffSprite = Assets.Texture("icons/lock"),
-                    LevelPanel = Line("level"), GamecoinPanel = Line("coin"), StarPanel = Line("star"), GameTierPanel = Line("tier"), TeamPanel = TeamLine(),
+                    LevelPanel = LevelLine(), GamecoinPanel = Line("coin"), StarPanel = Line("star"), GameTierPanel = Line("tier"), TeamPanel = TeamLine(),
                 },
                 new NotificationMotion(),
             },
@@ -192,6 +200,16 @@ static class NoticeScreens
         {
             Spacing = Look.Medium, Components = { new NotificationRequirementPanel { Checkmark = mark, TextField = text } },
             Children = { mark, Icon(icon, Look.Accent), text },
+        };
+    }
+
+    static Row LevelLine()
+    {
+        var (mark, badge, text) = (new Picture("Mark") { Size = new(28) }, new Picture("Badge") { Size = new(32) }, Text());
+        return new("level")
+        {
+            Spacing = Look.Medium, Components = { new NotificationLevelRequirementPanel { Checkmark = mark, TextField = text, LevelImage = badge } },
+            Children = { mark, badge, text },
         };
     }
 

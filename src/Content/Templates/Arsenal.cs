@@ -16,6 +16,9 @@ static class Arsenal
             .. Star().Select(part => part.Turn(roll: -20).At(-0.2f, -0.03f, -0.16f)),
         ]);
 
+    /// <summary>Of what would hide too much right before the eyes.</summary>
+    const float Bulky = 0.6f;
+
     static IEnumerable<Part> Shifted(Part[] parts, float x) => parts.Select(part => part.At(x, 0));
 
     static Part Grip(Color color, float z = 0) => Form.Box(color, 0.11f, 0.26f, 0.14f, 0.035f).Turn(pitch: 14).At(0, -0.06f, z);
@@ -32,18 +35,27 @@ static class Arsenal
         new("ImpulseGun", new(0, 0.15f, 0.7f), Grip(Paint.Ink), Form.Box(Paint.Teal, 0.2f, 0.22f, 0.4f, 0.05f).At(0, 0.15f, 0.05f),
         Barrel(Paint.White, 0.08f, 0.4f, 0.24f).At(0, 0.15f, 0.44f),
         Barrel(Paint.Ink, 0.2f, 0.02f).At(0, 0.15f, 0.645f), Form.Ball(Paint.Sky, 0.09f).At(0, 0.15f, 0.62f).Glowing(0.8f),
-        Form.Ring(Paint.Gold, 0.13f, 0.03f).Turn(pitch: 90).At(0, 0.15f, 0.33f), Form.Ring(Paint.Gold, 0.17f, 0.03f).Turn(pitch: 90).At(0, 0.15f, 0.46f));
+        Form.Ring(Paint.Gold, 0.13f, 0.03f).Turn(pitch: 90).At(0, 0.15f, 0.33f), Form.Ring(Paint.Gold, 0.17f, 0.03f).Turn(pitch: 90).At(0, 0.15f, 0.46f))
+    {
+        ScaleInView = Bulky,
+    };
 
     static Gear MakeBazooka() => new("Bazooka", new(0, 0.22f, 0.9f), Grip(Paint.Ink, 0.12f), Barrel(Paint.Green, 0.15f, 1.1f).At(0, 0.22f, 0.1f),
         Barrel(Paint.Ink, 0.17f, 0.1f, 0.21f).At(0, 0.22f, 0.66f), Barrel(Paint.Ink, 0.22f, 0.14f, 0.16f).At(0, 0.22f, -0.48f),
         Form.Turned(Paint.Red, new(0, 0.2f), new(0.07f, 0.1f), new(0.12f, -0.06f), new(0.12f, -0.1f)).Turn(pitch: 90).At(0, 0.22f, 0.74f),
-        Form.Box(Paint.Ink, 0.05f, 0.14f, 0.16f).At(0.1f, 0.4f, 0.2f), Barrel(Paint.Yellow, 0.158f, 0.07f).At(0, 0.22f, 0.34f));
+        Form.Box(Paint.Ink, 0.05f, 0.14f, 0.16f).At(0.1f, 0.4f, 0.2f), Barrel(Paint.Yellow, 0.158f, 0.07f).At(0, 0.22f, 0.34f))
+    {
+        ScaleInView = 0.5f, PlaceInView = new(0.34f, -0.42f, 0.72f),
+    };
 
     static Gear MakeRailGun() => new("RailGun", new(0, 0.17f, 0.98f), Grip(Paint.Ink), Form.Box(Paint.Slate, 0.2f, 0.26f, 0.5f, 0.05f).At(0, 0.17f, -0.04f),
         Form.Box(Paint.White, 0.08f, 0.07f, 0.95f, 0.02f).At(0, 0.27f, 0.5f), Form.Box(Paint.White, 0.08f, 0.07f, 0.95f, 0.02f).At(0, 0.07f, 0.5f),
         Barrel("#7CE0FF", 0.045f, 0.85f).At(0, 0.17f, 0.45f).Glowing(), Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.4f),
         Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.66f), Form.Box(Paint.Blue, 0.13f, 0.3f, 0.06f).At(0, 0.17f, 0.92f),
-        Barrel(Paint.Ink, 0.05f, 0.28f).At(0, 0.35f, 0));
+        Barrel(Paint.Ink, 0.05f, 0.28f).At(0, 0.35f, 0))
+    {
+        ScaleInView = 0.6f, PlaceInView = new(0.3f, -0.34f, 0.66f),
+    };
 
     static Gear MakeShotgun() => new("Shotgun", new(0, 0.15f, 0.86f), Form.Box(Paint.Bark, 0.12f, 0.2f, 0.44f, 0.05f).Turn(pitch: -16).At(0, 0.02f, -0.22f),
         Form.Box(Paint.Steel, 0.17f, 0.18f, 0.26f, 0.04f).At(0, 0.12f, 0.08f), Barrel(Paint.Ink, 0.06f, 0.66f).At(-0.06f, 0.17f, 0.5f),
@@ -65,7 +77,10 @@ static class Arsenal
 
     static Gear MakeCubeGun() => new("CubeGun", new(0, 0.16f, 0.75f), Grip(Paint.Ink), Form.Box(Paint.Yellow, 0.28f, 0.28f, 0.44f, 0.05f).At(0, 0.16f, 0.1f),
         Form.Box(Paint.Ink, 0.3f, 0.06f, 0.32f, 0.01f).At(0, 0.16f, 0.1f),
-        Claw(45), Claw(135), Claw(225), Claw(315));
+        Claw(45), Claw(135), Claw(225), Claw(315))
+    {
+        ScaleInView = Bulky,
+    };
 
     static Part Claw(float roll) => Form.Box(Paint.Steel, 0.06f, 0.05f, 0.42f, 0.015f).At(0, 0.155f, 0.46f).Turn(roll: roll).At(0, 0.16f);
 
@@ -86,7 +101,10 @@ static class Arsenal
         LogicTemplates.Disc(Paint.Pink, 0.11f, 0.04f).At(-0.14f, 0.33f, 0.1f), LogicTemplates.Disc(Paint.Pink, 0.11f, 0.04f).At(0.14f, 0.33f, 0.1f),
         Form.Ball(Paint.Pink, 0.06f).At(0, 0.16f, 0.58f).Glowing(0.5f),
         Form.Ball(Paint.Ink, 0.03f).At(-0.08f, 0.24f, 0.38f), Form.Ball(Paint.Ink, 0.03f).At(0.08f, 0.24f, 0.38f),
-        Barrel(Paint.Pink, 0.025f, 0.3f).Turn(pitch: -35).At(0, 0.24f, -0.2f));
+        Barrel(Paint.Pink, 0.025f, 0.3f).Turn(pitch: -35).At(0, 0.24f, -0.2f))
+    {
+        ScaleInView = Bulky,
+    };
 
     static Gear MakeGrowthGun() =>
         new("GrowthGun", new(0, 0.15f, 0.7f), Grip(Paint.Ink), Form.Box(Paint.Green, 0.2f, 0.22f, 0.42f, 0.06f).At(0, 0.15f, 0.08f),
@@ -94,11 +112,17 @@ static class Arsenal
         Form.Ring(Paint.Green, 0.1f, 0.03f).Turn(pitch: 90).At(0, 0.15f, 0.36f), Form.Ring(Paint.Green, 0.13f, 0.03f).Turn(pitch: 90).At(0, 0.15f, 0.48f),
         Form.Ring(Paint.Green, 0.17f, 0.035f).Turn(pitch: 90).At(0, 0.15f, 0.62f),
         Form.Cut(Paint.Yellow, 0.1f, new(0, 0.16f), new(0.12f, 0.02f), new(0.05f, 0.02f), new(0.05f, -0.1f), new(-0.05f, -0.1f), new(-0.05f, 0.02f),
-        new(-0.12f, 0.02f)).Turn(yaw: 90).At(0, 0.36f, 0.06f).Glowing(0.3f));
+        new(-0.12f, 0.02f)).Turn(yaw: 90).At(0, 0.36f, 0.06f).Glowing(0.3f))
+    {
+        ScaleInView = Bulky,
+    };
 
     static Gear MakeHealRay() => new("HealRay", new(0, 0.15f, 0.72f), Grip(Paint.Ink), Form.Box(Paint.White, 0.22f, 0.24f, 0.46f, 0.07f).At(0, 0.15f, 0.08f),
         Cross(Paint.Red, 0.24f).At(0, 0.16f, 0.08f), Barrel(Paint.White, 0.08f, 0.26f).At(0, 0.15f, 0.42f),
-        Form.Ring(Paint.Green, 0.12f, 0.035f).Turn(pitch: 90).At(0, 0.15f, 0.56f), Form.Ball("#5CF2A0", 0.09f).At(0, 0.15f, 0.58f).Glowing());
+        Form.Ring(Paint.Green, 0.12f, 0.035f).Turn(pitch: 90).At(0, 0.15f, 0.56f), Form.Ball("#5CF2A0", 0.09f).At(0, 0.15f, 0.58f).Glowing())
+    {
+        ScaleInView = Bulky,
+    };
 
     /// <summary>A cross that goes through from side to side.</summary>
     static Part Cross(Color color, float depth) =>

@@ -277,11 +277,20 @@ static class GameModeTemplates
     {
         var (edit, culled, volume) = (Kit.Box(1.4f, 1.4f, 1.4f), new SceneObject("Content"), Kit.Volume(new SphereCollider { Radius = 1 }));
         var ring = Toy.Object("Ring", Form.Ring(Paint.Teal, 0.62f, 0.05f).Glowing(0.6f), Dart(0), Dart(90), Dart(180), Dart(270)).At(0, -0.55f);
-        var visual = new SceneObject("Visual") { Components = { new RotateLocal { RotationSpeed = 60 } }, Children = { ring, culled } };
-        return Kit.Thing("Collectable", new CollectTheItemObject { VisualObject = visual, CullingObject = culled, TriggerBoxEvents = volume }, edit, visual, volume.Object);
+        var (rotator, grey, blinker) = (new RotateLocal { RotationSpeed = 60 }, new GreyOutObjectScript { GreyMaterial = GreyCubes() }, ItemBlinker(culled));
+        var visual = new SceneObject("Visual") { Components = { rotator, grey, blinker }, Children = { ring, culled } };
+        return Kit.Thing("Collectable", new CollectTheItemObject
+        {
+            VisualObject = visual, CullingObject = culled, TriggerBoxEvents = volume, Rotator = rotator, GreyOutObject = grey, Blinker = blinker,
+        }, edit, visual, volume.Object);
 
         static Part Dart(float yaw) => Form.Cut(Paint.White, 0.07f, new(0, 0.1f), new(0.1f, -0.08f), new(-0.1f, -0.08f)).Turn(pitch: 90).At(0, 0.03f, -0.78f).Turn(yaw: yaw);
     }
+
+    /// <summary>What builders have made of cubes turns into a shade of itself.</summary>
+    static Material GreyCubes() => new("UnlitFade") { Color = "#9AA6B866" };
+
+    static CollectTheItemBlinker ItemBlinker(SceneObject target) => new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, Target = target };
 
     static CollectTheItemDropOffObject DropOff()
     {
@@ -289,7 +298,11 @@ static class GameModeTemplates
         var pad = Toy.Object("Pad", Form.Tube(Paint.Bark, 1.5f, 0.2f).At(0, 0.1f), Form.Tube(Paint.Teal, 1.32f, 0.12f).At(0, 0.17f),
             Form.Ring(Paint.White, 1.1f, 0.05f).At(0, 0.23f), Arrow(45), Arrow(135), Arrow(225), Arrow(315));
         var culled = new SceneObject("Content") { Children = { pad } };
-        return Kit.Thing("DropOff", new CollectTheItemDropOffObject { TriggerBoxEvents = volume, CullingObject = culled }, edit, culled, volume.Object);
+        var (grey, blinker) = (new GreyOutObjectScript { GreyMaterial = GreyCubes() }, ItemBlinker(culled));
+        culled.Components.Add(grey);
+        culled.Components.Add(blinker);
+        return Kit.Thing("DropOff", new CollectTheItemDropOffObject { TriggerBoxEvents = volume, CullingObject = culled, GreyOutObject = grey, Blinker = blinker },
+            edit, culled, volume.Object);
 
         // They point to the middle.
         static Part Arrow(float yaw) =>

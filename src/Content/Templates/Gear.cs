@@ -5,4 +5,10 @@ namespace Pavuro.Content;
 sealed record Gear(string Name, Mesh Mesh, Vector3 Muzzle)
 {
     internal Gear(string name, Vector3 muzzle, params ReadOnlySpan<Part> parts) : this(name, Toy.Join(parts), muzzle) { }
+
+    /// <summary>Things right before the eyes look larger than they are.</summary>
+    internal float ScaleInView { get; init; } = 0.75f;
+
+    /// <summary>Where the hand is then, as seen from the eyes.</summary>
+    internal Vector3 PlaceInView { get; init; } = new(0.3f, -0.32f, 0.62f);
 }

@@ -12,9 +12,6 @@ static class ItemTemplates
     /// <summary>From the right shoulder to what the hand holds.</summary>
     const float Arm = 0.5f;
 
-    /// <summary>Things right before the eyes look larger than they are.</summary>
-    const float ScaleInView = 0.75f;
-
     /// <summary>Of the right arm, as seen from where items hang on the trunk. About it they are aimed up and down.</summary>
     static readonly Vector3 shoulder = new(0.36f, 0.24f, 0);
 
@@ -62,14 +59,14 @@ static class ItemTemplates
             "items/shot-heavy", "#FFC890", kick: 16, back: 0.22f, seconds: 0.5f);
         pool.AvatarItemSword = Sword();
         pool.AvatarItemFlamethrower = Flamethrower();
-        pool.AvatarItemCubeGun = CubeGun();
+        pool.AvatarItemCubeGun = CubeGun(new PickupItemCubeGun());
         pool.AvatarItemSixShooter = Gun(Arsenal.SixShooter, new PickupItemSixShooter { MaxAmmo = 24, RecoilImpulse = 160 },
             "items/shot", "#FFD890", kick: 34, back: 0.08f, seconds: 0.35f);
         pool.AvatarItemDoubleSixShooter = Revolvers();
         pool.AvatarItemThrowingStar = Stars(Arsenal.ThrowingStar, new PickupItemThrowingStar { MaxAmmo = 30 }, kick: -50, back: -0.3f, seconds: 0.3f);
         pool.AvatarItemMultiThrowingStar = Stars(Arsenal.ThrowingStars, new PickupItemMultiThrowingStar { MaxAmmo = 150 }, kick: -30, back: -0.2f, seconds: 0.09f);
-        pool.AvatarItemMouseGun = Gun(Arsenal.MouseGun, new PickupItemMouseGun { MaxAmmo = 5, HitColor = "#FF9AD0" }, "items/ray-shot", "#FFB0E0", kick: 8, back: 0.1f, seconds: 0.5f);
-        pool.AvatarItemGrowthGun = Gun(Arsenal.GrowthGun, new PickupItemGrowthGun { MaxAmmo = 5, HitColor = "#7CF06A" }, "items/ray-shot", "#B0FF9A", kick: 12, back: 0.12f, seconds: 0.6f);
+        pool.AvatarItemMouseGun = Gun(Arsenal.MouseGun, new PickupItemMouseGun { MaxAmmo = 5, HitColor = "#FF9AD0" }, "items/ray-shot", "#FFB0E0", kick: 8, back: 0.1f, seconds: 0.5f, pitch: 1.7f);
+        pool.AvatarItemGrowthGun = Gun(Arsenal.GrowthGun, new PickupItemGrowthGun { MaxAmmo = 5, HitColor = "#7CF06A" }, "items/ray-shot", "#B0FF9A", kick: 12, back: 0.12f, seconds: 0.6f, pitch: 0.6f);
         pool.AvatarItemHealRay = HealRay();
         pool.AvatarItemSlapGun = Gun(Arsenal.SlapGun, new PickupItemSlapGun { SlapSounds = [Assets.Sound("items/slap-1"), Assets.Sound("items/slap-2")] }, "items/slap-1", Color.Clear,
             kick: -10, back: -0.5f, seconds: 0.35f);
@@ -78,6 +75,9 @@ static class ItemTemplates
         pool.AvatarItemHand = Held(new("Hand", new Mesh(), new(0, 0, 0.3f)));
         pool.AvatarItemHand.Add(new PickupItemHand());
         var carried = new SceneObject("CubeModelAttachPoint").At(0, 0.1f, 0.5f);
+        foreach (var held in (SceneObject[])[pool.AvatarItemFlamethrower, pool.AvatarItemHealRay, pool.AvatarItemImpulseGun, pool.AvatarItemRailGun, pool.AvatarItemCubeGun])
+            foreach (var effect in held.GetAllBelow<ParticleSystem>(includeInactive: true))
+                effect.Object!.Add(new PickupParticleScaler { ItemAttachedTo = held.Get<PickupItem>()!, ParticleSysToScale = effect });
         pool.AvatarItemCollectTheItem = Held(new("CollectTheItem", new Mesh(), new(0, 0, 0.3f)), new PickupItemCollectTheItem { CubeModelAttachPoint = carried }).Holding(carried);
     }
 
@@ -103,7 +103,7 @@ static class ItemTemplates
     static SceneObject Revolvers()
     {
         var item = new PickupItemDoubleSixShooter { MaxAmmo = 36, RecoilImpulse = 120 };
-        var held = Gun(Arsenal.SixShooter, item, "items/shot", "#FFD890", kick: 34, back: 0.08f, seconds: 0.35f);
+        var held = Gun(Arsenal.SixShooter, item, "items/shot", "#FFD890", kick: 34, back: 0.08f, seconds: 0.35f, pitch: 1.25f);
         held.Name = Arsenal.SixShooters.Name;
         var (center, left) = (item.Center!.Object, -2 * shoulder.X);
         item.MuzzleFlash2 = Flash("#FFD890");
@@ -143,7 +143,8 @@ static class ItemTemplates
         return held.Holding(item.ChargeSound.Object, item.ReleaseSound.Object);
     }
 
-    static SceneObject CubeGun()
+    /// <param name="item">Or a model gun.</param>
+    internal static SceneObject CubeGun(PickupItemCubeGun item)
     {
         var (cube, charge, lines) = (LoadedCube(), Gather("#FF6A4A"), new Mesh());
         SharedCubeFunctions.AddCubeMeshCubeLines(lines, CubeBase.IdentityCorners, 0.03f);
@@ -151,10 +152,8 @@ static class ItemTemplates
         _ = new SceneObject("CellMarker") { Components = { marker, new MeshFilter { Mesh = lines }, new MeshRenderer { SharedMaterial = new("UnlitFade"), Shadows = ShadowMode.Off, Enabled = false } } };
         (charge.PlaysOnStart, charge.Radius) = (true, 0.25f);
         charge.Object.SetActive(false);
-        var item = new PickupItemCubeGun
-        {
-            MaxAmmo = 10, NextCube = cube.Get<CubeBullet>()!, ChargeObject = charge.Object, DigSound = Kit.Sound("items/cube-gun-release"), LandingSound = Assets.Sound("build/cube-landed"), Marker = marker,
-        };
+        (item.MaxAmmo, item.NextCube, item.ChargeObject, item.Marker) = (10, cube.Get<CubeBullet>()!, charge.Object, marker);
+        (item.DigSound, item.LandingSound) = (Kit.Sound("items/cube-gun-release"), Assets.Sound("build/cube-landed"));
         var held = Gun(Arsenal.CubeGun, item, "items/cube-gun", Color.Clear, kick: 8, back: 0.12f, seconds: 0.3f);
         held.Find("Model")!.Children.Add(cube);
         item.MuzzlePoint!.Object.Children.Add(charge.Object);
@@ -213,7 +212,7 @@ static class ItemTemplates
     {
         var flame = new ParticleSystem
         {
-            SharedMaterial = new("Glow") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = color, EndTint = "#FF3A08", PlaysOnStart = false, Rate = rate, Lifetime = new(0.5f, 0.75f), Speed = new(16, 20),
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = color, EndTint = "#FF3A08", PlaysOnStart = false, Rate = rate, Lifetime = new(0.5f, 0.75f), Speed = new(16, 20),
             Size = new(size * 0.7f, size), Drag = 0.6f, Gravity = -2, Angle = 4, Turn = new(0, 360), TurnSpeed = new(-90, 90), SizeOverLife = Curve.Linear((0, 0.12f), (1, 1.2f)),
             AlphaOverLife = Curve.Smooth((0, 0.7f), (0.6f, 0.5f), (1, 0)),
         };
@@ -255,11 +254,12 @@ static class ItemTemplates
     /// <param name="kick">Degrees by which a shot throws it up.</param>
     /// <param name="back">Metres by which it goes back.</param>
     /// <param name="seconds">Until it is steady again.</param>
-    static SceneObject Gun(Gear gear, PickupItemWithDelay item, string sound, Color flash, float kick, float back, float seconds)
+    /// <param name="pitch">Of the sound.</param>
+    static SceneObject Gun(Gear gear, PickupItemWithDelay item, string sound, Color flash, float kick, float back, float seconds, float pitch = 1)
     {
         var held = Held(gear, item);
         var (muzzle, voice) = (item.MuzzlePoint!.Object, Kit.Sound(sound));
-        item.FireSound = voice;
+        (item.FireSound, voice.Pitch) = (voice, pitch);
         if (flash.A > 0)
         {
             item.MuzzleFlash = Flash(flash);
@@ -311,7 +311,7 @@ static class ItemTemplates
                 Children = { Toy.Object("Model", gear.Mesh).At(0, 0, Arm), new SceneObject("MuzzlePoint") { Transform = { LocalPosition = gear.Muzzle + new Vector3(0, 0, Arm) } } },
             },
             new SceneObject("HolsterTransformOffset") { Transform = { LocalPosition = shoulder + new Vector3(0, 0.1f, Arm + 0.1f), LocalAngles = new(60, 90, 0) } },
-            new SceneObject("FirstPersonTransform") { Transform = { LocalPosition = new Vector3(0.3f, -0.32f, 0.62f) - (shoulder + new Vector3(0, 0, Arm)) * ScaleInView, LocalScale = new(ScaleInView) } },
+            new SceneObject("FirstPersonTransform") { Transform = { LocalPosition = gear.PlaceInView - (shoulder + new Vector3(0, 0, Arm)) * gear.ScaleInView, LocalScale = new(gear.ScaleInView) } },
         },
     };
 }

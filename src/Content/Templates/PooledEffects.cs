@@ -58,7 +58,7 @@ static class PooledEffects
     /// <summary>Flies with its back forward, as bullets are turned towards whoever fired them.</summary>
     static Bullet Shot(Color trail, Mesh mesh)
     {
-        var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.14f, StartWidth = mesh.Bounds.Size.X * 0.8f, Spacing = 0.3f };
+        var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f, StartWidth = MathF.Max(0.12f, mesh.Bounds.Size.X * 0.8f), Spacing = 0.3f };
         var shot = Toy.Object("", mesh).With(tail);
         return shot.Add(new Bullet { Model = shot.Get<MeshRenderer>(), Trail = tail });
     }

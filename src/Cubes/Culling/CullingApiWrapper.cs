@@ -58,6 +58,18 @@ public static class CullingApiWrapper
         camera.Far = (distances[^1] + sizes[^1]) * 0.9f;
     }
 
+    /// <summary>Draws what another camera sees: while it does, everything is told that it is in that one's sight.</summary>
+    public static void RenderNow(Camera camera)
+    {
+        var (usual, reference) = (TargetCamera, culling?.Reference);
+        TargetCamera = camera;
+        culling?.Update();
+        camera.RenderNow();
+        TargetCamera = usual;
+        culling?.Reference = reference;
+        culling?.Update();
+    }
+
     public static void SetDistanceReferencePoint(Transform transform) => culling?.Reference = transform;
 
     public static void Subscribe(ICullingSubscriber subscriber)

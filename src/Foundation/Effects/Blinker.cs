@@ -21,7 +21,7 @@ public sealed class Blinker(float blinkInterval, Material material, Color color)
     readonly Material blinkMaterial = Tinted(material, color);
     float blinkStartTime, blinkDuration;
 
-    public bool IsExpired => blinkStartTime + blinkDuration < Time.Now;
+    public bool IsExpired => Time.Now >= blinkStartTime + blinkDuration;
 
     public void Start(float duration) => (blinkStartTime, blinkDuration) = (Time.Now, duration);
 

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Vehicles;
@@ -32,6 +33,22 @@ static class AvatarSteps
         StageSteps.Conditions["alive"] = () => Avatar.IsInMode(SpawnRoleModeType.Playing);
     }
 
+    /// <summary>Of what he drives, or his own.</summary>
+    internal static Vector3 Place => Avatar.Group is QBVehicleBase vehicle ? vehicle.WorldPosition : Avatar.WorldPosition;
+
+    /// <summary>With what he drives, if he does.</summary>
+    internal static void Put(Vector3 place, Quaternion rotation)
+    {
+        if (Avatar.Group is QBVehicleBase vehicle && vehicle.SceneObject.Get<VehicleMotorBase>() is { } motor)
+        {
+            (vehicle.WorldPosition, vehicle.WorldRotation) = (place, rotation);
+            motor.Reset();
+            return;
+        }
+        Avatar.SetTransform(place, rotation);
+        Avatar.ResetView();
+    }
+
     // hurt 30: as lava does; who drives is hurt by it only when his vehicle is gone. hurt 30 by One: as that player's sword does.
     static IEnumerator Hurt(List<string> words)
     {
@@ -60,9 +77,14 @@ static class AvatarSteps
         yield return null;
     }
 
-    /// <summary>What he drives, how fast in km/h, and how much it still bears.</summary>
-    static string Describe(QBVehicleBase? vehicle) => vehicle is null ? "none"
-        : $"{vehicle.WorldObjectType} {vehicle.Visualization.Velocity.Length() * 3.6f:0} km/h, health {vehicle.Health.Value:0}";
+    /// <summary>What he drives, how fast in km/h, how much it still bears, and what it is armed with.</summary>
+    static string Describe(QBVehicleBase? vehicle)
+    {
+        if (vehicle is null)
+            return "none";
+        string weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()?.CurrentItem.OrNone() is { } item ? $", {item.Type} with {item.Quantity}" : "";
+        return $"{vehicle.WorldObjectType} {vehicle.Visualization.Velocity.Length() * 3.6f:0} km/h, health {vehicle.Health.Value:0}{weapon}";
+    }
 
     static QBPlayer FindPlayer(string name) => QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)
         ?? throw new StageException($"{name} isn't here.");
@@ -82,8 +104,7 @@ static class AvatarSteps
             ? registry.GetWorldObjectsByType(kind).MinBy(wo => Vector3.Distance(wo.GetTargetPosition(), Avatar.WorldPosition))
             : registry.GetWorldObjectClient(FindPlayer(name).WoId)) ?? throw new StageException($"{name} is nowhere to be seen.");
         var way = (seen.GetTargetPosition() - Avatar.WorldPosition) with { Y = 0 };
-        Avatar.SetTransform(Avatar.WorldPosition, Rotations.Look(Vectors.Normalize(way)));
-        Avatar.ResetView();
+        Put(Place, Rotations.Look(Vectors.Normalize(way)));
         yield return null;
         if (seen is QBAvatar)
             yield break;

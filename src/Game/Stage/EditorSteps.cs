@@ -5,6 +5,7 @@ using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Model;
 
 namespace Pavuro.Game;
 
@@ -15,6 +16,8 @@ static class EditorSteps
     {
         var place = StageSteps.Find("point")!;
         StageSteps.Register("point", (script, words) => words.Word(1) == "at" ? PointAt(words) : place(script, words));
+        // Something new hangs on the pointer.
+        StageSteps.Conditions["inserting"] = () => Editor.CurEvent == EditorEvent.ESInsert;
         StageSteps.Values["selection"] = () => string.Join(", ", Editor.Selection.SelectedWOs.Select(NameOf));
         StageSteps.Values["tool"] = () => Editor.CubeModelingStateMachine.TargetCubeModel is { } model
             ? $"{Editor.CubeModelingStateMachine.CurrentTool} on {NameOf(model)}" : $"{Editor.CurEvent}";
@@ -30,7 +33,10 @@ static class EditorSteps
     {
         string name = words.Word(2);
         var camera = MainCameraManager.Instance.MainCamera;
-        var seen = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => NameOf(wo).Contains(name, StringComparison.OrdinalIgnoreCase) || $"{wo.Id}" == name)
+        // Figures are models, too.
+        var all = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.GroupId != -1 && QBGameControllerBase.WOCM.GetWorldObjectClientRoot(wo.Id)?.HasInteractionFlag(InteractionFlags.Selectable) == true).ToList();
+        var meant = all.FindAll(wo => NameOf(wo) == name || $"{wo.Id}" == name);
+        var seen = (meant.Count > 0 ? meant : all.FindAll(wo => NameOf(wo).Contains(name, StringComparison.OrdinalIgnoreCase)))
             .Select(wo => camera.WorldToScreen(words.Last() switch
             {
                 "output" => wo.GetOutputConnectorPos(),

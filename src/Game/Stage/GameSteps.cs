@@ -82,10 +82,9 @@ static class GameSteps
     static IEnumerator Stand(List<string> words)
     {
         var place = new Vector3(words.Number(1), words.Number(2), words.Number(3));
-        if (PlayAvatar is { } walking)
+        if (PlayAvatar is not null)
         {
-            walking.SetTransform(place, Rotations.FromAngles(0, words.Number(4), 0));
-            walking.ResetView();
+            AvatarSteps.Put(place, Rotations.FromAngles(0, words.Number(4), 0));
         }
         else if (Walking.OrNone() is { } motor)
         {

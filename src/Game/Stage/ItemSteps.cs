@@ -7,6 +7,7 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Model;
 
 namespace Pavuro.Game;
 
@@ -19,9 +20,16 @@ static class ItemSteps
     {
         StageSteps.Register("take", (_, words) => Take(words.Word(1)));
         StageSteps.Register("fire", (_, words) => Fire(words.Count > 1 ? words.Number(1) : 0));
+        // until Shotgun: somebody else holds one. until shooting: he presses the button; until calm: nobody does.
+        foreach (var type in Enum.GetValues<AvatarItemType>())
+            StageSteps.Conditions[type.ToString()] = () => Others().Any(other => other.CurrentPickup.OrNone()?.Type == type);
+        StageSteps.Conditions["shooting"] = () => Others().Any(other => (bool)other.IsFiring.Value!);
+        StageSteps.Conditions["calm"] = () => !Others().Any(other => (bool)other.IsFiring.Value!);
         StageSteps.Values["item"] = () => Avatar.CurrentPickup.OrNone()?.Type.ToString() ?? "none";
         StageSteps.Values["ammo"] = () => (Avatar.CurrentPickup.OrNone()?.Quantity ?? 0).ToString(CultureInfo.InvariantCulture);
     }
+
+    static IEnumerable<QBAvatar> Others() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatar>().Where(avatar => avatar is not QBAvatarLocal);
 
     /// <summary>Seconds that "take" waits for the thing to be there.</summary>
     const double Patience = 30;
@@ -29,11 +37,11 @@ static class ItemSteps
     /// <summary>Goes to the nearest one that lies about, takes it, and comes back: take Bazooka, take "rail gun".</summary>
     static IEnumerator Take(string name)
     {
-        var (place, hands) = (Avatar.WorldPosition, Avatar.SceneObject.Get<UseInteractorHandler>()!);
+        var (place, hands) = (AvatarSteps.Place, Avatar.SceneObject.Get<UseInteractorHandler>()!);
         var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
             .Where(pickup => string.Equals(pickup.Type.ToString(), name.Replace(" ", ""), StringComparison.OrdinalIgnoreCase))
             .MinBy(pickup => Vector3.Distance(pickup.WorldPosition, place)) ?? throw new StageException($"no {name} lies about here.");
-        Avatar.SetTransform(pickup.WorldPosition, Avatar.WorldRotation);
+        AvatarSteps.Put(pickup.WorldPosition, Avatar.WorldRotation);
         for (double start = Time.Real; pickup.CanPickUp;)
         {
             if (Time.Real - start > Patience)
@@ -42,7 +50,7 @@ static class ItemSteps
             if (pickup.CanPickUp && Time.Real - start > 0.3)
                 hands.Use();
         }
-        Avatar.SetTransform(place, Avatar.WorldRotation);
+        AvatarSteps.Put(place, Avatar.WorldRotation);
         // The camera comes to look along it.
         for (int i = 0; i < 20; i++)
             yield return null;

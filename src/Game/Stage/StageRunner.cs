@@ -35,13 +35,22 @@ static class StageRunner
         try
         {
             using var server = scripts.Exists(JoinsGame) ? GameServer.Start(new ServerOptions { DataFolder = folder }) : null;
-            server?.Worlds.Create(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
+            if (server is not null)
+                Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
             return Play(scripts, options);
         }
         finally
         {
             Directory.Delete(folder, true);
         }
+    }
+
+    /// <summary>Worlds for trying things out, which only scripts can join.</summary>
+    static void Furnish(GameServer server, string script)
+    {
+        server.Worlds.Create(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
+        foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
+            server.Worlds.Create(new() { Name = name, OpenToBuilders = true }, create());
     }
 
     static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);

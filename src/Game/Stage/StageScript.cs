@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Globalization;
 using Pavuro.Engine;
 
@@ -17,6 +18,7 @@ sealed class StageScript
     readonly List<string> tolerated = [];
     readonly List<string> errors = [];
     readonly IEnumerator steps;
+    readonly DateTime started = Process.GetCurrentProcess().StartTime.ToUniversalTime();
     double lastFrame = Time.Real;
 
     internal StageScript(string file, string pictures)
@@ -34,13 +36,17 @@ sealed class StageScript
 
     internal void Tolerate(string text) => tolerated.Add(text);
 
-    internal void SavePicture(string name)
+    /// <param name="picture">None for what is to be seen now.</param>
+    internal void SavePicture(string name, Texture? picture = null)
     {
         Directory.CreateDirectory(pictures);
         string path = Path.Combine(pictures, name + ".png");
-        File.WriteAllBytes(path, Screen.Capture().EncodePng());
+        File.WriteAllBytes(path, (picture.OrNone() ?? Screen.Capture()).EncodePng());
         Console.WriteLine(path);
     }
+
+    /// <summary>Whether one of those who play now has saved it.</summary>
+    internal bool IsSaved(string name) => File.GetLastWriteTimeUtc(Path.Combine(pictures, name + ".png")) > started;
 
     /// <summary>Called after each frame is drawn, before it is shown.</summary>
     internal void Step()

@@ -30,6 +30,8 @@ static class StageSteps
         ["type"] = Type,
         ["print"] = Print,
         ["shot"] = Shot,
+        ["film"] = Film,
+        ["await"] = Await,
         ["tolerate"] = Tolerate,
         ["leave"] = Leave,
     };
@@ -224,6 +226,30 @@ static class StageSteps
         yield break;
     }
 
+    // film leap 8 0.1: leap-1.png to leap-8.png, at least so many seconds apart.
+    static IEnumerator Film(StageScript script, List<string> words)
+    {
+        var (pictures, count, seconds) = (new List<Texture>(), words.Number(2), words.Number(3));
+        for (double next = 0; pictures.Count < count;)
+        {
+            if (Time.Real >= next)
+            {
+                pictures.Add(Engine.Screen.Capture());
+                next = Time.Real + seconds;
+            }
+            yield return null;
+        }
+        for (int i = 0; i < pictures.Count; i++)
+            script.SavePicture($"{words.Word(1)}-{i + 1}", pictures[i]);
+    }
+
+    // await built: until another script has saved that picture.
+    static IEnumerator Await(StageScript script, List<string> words)
+    {
+        while (!script.IsSaved(words.Word(1)))
+            yield return null;
+    }
+
     // An error that this script provokes on purpose.
     static IEnumerator Tolerate(StageScript script, List<string> words)
     {
@@ -246,7 +272,9 @@ static class StageSteps
     {
         var shown = Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Text>())
             .Where(found => found.IsActiveAndEnabled).Reverse().ToList();
-        var match = shown.Find(found => found.Value == text).OrNone() ?? shown.Find(found => found.Value.Contains(text, StringComparison.OrdinalIgnoreCase));
+        var match = shown.Find(found => Line(found) == text).OrNone() ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
         return match.OrNone()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
+
+        static string Line(Text found) => found.Value.Replace('\n', ' ');
     }
 }

@@ -17,6 +17,12 @@ static class WanderSteps
 {
     const float Sight = 45;
 
+    static readonly WorldObjectType[] sights =
+    [
+        WorldObjectType.PlayModeAvatar, WorldObjectType.CollectibleItem, WorldObjectType.GameCoinChest, WorldObjectType.WorldObjectSpawnerVehicle, WorldObjectType.HamsterWheel,
+        WorldObjectType.HoverCraft, WorldObjectType.UseLever, WorldObjectType.PressurePlate, WorldObjectType.Flag, WorldObjectType.TimeAttackFlag, WorldObjectType.CheckPoint, WorldObjectType.Goal,
+    ];
+
     internal static void Register() => StageSteps.Register("wander", (_, words) => Wander(words.Number(1)));
 
     static QBAvatarLocal? Avatar => QBGameControllerBase.IsInitialized ? QBGameControllerBase.LocalPlayer?.PlayAvatar : null;
@@ -32,8 +38,9 @@ static class WanderSteps
         {
             var next = !IsPlaying ? PressOn()
                 : Avatar!.IsSeated ? Drive(random)
-                : random.Next(6) switch
+                : random.Next(7) switch
                 {
+                    6 => Visit(random),
                     0 when Avatar.CurrentPickup.OrNone() is null => FetchWeapon(random),
                     0 or 1 or 2 when Avatar.CurrentPickup.OrNone() is not null && FindOpponent() is { } opponent => Fight(opponent, random),
                     3 => Use(),
@@ -92,6 +99,19 @@ static class WanderSteps
     {
         Avatar!.SceneObject.Get<UseInteractorHandler>()!.Use();
         for (var rest = Pause(0.5f); rest.MoveNext();)
+            yield return null;
+    }
+
+    /// <summary>Goes to something that can be used, gathered or reached, or to somebody else.</summary>
+    static IEnumerator Visit(Random random)
+    {
+        var places = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.Id != Avatar!.Id && sights.Contains(wo.WorldObjectType)).ToArray();
+        if (places.Length == 0)
+            yield break;
+        Avatar!.SetTransform(places[random.Next(places.Length)].WorldPosition + Vector3.UnitY, Avatar.WorldRotation);
+        for (var rest = Pause(1); rest.MoveNext();)
+            yield return null;
+        for (var use = Use(); use.MoveNext();)
             yield return null;
     }
 

@@ -6,7 +6,7 @@ namespace Pavuro.Model;
 /// </summary>
 public sealed class NpcHealth(QBWorldObject npc)
 {
-    const string HealthKey = "health", DeathTimeKey = "deathTime";
+    const string HealthKey = "health", DeathTimeKey = "deathTime", DeathsKey = "deaths";
     const float HealedByRay = 1;
 
     readonly float full = (float)npc.Kind.NewRuntimeData(npc)[HealthKey]!;
@@ -25,8 +25,13 @@ public sealed class NpcHealth(QBWorldObject npc)
         _ => hit.Damage,
     };
 
+    /// <summary>It has died as often as its builder lets it, and stays away until the next round.</summary>
+    public bool IsLost => npc.Data?.GetValueOrDefault("Lives") is int lives && Deaths >= lives;
+
+    int Deaths => npc.RunTimeData.GetValueOrDefault(DeathsKey) as int? ?? 0;
+
     /// <param name="now">The server's clock.</param>
-    public bool IsDead(int now) =>
+    public bool IsDead(int now) => IsLost ||
         npc.RunTimeData.GetValueOrDefault(DeathTimeKey) is int time and not 0 && unchecked((uint)(now - time)) < (uint)npc.Kind.RespawnInterval;
 
     /// <summary>The dead feel nothing. Who dies is as healthy as ever when he comes back.</summary>
@@ -42,12 +47,13 @@ public sealed class NpcHealth(QBWorldObject npc)
         Left = full;
         // 0 means never.
         npc.RunTimeData[DeathTimeKey] = now == 0 ? 1 : now;
+        npc.RunTimeData[DeathsKey] = Deaths + 1;
         return true;
     }
 
     public void Reset()
     {
         Left = full;
-        npc.RunTimeData[DeathTimeKey] = 0;
+        npc.RunTimeData[DeathTimeKey] = npc.RunTimeData[DeathsKey] = 0;
     }
 }

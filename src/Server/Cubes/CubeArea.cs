@@ -55,7 +55,7 @@ sealed class CubeArea(Room room) : Area(room)
         if (!deltas.TrueForAll(CubeDeltas.CanBeBuilt))
             throw new Refusal("No such cubes");
         if (prototype == FineTerrain)
-            ChangeFineTerrain(deltas);
+            ChangeFineTerrain(sender, deltas);
         else if (sender.Has(Right.Build))
             ChangeModel(prototype, deltas, bytes);
         else
@@ -106,8 +106,10 @@ sealed class CubeArea(Room room) : Area(room)
 
     // Some tools put plain cubes over the terrain and take them away. They belong to the running game like craters, and among
     // those they have to stand, for what comes later may depend on them.
-    void ChangeFineTerrain(List<CubeDelta> deltas)
+    void ChangeFineTerrain(Player sender, List<CubeDelta> deltas)
     {
+        if (!sender.Has(Right.Build) && !Room.Get<PickupArea>().Has(sender, AvatarItemType.CubeGun))
+            throw new Refusal("Has no cube gun");
         foreach (var delta in deltas)
             if (delta.HasCube ? !delta.Cube.IsFull || !delta.Cube.HasOneMaterial : !World.Terrain.HasAddedCube(delta.Position))
                 throw new Refusal("No tool does that");
@@ -140,6 +142,8 @@ sealed class CubeArea(Room room) : Area(room)
         if (RuntimeEvent.Create(message.Change) is not { } change || !change.Data.AsSpan().SequenceEqual(message.Change)
             || change is SingleCubeFineGrainedEvent { Material: var material } && material >= Materials.Count)
             throw new Refusal("Nothing that happens to a terrain");
+        if (!Room.Get<HitArea>().CanBreak(sender, change))
+            throw new Refusal($"Has nothing that does so: {change.RuntimeEventType}");
         Room.ToOthers(sender, new TerrainChanged(message.Change));
         Remember(change);
     }

@@ -15,22 +15,23 @@ sealed class HitArea(Room room) : Area(room)
     // Rounding, and a hovering camera.
     const float Tolerance = 6;
 
+    // What falls may be that far ahead of what the server knows.
+    const float LongestFall = 40;
+
     // So often it is noted where everybody is, and so long it is remembered: players see each other where they were.
     const int TraceInterval = 100, TraceLength = 2000;
 
     // Messages come in bunches.
     const float Patience = 2;
 
-    // From somebody's feet: his eyes, and what can be seen of him.
-    const float Eyes = 1.7f, Knees = 0.5f, Shoulder = 0.5f;
-
     readonly Dictionary<int, Queue<(int Time, Vector3 Place)>> traces = [];
 
     /// <summary>How many hits somebody may deal with a weapon at once, as of a moment.</summary>
     readonly Dictionary<(int Actor, Weapon Weapon), (float Left, int Time)> budgets = [];
 
+    readonly Sight sight = new(room.World, () => room.Time);
+
     int tracedAt;
-    WorldObjectNode? ground;
 
     public override void Register(OperationTable operations)
     {
@@ -48,8 +49,7 @@ sealed class HitArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         traces.Remove(worldObject.Id);
-        if (worldObject == ground)
-            ground = null;
+        sight.Forget();
     }
 
     public override void Update()
@@ -67,6 +67,13 @@ sealed class HitArea(Room room) : Area(room)
                 trace.Dequeue();
             trace.Enqueue((Room.Time, Pose.Of(figure, World).Position));
         }
+    }
+
+    /// <summary>As on every client.</summary>
+    public override void OnRoundStarting()
+    {
+        foreach (var npc in World.Objects.Where(thing => thing.Kind.RespawnInterval > 0))
+            new NpcHealth(npc).Reset();
     }
 
     void Hit(Player sender, CallWorldObject call)
@@ -103,6 +110,32 @@ sealed class HitArea(Room room) : Area(room)
             throw new Refusal($"{target} is out of reach of his {weapon.Item}");
     }
 
+    /// <summary>Whether a player can have done that to the ground: with what he holds, or with his body.</summary>
+    public bool CanBreak(Player player, RuntimeEvent change)
+    {
+        // Who builds here may do so with his hands.
+        if (player.Has(Right.Build))
+            return true;
+        var place = CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position);
+        var pickups = Room.Get<PickupArea>();
+        return change.RuntimeEventType switch
+        {
+            RuntimeEventType.FineGrainedSingleCubeAdd => pickups.Has(player, AvatarItemType.CubeGun),
+            // Vehicles blow up, too.
+            RuntimeEventType.Bazooka => Hits(AvatarItemType.Bazooka) || Room.Get<SeatArea>().HasVehicleAt(player, place),
+            RuntimeEventType.SwordTerrainDestroy => Hits(AvatarItemType.Sword),
+            RuntimeEventType.ImpulseGunImpact => Hits(AvatarItemType.ImpulseGun),
+            // Whoever is stuck gets himself out, and what two have broken at once goes for both.
+            RuntimeEventType.FineGrainedSingleCubeRemove or RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube =>
+                pickups.IsArmed(player) || World.Terrain.IsBroken(TerrainLog.CellAt(place)) || IsNear(Tolerance),
+            _ => IsNear(LongestFall),
+        };
+
+        bool Hits(AvatarItemType item) => pickups.Has(player, item) && IsNear(Weapon.Of(item)!.Range + Tolerance);
+
+        bool IsNear(float distance) => World.Objects.Any(own => own.OwnerActorNr == player.Actor && Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
+    }
+
     bool IsMutant(Player player) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("modifiers") is DataDictionary modifiers
         && modifiers.ContainsKey($"_{AvatarModifierPackageType.Mutant}");
 
@@ -125,7 +158,7 @@ sealed class HitArea(Room room) : Area(room)
             return from.Exists(eye => Vector3.Distance(eye, to[0]) <= weapon.Range + Tolerance + OculusGround.Of(target).Roam);
         foreach (var eye in from)
             foreach (var place in to)
-                if (Vector3.Distance(eye, place) <= weapon.Range + Tolerance && (weapon.HitsBehindWalls || Sees(eye, place)))
+                if (Vector3.Distance(eye, place) <= weapon.Range + Tolerance && (weapon.HitsBehindWalls || sight.IsFree(eye, place)))
                     return true;
         return false;
     }
@@ -139,34 +172,5 @@ sealed class HitArea(Room room) : Area(room)
         if (traces.TryGetValue(id, out var trace))
             places.AddRange(trace.Where((_, i) => i % 4 == 0).Select(moment => moment.Place).Reverse());
         return places;
-    }
-
-    /// <summary>The ground is what counts; houses may have opened their doors since.</summary>
-    bool Sees(Vector3 shooter, Vector3 target)
-    {
-        ground ??= World.Objects.FirstOrDefault(part => part.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain);
-        if (ground == null || World.PrototypeOf(ground) is not { } cubes)
-            return true;
-        var eye = shooter + new Vector3(0, Eyes, 0);
-        var aside = Vector3.Cross(Vector3.Normalize(target - shooter + new Vector3(0.001f, 0, 0)), Vector3.UnitY) * Shoulder;
-        foreach (float height in (ReadOnlySpan<float>)[Eyes, Knees])
-            foreach (float side in (ReadOnlySpan<float>)[0, -1, 1])
-                if (IsFree(eye, target + new Vector3(0, height, 0) + side * aside))
-                    return true;
-        return false;
-
-        bool IsFree(Vector3 from, Vector3 to)
-        {
-            const float Step = 0.5f;
-            var way = to - from;
-            int steps = (int)(way.Length() / Step);
-            for (int i = 1; i < steps; i++)
-            {
-                var cell = TerrainLog.CellAt(from + way * ((float)i / steps));
-                if (cubes[cell] is { IsEmpty: false, IsFull: true } && !World.Terrain.IsBroken(cell))
-                    return false;
-            }
-            return true;
-        }
     }
 }

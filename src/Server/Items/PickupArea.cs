@@ -66,6 +66,9 @@ sealed class PickupArea(Room room) : Area(room)
         laidDown.TryGetValue((player.Actor, item), out int time) && Room.Time - time < LongestFlight
         || Holds(player, item);
 
+    /// <summary>Whether he has anything that could damage something.</summary>
+    public bool IsArmed(Player player) => Enum.GetValues<AvatarItemType>().Any(item => (Weapon.Of(item) is not null || item == AvatarItemType.CubeGun) && Has(player, item));
+
     public bool Holds(Player player, AvatarItemType item) => World.Objects.Any(holder => holder.OwnerActorNr == player.Actor
         && holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held && held.GetValueOrDefault("type") is int type && type == (int)item);
 

@@ -47,12 +47,12 @@ sealed class SeatArea(Room room) : Area(room)
     }
 
     /// <summary>Whether what the player drives, or has left rolling, can have thrown somebody over.</summary>
-    public bool CanRunOver(Player driver, WorldObjectNode target, InteractionData hit)
-    {
-        var place = Pose.Of(target, World).Position;
-        return hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= HardestPush
-            && World.Root.Members.Any(vehicle => vehicle.OwnerActorNr == driver.Actor && IsVehicle(vehicle) && Vector3.Distance(vehicle.Position, place) < Reach);
-    }
+    public bool CanRunOver(Player driver, WorldObjectNode target, InteractionData hit) =>
+        hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= HardestPush && HasVehicleAt(driver, Pose.Of(target, World).Position);
+
+    /// <summary>Whether something that the player drives, or has left, is at a place.</summary>
+    public bool HasVehicleAt(Player driver, Vector3 place) =>
+        World.Root.Members.Any(vehicle => vehicle.OwnerActorNr == driver.Actor && IsVehicle(vehicle) && Vector3.Distance(vehicle.Position, place) < Reach);
 
     static bool IsVehicle(WorldObjectNode worldObject) =>
         worldObject.WorldObjectType is WorldObjectType.HamsterWheel or WorldObjectType.HoverCraft or WorldObjectType.JetPack;

@@ -58,6 +58,21 @@ public sealed class CullingTest : CubeTest
     }
 
     [Fact]
+    public void For_a_picture_by_another_camera_counts_what_that_one_sees()
+    {
+        var seen = new List<bool>();
+        var thing = new CullingSubscriberBase(0.5f, new(0, 0, -10), change => seen.Add(change.IsVisible));
+        Loop.Frame(0.01f);
+        var photographer = SceneObject.Create("Photographer").Add(new Camera { Aspect = 1, Enabled = false });
+        photographer.Transform.Position = new(0, 0, -20);
+        CullingApiWrapper.RenderNow(photographer);
+        photographer.Object.Destroy();
+        Assert.Equal([false, true, false], seen);
+        Assert.Same(camera, CullingApiWrapper.TargetCamera);
+        thing.Destroy();
+    }
+
+    [Fact]
     public void Everybody_keeps_his_own_sphere_when_others_come_and_go()
     {
         var random = new Random(1);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -33,6 +34,8 @@ public sealed class WorldOfCubesTest : IDisposable
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => Terrain.ChunkInstances.Any(chunk => chunk.Value.Renderer.Enabled));
         var whole = CubesOf(Terrain);
+        int self = QBGameControllerBase.LocalPlayer.WoId;
+        run.AskServer(world => SimulatedClient.Arm(world, self, AvatarItemType.CubeGun) && SimulatedClient.Arm(world, other.Figure, AvatarItemType.Bazooka));
 
         // Three hits together are enough for a cube of the ground.
         var hit = new VoxelHit { WoId = Terrain.Id, CubePos = new(0, 0, 0), Point = new(0.5f, 2, 0.5f), Normal = Vector3.UnitY };
@@ -44,6 +47,8 @@ public sealed class WorldOfCubesTest : IDisposable
         // What a tool puts there is no piece of the ground.
         TerrainEvents.SendRuntimeEvent(new SingleCubeFineGrainedEvent(new(20, 6, 20), 5));
         TerrainEvents.SendRuntimeEvent(new SingleCubeFineGrainedEvent(new(20, 6, 20)));
+        run.Until(() => run.AskServer(world => world.Terrain.Count) == 3);
+        run.AskServer(world => SimulatedClient.Arm(world, self, AvatarItemType.Bazooka));
         // An explosion meets several chunks and breaks the ground once.
         Explode(new(62, 2, 3));
         // And one of the other player.

@@ -39,7 +39,7 @@ public sealed class EffectsTest : IDisposable
         int on = 0;
         for (int i = 0; i < 60; i++)
         {
-            bool isOn = Time.Now * 2 % 1 < 0.5f && Time.Now <= start + 1;
+            bool isOn = Time.Now * 2 % 1 < 0.5f && Time.Now < start + 1;
             Assert.Equal(isOn ? 2 : 0, Flashes());
             on += isOn ? 1 : 0;
             Loop.Frame(0.02f);

@@ -12,7 +12,8 @@ public abstract class InputFixture : IDisposable
     protected InputFixture()
     {
         Input.Reset();
-        // What earlier tests suppressed is over.
+        // Earlier tests may have left a small window's size; what they suppressed is over.
+        (Screen.Width, Screen.Height) = (1280, 720);
         Pass(2);
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
     }

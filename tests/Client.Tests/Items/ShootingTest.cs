@@ -4,9 +4,11 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Cubes;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -19,7 +21,13 @@ public sealed class ShootingTest : IDisposable
 {
     static readonly Vector3 arena = new(0, 2.1f, -8);
 
-    readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
+    /// <summary>Right before a wall, and where one covers only the hand.</summary>
+    static readonly Vector3 atWall = new(-12, 2.1f, -12), atEdge = new(12, 2.1f, -12);
+
+    /// <summary>Over it a platform goes to and fro.</summary>
+    static readonly Vector3 track = new(0, 3, -14);
+
+    readonly RunningGame run = new(options => options.SampleWorld = CreateWorld);
 
     public ShootingTest()
     {
@@ -89,15 +97,99 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Somebody who stands before the arena's middle.</summary>
-    SimulatedClient Target(float distance)
+    [Fact]
+    public void Shots_go_where_the_eyes_see_also_right_at_a_wall()
+    {
+        using var other = Target(atWall, distance: 4);
+        foreach (var item in (AvatarItemType[])[AvatarItemType.ThrowingStar, AvatarItemType.Flamethrower, AvatarItemType.ImpulseGun])
+        {
+            Take(item);
+            Aim(atWall);
+            Pull(0.3f);
+            run.Frames(40);
+        }
+        other.Ask(new UpdateGold());
+        Assert.Empty(other.Heard<WorldObjectCalled>());
+
+        Move(other, atEdge + new Vector3(0, 0, 4));
+        foreach (var item in (AvatarItemType[])[AvatarItemType.SixShooter, AvatarItemType.ThrowingStar])
+        {
+            Take(item);
+            Aim(atEdge);
+            Pull();
+            other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any(call => new InteractionData(call.Message.Get<byte[]>(0)).InteractionType == Weapon.Of(item)!.Hit));
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_rides_past_somebody_hits_him_when_he_is_in_the_cross_hair()
+    {
+        using var other = Target(track + new Vector3(0, 0.5f, 0), distance: 8);
+        Take(AvatarItemType.SixShooter);
+        var platform = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatform>().Single(platform => MathF.Abs(platform.WorldPosition.Z - track.Z) < 1);
+        Aim(platform.CubeModel!.WorldPosition + new Vector3(0, 0.6f, 0));
+        run.Until(() => Avatar.Motor!.Grounded && MathF.Abs(Avatar.WorldPosition.X) is > 3 and < 5);
+        float before = Avatar.WorldPosition.X;
+        run.Until(() => MathF.Abs(MainCameraManager.Instance.Transform.Position.X) < 0.2f);
+        Assert.InRange(MathF.Abs(Avatar.WorldPosition.X - before), 2.5f, 6);
+        Pull();
+        other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <param name="isModelGun">The other kind of it.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_a_cube_gun_has_built_it_can_take_again(bool isModelGun)
+    {
+        if (isModelGun)
+            ((IDictionary<AvatarItemType, SceneObject>)TemplatePool.HeldItemLUT)[AvatarItemType.CubeGun] = ItemTemplates.CubeGun(new PickupItemModelGun());
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
+        Take(AvatarItemType.CubeGun);
+        Aim(atWall - new Vector3(0, 0, 2));
+        int told = run.AskServer(world => world.Terrain.Count);
+        Pull();
+        run.Until(() => AllCubes.Of(ground.PrototypeCubeModel).Count == 1);
+        Assert.Equal((isModelGun, 9), (Item is PickupItemModelGun, Item.Quantity));
+        run.Frames(40);
+        Pull(1.2f);
+        run.Until(() => AllCubes.Of(ground.PrototypeCubeModel).Count == 0 && run.AskServer(world => world.Terrain.Count) >= told + 2);
+        Assert.Equal(10, Item.Quantity);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static Server.World CreateWorld()
+    {
+        var world = Showroom.Create();
+        var slab = new Dictionary<IntVector, CubeCell>();
+        for (int x = -2; x <= 2; x++)
+            for (int y = 0; y < 7; y++)
+                slab[new(x, y, 0)] = new(4);
+        var wall = world.CreatePrototype(slab, 0.5f);
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, atWall + new Vector3(0, 0.15f, 0.85f), wall);
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, atEdge + new Vector3(1.4f, 0.15f, 0.85f), wall);
+        var lift = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, track - new Vector3(8, 0, 0),
+            _ => world.CreatePrototype(slab.Keys.Select(cell => KeyValuePair.Create(new IntVector(cell.X, 0, cell.Y - 3), new CubeCell(4))), 1));
+        world.PartOf(lift, "2").Position = new(16, 0, 0);
+        ((DataDictionary)world.PartOf(lift, "Platform").Data!["BlueprintData"]!)["Velocity"] = "4 0 0";
+        return world;
+    }
+
+    SimulatedClient Target(float distance) => Target(arena, distance);
+
+    /// <summary>Somebody who stands before a place.</summary>
+    SimulatedClient Target(Vector3 from, float distance)
     {
         var other = SimulatedClient.Join(run.Server, "Two");
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        var place = arena + new Vector3(0, 0, distance);
+        Move(other, from + new Vector3(0, 0, distance));
+        return other;
+    }
+
+    void Move(SimulatedClient other, Vector3 place)
+    {
         other.ReportPose(place, TransformPackageType.Stop);
         run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { } figure && figure.SceneObject.IsActive && Vector3.Distance(figure.WorldPosition, place) < 0.1f);
-        return other;
     }
 
     bool Service()
@@ -112,10 +204,10 @@ public sealed class ShootingTest : IDisposable
         Avatar.ResetView();
     }
 
-    /// <summary>From the arena's middle. The camera comes to rest and looks where he does.</summary>
-    void Aim()
+    /// <summary>The camera comes to rest and looks where he does.</summary>
+    void Aim(Vector3? from = null)
     {
-        Stand(arena, Vector3.UnitZ);
+        Stand(from ?? arena, Vector3.UnitZ);
         var view = MainCameraManager.Instance.Transform;
         run.Until(() => Vector3.Dot(Vector3.Normalize(view.Forward with { Y = 0 }), Avatar.Transform.Forward) > 0.999f && Vector3.Distance(view.Position, Avatar.WorldPosition) < 8);
         run.Frames(20);

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Model;
@@ -88,6 +89,8 @@ public sealed class SharedWorldTest : IDisposable
         run.Join();
         // As long as somebody is there the round goes on.
         using var other = SimulatedClient.Join(run.Server, "Three");
+        int self = QBGameControllerBase.LocalPlayer.WoId;
+        run.AskServer(stored => SimulatedClient.Arm(stored, self, AvatarItemType.CubeGun));
         var terrain = FineTerrain();
         terrain.AddCube(kept, new Cube(new CubeCell(5)));
         terrain.AddCube(removed, new Cube(new CubeCell(5)));

@@ -95,6 +95,8 @@ static class Arena
         site.Place(site.Model(Fort.Build(paint)), At(FortAway, 0), 90 * side);
         foreach (int z in new[] { -9, -6, 6, 9 })
             site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed, At(FortAway + Fort.Depth - 2, z, 0.1f), degrees: -90 * side);
+        for (int i = 0; i < Classes.Count; i++)
+            Classes.Place(site, team, i, At(FortAway + Fort.Depth - 5, 4 * i - 6, 0.1f), -90 * side);
         // Their own flag can't be taken by those who guard it.
         site.Create(WorldObjectType.Flag, At(FortAway, 0, Fort.TowerHeight), new()
         {

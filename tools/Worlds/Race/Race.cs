@@ -6,7 +6,7 @@ namespace Pavuro.Worlds;
 
 /// <summary>
 /// A run against time over islands of ice in the sky: stones to leap over, a slide, springs, platforms that come and go, and a beam to the
-/// flag. Checkpoints lie between. Who falls, falls deep.
+/// flag. Checkpoints lie between. Who falls, falls deep. Where it pays, a vehicle waits for those who dare: <see cref="Rides"/>.
 /// </summary>
 static class Race
 {
@@ -36,6 +36,7 @@ static class Race
         Springs(site);
         Ferries(site);
         Beam(site);
+        Rides.Place(site, slideTop, slideEnd, springsTop, ferryEnd);
         foreach (var place in new[] { slideTop, slideEnd, springsTop, ferryEnd })
             site.Create(WorldObjectType.CheckPoint, place);
         foreach (int x in new[] { -3, 0, 3 })
@@ -45,7 +46,7 @@ static class Race
         var pine = site.Model(Woods.Pine(9, hasSnow: true));
         foreach (var (island, x, z) in new[]
         {
-            (start, -9, -6), (start, 9, -7), (start, -10, 5), (slideTop, -7, 4), (slideEnd, 10, 5), (slideEnd, -4, 11), (springsTop, 8, -4), (ferryEnd, -8, -3),
+            (start, -9, -6), (start, 9, -7), (start, -10, 5), (slideTop, -7, 4), (slideEnd, 4, 10), (slideEnd, -4, 11), (springsTop, 8, -4), (ferryEnd, -8, -3),
             (finish, -9, -5), (finish, 9, -4), (finish, 5, -10),
         })
             site.Place(pine, island + new Vector3(x, 0, z), 90 * x);

@@ -27,6 +27,9 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
     (Vector3 Position, Quaternion Rotation)? IFollowedAvatar.ReviveView =>
         CurrentState == AvatarRuntimeState.ReviveWait && ReviveState?.SafeGroundedData is { } spot ? (spot.CameraPosition, spot.CameraRotation) : null;
 
+    /// <summary>Through its own eyes the flashes of its body would be seen from within.</summary>
+    void IFollowedAvatar.ToggleBlinking(bool on) => Body?.Blinker.Visible = on;
+
     PlayCameras Cameras => AvatarLocal.CameraController;
 
     /// <summary>The larger the avatar, the further off its camera.</summary>

@@ -10,6 +10,11 @@ public abstract class FirstPersonCamera : AvatarCamera
 {
     const float EnterTime = 0.3f, LeaveTime = 0.25f;
 
+    /// <summary>Share of its usual distance at which a weapon can still be seen.</summary>
+    const float NearestWeapon = 0.2f;
+
+    const float BarrelRadius = 0.1f;
+
     readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
     readonly SteadyHead steadyHead = new();
     bool isActive;
@@ -70,16 +75,21 @@ public abstract class FirstPersonCamera : AvatarCamera
             camController.RemoveCamera(this);
     }
 
-    public override void Reset() => steadyHead.Clear();
+    public override void Reset()
+    {
+        SmoothRotation.SetTargetRotation(AvatarLocal.Transform.Rotation);
+        steadyHead.Clear();
+    }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
-        if (AvatarLocal.CurrentPickup.OrNone() is not { IsInFirstPersonMode: true })
+        if (AvatarLocal.CurrentPickup.OrNone() is not { IsInFirstPersonMode: true } item)
             return;
         UpdateAvatar();
         Transform.Position = steadyHead.Follow(AvatarLocal.BodyPosition + new Vector3(0, CameraHeight, 0), CameraRadius, IgnoreAvatarId);
         UpdateCameraRotation();
         WeaponBob.Update();
+        KeepOutOfWalls(item);
         base.UpdateCamera(camController, targetTransform);
     }
 
@@ -143,6 +153,21 @@ public abstract class FirstPersonCamera : AvatarCamera
             return;
         item.EnterFirstPersonView(this);
         WeaponBob.Initialize(item.Transform);
+    }
+
+    /// <summary>
+    /// Before a wall the weapon comes nearer and gets smaller by as much: that looks the same, but it doesn't stick in the wall, and shots don't
+    /// begin behind it.
+    /// </summary>
+    void KeepOutOfWalls(PickupItem item)
+    {
+        if (item.MuzzlePoint is not { } muzzle || item.Object.Parent != Object)
+            return;
+        var (weapon, scale, eye) = (item.Transform, item.FirstPersonTransform!.LocalScale, Transform.Position);
+        weapon.LocalScale = scale;
+        float length = Vector3.Distance(eye, muzzle.Position);
+        float share = Math.Clamp(CameraCollision.FreeWay(eye, muzzle.Position, BarrelRadius, IgnoreAvatarId) / length, NearestWeapon, 1);
+        (weapon.LocalPosition, weapon.LocalScale) = (weapon.LocalPosition * share, scale * share);
     }
 
     void HideBody(bool hide)

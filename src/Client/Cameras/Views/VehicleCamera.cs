@@ -5,6 +5,9 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
 {
     const float WidestLook = 90;
 
+    /// <summary>Degrees down, onto the way ahead and not over the heads of others.</summary>
+    const float FirstPitch = 6;
+
     SceneObject? originalTransformParent;
 
     /// <summary>The point of the vehicle that it follows.</summary>
@@ -30,6 +33,7 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
         base.Enter(camController);
         LookAtTransform = VehicleTransform;
         RotationAroundY = 0;
+        TargetRot.SetTargetRotation(FirstPitch, VehicleTransform.Angles.Y);
     }
 
     /// <summary>Its vehicle may have gone already.</summary>

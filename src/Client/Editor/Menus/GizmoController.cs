@@ -13,11 +13,14 @@ public sealed class GizmoController : Component, IGizmoHandler
 
     public void Initialize(EditorStateMachine machine) => this.machine = machine;
 
-    public void Show(QBWorldObjectClient wo, Vector3 worldPosition)
+    /// <summary>Over the thing, so that they cover neither it nor its connectors.</summary>
+    public void Show(QBWorldObjectClient wo)
     {
         var menu = GizmoMenuTemplate!.Object.Copy().Get<GizmoMenu>()!;
         menu.Setup(wo);
-        menu.Open(FindAbove<IUIStack>()!, wo.Id, worldPosition);
+        var corners = wo.GetBoundsCornersWorld(BoundsContext.Insert);
+        var middle = corners.Aggregate(Vector3.Zero, (sum, corner) => sum + corner) / corners.Length;
+        menu.Open(FindAbove<IUIStack>()!, wo.Id, middle with { Y = corners.Max(corner => corner.Y) });
     }
 
     public void Handle(GizmoAction action)
@@ -47,6 +50,8 @@ public sealed class GizmoMenu : PanelInWorld
     public SceneObject? YTranslate { get; set; }
 
     protected override bool IsLeft => QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect);
+
+    protected override bool IsAbove => true;
 
     internal void Setup(QBWorldObjectClient wo)
     {

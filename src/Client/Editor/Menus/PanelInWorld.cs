@@ -11,6 +11,9 @@ public abstract class PanelInWorld : Component
     /// <summary>Pixels between the point and the panel.</summary>
     const float Distance = 16;
 
+    /// <summary>Of the screen, up to which it goes with a tall thing.</summary>
+    const float HighestShare = 0.8f;
+
     int? owner;
 
     public Vector3 WorldPosition { get; private set; }
@@ -37,10 +40,19 @@ public abstract class PanelInWorld : Component
             Place();
     }
 
+    /// <summary>It stands over its point instead of beside it.</summary>
+    protected virtual bool IsAbove => false;
+
     void Place()
     {
         var place = MainCameraManager.Instance.MainCamera.WorldToScreen(WorldPosition);
         Object.Get<CanvasGroup>()?.Alpha = place.Z > 0 ? 1 : 0;
+        if (IsAbove)
+        {
+            Rect.Pivot = new(0.5f, 0);
+            Transform.Position = new(place.X, MathF.Min(place.Y + Distance, Screen.Height * HighestShare), 0);
+            return;
+        }
         Rect.Pivot = new(place.X > Screen.Width * 0.7f ? 1 : 0, place.Y > Screen.Height * 0.45f ? 1 : 0);
         float side = Rect.Pivot.X > 0 ? -Distance : Distance;
         Transform.Position = new(place.X + side, place.Y, 0);

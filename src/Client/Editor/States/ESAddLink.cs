@@ -45,7 +45,8 @@ public sealed class ESAddLink : ESStateBase
         pulsing!.Color = Color.Lerp(color, color with { G = PulseGreen }, pulse);
         if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
             return;
-        if (EditModeObjectPicker.Pick(out var hit) && Registry.GetWorldObjectClient(hit.WoId) is { } target)
+        // Its own connector may lie before the other.
+        if (EditModeObjectPicker.Pick(out var hit, [start]) && Registry.GetWorldObjectClient(hit.WoId) is { } target)
             Link(target);
         Leave(machine);
     }
@@ -101,7 +102,7 @@ public sealed class ESAddObjectLink : ESStateBase
         }
         if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
             return;
-        if (EditModeObjectPicker.Pick(out var hit) && Registry.GetWorldObjectClient(hit.WoId) is { } target && target != from
+        if (EditModeObjectPicker.Pick(out var hit, [start]) && Registry.GetWorldObjectClient(hit.WoId) is { } target
             && !from.ObjectLinkRefs.Exists(link => link.ObjectWOID == target.Id) && from.ValidateObjectLinkTarget(target))
             QBGameControllerBase.OperationRequests.AddObjectLink(new() { ObjectConnectorWOID = start, ObjectWOID = target.Id });
         ESAddLink.Leave(machine);

@@ -121,7 +121,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         }
         else if (selected is not null && !IsConnectorClicked(machine, pressed))
         {
-            gizmos.Show(selected, pressed.Hit.Transform is null ? selected.WorldPivot : pressed.Hit.Point);
+            gizmos.Show(selected);
         }
     }
 

@@ -101,10 +101,24 @@ public sealed class ESWalkMode : ESStateBase
         machine.Selection.ExitGroupToRoot();
         DrawPlane.HideDrawPlane();
         Registry.RootGroup.PlayModeInitialize();
+        if (QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar)
+            LiftOut(avatar);
         var teams = QBGameControllerBase.Game.TeamManager;
         var team = QBGameControllerBase.LocalPlayer.Team;
         if (team != QBTeam.None && !teams.IsTeamActive(team) && teams.GetTeamList() is [var first, ..])
             QBGameControllerBase.OperationRequests.SetTeam(first);
+    }
+
+    /// <summary>Builders fly through everything. Who was inside something stands on it now.</summary>
+    static void LiftOut(QBAvatarLocal avatar)
+    {
+        const int Highest = 60;
+        var (place, body) = (avatar.WorldPosition, avatar.Motor.Controller);
+        int up = 0;
+        while (up < Highest && body.OverlapCheckCollision(place + body.Center + Vector3.UnitY * up))
+            up++;
+        if (up is > 0 and < Highest)
+            avatar.SetTransform(place + Vector3.UnitY * up, avatar.WorldRotation);
     }
 }
 

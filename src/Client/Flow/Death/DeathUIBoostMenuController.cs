@@ -75,7 +75,7 @@ public sealed class DeathUIBoostMenuController : Component
             Commands.EnterPlayingState();
             QBGameControllerBase.PlayModeUI?.InLobbyState = false;
         }
-        else if (Left <= 0 && mode!.Value == SpawnRoleModeType.Dead)
+        else if (Left <= 0 && mode?.Value == SpawnRoleModeType.Dead)
         {
             Commands.SpawnAsGhost();
         }

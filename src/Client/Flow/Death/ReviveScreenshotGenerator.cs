@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Flow;
 
@@ -22,11 +23,12 @@ static class ReviveScreenshotGenerator
         var picture = new RenderTexture(Width, Height, samples: Samples);
         var photographer = SceneObject.Create("RevivePicture");
         (photographer.Transform.Position, photographer.Transform.Rotation) = (spot.CameraPosition, spot.CameraRotation);
-        photographer.Add(new Camera
+        // He may have fallen so far that nothing of it is in his sight any more.
+        CullingApiWrapper.RenderNow(photographer.Add(new Camera
         {
             Enabled = false, Clear = CameraClear.Sky, Sky = main.Sky, Background = main.Background, FieldOfView = main.FieldOfView, Near = main.Near, Far = main.Far,
             CullingMask = (int)(LayerFlags.Default | LayerFlags.Water), Target = picture,
-        }).RenderNow();
+        }));
         photographer.Destroy();
         model.OrNone()?.Destroy();
         return picture;

@@ -131,7 +131,7 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
             if (ReferenceEquals(Interface.Selected, middle))
                 Interface.Selected = null;
         }
-        else if (Interface.Selected is not { } chosen || chosen.Get<SpawnRoleSelectionElement>() is not null)
+        else if (Interface.Selected == null || Interface.Selected.Get<SpawnRoleSelectionElement>() is not null)
         {
             Interface.Selected = middle;
         }

@@ -8,6 +8,8 @@ public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldOb
 {
     bool isInWorld;
 
+    protected override bool HasVisualsInPlaymode => false;
+
     QBTeam Team => StartingTeam ?? QBTeam.None;
 
     public override void Initialize()
@@ -17,10 +19,11 @@ public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldOb
         QBGameControllerBase.Game.TeamManager.OnAddSpawnPoint(Id, Team);
     }
 
-    /// <summary>Builders pick it; who is playing starts inside it, and walks through.</summary>
+    /// <summary>Who tries the world out starts inside it.</summary>
     protected override void SetPlayed(bool isPlayed)
     {
-        Collider.OrNone()?.Enabled = !isPlayed;
+        foreach (var renderer in SceneObject.GetAllBelow<MeshRenderer>(includeInactive: true))
+            renderer.Enabled = !isPlayed;
     }
 
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>

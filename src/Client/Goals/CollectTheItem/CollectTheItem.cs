@@ -34,6 +34,22 @@ public sealed class CollectTheItemCollectable(WorldObjectTable data, WorldObject
 
     public CollectTheItemDropOff? DropOff => (Group as CollectTheItem)?.DropOff;
 
+    /// <summary>The builder works on its cubes. It stands still for that.</summary>
+    public override bool OnEnterObject(IEditorStateMachine editor)
+    {
+        if (Original is not { EditableModel: { } cubes } original)
+            return false;
+        original.SetRotationEnabled(false);
+        editor.EnterGroup(original);
+        return cubes.OnEnterObject(editor);
+    }
+
+    public override bool OnExitObject(IEditorStateMachine editor)
+    {
+        Original?.SetRotationEnabled(true);
+        return Original?.EditableModel?.OnExitObject(editor) ?? false;
+    }
+
     /// <summary>They belong together.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;
 }

@@ -1,7 +1,9 @@
+using System.Collections;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
@@ -15,9 +17,13 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     /// <summary>Seconds in which nobody takes up again what he has just let go.</summary>
     const float Pause = 0.5f;
 
+    /// <summary>Seconds until what was left lying begins to flash: soon it is gone.</summary>
+    const float TimeBeforeBlink = 3;
+
     readonly CollectTheItemObject parts;
     readonly float timeCreated = Time.Now;
     UseInteractor? useInteractor;
+    CollectTheItemDropOff? dropOff;
     bool isTaken;
 
     public CollectTheItemCollectableInstance(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -27,6 +33,9 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     }
 
     public QBCubeModelInstance? Model => GetChild("CollectableModel") as QBCubeModelInstance;
+
+    /// <summary>Its cubes, as builders may change them.</summary>
+    public EditableCubeModelWrapper? EditableModel { get; private set; }
 
     /// <summary>An arrow shows its carrier the way.</summary>
     public bool HasArrowIndicator => BlueprintData.GetValueOrDefault("hasIndicator") is true;
@@ -45,9 +54,17 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
             // Nobody runs against what he wants to take.
             model.SceneObject.SetLayerBelow(LayerUtil.GetLayerNumber(LayerFlags.Player));
             model.EnableCulling();
+            model.ChunksChanged += _ => ShowState();
+            if (QBGameControllerBase.GameMode == QBGameMode.Edit && IsOriginal)
+                EditableModel = MakeEditable("CollectableModel", model);
         }
         if (!IsOriginal)
+        {
             InteractionFlags &= ~InteractionFlags.Selectable;
+            parts.StartRoutine(BlinkBeforeTheEnd());
+        }
+        dropOff = Collectable?.DropOff;
+        dropOff?.UsedUpChanged += ShowState;
         useInteractor = new(this, parts.Object, parts.TriggerBoxEvents, Ask) { CheckCanUse = user => !isTaken && !HasFreeHands(user) };
     }
 
@@ -59,6 +76,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 
     public override void Destroy()
     {
+        dropOff?.UsedUpChanged -= ShowState;
         parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
         useInteractor?.Destroy();
         base.Destroy();
@@ -86,10 +104,34 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
             SetTaken(state == PickupItemState.Pickup);
     }
 
+    /// <summary>Turns about itself, or stands still as it was built.</summary>
+    public void SetRotationEnabled(bool turns)
+    {
+        parts.Rotator.Enabled = turns;
+        parts.VisualObject.Transform.LocalRotation = Quaternion.Identity;
+    }
+
     void SetTaken(bool taken)
     {
         isTaken = taken;
-        parts.VisualObject.ActiveSelf = !taken;
+        ShowState();
+    }
+
+    /// <summary>Grey while somebody has it. What can't be delivered any more in this round only its builder sees.</summary>
+    void ShowState()
+    {
+        bool isUsedUp = dropOff is { IsUsedUp: true };
+        parts.VisualObject.ActiveSelf = !isUsedUp || QBGameControllerBase.GameMode == QBGameMode.Edit;
+        if (isTaken || isUsedUp)
+            parts.GreyOutObject.GreyOut();
+        else
+            parts.GreyOutObject.GreyIn();
+    }
+
+    IEnumerator BlinkBeforeTheEnd()
+    {
+        yield return Wait.Seconds(TimeBeforeBlink);
+        parts.Blinker.Blink(BlinkType.AboutToExpire, float.PositiveInfinity);
     }
 
     void OnEnter(int instigator)
@@ -100,7 +142,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 
     bool Ask(int instigator)
     {
-        if (isTaken || Time.Now - timeCreated < Pause || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is not { } body
+        if (isTaken || dropOff is { IsUsedUp: true } || Time.Now - timeCreated < Pause || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is not { } body
             || body.HasModifierEffect(AvatarModifierEffect.DisablePickups) || body.HasModifierEffect(AvatarModifierEffect.DisableWeapons))
             return false;
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
@@ -116,6 +158,12 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 public sealed class CollectTheItemObject : ObjectTemplate
 {
     public SceneObject VisualObject { get; set; } = null!;
+
+    public RotateLocal Rotator { get; set; } = null!;
+
+    public GreyOutObjectScript GreyOutObject { get; set; } = null!;
+
+    public CollectTheItemBlinker Blinker { get; set; } = null!;
 
     /// <summary>The item hangs below it.</summary>
     public SceneObject CullingObject { get; set; } = null!;

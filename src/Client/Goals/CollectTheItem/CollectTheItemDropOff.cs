@@ -9,15 +9,22 @@ namespace Pavuro.Client.Goals;
 [Kind(WorldObjectType.CollectTheItemDropOff)]
 public sealed class CollectTheItemDropOff : QBBlueprintBase
 {
-    const int NoticeLifetime = 7;
+    const int NoticeLifetime = 7, BlinkDuration = 2;
 
     readonly CollectTheItemDropOffObject parts;
+    EditableCubeModelWrapper? cubes;
 
     public CollectTheItemDropOff(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         parts = (CollectTheItemDropOffObject)Component!;
         parts.TriggerBoxEvents.TriggerEnter += Claim;
     }
+
+    /// <summary>Also said when it is ready again.</summary>
+    public event Action? UsedUpChanged;
+
+    /// <summary>It works once in a round, and somebody has brought the item already.</summary>
+    public bool IsUsedUp { get; private set; }
 
     public override Vector3 OutputConnectorOffset => new(3.5f, 0, 0);
 
@@ -31,14 +38,15 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         {
             model.SceneObject.SetParent(parts.CullingObject);
             model.EnableCulling();
+            cubes = MakeEditable("DropOffModel", model);
         }
-        Show(RunTimeData.GetValueOrDefault("isActive") is not false);
+        SetUsedUp(RunTimeData.GetValueOrDefault("isActive") is false);
     }
 
     public override void Reset()
     {
         base.Reset();
-        Show(true);
+        SetUsedUp(false);
     }
 
     public override void Destroy()
@@ -50,13 +58,26 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     /// <summary>They belong together.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;
 
+    /// <summary>The builder works on its cubes.</summary>
+    public override bool OnEnterObject(IEditorStateMachine editor)
+    {
+        if (cubes is null)
+            return false;
+        editor.EnterGroup(this);
+        return cubes.OnEnterObject(editor);
+    }
+
+    public override bool OnExitObject(IEditorStateMachine editor) => cubes?.OnExitObject(editor) ?? false;
+
     /// <summary>Somebody has brought the item.</summary>
     /// <param name="instigatorWoId">His world object.</param>
     public void DropWoId(int instigatorWoId)
     {
         (Logic as DeliveryLogic)?.Deliver();
         if (DoOnce)
-            Show(false);
+            SetUsedUp(true);
+        else
+            parts.Blinker.Blink(BlinkType.DropOffCollectedItem, BlinkDuration);
         if (FindCarried(instigatorWoId).OrNone() is not { } item)
             return;
         TemplatePool.Instance.CollectTheItemParticles.Copy(item.Transform.Position, Quaternion.Identity);
@@ -65,7 +86,17 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
             item.Deliver();
     }
 
-    void Show(bool isActive) => parts.CullingObject.ActiveSelf = isActive;
+    /// <summary>Then only its builder still sees it.</summary>
+    void SetUsedUp(bool isUsedUp)
+    {
+        IsUsedUp = isUsedUp;
+        parts.CullingObject.ActiveSelf = !isUsedUp || QBGameControllerBase.GameMode == QBGameMode.Edit;
+        if (isUsedUp)
+            parts.GreyOutObject.GreyOut();
+        else
+            parts.GreyOutObject.GreyIn();
+        UsedUpChanged?.Invoke();
+    }
 
     void Claim(int instigator)
     {
@@ -83,6 +114,10 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 public sealed class CollectTheItemDropOffObject : ObjectTemplate
 {
     public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+
+    public GreyOutObjectScript GreyOutObject { get; set; } = null!;
+
+    public CollectTheItemBlinker Blinker { get; set; } = null!;
 
     /// <summary>All that is to be seen of it.</summary>
     public SceneObject CullingObject { get; set; } = null!;

@@ -1,6 +1,7 @@
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Goals;
 
@@ -92,6 +93,8 @@ public sealed class PickupItemCollectTheItem : PickupItem
         foreach (var (_, chunk) in model.ChunkInstances)
         {
             var copy = chunk.SceneObject.Copy(clone);
+            // What he took is grey by now, and may be out of sight.
+            (copy.Get<MeshRenderer>()!.SharedMaterials, copy.Get<MeshRenderer>()!.Enabled) = ([MaterialLoader.Current!.CubeModelMaterial], true);
             foreach (var collider in copy.GetAllBelow<Collider>(includeInactive: true))
                 collider.Enabled = false;
         }

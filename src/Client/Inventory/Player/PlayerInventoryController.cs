@@ -25,7 +25,7 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
     protected override void AddItems(TabState page, Action<SceneObject, int> add)
     {
         var dragged = InventoryItemDragHandler.Dragged.OrNone()?.Get<PlayerInventoryPreviewItem>()?.Item;
-        foreach (var item in Repository.GetItemsInCategory(Selected))
+        foreach (var item in Repository.GetItemsInCategory(Selected).OrderBy(item => item.SlotPosition))
         {
             if (!page.IsOnPage(item.SlotPosition) || item == dragged)
                 continue;

@@ -8,6 +8,9 @@ public sealed class ThrownStar : Component
     /// <summary>That long it sticks.</summary>
     const float StuckSeconds = 3.5f;
 
+    /// <summary>So near to what it is to hit nothing else is in its way.</summary>
+    const float Clearance = 0.3f;
+
     PoolEnums kind;
     Ray lineOfFire;
     HashSet<int> ignored = [];
@@ -61,6 +64,10 @@ public sealed class ThrownStar : Component
     void Begin(Vector3 from, float speed)
     {
         var target = Shots.Find(lineOfFire, StraightRange, ignored, out var hit) ? hit.Point : lineOfFire.At(StraightRange);
+        // Past an edge that hides it from the hand, but not from the eyes, it flies from there.
+        var way = target - from;
+        if (Shots.Find(new(from, Vectors.Normalize(way)), MathF.Max(0, way.Length() - Clearance), ignored, out _))
+            from = lineOfFire.Origin;
         (velocity, travelled, restTime, isFlying) = (Vectors.Normalize(target - from) * speed, 0, 0, true);
         (Transform.Position, Transform.Rotation) = (from, Rotations.Look(velocity));
         Model.Material.Color = Color.White;

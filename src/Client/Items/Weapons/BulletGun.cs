@@ -28,7 +28,7 @@ public abstract class BulletGun(PoolEnums bullet, PoolEnums sparks) : PickupItem
             Owner.Object.Get<QBRigidBody>()?.AddImpulse(Owner.LookDirection * -RecoilImpulse, suspendImpactDamage: false);
     }
 
-    protected virtual void Shoot() => FireBullet(MuzzlePoint!.Position, Owner.LookDirection);
+    protected virtual void Shoot() => FireBullet(Muzzle, Owner.LookDirection);
 
     protected void FireBullet(Vector3 muzzle, Vector3 direction)
     {

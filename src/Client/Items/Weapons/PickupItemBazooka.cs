@@ -28,7 +28,7 @@ public sealed class PickupItemBazooka : PickupItemWithDelay
         ShowShot();
         UseAmmo();
         var (shooter, isLocal) = (Owner.WorldObjectParent!.OwnerActorNr, Owner.IsLocal);
-        Bullet.Fire(PoolEnums.BazookaBullet, MuzzlePoint!.Position, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(RocketSpeed), RocketRange,
+        Bullet.Fire(PoolEnums.BazookaBullet, Muzzle, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(RocketSpeed), RocketRange,
             Owner.IgnoreWOIDs, (hit, line) => Explode(hit.Point, hit.Normal, line), line => Explode(line.At(RocketRange), -line.Direction, line));
 
         void Explode(Vector3 place, Vector3 normal, Ray line)

@@ -10,12 +10,12 @@ namespace Pavuro.Client.Items;
 /// Builds while others play: a short press shoots a cube to where it stays. Whoever holds the button takes one out of the ground when he
 /// lets go, and can shoot it again.
 /// </summary>
-public sealed class PickupItemCubeGun : PickupItemWithDelay
+public class PickupItemCubeGun : PickupItemWithDelay
 {
     const byte UsualMaterial = 24;
 
-    /// <summary>Seconds between two shots, and seconds of holding that mean to take a cube.</summary>
-    const float Interval = 0.3f, HoldTime = 0.5f;
+    /// <summary>Seconds between two shots.</summary>
+    const float Interval = 0.3f;
 
     const float Range = 200;
 
@@ -28,7 +28,7 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
     const int Ground = (int)LayerFlags.Default;
     const int Diggable = ~(int)(LayerFlags.Player | LayerFlags.Logic | LayerFlags.IgnoreRaycast);
 
-    static readonly Color builds = new(0.5f, 1, 0.4f, 0.9f), digs = new(1, 0.35f, 0.25f, 0.9f), diggingRay = new(0.55f, 0.94f, 0.38f);
+    static readonly Color builds = new(0.5f, 1, 0.4f, 0.9f), digs = new(1, 0.35f, 0.25f, 0.9f);
 
     byte material = UsualMaterial;
     float pressedAt, shotAt = float.NegativeInfinity;
@@ -54,6 +54,11 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
     public override AvatarItemType Type => AvatarItemType.CubeGun;
 
     protected override float Readiness => (Time.Now - shotAt) / Interval;
+
+    /// <summary>Seconds of holding that mean to take a cube.</summary>
+    protected virtual float HoldTime => 0.5f;
+
+    protected virtual Color DiggingRay => new(0.55f, 0.94f, 0.38f);
 
     bool Digs => isHeld && Time.Now - pressedAt > HoldTime;
 
@@ -105,7 +110,7 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
         ShowShot();
         UseAmmo();
         var (isLocal, cube) = (Owner.IsLocal, material);
-        var bullet = Bullet.Fire(PoolEnums.CubeGunBullet, MuzzlePoint!.Position, LineOfFire, Owner.GetAbsolutProjectileSpeed(CubeSpeed), Range, Owner.IgnoreWOIDs, (hit, _) =>
+        var bullet = Bullet.Fire(PoolEnums.CubeGunBullet, Muzzle, LineOfFire, Owner.GetAbsolutProjectileSpeed(CubeSpeed), Range, Owner.IgnoreWOIDs, (hit, _) =>
         {
             QBGameControllerBase.AudioManager.OrNone()?.Play("CubeGun", LandingSound, hit.Point, 1, SoundRangeDistance.Medium, 1);
             if (isLocal)
@@ -126,7 +131,7 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
 
     protected override void OnDestroy() => Marker.OrNone()?.Object.Destroy();
 
-    static QBCubeModelFineGrainedTerrain? FineTerrain => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>();
+    protected static QBCubeModelFineGrainedTerrain? FineTerrain => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>();
 
     /// <summary>Where a cube goes that was shot there.</summary>
     static IntVector CellAt(in VoxelHit hit)
@@ -145,7 +150,7 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
         return CubeMathFunctions.WorldPosToFineGrainedLocalPos(hit.Point + hit.Normal * 0.1f);
     }
 
-    static void Build(IntVector cell, byte material)
+    protected virtual void Build(IntVector cell, byte material)
     {
         if (QBMaterialRepository.Current.GetMaterial(material).IsDestructible)
         {
@@ -165,23 +170,25 @@ public sealed class PickupItemCubeGun : PickupItemWithDelay
         PlayAtMuzzle("CubeGun", DigSound);
         var line = LineOfFire;
         bool isHit = CollisionDetection.QBHit(line, out var hit, Range, null, Diggable);
-        RailRay.Show(PoolEnums.CubeGunRay, MuzzlePoint!.Position, isHit ? hit.Point : line.At(Range), diggingRay);
-        if (!isHit || !hit.IsCubeHit)
-            return;
-        if (QBMaterialRepository.Current.GetMaterial(hit.Cube[Face.Top]).IsDestructible)
-        {
-            if (Owner.IsLocal && QBGameControllerBase.Game.World.RuntimeEventManager?.SendRemoveOneFineGrainedCube(hit, float.PositiveInfinity) == true)
-                CurrentAmmo++;
-        }
-        else if (FineTerrain is { } ground && hit.WoId == ground.Id)
-        {
-            SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleCubeDustDestroyed, hit.Point, 1);
-            if (!Owner.IsLocal)
-                return;
+        RailRay.Show(PoolEnums.CubeGunRay, Muzzle, isHit ? hit.Point : line.At(Range), DiggingRay);
+        if (isHit && hit.IsCubeHit && TakeCube(hit))
             CurrentAmmo++;
+    }
+
+    /// <summary>False when it can't be taken.</summary>
+    protected virtual bool TakeCube(VoxelHit hit)
+    {
+        if (QBMaterialRepository.Current.GetMaterial(hit.Cube[Face.Top]).IsDestructible)
+            return Owner.IsLocal && QBGameControllerBase.Game.World.RuntimeEventManager?.SendRemoveOneFineGrainedCube(hit, float.PositiveInfinity) == true;
+        if (FineTerrain is not { } ground || hit.WoId != ground.Id)
+            return false;
+        SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleCubeDustDestroyed, hit.Point, 1);
+        if (Owner.IsLocal)
+        {
             ground.RemoveCube(hit.CubePos);
             ground.HandleDelta();
         }
+        return true;
     }
 
     /// <summary>Where the next cube will be, or which one will go.</summary>

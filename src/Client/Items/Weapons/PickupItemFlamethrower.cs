@@ -23,7 +23,7 @@ public sealed class PickupItemFlamethrower : PickupItemWithFuel
 
     protected override void Work()
     {
-        var line = new Ray(MuzzlePoint!.Position, Owner.LookDirection);
+        var line = new Ray(Muzzle, Owner.LookDirection);
         foreach (var (target, hit) in Shots.Sweep(Owner, line, Radius, Weapon.Range))
         {
             Shots.Strike(target, new(Weapon.Hit));

@@ -89,7 +89,7 @@ public sealed class PickupItemImpulseGun : PickupItem
     {
         var line = new Ray(Owner.LookOrigin, Owner.LookDirection);
         var end = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var hit) ? hit.Point : line.At(Weapon.Range);
-        ImpulseRay.Show(MuzzlePoint!.Position, end, Radius, WaveColor.WithAlpha(MathF.Min(1, charge)));
+        ImpulseRay.Show(Muzzle, end, Radius, WaveColor.WithAlpha(MathF.Min(1, charge)));
         if (!Owner.IsLocal)
             return;
         var push = Vector3.Normalize(line.Direction + new Vector3(0, 0.2f, 0)) * (charge * HitImpulse);

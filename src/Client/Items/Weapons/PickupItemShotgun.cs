@@ -12,9 +12,9 @@ public sealed class PickupItemShotgun() : BulletGun(PoolEnums.ShotgunBullet, Poo
 
     protected override void Shoot()
     {
-        var ahead = Owner.LookDirection;
+        var (muzzle, ahead) = (Muzzle, Owner.LookDirection);
         var view = Rotations.Look(ahead);
         foreach (var pellet in pellets)
-            FireBullet(MuzzlePoint!.Position, Vector3.Normalize(ahead + Vector3.Transform(new(pellet * Spread, 0), view)));
+            FireBullet(muzzle, Vector3.Normalize(ahead + Vector3.Transform(new(pellet * Spread, 0), view)));
     }
 }

@@ -20,7 +20,7 @@ public sealed class PickupItemSlapGun : PickupItemWithDelay
     {
         FireSound.OrNone()?.Clip = SlapSounds[Random.Shared.Next(SlapSounds.Length)];
         ShowShot();
-        var line = new Ray(MuzzlePoint!.Position, Owner.LookDirection);
+        var line = new Ray(Muzzle, Owner.LookDirection);
         bool isHit = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var end);
         ImpulseRay.Show(line.Origin, isHit ? end.Point : line.At(Weapon.Range), WaveRadius, Color.White.WithAlpha(0.5f));
         if (!Owner.IsLocal)

@@ -84,26 +84,34 @@ public class NotificationRequirementPanel : Component, INotificationRequirementP
     }
 }
 
-/// <summary>Names the team that it takes. So far by its colour; names that builders give come with the teams' own screens.</summary>
+/// <summary>Shows the badge of the level that it takes.</summary>
+public sealed class NotificationLevelRequirementPanel : NotificationRequirementPanel
+{
+    /// <summary>There is none for what lies beyond.</summary>
+    const int HighestBadge = 60;
+
+    /// <summary>The template names it.</summary>
+    public Image? LevelImage { get; set; }
+
+    public override void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)
+    {
+        base.OnToggleEnabled(value, checkMark, enabled);
+        LevelImage!.Sprite = Assets.Texture($"badges/level-{Math.Clamp((int)value, 0, HighestBadge)}");
+    }
+}
+
+/// <summary>Names the team that it takes.</summary>
 public sealed class NotificationTeamRequirementPanel : NotificationRequirementPanel
 {
-    static readonly Dictionary<QBTeam, string> names = new()
-    {
-        [QBTeam.Blue] = TM.N_("Blue"),
-        [QBTeam.Red] = TM.N_("Red"),
-        [QBTeam.Green] = TM.N_("Green"),
-        [QBTeam.Yellow] = TM.N_("Yellow"),
-    };
-
     /// <summary>The template names it.</summary>
     public Image? RequirementImage { get; set; }
 
     public override void OnToggleEnabled(object value, Sprite? checkMark, bool enabled)
     {
         base.OnToggleEnabled(value, checkMark, enabled);
-        if (value is not QBTeam team || !names.TryGetValue(team, out string? name))
+        if (value is not QBTeam team || QBGameControllerBase.Game.TeamManager.GetTeamName(team) is not { Length: > 0 } name)
             return;
-        TextField!.Value = TM._(name);
+        TextField!.Value = name;
         Styles.TeamToSprite(RequirementImage!, team);
         Styles.SetStyle(RequirementImage!, team);
     }

@@ -18,6 +18,13 @@ public abstract class QBBlueprintBase(WorldObjectTable data, WorldObjectMap worl
         return null;
     }
 
+    /// <summary>Lets builders change the cubes of a part, within the room that it has.</summary>
+    protected EditableCubeModelWrapper MakeEditable(string part, QBCubeModelInstance cubeModel)
+    {
+        var (min, max, fewest) = Array.Find(Kind.Parts, found => found.Name == part)!.Cubes!;
+        return new(cubeModel, min, max, fewest);
+    }
+
     /// <summary>Builders keep the whole thing in their inventory, if they may keep all its cube models; never a part.</summary>
     public override void Initialize()
     {

@@ -50,6 +50,7 @@ public sealed class GreyOutObjectScript : Component
     public SceneObject? PickupObject { get; set; }
 
     readonly Dictionary<Renderer, Material?[]> ownMaterials = [];
+    bool isVisible = true;
 
     public void Hide() => Show(false, grey: false);
 
@@ -59,12 +60,15 @@ public sealed class GreyOutObjectScript : Component
 
     void Show(bool visible, bool grey)
     {
-        foreach (var renderer in (PickupObject.OrNone() ?? Object).GetAllBelow<Renderer>())
+        foreach (var renderer in (PickupObject.OrNone() ?? Object).GetAllBelow<Renderer>(includeInactive: true))
         {
             if (!ownMaterials.TryGetValue(renderer, out var own))
                 ownMaterials.Add(renderer, own = renderer.SharedMaterials);
-            renderer.Enabled = visible;
+            // Who only turns grey may be out of sight for another reason.
+            if (visible != isVisible)
+                renderer.Enabled = visible;
             renderer.SharedMaterials = grey && GreyMaterial != null ? [.. own.Select(_ => GreyMaterial)] : own;
         }
+        isVisible = visible;
     }
 }

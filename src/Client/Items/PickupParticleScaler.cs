@@ -1,0 +1,34 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>Keeps an effect of an item in proportion to whoever holds it.</summary>
+public sealed class PickupParticleScaler : Component
+{
+    QBWorldObjectClient? holder;
+    Between size, speed;
+
+    // The template names these.
+
+    public PickupItem ItemAttachedTo { get; set; } = null!;
+
+    public ParticleSystem ParticleSysToScale { get; set; } = null!;
+
+    protected override void Start()
+    {
+        (size, speed) = (ParticleSysToScale.Size, ParticleSysToScale.Speed);
+        holder = ItemAttachedTo.Owner.OrNone()?.WorldObjectParent;
+        holder?.ScaleChanged += OnScaleChanged;
+        OnScaleChanged(null, null);
+    }
+
+    protected override void OnDestroy() => holder?.ScaleChanged -= OnScaleChanged;
+
+    void OnScaleChanged(object? sender, ScaleChangedEventArgs? change)
+    {
+        float scale = holder?.SceneObject.Transform.Scale.Y ?? 1;
+        (ParticleSysToScale.Size, ParticleSysToScale.Speed) = (Times(size), Times(speed));
+
+        Between Times(Between range) => new(range.Least * scale, range.Most * scale);
+    }
+}

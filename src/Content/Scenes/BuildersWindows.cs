@@ -1,0 +1,70 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>The windows of edit mode as they look when they are full, without a world to build in.</summary>
+static class BuildersWindows
+{
+    internal static SceneObject Inventory()
+    {
+        var inventory = InventoryScreens.Inventory();
+        return Fill(inventory.WindowTemplate!, inventory.SlotsPerPage, inventory.ItemTemplate!.Object, (item, text) => item.Get<PlayerInventoryPreviewItem>()!.Name!.Value = text);
+    }
+
+    internal static SceneObject Shop()
+    {
+        var shop = InventoryScreens.Shop();
+        return Fill(shop.WindowTemplate!, shop.SlotsPerPage, shop.ItemTemplate!.Object, (item, text) =>
+        {
+            var offer = item.Get<EditModeClientShopItem>()!;
+            (offer.Name!.Value, offer.Price!.Value) = (text, "1500");
+        });
+    }
+
+    internal static SceneObject Offer()
+    {
+        var offer = InventoryScreens.Shop().ItemTemplate!.PopupTemplate!.Object.Copy().Get<ItemPurchasePopup>()!;
+        var longest = ObjectDescriptions.All.Values.MaxBy(thing => TM._(thing.Explanation).Length + TM._(thing.Inspiration).Length)!;
+        (offer.Name!.Value, offer.Description!.Value, offer.Price!.Value) = (TM._(longest.Name), $"{TM._(longest.Explanation)}\n\n{TM._(longest.Inspiration)}", "1500");
+        return offer.Object;
+    }
+
+    /// <summary>One of each kind of setting.</summary>
+    internal static SceneObject Settings()
+    {
+        var factory = SettingsScreens.Factory();
+        var dialog = factory.DialogTemplate!.Object.Copy().Get<SettingsBase>()!;
+        // It would look for the thing that it sets up.
+        dialog.Enabled = false;
+        dialog.HeaderText!.Value = TM._("Game Objective: Eliminate the Oculus");
+        Make(factory.SliderTemplate!).Initialize("", TM._("Duration in seconds"), 12.5f, (0, 60), 0.1f);
+        Make(factory.ToggleTemplate!).Initialize("", TM._("Players don't see the lamp itself"), true);
+        Make(factory.InputFieldTemplate!).Initialize("", TM._("Text"), "שלום, Bartholomäus!", false);
+        Make(factory.DropdownTemplate!).Initialize("", TM._("Team"), 0, [(0, TM._("All teams")), (1, TM._("Yellow Team"))]);
+        Make(factory.ColorTemplate!).Initialize("", TM._("Color"), [1, 0.7f, 0.2f], 0);
+        Make(factory.DurationTemplate!).Initialize("", TM._("Length of a round"), 300, (30, 3600));
+        return dialog.Object;
+
+        T Make<T>(T template) where T : Component => template.Object.Copy(dialog.Widgets).Get<T>()!;
+    }
+
+    static SceneObject Fill(InventoryController template, int slots, SceneObject itemTemplate, Action<SceneObject, string> name)
+    {
+        var window = template.Object.Copy().Get<InventoryController>()!;
+        window.Initialize(slots);
+        foreach (var (category, title) in ItemCategories.Titles)
+            window.AddTab((int)category, TM._(title));
+        window.Open((int)ItemCategories.Titles.First().Key, new("", slots) { SlotCount = 3 * slots });
+        // Those that are hardest to fit in.
+        string[] names = [.. ObjectDescriptions.All.Values.Select(thing => TM._(thing.Name)).OrderByDescending(text => text.Length).Take(slots)];
+        for (int i = 0; i < names.Length; i++)
+        {
+            var item = itemTemplate.Copy();
+            window.AddObject(item, i);
+            name(item, names[i]);
+        }
+        return window.Object;
+    }
+}

@@ -1,0 +1,62 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>Small islands, each with one way to win its short rounds: whoever changes a rule of play tries it here.</summary>
+public static class Pitches
+{
+    /// <summary>Where everybody starts it is flat.</summary>
+    const float Ground = 6;
+
+    /// <summary>By the names under which scripts join them.</summary>
+    public static readonly IReadOnlyDictionary<string, Func<World>> All = new Dictionary<string, Func<World>>
+    {
+        ["pitch-kills"] = () => Lay(true, (world, root) => world.Create(WorldObjectType.KillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } })),
+        ["pitch-stars"] = () => Lay(false, (world, root) =>
+        {
+            for (int x = -8; x <= 8; x += 8)
+                world.Create(WorldObjectType.CollectibleItem, root, new(x, Ground + 1, 12));
+        }),
+        ["pitch-flag"] = () => Lay(true, (world, root) => world.Create(WorldObjectType.Flag, root, new(0, Ground, 12))),
+        // The best run until the time is over.
+        ["pitch-runs"] = () => Lay(false, (world, root) =>
+        {
+            world.Create(WorldObjectType.TimeAttackFlag, root, new(0, Ground, 12));
+            world.Create(WorldObjectType.RoundCube, root, new(0, 30, 0), data: new() { { "interval", 30 } });
+        }),
+        ["pitch-oculi"] = () => Lay(false, (world, root) =>
+        {
+            world.Create(WorldObjectType.OculusKillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } });
+            var oculus = world.CreateWhole(ObjectKinds.Of(WorldObjectType.AdvancedGhost), root, new(0, Ground + 3, 16), part => ItemModels.Of(world, part));
+            oculus.Data!["Radius"] = 5f;
+            world.Create(WorldObjectType.PickupItemSpawner, root, new(0, Ground + 1, 0), data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
+        }),
+        // The star is under a lid, until somebody has delivered the crown.
+        ["pitch-crown"] = () => Lay(false, (world, root) =>
+        {
+            world.Create(WorldObjectType.CollectibleItem, root, new(0, Ground + 1, -12));
+            var lid = world.CreateModel(WorldObjectType.CubeModel, root, new(0, Ground + 1, -12), Showroom.Block(world, 9));
+            var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), root, new(0, Ground, 12), part => ItemModels.Of(world, part));
+            world.PartOf(quest, "CollectTheItemCollectable").Position = new(-8, 1, 0);
+            var place = world.PartOf(quest, "CollectTheItemDropOff");
+            place.Position = new(8, 0, 0);
+            Blueprints.Settings(place.Data)!["doOnce"] = true;
+            var (memory, negate, toggle) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 2), Put(WorldObjectType.ModelToggle, 4));
+            world.AddLink(place.Id, memory.Id);
+            world.AddLink(memory.Id, negate.Id);
+            world.AddLink(negate.Id, toggle.Id);
+            world.AddObjectLink(toggle.Id, lid.Id);
+
+            WorldObjectNode Put(WorldObjectType type, int x) => world.Create(type, root, new(x, 30, 0));
+        }),
+    };
+
+    static World Lay(bool hasTeams, Action<World, int> add)
+    {
+        var world = SmallIsland.Create();
+        if (!hasTeams)
+            world.Remove(world.Objects.First(start => start.WorldObjectType == WorldObjectType.SpawnPointRed));
+        add(world, world.Root.Id);
+        return world;
+    }
+}

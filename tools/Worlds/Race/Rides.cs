@@ -1,0 +1,56 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Worlds;
+
+/// <summary>
+/// Quicker ways for those who can drive: a ball for the slide, a hovercraft for the road beside the springs, with a gap that only speed
+/// gets over, and a jetpack that just about reaches the last island.
+/// </summary>
+static class Rides
+{
+    /// <summary>Half as wide as the road, without its edges.</summary>
+    const int Half = 3;
+
+    public static void Place(Site site, Vector3 slideTop, Vector3 slideEnd, Vector3 springsTop, Vector3 ferryEnd)
+    {
+        site.Vehicle(QBWorldObjectDocumentationType.HamsterBall, slideTop + new Vector3(3, 0, -5), 80);
+        site.Vehicle(QBWorldObjectDocumentationType.Hovercraft, slideEnd + new Vector3(11, 0, 1), 170);
+        site.Vehicle(QBWorldObjectDocumentationType.SmallJetpack, ferryEnd + new Vector3(-5, 0, 4), 180);
+
+        float east = slideEnd.X + 14;
+        site.Place(site.Model(Ground(2 * Half - 1, 11, 0)), new(east + 1, slideEnd.Y - 1, slideEnd.Z));
+        Climb(site, 16, new(east, slideEnd.Y, slideEnd.Z - 22));
+        Climb(site, 20, new(east, springsTop.Y - 10, springsTop.Z - 2));
+        site.Place(site.Model(Ground(9, 19, 5)), new(east - 1, springsTop.Y - 1, springsTop.Z - 12));
+    }
+
+    /// <summary>Level, with a bank of snow that stops who comes too fast from the west.</summary>
+    /// <param name="wall">So high is the one at its southern end.</param>
+    static CubeSculpture Ground(int width, int length, int wall)
+    {
+        var ground = new CubeSculpture();
+        ground.Fill(-width / 2, 0, -length / 2, width / 2, 0, length / 2, Cut.Cover(new(Stuff.Ice), Stuff.Snow));
+        ground.Fill(width / 2 + 1, 0, -length / 2, width / 2 + 1, 2, length / 2, Stuff.Snow);
+        if (wall > 0)
+            ground.Fill(-width / 2, 0, -length / 2 - 1, width / 2 + 1, wall, -length / 2 - 1, Stuff.Snow);
+        return ground;
+    }
+
+    /// <summary>Up to the south by half a metre for each.</summary>
+    /// <param name="top">Its southern end, at the height of its foot.</param>
+    static void Climb(Site site, int length, Vector3 top)
+    {
+        var road = new CubeSculpture();
+        for (int i = 0; i < length; i++)
+        {
+            int quarters = 2 * (length - i), layer = (quarters + 3) / 4, near = quarters - 4 * (layer - 1);
+            var row = road.From(i, layer - 1, 0, 1);
+            row.Fill(-Half, 0, 0, Half, 0, 0, Cut.Slope(Stuff.Wood, near, near - 2));
+            row.Fill(-Half, -1, 0, Half, -1, 0, Stuff.DarkWood);
+            foreach (int side in new[] { -Half - 1, Half + 1 })
+                row.Fill(side, -1, 0, side, 1, 0, Stuff.Snow);
+        }
+        site.Place(site.Model(road), top, -90);
+    }
+}
