@@ -126,7 +126,7 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
     void KeepKeys()
     {
         var middle = Selected!.Object;
-        if (FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object))
+        if (FindAbove<IUIStack>() is { } stack && !ReferenceEquals(stack.Peak(), FindAbove<SpawnRoleMenu>()?.Object))
         {
             if (ReferenceEquals(Interface.Selected, middle))
                 Interface.Selected = null;
