@@ -16,6 +16,8 @@ static class LinkSettings
         // How often, in ms, either end sends, acknowledges and repeats; a round trip takes two of these at least.
         UpdateTime = 5,
         PingInterval = 1000,
+        // Every road carries that much: no smaller one is allowed for the newer kind of addresses.
+        MtuOverride = 1232,
         DisconnectTimeout = disconnectTimeout,
         // Large messages are cut up by ourselves: the library would hold any number of half ones for anybody.
         MaxFragmentsCount = 0,

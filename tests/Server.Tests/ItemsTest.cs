@@ -15,10 +15,14 @@ public class ItemsTest
         using var server = new TestServer(options => options.SampleWorld = WithWeapons);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var bob = SimulatedClient.Join(server.Server, "Bob");
+        // Nobody takes it from afar.
+        ann.ReportPose(place * 3, TransformPackageType.Stop);
+        ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
+        Assert.Equal(PickupItemState.Listening, StateFor(ann, 1).State);
         ann.ReportPose(place + Vector3.One, TransformPackageType.Stop);
         Hold(ann, AvatarItemType.Bazooka);
         ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
-        Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(ann, 1));
+        Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(ann, 2));
         Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(bob, 1));
         using (var late = SimulatedClient.Join(server.Server))
             Assert.Equal(PickupItemState.Pickup, StateFor(late, 1).State);
@@ -57,6 +61,11 @@ public class ItemsTest
 
         Hit(new(InteractionPackageType.SixShooterHit, new Vector3(0, 5000, 0)));
         Hit(new(InteractionPackageType.RailGunHit));
+        // His hands aren't large.
+        Hold(eve, AvatarItemType.SlapGun);
+        Hit(new(InteractionPackageType.SlapGunHit));
+        Hold(eve, AvatarItemType.SixShooter);
+        Hit(new(InteractionPackageType.MutantHit));
         Hit(new(InteractionPackageType.SentryTowerFire));
         Hit(new(InteractionPackageType.ProximityDamageAndImpulse, 1000, PlayerKilledByType.BazookaGun));
         // The bytes name a damage of their own.

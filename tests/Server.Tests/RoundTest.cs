@@ -14,8 +14,8 @@ public class RoundTest
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
         Assert.Equal(QBGameStateType.Round, ann.Setup!.RoundState);
-        Die(eve, ann);
-        Die(eve, eve);
+        eve.Die(ann);
+        eve.Die(eve);
         ann.Ask(new UpdateGold());
         Assert.Single(ann.Heard<GameStatUpdated>());
 
@@ -25,18 +25,18 @@ public class RoundTest
         statistics.SetStats(late.Setup!.Statistics!);
         Assert.Equal(1, statistics.GetActorCount(GameStatCounterType.Kill, ann.JoinAnswer!.Team, ann.Actor));
 
-        Die(eve, ann);
+        eve.Die(ann);
         var over = late.Await<GameStateChanged>();
         Assert.Equal((QBGameStateType.RoundEnded, true), (over.State, over.Duration > 3000));
         Assert.Equal(end, late.Events.Select(heard => heard.Code).Where(end.Contains));
 
         // Nothing counts any more, until the next round begins from nothing.
-        Die(eve, ann);
+        eve.Die(ann);
         late.Ask(new UpdateGold());
         Assert.Single(late.Heard<GameStatUpdated>());
         server.StartRound();
         late.Await<GameStateChanged>(change => change.State == QBGameStateType.Round);
-        Die(eve, ann);
+        eve.Die(ann);
         late.Until(() => late.Heard<GameStatUpdated>().Count() == 2);
         late.Ask(new UpdateGold());
         Assert.Single(late.Heard<WinnerReported>());
@@ -54,8 +54,8 @@ public class RoundTest
             player.Send(new SetTeam(team));
             eve.Await<TeamSet>(change => change.Actor == player.Actor && change.Team == team);
         }
-        Die(eve, ann);
-        Die(eve, bob);
+        eve.Die(ann);
+        eve.Die(bob);
         Assert.Empty(eve.Heard<WinnerReported>());
         // What he did for his team stays with it.
         bob.Send(new SetTeam(QBTeam.Blue));
@@ -66,7 +66,7 @@ public class RoundTest
             statistics.SetStats(late.Setup!.Statistics!);
             Assert.Equal((2, 0), (statistics.GetTeamCount(GameStatCounterType.Kill, QBTeam.Red), statistics.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, bob.Actor)));
         }
-        Die(eve, ann);
+        eve.Die(ann);
         eve.Await<WinnerReported>();
     }
 
@@ -93,12 +93,4 @@ public class RoundTest
 
     static Action<World> KillLimit(int kills) =>
         world => world.Create(WorldObjectType.KillLimit, world.Root.Id, default, data: new() { { "killLimit", kills } });
-
-    /// <summary>Once, and comes back to life.</summary>
-    static void Die(SimulatedClient victim, SimulatedClient killer)
-    {
-        victim.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, victim.Actor }, { 1, killer.Actor }, { 2, (byte)PlayerKilledByType.Sword } }));
-        victim.Send(new UpdateWorldObjectRunTimeData(victim.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        victim.Ask(new UpdateGold());
-    }
 }

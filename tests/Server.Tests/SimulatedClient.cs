@@ -134,6 +134,14 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         Send(new UpdateWorldObject(of ?? Figure, Peer.ServerTimeInMilliSeconds - ago, position, QuaternionCompression.ToBytes(Quaternion.Identity), type),
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
 
+    /// <summary>Once, and comes back to life.</summary>
+    public void Die(SimulatedClient killer)
+    {
+        Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, Actor }, { 1, killer.Actor }, { 2, (byte)PlayerKilledByType.Sword } }));
+        Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        Ask(new UpdateGold());
+    }
+
     public void Until(Func<bool> condition, double seconds = 60)
     {
         var watch = Stopwatch.StartNew();

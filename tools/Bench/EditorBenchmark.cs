@@ -1,6 +1,9 @@
 using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Editor;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -37,6 +40,30 @@ public sealed class EditorBenchmark : IBenchmark
                     milliseconds += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 }
                 return isAnythingThere ? milliseconds / (Places * Places) : throw new InvalidDataException("Nothing lies under the pointer.");
+            };
+        }),
+        // The longest frame until the window is there with all its models, at its fullest page.
+        new("editor.open_inventory_frame_ms", "ms", () =>
+        {
+            JoinedGame.Join(QBGameMode.Edit);
+            for (int i = 0; i < 60; i++)
+                JoinedGame.Frame();
+            var screens = (Component)QBGameControllerBase.EditModeUI!;
+            return () =>
+            {
+                double longest = 0;
+                for (int i = 0; i < 90; i++)
+                {
+                    long start = Stopwatch.GetTimestamp();
+                    if (i == 0)
+                        screens.Get<IPlayerInventory>()!.OpenTab(UIPushOption.Blocking, (int)InventoryCategoryType.Logic);
+                    Loop.Frame(0.016f);
+                    longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                }
+                screens.Get<IUIStack>()!.PopGroups(UIGroupFlags.InventoryUI);
+                for (int i = 0; i < 30; i++)
+                    JoinedGame.Frame();
+                return longest;
             };
         }),
         // A wall whose whole face comes one step nearer, until it can be drawn.

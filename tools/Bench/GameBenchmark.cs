@@ -5,8 +5,10 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
+using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
@@ -57,6 +59,17 @@ public sealed class GameBenchmark : IBenchmark
                 double[] times = [.. Enumerable.Range(0, Frames).Select(_ => Frame(driver).Milliseconds).Order()];
                 return times[Frames / 2];
             };
+        }),
+        // In the middle of a battle of twenty: the median frame, and what it leaves to the collector.
+        new("game.battle_cpu_ms", "ms", () =>
+        {
+            var battle = new Battle();
+            return () => battle.Play().Select(frame => frame.Milliseconds).Order().ElementAt(Frames / 2);
+        }),
+        new("game.battle_bytes", "bytes", () =>
+        {
+            var battle = new Battle();
+            return () => battle.Play().Average(frame => frame.Bytes);
         }),
         // Between a movement of the mouse and the picture that has turned by all of it.
         new("input.look_frames", "frames", () =>
@@ -116,6 +129,56 @@ public sealed class GameBenchmark : IBenchmark
         GraphicsDevice.Current = null;
         Thread.Sleep(16);
         return result;
+    }
+
+    /// <summary>The player at this machine runs and shoots among others, who do the same.</summary>
+    sealed class Battle
+    {
+        const int Others = 19;
+
+        readonly GraphicsDevice driver;
+        readonly List<Fighter> fighters = [];
+        bool wasLeft;
+
+        public Battle()
+        {
+            JoinedGame.World = RoundBenchmark.CreateArena;
+            driver = GameBenchmark.Play();
+            for (int i = 0; i < Others; i++)
+            {
+                var walker = new Walker(JoinedGame.OpenSession(new()));
+                for (; !walker.IsPlaying; JoinedGame.Frame())
+                    walker.Turn(isReporting: false);
+                walker.Send(new SetTeam(i % 2 == 0 ? QBTeam.Blue : QBTeam.Red));
+                fighters.Add(new(walker, i));
+            }
+            var player = QBGameControllerBase.LocalPlayer.PlayAvatar!;
+            player.SetTransform(new(-12, 6, -14), Rotations.FromAngles(0, 90, 0));
+            player.ResetView();
+            Input.FeedKey(Key.MouseLeft, true);
+            // Everybody has been in each state once.
+            for (int i = 0; i < 12; i++)
+                Play();
+            int seen = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatarRemote>().Count(avatar => avatar.SceneObject.GetAllBelow<MeshRenderer>().Any(part => part.IsVisible));
+            if (seen < Others / 2)
+                throw new InvalidDataException($"Only {seen} fight before the player's eyes.");
+        }
+
+        public (double Milliseconds, long Bytes)[] Play()
+        {
+            // To and fro.
+            wasLeft = !wasLeft;
+            Input.FeedKey(Key.A, wasLeft);
+            Input.FeedKey(Key.D, !wasLeft);
+            var frames = new (double, long)[Frames];
+            for (int i = 0; i < Frames; i++)
+            {
+                double now = Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+                fighters.ForEach(fighter => fighter.Turn(now, fighters));
+                frames[i] = Frame(driver);
+            }
+            return frames;
+        }
     }
 
     sealed class Viewpoint : QBCameraBase

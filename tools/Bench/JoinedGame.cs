@@ -1,3 +1,4 @@
+using System.Text;
 using Pavuro.Client.Session;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -45,6 +46,10 @@ static class JoinedGame
             Frame();
         while (QBGameControllerBase.JoinState != QBJoinState.Playing);
     }
+
+    /// <summary>The address of a session in the same world, for a <see cref="Walker"/>.</summary>
+    public static string OpenSession(SessionRequest request) =>
+        Encoding.UTF8.GetString(Convert.FromBase64String(server!.CreateSessionPackage(request)["pavuroPackage:".Length..]));
 
     public static void Leave()
     {

@@ -23,7 +23,7 @@ public sealed class RoundBenchmark : IBenchmark
     /// <summary>A server, and its players in this process.</summary>
     sealed class Battle
     {
-        readonly ServerProcess server = new(Build);
+        readonly ServerProcess server = new(server => server.Worlds.Create(new() { Name = "battle" }, CreateArena()));
         readonly List<Fighter> fighters = [];
 
         public Battle()
@@ -50,14 +50,14 @@ public sealed class RoundBenchmark : IBenchmark
             }
             return 100 * ((server.ProcessorTime - before) / Stopwatch.GetElapsedTime(start));
         }
+    }
 
-        /// <summary>Nobody wins: each round would end too soon.</summary>
-        static void Build(GameServer server)
-        {
-            var arena = WorldFile.LoadIncluded("arena")!;
-            foreach (var limit in arena.Objects.Where(thing => thing.WorldObjectType == WorldObjectType.KillLimit))
-                limit.Data!["killLimit"] = int.MaxValue;
-            server.Worlds.Create(new() { Name = "battle" }, arena);
-        }
+    /// <summary>The arena, in which nobody wins here: each round would end too soon.</summary>
+    public static World CreateArena()
+    {
+        var arena = WorldFile.LoadIncluded("arena")!;
+        foreach (var limit in arena.Objects.Where(thing => thing.WorldObjectType == WorldObjectType.KillLimit))
+            limit.Data!["killLimit"] = int.MaxValue;
+        return arena;
     }
 }

@@ -14,6 +14,7 @@ static unsafe class SilentDriver
     const nint FramebufferComplete = 0x8CD5;
 
     static readonly byte[][] uniforms = [[.. "_MainTex\0"u8], [.. "_MainTex_ST\0"u8], [.. "_Color\0"u8]];
+    static readonly nint itsName = Marshal.StringToCoTaskMemUTF8("Silence");
     static uint newest;
 
     internal static GraphicsDevice Start()
@@ -22,6 +23,7 @@ static unsafe class SilentDriver
         {
             "glGetProgramiv" or "glGetShaderiv" => (nint)(delegate* unmanaged[Cdecl]<uint, uint, int*, void>)&Answer,
             "glGetActiveUniform" => (nint)(delegate* unmanaged[Cdecl]<uint, uint, uint, uint*, int*, uint*, byte*, void>)&NameUniform,
+            "glGetString" => (nint)(delegate* unmanaged[Cdecl]<nint>)&NameItself,
             "glCheckFramebufferStatus" => (nint)(delegate* unmanaged[Cdecl]<nint>)&Complete,
             _ when name.StartsWith("glGen", StringComparison.Ordinal) && name != "glGenerateMipmap" => (nint)(delegate* unmanaged[Cdecl]<int, uint*, void>)&Create,
             _ => (nint)(delegate* unmanaged[Cdecl]<nint>)&Nothing,
@@ -31,6 +33,9 @@ static unsafe class SilentDriver
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static nint Nothing() => 1;
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static nint NameItself() => itsName;
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static nint Complete() => FramebufferComplete;

@@ -95,6 +95,16 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
 
     public void EnterBuildMode() => PlayInEditor = false;
 
+    public bool DeleteWoid(int woid)
+    {
+        string error = "";
+        EditModeStateMachine!.Selection.DeSelectAll();
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(woid) is { } wo && wo.Delete(QBGameControllerBase.WOCM, ref error))
+            return true;
+        FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(TM._(error), TM._("Error"));
+        return false;
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -145,6 +155,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         [EditorEvent.ESWaitForClone] = new ESWaitForNew(),
         [EditorEvent.ESAddLink] = new ESAddLink(),
         [EditorEvent.ESInsert] = new ESInsert(),
+        [EditorEvent.ESAddToMarketPlaceState] = new ESAddToMarketPlaceState(),
         [EditorEvent.ESAddObjectLink] = new ESAddObjectLink(),
         [EditorEvent.ESWaitForPlayModeAvatar] = new ESWaitForPlayModeAvatar(),
         [EditorEvent.ESWalkMode] = new ESWalkMode(),
@@ -185,6 +196,9 @@ public interface IEditModeController
 
     /// <summary>He builds again.</summary>
     void EnterBuildMode();
+
+    /// <summary>False when it can't go; he has been told why.</summary>
+    bool DeleteWoid(int woid);
 }
 
 /// <summary>Found above its switch: things snap to whole metres, or to a sixteenth.</summary>

@@ -1,4 +1,5 @@
 using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -93,7 +94,23 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             NotificationController.PushNotification(TM._("There can be only one of this object."), null, NoticeSeconds);
             return false;
         }
+        if (package.WorldObjects.Values.Any(wo => !IsItemAnAllowedWinningCondition(wo.WorldObjectType)))
+            NotificationController.PushNotification(TM._("Only one winning condition will be actively displayed per game."), null, NoticeSeconds);
         return true;
+    }
+
+    /// <summary>False for what wins a game in another way than the world's present one.</summary>
+    static bool IsItemAnAllowedWinningCondition(WorldObjectType type)
+    {
+        var conditions = QBGameControllerBase.Game.WinningConditionManager;
+        return type switch
+        {
+            WorldObjectType.Flag => conditions.CanPlaceWinningCondition<FlagReached>(),
+            WorldObjectType.CollectibleItem => conditions.CanPlaceWinningCondition<AllCollectiblesCollected>(),
+            WorldObjectType.KillLimit => conditions.CanPlaceWinningCondition<KillLimit>(),
+            WorldObjectType.OculusKillLimit => conditions.CanPlaceWinningCondition<OculusKillLimit>(),
+            _ => true,
+        };
     }
 
     void LeaveFullGroups()

@@ -92,7 +92,7 @@ public sealed class QBGameCoinManager
     public void Evaluate()
     {
         var things = QBGameControllerBase.WOCM;
-        bool active = TotalPurchaseAmount > 0 || things.GetWorldObjectsByType(WorldObjectType.GameCoin).Count > 0 || things.GetWorldObjectsByType(WorldObjectType.GameCoinChest).Count > 0;
+        bool active = TotalPurchaseAmount > 0 || things.GetIdsByType(WorldObjectType.GameCoin).Count > 0 || things.GetIdsByType(WorldObjectType.GameCoinChest).Count > 0;
         if (active == Active)
             return;
         Active = active;

@@ -40,6 +40,8 @@ public static class WinningConditionControl
     {
         if (type == WinningConditionType.TimeAttackFlag)
             return QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing ? 0 : (int)((Time.Now - QBGameControllerBase.FlagDebriefingControl.RunStartTime) * 1000);
+        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.Round)
+            return 0;
         // Whoever comes later starts later.
         int round = QBGameControllerBase.Game.NetworkGameStateListener.StartTime, joined = QBGameControllerBase.LocalPlayer.JoinTime;
         return unchecked(QBNetworkGame.ServerTimeInMilliSeconds - (joined - round > 0 ? joined : round));

@@ -19,12 +19,12 @@ public sealed class PickupParticleScaler : Component
         (size, speed) = (ParticleSysToScale.Size, ParticleSysToScale.Speed);
         holder = ItemAttachedTo.Owner.OrNone()?.WorldObjectParent;
         holder?.ScaleChanged += OnScaleChanged;
-        OnScaleChanged(null, null);
+        OnScaleChanged(null, default);
     }
 
     protected override void OnDestroy() => holder?.ScaleChanged -= OnScaleChanged;
 
-    void OnScaleChanged(object? sender, ScaleChangedEventArgs? change)
+    void OnScaleChanged(object? sender, ScaleChangedEventArgs change)
     {
         float scale = holder?.SceneObject.Transform.Scale.Y ?? 1;
         (ParticleSysToScale.Size, ParticleSysToScale.Speed) = (Times(size), Times(speed));

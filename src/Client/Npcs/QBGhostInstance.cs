@@ -179,14 +179,15 @@ sealed class HauntedAvatars
         {
             foundAt = Time.Fixed;
             avatars.Clear();
-            avatars.AddRange(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PlayModeAvatar)
-                .Where(Prey.Is));
+            foreach (int id in QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.PlayModeAvatar))
+                if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { } avatar && Prey.Is(avatar))
+                    avatars.Add(avatar);
         }
         QBWorldObjectClient? nearest = null;
         float best = float.MaxValue;
-        foreach (var avatar in avatars)
-            if (Vector3.DistanceSquared(avatar.WorldPosition, place) is var away && away < best)
-                (nearest, best) = (avatar, away);
+        foreach (var one in avatars)
+            if (Vector3.DistanceSquared(one.WorldPosition, place) is var away && away < best)
+                (nearest, best) = (one, away);
         return nearest;
     }
 }

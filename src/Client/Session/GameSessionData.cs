@@ -64,6 +64,9 @@ public sealed class GameSessionData
             planetID = -1;
     }
 
+    /// <summary>Whether this client may lead the player to a page of the site.</summary>
+    public static bool GetIsRedirectAllowed() => true;
+
     /// <summary>The same server behind another port.</summary>
     public static string WithPort(string address, int port) => $"{address[..(address.LastIndexOf(':') + 1)]}{port}";
 

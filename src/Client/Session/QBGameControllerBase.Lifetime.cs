@@ -28,7 +28,13 @@ public abstract partial class QBGameControllerBase
     internal static GameArea[] PresentAreas { get; private set; } = [];
 
     /// <summary>What an area keeps as long as there is a game, whatever becomes of the session.</summary>
-    public static T Area<T>() where T : GameArea => PresentAreas.OfType<T>().First();
+    public static T Area<T>() where T : GameArea
+    {
+        foreach (var area in PresentAreas)
+            if (area is T wanted)
+                return wanted;
+        throw new InvalidOperationException($"{typeof(T).Name} isn't among the areas.");
+    }
 
     // The scene fills in what follows.
 

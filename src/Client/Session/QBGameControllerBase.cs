@@ -143,4 +143,13 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static void PostNotification(NotificationType type, IDictionary<byte, object?> payload) => OnReceivedNotification?.Invoke(type, payload);
 
     internal static void PostGameInit() => OnPostGameInit?.Invoke();
+
+    /// <summary>Which clients a server still talks to.</summary>
+    public readonly record struct VersionData(int Version, int MinVersion)
+    {
+        /// <summary>Whether a client is too old.</summary>
+        public bool ForceUpdate(int clientVersion) => clientVersion < MinVersion;
+
+        public override string ToString() => $"version {Version}. minVersion {MinVersion}.";
+    }
 }

@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.SpawnRoles;
 
@@ -8,6 +9,15 @@ public static class SpawnRoleBodies
     sealed class Kept
     {
         public EventHandler<ReceivedItemFromQueryEventArgs>? ReceivedAvatarBodiesFromQuery;
+    }
+
+    /// <summary>For whoever moves a body into another group: hears one answer to that, and reports when nothing came of it.</summary>
+    public static void TransferBodyResponseHandler(object? sender, OnTransferWosResponseEventArgs answer)
+    {
+        ((QBWorldObjectClientManager)sender!).OnTransferWosResponse -= TransferBodyResponseHandler;
+        Log.Info("TransferWosResponseHandler");
+        if (!answer.Success)
+            Log.Error("Body transfer failed!");
     }
 
     extension(QBNetworkGame game)

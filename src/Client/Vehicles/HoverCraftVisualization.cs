@@ -97,7 +97,7 @@ public sealed class HoverCraftVisualization : VehicleVisualizationBase
 
     void TakeHull(QBVehicleBase vehicle)
     {
-        if ((vehicle as QBHoverCraft)?.FindHull() is { } hull)
+        if (vehicle.Hull is { } hull)
             hull.SceneObject.SetParent(HullMount, keepWorldPose: false);
     }
 }

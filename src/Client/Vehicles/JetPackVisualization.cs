@@ -85,7 +85,7 @@ public sealed class JetPackVisualization : VehicleVisualizationBase
 
     void TakeModel(QBVehicleBase vehicle)
     {
-        if ((vehicle as QBJetPack)?.FindModel() is { } model)
+        if (vehicle.Hull is { } model)
             model.SceneObject.SetParent(JetPackRoot, keepWorldPose: false);
     }
 }

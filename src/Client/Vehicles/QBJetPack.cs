@@ -8,7 +8,7 @@ namespace Pavuro.Client.Vehicles;
 /// Carries its player through the air. He wears it once: when he takes it off it flies on by itself, until it overheats.
 /// </summary>
 [Kind(WorldObjectType.JetPack)]
-public sealed partial class QBJetPack : QBVehicleBase, IWorldObjectWithModelingConstraint
+public sealed partial class QBJetPack : QBVehicleBase
 {
     const string CubeModel = "JetPackCubeModel";
 
@@ -60,11 +60,8 @@ public sealed partial class QBJetPack : QBVehicleBase, IWorldObjectWithModelingC
     public override bool CompareWithPavuroPackage(QBWorldObjectClient wo, PavuroPackageClient package, ref int insertedByProfileID) =>
         (wo as QBJetPack)?.Variant == Variant && base.CompareWithPavuroPackage(wo, package, ref insertedByProfileID);
 
-    public IModelingConstraint? GetModelConstaint(QBCubeModelInstance model) =>
-        new ModelingBoxCountConstraint(model, parameters.LowerCubeConstraint, parameters.UpperCubeConstraint, parameters.MinNumberOfCubes);
-
-    /// <summary>What players have built.</summary>
-    internal QBWorldObjectClient? FindModel() => GetChild(CubeModel);
+    protected override EditableCubeModelWrapper? WrapHull() => GetChild(CubeModel) is QBCubeModelInstance model
+        ? new(model, parameters.LowerCubeConstraint, parameters.UpperCubeConstraint, parameters.MinNumberOfCubes) : null;
 
     protected override LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser) => new LocalObjectsJetPack(this, vehicleUser, seat);
 

@@ -51,9 +51,9 @@ public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
 
 /// <summary>Floats over ground and water.</summary>
 [Kind(WorldObjectType.HoverCraft)]
-public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, worldObjects), IWorldObjectWithModelingConstraint
+public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, worldObjects)
 {
-    const string Hull = "HoverCraftHull";
+    const string HullPart = "HoverCraftHull";
     const int FewestCubes = 50;
 
     static readonly IntVector lowest = new(-16, -2, -5), highest = new(2, 5, 6);
@@ -66,10 +66,7 @@ public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObje
         base.Initialize();
     }
 
-    public IModelingConstraint? GetModelConstaint(QBCubeModelInstance model) => new ModelingBoxCountConstraint(model, lowest, highest, FewestCubes);
-
-    /// <summary>What players have built; none while they take it apart.</summary>
-    internal QBWorldObjectClient? FindHull() => GetChild(Hull);
+    protected override EditableCubeModelWrapper? WrapHull() => GetChild(HullPart) is QBCubeModelInstance hull ? new(hull, lowest, highest, FewestCubes) : null;
 
     protected override SimpleVehicleMotorBase NewMotor() => new HoverCraftMotor();
 }

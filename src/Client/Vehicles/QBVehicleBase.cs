@@ -16,6 +16,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
     const int CullingBand = 3;
 
     readonly VehicleBaseObject parts;
+    EditableCubeModelWrapper? wrapper;
     CullingSubscriberDynamic? cullingSubscriber;
     LocalObjectsBase? localObjects;
 
@@ -48,6 +49,9 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
 
     /// <summary>The health with which this kind of vehicle starts, and the most that it can have.</summary>
     public float DefaultHealth => Kind.NewRuntimeData().GetDataValue<float>("health");
+
+    /// <summary>What players have built of it.</summary>
+    internal QBCubeModelInstance? Hull => wrapper?.CubeModel;
 
     /// <summary>What its end does to those around it, and where, seen from its middle.</summary>
     protected abstract (float Damage, float Radius, float Shockwave, Vector3 Place) Blast { get; }
@@ -87,6 +91,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
             part.PlayInteractionType = PlayInteractionType.ParentHandlesHits;
             part.EnableCulling();
         }
+        wrapper = WrapHull();
         Visualization.Init(this);
         LayerUtil.SetLayerRecursively(Transform, nameof(LayerFlags.Default), nameof(LayerFlags.Player));
         Seats.Init(this);
@@ -101,7 +106,24 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
     public override void InitializeInventory()
     {
         base.InitializeInventory();
+        wrapper = WrapHull();
         Visualization.ShowStill(this);
+    }
+
+    /// <summary>The builder goes on with the cubes of its hull, which keeps still for him.</summary>
+    public override bool OnEnterObject(IEditorStateMachine editor)
+    {
+        if (wrapper is null)
+            return false;
+        Visualization.Enabled = false;
+        editor.EnterGroup(this);
+        return wrapper.OnEnterObject(editor);
+    }
+
+    public override bool OnExitObject(IEditorStateMachine editor)
+    {
+        Visualization.Enabled = !IsInSpawner;
+        return wrapper?.OnExitObject(editor) ?? false;
     }
 
     public override void Destroy()
@@ -110,6 +132,9 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
         localObjects?.Destroy();
         base.Destroy();
     }
+
+    /// <summary>The hull, with the limits within which builders may change it; none where there is nothing to change.</summary>
+    protected virtual EditableCubeModelWrapper? WrapHull() => null;
 
     /// <summary>For the player at this machine, who takes that seat.</summary>
     protected abstract LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser);

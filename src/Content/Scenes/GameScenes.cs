@@ -86,7 +86,7 @@ public static class GameScenes
     static IEnumerable<SceneObject> TouchPlayMode()
     {
         var (teams, briefing, roles) = (RoundScreens.Teams(), RoundScreens.Briefing(touch: true), RoleScreens.Menu());
-        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(teams, roles, touch: true), ItemScreens.CrossHair());
+        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(teams, roles, touch: true), ItemScreens.CrossHair(touch: true));
         RoundScreens.Connect(menu, teams, briefing, roles);
         var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu, CrossHair = crossHair.Get<CrossHair>() };
         yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, RoundScreens.Runs(touch: true), DeathScreens.Death(teams, roles), menu, RoundScreens.Debriefing()], new FPSDistributionManager(), new SessionTimeDistributionManager());

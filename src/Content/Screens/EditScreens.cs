@@ -196,7 +196,12 @@ static class EditScreens
     static GizmoMenu Handles()
     {
         var (rotate, move, raise) = (Handle("rotate", GizmoAction.Rotate), Handle("move", GizmoAction.TranslateXZ), Handle("move-vertical", GizmoAction.TranslateY));
-        var panel = Bar("Handles", rotate, move, raise);
+        var menu = new PushButton("more")
+        {
+            Size = new(60), Padding = 0, Components = { new GizmoMenuButton() },
+            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/more"), Size = new(IconSize) }, KeyOf(PavuroControls.OpenObjectMenu, inCorner: true) },
+        };
+        var panel = Bar("Handles", rotate, move, raise, menu);
         return panel.Add(new GizmoMenu { Rotate = rotate, XZTranslate = move, YTranslate = raise });
     }
 

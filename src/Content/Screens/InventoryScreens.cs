@@ -54,16 +54,16 @@ static class InventoryScreens
         }.Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null, Slots = slots, SlotTemplate = Slot() });
     }
 
-    static SceneObject Tab()
+    internal static SceneObject Tab(float width = 164)
     {
         var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre };
         var mark = new Picture("Mark") { Anchor = Anchor.FillBottom, Margins = new(Look.Medium, 0), Height = 6, Color = Look.Accent, Radius = 3, KeepAspect = false };
-        var tab = new PushButton("Tab") { Size = new(164, 68), Padding = new(Look.Tiny), Children = { text, mark } };
+        var tab = new PushButton("Tab") { Size = new(width, 68), Padding = new(Look.Tiny), Children = { text, mark } };
         tab.Add(new TabMenuButton { ButtonText = text, Button = tab, Mark = mark });
         return tab;
     }
 
-    static InventorySlot Slot()
+    internal static InventorySlot Slot()
     {
         var glow = new CanvasGroup { Alpha = 0 };
         var light = new Picture("Highlight")
@@ -74,7 +74,7 @@ static class InventoryScreens
         return new Picture("Slot") { Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false, CatchesPointer = true, Children = { light } }.Add(new InventorySlot { Fade = fade });
     }
 
-    static PushButton PageButton(string icon, int direction) => new(icon)
+    internal static PushButton PageButton(string icon, int direction) => new(icon)
     {
         Look = ButtonLook.Quiet, Size = new(64, 160), Padding = 0, Icon = Assets.Texture("icons/" + icon),
         Components = { new InventoryTurnPage { Direction = direction } }, OnClick = button => button.Get<InventoryTurnPage>()?.Turn(),

@@ -5,7 +5,7 @@ namespace Pavuro.Content;
 /// <summary>What players see of the items that they hold, over the world.</summary>
 static class ItemScreens
 {
-    internal static Box CrossHair()
+    internal static Box CrossHair(bool touch = false)
     {
         var (mark, charge, hit) = (Sign("crosshair", 40), Sign("crosshair-ring", 74), Sign("hit-marker", 48));
         (charge.Fill, hit.Color) = (FillKind.Radial, Color.Clear);
@@ -21,7 +21,7 @@ static class ItemScreens
         var crossHair = new CrossHair
         {
             Mark = mark.Get<Image>()!, ChargeFill = charge.Get<Image>()!, HitIndicator = hit.Get<Image>()!, AmmoCount = count.Get<Text>()!,
-            FadeCurve = Curve.Linear((0, 1), (0.12f, 1), (0.4f, 0)),
+            AmmoRoot = touch ? ammo : null, FadeCurve = Curve.Linear((0, 1), (0.12f, 1), (0.4f, 0)),
         };
         var box = new Box("CrossHair") { Anchor = Anchor.Fill, Components = { crossHair }, Children = { charge, shade, mark, hit, ammo } };
         box.SetActive(false);

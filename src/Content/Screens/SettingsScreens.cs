@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 
@@ -10,7 +11,7 @@ static class SettingsScreens
 
     internal static SettingsFactory Factory() => new()
     {
-        DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(), DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(),
+        DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(), DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(), SoundsTemplate = Sounds(),
         RoleEditorTemplate = RoleEditorScreens.Editor(),
     };
 
@@ -24,6 +25,35 @@ static class SettingsScreens
             Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Dialog, Align = Align.TopLeft,
             Components = { new PopElement { PopGroupFlags = [UIGroupFlags.SceneObjectUISubMenu] }, new BackButtonHandler { InvokedButton = close } }, Children = { header, widgets, close },
         }.Add(new SettingsBase { HeaderText = header, Widgets = widgets });
+    }
+
+    /// <summary>As narrow as the other dialogs: the speaker plays what is pointed at, and is to be seen meanwhile.</summary>
+    static SoundInventoryController Sounds()
+    {
+        const int Columns = 2, Rows = 4;
+        var dialog = Dialog();
+        var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
+        var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { Pages = pages, TabTemplate = InventoryScreens.Tab((Width - 2 * Look.Small) / 3) } } };
+        var slots = new Grid("Slots") { CellSize = new((Width - Look.Small) / Columns, 84), Spacing = new(Look.Small), Columns = Columns };
+        dialog.Widgets!.Children.Add(tabs);
+        dialog.Widgets.Children.Add(slots);
+        dialog.Widgets.Children.Add(pages);
+        return dialog.Object.Add(new SoundInventoryController
+        {
+            Dialog = dialog, ItemTemplate = Sound(), Sounds = dialog.Object.Add(SoundTemplates.Streamed()), SlotsPerPage = Columns * Rows,
+            Slots = dialog.Object.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(), Slots = slots, SlotTemplate = InventoryScreens.Slot() }),
+        });
+    }
+
+    static SoundViewItem Sound()
+    {
+        var (title, chosen) = (new Label("Title") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text }, new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false });
+        var (sound, wheel) = (new Picture("Sound") { Sprite = Assets.Texture("icons/sound"), Size = new(32) }, new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(32) });
+        wheel.Add(new RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = -240 });
+        return new PushButton("Sound")
+        {
+            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Spacing = Look.Medium, Align = Align.Left, Children = { chosen, sound, wheel, title }, OnClick = button => button.Get<SoundViewItem>()?.OnClick(),
+        }.Add(new SoundViewItem { Title = title, SelectedImage = chosen, SoundImage = sound, LoadingWheel = wheel });
     }
 
     static SettingsSlider Number()

@@ -12,11 +12,15 @@ static class TouchScreens
     /// <summary>Beyond this distance from its start, in parts of the way, the stick asks for full speed.</summary>
     static readonly Curve speedByDistance = Curve.Linear((0, 0), (0.85f, 1), (1, 1));
 
+    /// <summary>A thumb that trembles keeps its course.</summary>
+    static readonly Curve steeringByDistance = Curve.Linear((0, 0), (0.2f, 0), (1, 1));
+
     internal static SceneObject Controls()
     {
-        var walking = new InGameControls { AvatarJoystickTemplate = Walking(), InGameButtonsTemplate = Actions().Get<InGameButtons>() };
-        _ = new Box("Walking") { Anchor = Anchor.Fill, Components = { walking } };
-        var stack = new JoystickControllerStack { Avatar = walking };
+        var walking = Layout("Walking", new Joystick { DeltaMovementModifier = speedByDistance });
+        // Who steers turns, and drives on as fast as before.
+        var driving = Layout("Driving", new JoystickVehicleThirdPerson { DeltaMovementModifierX = steeringByDistance, DeltaMovementModifierY = speedByDistance });
+        var stack = new JoystickControllerStack { Avatar = walking, BasicVehicle = driving, JetPackControls = walking };
         // The stack makes its layouts later, so the button needs a place that lies over them.
         var menu = Menu();
         return new Box("Controls")
@@ -24,6 +28,13 @@ static class TouchScreens
             Anchor = Anchor.Fill, Components = { new PlayModeControlsBase { JoystickControllerStack = stack }, new BackButtonHandler { InvokedButton = menu } },
             Children = { MeterScreens.Meters(touch: true), new Box("Layouts") { Anchor = Anchor.Fill, Components = { stack } }, menu },
         };
+    }
+
+    static InGameControls Layout(string name, KnobJoystick joystick)
+    {
+        var controls = new InGameControls { AvatarJoystickTemplate = Stick(joystick), InGameButtonsTemplate = Actions().Get<InGameButtons>() };
+        _ = new Box(name) { Anchor = Anchor.Fill, Components = { controls } };
+        return controls;
     }
 
     static PushButton Menu()
@@ -38,9 +49,9 @@ static class TouchScreens
     }
 
     /// <summary>On the left a stick, which appears where the finger comes down; on the right looking around and jumping.</summary>
-    static Box Walking()
+    static Box Stick(KnobJoystick joystick)
     {
-        var joystick = new Joystick { BaseMovementRangeX = 70, BaseMovementRangeY = 70, DeltaMovementModifier = speedByDistance };
+        joystick.BaseMovementRangeX = joystick.BaseMovementRangeY = 70;
         var pad = new TouchPadAbsolute();
         var ring = new Picture("Ring") { Size = new(RingSize), Radius = RingSize / 2, Color = Look.Inset };
         var knob = new Picture("Knob") { Size = new(KnobSize), Radius = KnobSize / 2, Color = Color.White, Components = { joystick } };

@@ -66,7 +66,7 @@ public static class CameraTemplates
 
     /// <summary>For a seat, to follow a point of the vehicle.</summary>
     /// <param name="above">So high over it that the driver sees past his vehicle where he shoots.</param>
-    public static SceneObject Vehicle(Transform lookAt, float above) => Eye(new VehicleCamera { VehicleTransform = lookAt, DistanceToAvatar = 8, LookAtOffset = new(0, above, 0) },
+    public static SceneObject Vehicle(Transform lookAt, float above) => Eye(new VehicleCamera { VehicleTransform = lookAt, DistanceToAvatar = 9.5f, LookAtOffset = new(0, above, 0) },
         camera => camera.TargetRot = new(), camera => camera.CameraShake = Shake());
 
     /// <summary>For a seat, to hang below the vehicle and circle a point of it.</summary>

@@ -179,7 +179,7 @@ static class ItemTemplates
     {
         var item = new PickupItemSword
         {
-            Trail = new() { SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/trail"), Color = "#E8F4FF" }, Lifetime = 0.18f, StartWidth = 0.9f, EndWidth = 0.7f, Spacing = 0.05f, Edge = Vector3.UnitY, Emits = false },
+            Trail = new() { SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/trail"), Color = "#E8F4FF" }, Lifetime = 0.32f, StartWidth = 1.1f, EndWidth = 0.8f, Spacing = 0.05f, Edge = Vector3.UnitY, Emits = false },
         };
         var held = Gun(Arsenal.Sword, item, "items/sword", Color.Clear, kick: 0, back: 0, seconds: 0.4f);
         // From over the shoulder down to the other side.

@@ -26,8 +26,8 @@ static class PooledEffects
         Of(PoolEnums.RailGunRay, 4, Ray("#7CE0FF", 0.22f)),
         Of(PoolEnums.ImpulseGunRay, 4, Wave()),
 
-        Of(PoolEnums.NormalBulletSparks, 12, Burst("spark", "#9CE8FF", count: 9, speed: 5, size: 0.06f)),
-        Of(PoolEnums.SixShooterSparks, 12, Burst("spark", "#FFD080", count: 12, speed: 7, size: 0.07f)),
+        Of(PoolEnums.NormalBulletSparks, 12, Impact("#9CE8FF", count: 9, speed: 5, size: 0.1f)),
+        Of(PoolEnums.SixShooterSparks, 12, Impact("#FFD080", count: 12, speed: 7, size: 0.12f)),
         Of(PoolEnums.VehicleBulletImpact, 8, Burst("spark", "#FFB060", count: 14, speed: 8, size: 0.09f)),
         Of(PoolEnums.AvatarBulletImpact, 10, Burst("star", "#FFE9A0", count: 6, speed: 4, size: 0.24f)),
         Of(PoolEnums.HealRaySparks, 4, Stream("plus", "#3AFF85", rate: 16, size: 0.2f, rises: 0.8f, spread: 0.15f).Object.Add(new OneShotPooledParticleSystem())),
@@ -114,6 +114,19 @@ static class PooledEffects
 
     static OneShotPooledParticleSystem Burst(string texture, Color color, int count, float speed, float size) =>
         new SceneObject("") { Components = { Sparks(texture, color, count, speed, size) } }.Add(new OneShotPooledParticleSystem());
+
+    /// <summary>Sparks, and a puff of dust that is seen against walls and sand alike.</summary>
+    static OneShotPooledParticleSystem Impact(Color color, int count, float speed, float size)
+    {
+        var impact = Burst("spark", color, count, speed, size);
+        var puff = new ParticleSystem
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/dust") }, StartColor = "#EDE6D8D0", Rate = 0, Bursts = [new(0, 4)], Duration = 0.5f, Loops = false, PlaysOnStart = false,
+            Angle = 35, Speed = new(0.4f, 1.6f), Drag = 2, Lifetime = new(0.3f, 0.5f), Size = new(0.25f, 0.45f), Turn = new(0, 360), SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.3f)), AlphaOverLife = fades,
+        };
+        impact.Object.Children.Add(new SceneObject("Puff") { Components = { puff } });
+        return impact;
+    }
 
     /// <summary>All at once, back along the way of what has hit.</summary>
     static ParticleSystem Sparks(string texture, Color color, int count, float speed, float size) => new()

@@ -6,7 +6,7 @@ namespace Pavuro.Content;
 /// <summary>What is heard of the game itself, and the sounds that builders can put into their worlds.</summary>
 public static class SoundTemplates
 {
-    const string Nature = "Nature", Places = "Places", Music = "Music";
+    static readonly string nature = TM.N_("Nature"), places = TM.N_("Places"), music = TM.N_("Music");
 
     internal static AudioBuild Build() => new()
     {
@@ -25,18 +25,18 @@ public static class SoundTemplates
     {
         URLS =
         [
-            new("AmbientAudio/Nature/pvo_amb_forest", "Forest", Nature),
-            new("AmbientAudio/Nature/pvo_amb_night", "Night", Nature),
-            new("AmbientAudio/Nature/pvo_amb_wind", "Wind", Nature),
-            new("AmbientAudio/Nature/pvo_amb_rain", "Rain", Nature),
-            new("AmbientAudio/Nature/pvo_amb_stream", "Stream", Nature),
-            new("AmbientAudio/Nature/pvo_amb_waves", "Waves", Nature),
-            new("AmbientAudio/Nature/pvo_amb_cave", "Cave", Places),
-            new("AmbientAudio/Nature/pvo_amb_fire", "Fire", Places),
-            new("AmbientAudio/Nature/pvo_amb_lava", "Lava", Places),
-            new("AmbientAudio/Nature/pvo_amb_machines", "Machines", Places),
-            new("AmbientAudio/Music/pvo_mus_meadow", "Meadow", Music),
-            new("AmbientAudio/Music/pvo_mus_ruins", "Ruins", Music),
+            new("AmbientAudio/Nature/pvo_amb_forest", TM.N_("Forest"), nature),
+            new("AmbientAudio/Nature/pvo_amb_night", TM.N_("Night"), nature),
+            new("AmbientAudio/Nature/pvo_amb_wind", TM.N_("Wind"), nature),
+            new("AmbientAudio/Nature/pvo_amb_rain", TM.N_("Rain"), nature),
+            new("AmbientAudio/Nature/pvo_amb_stream", TM.N_("Stream"), nature),
+            new("AmbientAudio/Nature/pvo_amb_waves", TM.N_("Waves"), nature),
+            new("AmbientAudio/Nature/pvo_amb_cave", TM.N_("Cave"), places),
+            new("AmbientAudio/Nature/pvo_amb_fire", TM.N_("Fire"), places),
+            new("AmbientAudio/Nature/pvo_amb_lava", TM.N_("Lava"), places),
+            new("AmbientAudio/Nature/pvo_amb_machines", TM.N_("Machines"), places),
+            new("AmbientAudio/Music/pvo_mus_meadow", TM.N_("Meadow"), music),
+            new("AmbientAudio/Music/pvo_mus_ruins", TM.N_("Ruins"), music),
         ],
     };
 }

@@ -64,7 +64,7 @@ static class VehicleTemplates
         _ = new SceneObject("Look") { Components = { look }, Children = { ball, shadow, rolling.Object, wind.Object } };
         Trail(look, 1);
         // His feet are on the lowest bars.
-        var seat = Seat(new VehicleSeatHamsterWheel(), new(0, 0.07f, 0), 2.1f, touch);
+        var seat = Seat(new VehicleSeatHamsterWheel(), new(0, 0.07f, 0), 1.75f, touch);
         return Vehicle("HamsterWheel", new SphereCollider { Radius = 1.5f, Center = new(0, Middle, 0) }, seat, Kit.Volume(4.4f, 3.4f, 4.4f, new(0, 0.6f, 0)), look, ball);
     }
 
@@ -87,7 +87,7 @@ static class VehicleTemplates
         var look = new HoverCraftVisualization { HullRoot = root.Transform, HullMount = mount, DamageSmoke = smoke, Fire = fire, Thrusters = thrusters, Moving = moving };
         _ = new SceneObject("Look") { Components = { look }, Children = { root, moving.Object } };
         Trail(look, 0.7f);
-        var seat = Seat(new VehicleSeatHideLegs(), new(0, 0.4f, 0), 1.4f, touch);
+        var seat = Seat(new VehicleSeatHideLegs(), new(0, 0.4f, 0), 1.1f, touch);
         seat.AvatarAttachPoint = place;
         var craft = Vehicle("HoverCraft", Kit.Box(2, 1.2f, 2.8f), seat, Kit.Volume(4.4f, 2.8f, 5, new(0, 0.6f, 0)), look, hull);
         craft.PickupMount = gun;

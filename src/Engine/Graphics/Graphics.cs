@@ -1,5 +1,4 @@
 using System.Numerics;
-using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
@@ -17,10 +16,8 @@ public static class Graphics
 
     internal static readonly List<Draw> Draws = [];
 
-    /// <summary>The machine's graphics card and its driver, in their own words; empty while there is no window.</summary>
-    public static (string Name, string Vendor, string Version) Card => GraphicsDevice.Current is { Gl: var gl }
-        ? (gl.GetStringS(StringName.Renderer), gl.GetStringS(StringName.Vendor), gl.GetStringS(StringName.Version))
-        : ("", "", "");
+    /// <summary>What this machine draws with; without a name while there is no window.</summary>
+    public static GraphicsCard Card => GraphicsDevice.Current?.Card ?? GraphicsCard.None;
 
     /// <summary>
     /// Queues a mesh for the cameras of this frame, or for one of them. One camera's draws are used up by its next picture,

@@ -51,6 +51,22 @@ public static class Interface
     /// </summary>
     public static bool KeysChoose { get; set; }
 
+    /// <summary>The keys go on with the first control there.</summary>
+    public static void ChooseFirst(SceneObject window)
+    {
+        if (window.GetBelow<Control>() is { } first)
+            KeyPointer.Choose(first);
+    }
+
+    /// <summary>Whether the keys, or what is written, go to something there.</summary>
+    public static bool IsChosenWithin(SceneObject window)
+    {
+        for (var place = Selected; place != null; place = place.Parent)
+            if (ReferenceEquals(place, window))
+                return true;
+        return false;
+    }
+
     /// <summary>Escape belongs to a field that is being written in, or to an open list.</summary>
     public static bool TakesEscape => InputField.Active is not null || Dropdown.Opened is not null;
 

@@ -15,6 +15,17 @@ public sealed class StreamedSpriteToImage : StreamingAssetT<Sprite>
 /// <summary>As <see cref="StreamedSpriteToImage"/>, but only when asked.</summary>
 public sealed class StreamedSpriteToImageManual : StreamingAssetT<Sprite>
 {
+    /// <summary>Keeps pictures by their addresses, for whoever shows the same ones again and again.</summary>
+    public static class StreamedAssetSpriteHandler
+    {
+        static readonly Dictionary<string, Sprite> sprites = [];
+
+        /// <summary>Null for one that wasn't kept.</summary>
+        public static Sprite? GetSprite(string url) => sprites.GetValueOrDefault(url);
+
+        public static void CacheSpriteUrl(string url, Sprite sprite) => sprites[url] = sprite;
+    }
+
     Action? onAssetSetManual;
 
     public Image? Image { get; set; }

@@ -13,6 +13,7 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         [PavuroControls.EnterObject] = [Key.X],
         [PavuroControls.CloneObject] = [Key.Q],
         [PavuroControls.GroupObjects] = [Key.J],
+        [PavuroControls.OpenObjectMenu] = [Key.M],
         [PavuroControls.DeleteObject] = [Key.Delete],
         [PavuroControls.LeaveObject] = [Key.Escape],
         [PavuroControls.AddToSelection] = [Key.LeftShift, Key.RightShift],

@@ -58,6 +58,7 @@ public enum PavuroControls
     CloneObject,
     FlipDrawPlane,
     OpenShop,
+    OpenObjectMenu,
     GroupObjects,
 
     /// <summary>The number of controls.</summary>

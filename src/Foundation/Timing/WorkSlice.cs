@@ -9,19 +9,45 @@ public sealed class WorkSlice
     /// <summary>Seconds.</summary>
     const double Shortest = 0.006, Longest = 1 / 30.0;
 
-    double end, lastEnd = double.NegativeInfinity;
+    /// <summary>Bytes.</summary>
+    const long Portion = 768 << 10;
+
+    double end;
+    double? lastEnd;
+    long collected;
 
     /// <summary>Leaves most of each frame to others.</summary>
     public bool IsShort { get; set; }
 
-    public bool IsOver => Time.Real >= end;
+    /// <summary>Ask after each step of the work.</summary>
+    public bool IsOver
+    {
+        get
+        {
+            CollectPortion();
+            return Time.Real >= end;
+        }
+    }
 
     public void Begin()
     {
         double now = Time.Real;
-        end = now + (IsShort ? Shortest : Math.Clamp(now - lastEnd, Shortest, Longest));
+        end = now + (IsShort || lastEnd is not { } last ? Shortest : Math.Clamp(now - last, Shortest, Longest));
     }
 
     /// <summary>The others are on.</summary>
     public void End() => lastEnd = Time.Real;
+
+    /// <summary>
+    /// Nearly all that such work makes stays, so the collector has to go through all of it, and everybody waits meanwhile. Left to itself it lets
+    /// too much come together.
+    /// </summary>
+    void CollectPortion()
+    {
+        long allocated = GC.GetAllocatedBytesForCurrentThread();
+        if (allocated - collected < Portion)
+            return;
+        GC.Collect(1, GCCollectionMode.Forced, blocking: true);
+        collected = GC.GetAllocatedBytesForCurrentThread();
+    }
 }

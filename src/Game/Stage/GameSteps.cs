@@ -43,7 +43,7 @@ static class GameSteps
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
         {
-            var feet = Walking.OrNone()?.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
+            var feet = PlayAvatar is { IsSeated: true } ? AvatarSteps.Place : Walking.OrNone()?.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
         StageSteps.Values["sounds"] = ListSounds;

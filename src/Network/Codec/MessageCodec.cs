@@ -36,7 +36,8 @@ static class MessageCodec<T> where T : class
     /// <exception cref="ParameterException">A value is missing, or has another type.</exception>
     public static T Read(ref MessageReader reader)
     {
-        var record = Unsafe.As<T>(Copy(empty));
+        // Records without values are all the same.
+        var record = fields.Length == 0 ? empty : Unsafe.As<T>(Copy(empty));
         var keys = new KeySet();
         for (int count = reader.EnterTable(); count > 0; count--)
         {

@@ -99,7 +99,7 @@ sealed class HitArea(Room room) : Area(room)
         if (Room.Get<SeatArea>().CanRunOver(shooter, target, hit))
             return;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new Refusal($"Nobody hits others so: {hit}");
-        if (weapon.Item == AvatarItemType.Mutant ? !IsMutant(shooter) : !Room.Get<PickupArea>().Has(shooter, weapon.Item))
+        if (!IsArmedWith(shooter, weapon.Item))
             throw new Refusal($"Has no {weapon.Item}");
         if (hit.Damage < 0 || hit.Damage > weapon.Damage * 1.01f || hit.Impulse.Length() > weapon.Impulse * 1.01f)
             throw new Refusal($"No {weapon.Item} hits so hard: {hit}");
@@ -136,8 +136,16 @@ sealed class HitArea(Room room) : Area(room)
         bool IsNear(float distance) => World.Objects.Any(own => own.OwnerActorNr == player.Actor && Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
     }
 
-    bool IsMutant(Player player) => World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault("modifiers") is DataDictionary modifiers
-        && modifiers.ContainsKey($"_{AvatarModifierPackageType.Mutant}");
+    /// <summary>Some weapons are what has become of his body.</summary>
+    bool IsArmedWith(Player player, AvatarItemType item) => item switch
+    {
+        AvatarItemType.Mutant => Room.Get<PickupArea>().IsMutant(player),
+        AvatarItemType.SlapGun => Room.Get<PickupArea>().Has(player, item) && IsLarge(World.Find(player.Roles.activeSpawnRole)),
+        _ => Room.Get<PickupArea>().Has(player, item),
+    };
+
+    static bool IsLarge(WorldObjectNode? figure) => figure?.Scale.Y > 1
+        || figure?.RunTimeData.GetValueOrDefault("modifiers") is DataDictionary modifiers && modifiers.ContainsKey($"_{AvatarModifierPackageType.Enlarged}");
 
     void Spend(Player shooter, Weapon weapon)
     {

@@ -14,6 +14,9 @@ sealed class PickupArea(Room room) : Area(room)
     // Shots may be on their way for so long after their weapon was laid down.
     const int LongestFlight = 8000;
 
+    // 20 seconds, and what messages take.
+    const int LongestMutation = 23_000;
+
     // From a pickup to where the server knows its taker to be: he may be running.
     const float Reach = 10;
 
@@ -25,6 +28,9 @@ sealed class PickupArea(Room room) : Area(room)
     /// <summary>Who has laid down what, and when.</summary>
     readonly Dictionary<(int Actor, AvatarItemType Item), int> laidDown = [];
 
+    /// <summary>Who has swallowed a potion, and when.</summary>
+    readonly Dictionary<int, int> mutants = [];
+
     public override void OnJoined(Player player)
     {
         foreach (var pickup in taken.Keys)
@@ -33,6 +39,7 @@ sealed class PickupArea(Room room) : Area(room)
 
     public override void OnLeaving(Player player)
     {
+        mutants.Remove(player.Actor);
         foreach (var thing in laidDown.Keys.Where(thing => thing.Actor == player.Actor).ToArray())
             laidDown.Remove(thing);
     }
@@ -61,6 +68,8 @@ sealed class PickupArea(Room room) : Area(room)
 
     public static bool IsPickup(WorldObjectNode worldObject) => worldObject.WorldObjectType is WorldObjectType.PickupItemSpawner or WorldObjectType.PickupCubeGun;
 
+    public bool IsMutant(Player player) => mutants.TryGetValue(player.Actor, out int time) && Room.Time - time < LongestMutation;
+
     /// <summary>Whether the player holds such a thing, or did when he may have fired it.</summary>
     public bool Has(Player player, AvatarItemType item) =>
         laidDown.TryGetValue((player.Actor, item), out int time) && Room.Time - time < LongestFlight
@@ -73,8 +82,18 @@ sealed class PickupArea(Room room) : Area(room)
         && holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held && held.GetValueOrDefault("type") is int type && type == (int)item);
 
     /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
-    public void Take(Player player, WorldObjectNode pickup)
+    /// <param name="taker">Something of his that has come there.</param>
+    public void Take(Player player, WorldObjectNode pickup, int taker)
     {
+        if (Vector3.Distance(Pose.Of(pickup, World).Position, Pose.Of(World.Find(taker)!, World).Position) > Reach)
+        {
+            // He may think that he has it.
+            if (!taken.ContainsKey(pickup))
+                player.Send(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
+            throw new Refusal($"{pickup} is far away");
+        }
+        if (IsThere(pickup) && AvatarItemType.Mutant.Equals((AvatarItemType?)(pickup.Data?.GetValueOrDefault("itemType") as int?)))
+            mutants[player.Actor] = Room.Time;
         taken.TryAdd(pickup, Room.Time);
         Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
     }

@@ -46,7 +46,7 @@ sealed class TriggerArea(Room room) : Area(room)
     void Enter(Player sender, WorldObjectNode volume, int visitor)
     {
         if (PickupArea.IsPickup(volume))
-            Room.Get<PickupArea>().Take(sender, volume);
+            Room.Get<PickupArea>().Take(sender, volume, visitor);
         // Other kinds are told as well: what they make of it is up to their areas.
         if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.Logic is not PlayerInputLogic)
         {

@@ -15,7 +15,7 @@ public sealed class Room
     const int LongestLogLine = 500;
 
     // A package costs the same however little is in it. For each so many players it waits for one turn more, up to a limit.
-    const int PlayersForTurn = 12, MostTurns = 5;
+    const int PlayersForTurn = 10, MostTurns = 5;
 
     readonly GameServer server;
     readonly SharedRecord<WorldRecord> record;

@@ -41,6 +41,8 @@ public static class Pitches
             var place = world.PartOf(quest, "CollectTheItemDropOff");
             place.Position = new(8, 0, 0);
             Blueprints.Settings(place.Data)!["doOnce"] = true;
+            // For those who would rather fly.
+            StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = new(-8, Ground, 2);
             var (memory, negate, toggle) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 2), Put(WorldObjectType.ModelToggle, 4));
             world.AddLink(place.Id, memory.Id);
             world.AddLink(memory.Id, negate.Id);

@@ -99,5 +99,29 @@ public sealed class SettingsDialogTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void A_speaker_plays_the_sound_that_is_pointed_at_and_keeps_the_one_that_is_chosen()
+    {
+        var speaker = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.SoundEmitter)[0];
+        object? before = speaker.Data!.GetValueOrDefault("url");
+        Factory.CreateSoundsInventory(speaker.Id);
+        var sounds = Dialog.Object.GetAllBelow<SoundViewItem>();
+        run.Until(() => sounds.TrueForAll(sound => sound.SoundImage!.ActiveSelf));
+        var (rain, wind) = (sounds.Find(sound => sound.Title!.Value == "Rain")!, sounds.Find(sound => sound.Title!.Value == "Wind")!);
+        rain.OnPointerEnter(default!);
+        Assert.EndsWith("rain", (string)speaker.Data!["url"]!);
+        rain.OnPointerExit(default!);
+        wind.OnClick();
+        run.Frames(1);
+        // The window closes while he points at another.
+        Dialog.Object.GetAllBelow<SoundViewItem>().First(sound => sound.Title!.Value == "Rain").OnPointerEnter(default!);
+        Screens.Get<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
+        run.Until(() => Stored(speaker, "url") is string url && url.EndsWith("wind"));
+        run.Frames(60);
+        Assert.EndsWith("wind", (string)speaker.Data["url"]!);
+        Assert.NotEqual(before, speaker.Data["url"]);
+        Assert.Empty(run.TakeErrors());
+    }
+
     object? Stored(QBWorldObjectClient wo, string setting) => run.AskServer(world => world.Find(wo.Id)!.Data!.GetValueOrDefault(setting));
 }

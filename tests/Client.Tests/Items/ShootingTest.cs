@@ -210,7 +210,8 @@ public sealed class ShootingTest : IDisposable
         Stand(from ?? arena, Vector3.UnitZ);
         var view = MainCameraManager.Instance.Transform;
         run.Until(() => Vector3.Dot(Vector3.Normalize(view.Forward with { Y = 0 }), Avatar.Transform.Forward) > 0.999f && Vector3.Distance(view.Position, Avatar.WorldPosition) < 8);
-        run.Frames(20);
+        // It has come from behind him.
+        run.Frames(40);
     }
 
     QBPickupItemBase Take(AvatarItemType type)

@@ -29,9 +29,9 @@ static class Arena
     /// <summary>What lies about on each side: it comes back after a while.</summary>
     static readonly (AvatarItemType Item, float X, float Z)[] pickups =
     [
-        (AvatarItemType.SixShooter, 44, 6), (AvatarItemType.Shotgun, 40, -22), (AvatarItemType.Sword, 52, 24), (AvatarItemType.ThrowingStar, 30, 34),
+        (AvatarItemType.SixShooter, 42, Fort.GateAside), (AvatarItemType.SixShooter, 42, -Fort.GateAside), (AvatarItemType.Shotgun, 40, -22), (AvatarItemType.Sword, 52, 24), (AvatarItemType.ThrowingStar, 30, 34),
         (AvatarItemType.ImpulseGun, 27, -38), (AvatarItemType.Flamethrower, 20, 12), (AvatarItemType.MouseGun, 62, -30), (AvatarItemType.GrowthGun, 34, 0),
-        (AvatarItemType.HealRay, 46, -8), (AvatarItemType.CenterGun, 22, -14), (AvatarItemType.Health, 36, 16), (AvatarItemType.Health, 30, -30),
+        (AvatarItemType.HealRay, 50, -22), (AvatarItemType.CenterGun, 22, -14), (AvatarItemType.Health, 36, 16), (AvatarItemType.Health, 30, -30),
         (AvatarItemType.NinjaRun, 64, 32), (AvatarItemType.MultiThrowingStar, 14, 42),
     ];
 
@@ -47,6 +47,7 @@ static class Arena
             uint chance = Noise.Hash(point.X, point.Y, point.Z);
             return ((int)(chance & 1) * x, 0, (int)(chance >> 1 & 1) * z);
         });
+        Desert.Layer(terrain);
         site.Finish(terrain);
         site.Create(WorldObjectType.WaterPlane, Vector3.Zero, new() { { "waterColor", new[] { 0.36f, 0.12f, 0.1f } } });
 
@@ -93,10 +94,11 @@ static class Arena
     {
         // The gate looks to the river.
         site.Place(site.Model(Fort.Build(paint)), At(FortAway, 0), 90 * side);
-        foreach (int z in new[] { -9, -6, 6, 9 })
-            site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed, At(FortAway + Fort.Depth - 2, z, 0.1f), degrees: -90 * side);
+        // Straight ahead, through the side gates, the first weapons wait. Behind there is room for the camera.
+        foreach (int z in new[] { -Fort.GateAside - 1, 1 - Fort.GateAside, Fort.GateAside - 1, Fort.GateAside + 1 })
+            site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed, At(FortAway + 4, z, 0.1f), degrees: -90 * side);
         for (int i = 0; i < Classes.Count; i++)
-            Classes.Place(site, team, i, At(FortAway + Fort.Depth - 5, 4 * i - 6, 0.1f), -90 * side);
+            Classes.Place(site, team, i, At(FortAway + 6, (i % 2 * 2 - 1) * Fort.GateAside + (i < 2 ? -1 : 1), 0.1f), -90 * side);
         // Their own flag can't be taken by those who guard it.
         site.Create(WorldObjectType.Flag, At(FortAway, 0, Fort.TowerHeight), new()
         {
@@ -108,12 +110,16 @@ static class Arena
         foreach (var (x, z) in coins)
             site.Create(WorldObjectType.GameCoin, At(x, z, 0.8f));
         var (wall, crates, rock) = (site.Model(Cover.Wall()), site.Model(Cover.Crates()), site.Model(Cover.Needle()));
-        foreach (var (x, z, degrees) in new[] { (30, 6, 80), (32, -18, 100), (24, 28, 30), (40, 30, 0), (42, -32, 20) })
+        foreach (var (x, z, degrees) in new[] { (30, 12, 80), (32, -18, 100), (24, 28, 30), (40, 30, 0), (42, -32, 20) })
             site.Place(wall, At(x, z), degrees);
-        foreach (var (x, z, degrees) in new[] { (18, 20, 15), (22, -6, 60), (38, 10, 5), (48, -18, 40), (50, 18, 75) })
+        foreach (var (x, z, degrees) in new[] { (18, 20, 15), (22, -10, 60), (38, 14, 5), (48, -18, 40), (50, 18, 75) })
             site.Place(crates, At(x, z), degrees);
         foreach (var (x, z) in new[] { (24, -34), (34, 42), (68, 18), (70, -22), (36, -44) })
             site.Place(rock, At(x, z, -1), 37 * x);
+        var cactus = site.Model(Desert.Cactus);
+        foreach (var (x, z) in new[] { (20, 36), (28, -28), (38, 40), (52, -34), (56, 30), (74, 12), (16, -20) })
+            site.Place(cactus, At(x, z), 50 * x);
+        site.Place(site.Model(Desert.Ribs), At(22, 44), 90);
         foreach (var (x, z) in new[] { (46, 4), (46, -4), (26, 14), (26, -24) })
             Lantern.Place(site, At(x, z));
 

@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A fort with a gate in front, a door on each side, a wall to stand on, and a tower for the flag.</summary>
+/// <summary>A fort with three gates in front, a door on each side, a wall to stand on, and a tower for the flag.</summary>
 static class Fort
 {
     /// <summary>Cells from the middle to the walls.</summary>
@@ -10,6 +10,9 @@ static class Fort
 
     /// <summary>Where the flag stands.</summary>
     public const int TowerHeight = 5;
+
+    /// <summary>From the middle to the side gates, which those see before them who start.</summary>
+    public const int GateAside = 7;
 
     const int Height = 6, Walk = 3;
 
@@ -33,8 +36,16 @@ static class Fort
             }
         front.Clear(-3, 0, 0, 3, 3, 0);
         front.Fill(-4, 4, 0, 4, 4, 0, Stuff.DarkWood);
+        foreach (int aside in new[] { -GateAside, GateAside })
+        {
+            front.Clear(aside - 2, 0, 0, aside + 2, 2, 0);
+            front.Fill(aside - 3, 3, 0, aside + 3, 3, 0, Stuff.DarkWood);
+        }
         foreach (var side in new[] { left, right })
             side.Clear(3, 0, 0, 5, 2, 0);
+        // A roof in the team's colour on each corner shows from afar whose it is.
+        foreach (var (x, z) in new[] { (-Width, -Depth), (Width, -Depth), (-Width, Depth), (Width, Depth) })
+            BuildTurret(fort.From(x, 0, z), paint);
 
         // The tower in the middle, with a ramp towards the gate and one away from it.
         fort.Fill(-3, 0, -3, 3, TowerHeight - 1, 3, Stuff.GreyBricks);
@@ -51,6 +62,17 @@ static class Fort
             ramp.Fill(-3, TowerHeight, -3, 0, TowerHeight, -3, Cut.Box(Stuff.GreyBricks, 0, 0, 0, 4, 3, 2));
         }
         return fort;
+    }
+
+    static void BuildTurret(CubeSculpture corner, byte paint)
+    {
+        corner.Fill(-1, 0, -1, 1, Height + 1, 1, Stuff.GreyBricks);
+        for (int i = 0; i < 4; i++)
+        {
+            int half = 2 - i / 2;
+            corner.Fill(-half, Height + 2 + i, -half, half, Height + 2 + i, half, i == 3 ? Cut.Box(paint, 0, 0, 0, 4, 2, 4) : new(paint));
+        }
+        corner[0, Height + 6, 0] = Cut.Taper(Stuff.Yellow, 3, 0);
     }
 
     /// <summary>Battlements over a band in the team's colour, with slits to shoot through.</summary>

@@ -50,10 +50,40 @@ static class Race
             (finish, -9, -5), (finish, 9, -4), (finish, 5, -10),
         })
             site.Place(pine, island + new Vector3(x, 0, z), 90 * x);
-        Lantern.Place(site, start + new Vector3(-5, 0, 9));
-        Lantern.Place(site, start + new Vector3(5, 0, 9));
+        Decorate(site);
         site.Create(WorldObjectType.RoundCube, start + new Vector3(0, 30, 0), new() { { "interval", Seconds } });
         return site;
+    }
+
+    static void Decorate(Site site)
+    {
+        site.Place(site.Model(Winter.StartGate), start + new Vector3(0, 0, 6));
+        var (arrow, spires, snowman) = (site.Model(Winter.Arrow, 0.5f), site.Model(Winter.Spires), site.Model(Winter.Snowman, 0.25f));
+        // On each island where one leaves it.
+        foreach (var (island, x, z, degrees) in new[]
+        {
+            (start, -4, 9, 0), (start, 4, 9, 0), (slideTop, 6, 5, 90), (slideEnd, -5, -9, 180), (slideEnd, 5, -9, 180),
+            (springsTop, -6, -6, 270), (springsTop, -6, 3, 270), (ferryEnd, -5, -6, 180), (ferryEnd, 3, -6, 180),
+        })
+            site.Place(arrow, island + new Vector3(x, 0, z), degrees);
+        foreach (var (island, x, z) in new[] { (start, 10, 3), (slideTop, -7, -5), (slideEnd, -9, 3), (springsTop, 6, 6), (ferryEnd, 7, 3), (finish, -7, 4) })
+            site.Place(spires, island + new Vector3(x, 0, z), 70 * x);
+        site.Place(snowman, start + new Vector3(-6, 0, 2), 30);
+        site.Place(snowman, finish + new Vector3(4, 0, 2), 180);
+        byte[] colours = [Stuff.Red, Stuff.Amber, Stuff.Purple, Stuff.Blue];
+        var pennants = Array.ConvertAll(colours, colour => site.Model(Winter.Pennant(colour), 0.5f));
+        for (int i = 0; i < 4; i++)
+            foreach (int side in new[] { -8, 8 })
+                site.Place(pennants[i], start + new Vector3(side, 0, 3 * i - 4), 90);
+        for (int i = 0; i < 4; i++)
+            foreach (int side in new[] { -5, 5 })
+                site.Place(pennants[i], finish + new Vector3(side, 0, 8 - 4 * i), 90);
+        site.Place(site.Model(Winter.Balloon(Stuff.Red, Stuff.Snow)), new(34, 58, 34), 20);
+        site.Place(site.Model(Winter.Balloon(Stuff.Amber, Stuff.Purple)), new(-34, 48, 44), 50);
+        site.Place(site.Model(Winter.Balloon(Stuff.Blue, Stuff.Yellow)), new(66, 66, -32));
+        foreach (var island in new[] { start, finish })
+            foreach (int side in new[] { -1, 1 })
+                Lantern.Place(site, island + new Vector3(side * 7, 0, 9 * MathF.Sign(island.Z + 1)));
     }
 
     /// <summary>A flat top of snow over a cone of ice. The terrain's cubes are four metres wide.</summary>

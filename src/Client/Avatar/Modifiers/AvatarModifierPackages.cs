@@ -68,9 +68,8 @@ public sealed class AvatarModifierPackages
     public bool HasModifierEffect(AvatarModifierEffect effect)
     {
         foreach (var package in packages)
-            foreach (var modifier in package.AvatarModifiers)
-                if (modifier.AvatarModifierEffect == effect)
-                    return true;
+            if (HasEffect(package, effect))
+                return true;
         return false;
     }
 
@@ -84,7 +83,7 @@ public sealed class AvatarModifierPackages
             return nobody;
         var values = new Dictionary<int, float>();
         foreach (var package in packages)
-            if (!values.ContainsKey(package.Id) && Array.Exists(package.AvatarModifiers, modifier => modifier.AvatarModifierEffect == effect))
+            if (!values.ContainsKey(package.Id) && HasEffect(package, effect))
                 values.Add(package.Id, Evaluate(effect, baseValue, package.Id));
         return values;
     }
@@ -140,6 +139,14 @@ public sealed class AvatarModifierPackages
             OnModifierExpired?.Invoke(package);
             packages.Remove(package);
         }
+    }
+
+    static bool HasEffect(AvatarModifierPackage package, AvatarModifierEffect effect)
+    {
+        foreach (var modifier in package.AvatarModifiers)
+            if (modifier.AvatarModifierEffect == effect)
+                return true;
+        return false;
     }
 
     float Evaluate(AvatarModifierEffect effect, float baseValue, int? id)

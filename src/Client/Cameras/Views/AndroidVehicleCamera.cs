@@ -45,7 +45,6 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
     /// <summary>Leaves the vehicle's tree, so as not to turn with it.</summary>
     public override void Enter(QBCameraController camController)
     {
-        Log.Info("Camera enter!!!!!");
         AvatarLocal.SetTransparency(1);
         originalTransformParent = Object.Parent;
         Object.SetParent(null);

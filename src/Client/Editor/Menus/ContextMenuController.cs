@@ -19,12 +19,14 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Levels"), InteractionFlags.CanUseLevel, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Level)),
         new(TM.N_("Game Tier"), InteractionFlags.CanUseGameRank, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameRank)),
         new(TM.N_("Settings"), InteractionFlags.HasSettings, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id)),
+        new(TM.N_("Sounds"), InteractionFlags.Sounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
+        new(TM.N_("Global Sounds"), InteractionFlags.GlobalSounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
         new(TM.N_("Edit Model"), InteractionFlags.CanEdit, (menus, wo) => menus.Enter(wo), Control: PavuroControls.EnterObject, NotForPreviews: true),
         new(TM.N_("Reset Logic"), InteractionFlags.CanResetLogic, (_, wo) => QBGameControllerBase.OperationRequests.ResetLogicChunk(wo.Id)),
+        new(TM.N_("Play"), InteractionFlags.CanEnterPlay, (menus, wo) => menus.EnterPlay(wo)),
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints, (menus, wo) => menus.Settings.CreateGamePointsSettings(wo.Id)),
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor, (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id)),
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
-        new(TM.N_("Play"), InteractionFlags.CanEnterPlay, (menus, wo) => menus.EnterPlay(wo), NotForPreviews: true),
         new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject, NotForPreviews: true),
         new(TM.N_("Add To Inventory"), InteractionFlags.CanAddToInventory, (menus, wo) => menus.AddToInventory(wo), NotForPreviews: true),
         new(TM.N_("Delete"), InteractionFlags.None, (menus, wo) => menus.Delete(wo), Control: PavuroControls.DeleteObject),
@@ -48,13 +50,23 @@ public sealed class ContextMenuController : Component
 
     public void Initialize(EditorStateMachine machine) => this.machine = machine;
 
-    public void ShowContextMenu(QBWorldObjectClient wo, Vector3 worldPosition)
+    /// <param name="byKeys">The keys go on in it, and in the dialog that it leads to.</param>
+    public void ShowContextMenu(QBWorldObjectClient wo, Vector3 worldPosition, bool byKeys = false)
     {
         var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
         foreach (var entry in entries)
             if (entry.IsFor(wo))
-                menu.AddButton(TM._(entry.Text), entry.Control, () => Do(entry, wo.Id));
+                menu.AddButton(TM._(entry.Text), entry.Control, () =>
+                {
+                    Do(entry, wo.Id);
+                    if (byKeys)
+                        Object.GetBelow<SettingsBase>()?.TakeKeys();
+                });
         menu.Open(FindAbove<IUIStack>()!, wo.Id, worldPosition);
+        if (!byKeys)
+            return;
+        QBInputWrapper.SuppressInGameInput();
+        Interface.ChooseFirst(menu.Object);
     }
 
     public void ShowContextMenuLink(int link, bool isObjectLink, Vector3 worldPosition)
@@ -77,6 +89,8 @@ public sealed class ContextMenuController : Component
     /// <summary>The key of an entry has been pressed, for what is selected.</summary>
     internal void HandleKeys(QBWorldObjectClient wo)
     {
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.OpenObjectMenu))
+            ShowContextMenu(wo, wo.WorldPivot, byKeys: true);
         foreach (var entry in entries)
         {
             if (entry.Control is not { } control || !QBInputWrapper.GetBooleanControlDown(control) || !entry.IsFor(wo))
@@ -97,6 +111,15 @@ public sealed class ContextMenuController : Component
     {
         machine.SelectWO(wo.Id, addToSelection: false, showVisuals: false);
         wo.OnEnterObject(machine);
+    }
+
+    /// <summary>In the role that players get there, whatever it asks of them.</summary>
+    void EnterPlay(QBWorldObjectClient wo)
+    {
+        if (wo is QBAvatarSpawnRoleCreator role)
+            TryingOut.ChooseRole(role);
+        QBGameControllerBase.GameEventManager.GameState.OnDisableLobbyState?.Invoke();
+        FindAbove<IEditModeController>()?.EnterPlayMode();
     }
 
     /// <summary>The server gets a picture of it first.</summary>
@@ -121,23 +144,11 @@ public sealed class ContextMenuController : Component
         }
     }
 
-    /// <summary>The builder tries his world out as the role that he has selected.</summary>
-    void EnterPlay(QBWorldObjectClient wo)
-    {
-        if (wo is QBAvatarSpawnRoleCreator role)
-            TryingOut.ChooseRole(role);
-        FindAbove<IEditModeController>()?.EnterPlayMode();
-    }
-
     void Clone(QBWorldObjectClient wo) => FindAbove<ICloneHandler>()?.Clone(wo);
 
     void Delete(QBWorldObjectClient wo)
     {
-        string error = "";
-        machine.Selection.DeSelectAll();
-        if (!wo.Delete(QBGameControllerBase.WOCM, ref error))
-            FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(TM._(error), TM._("Error"));
-        else if (machine.Selection.ParentGroupIsRoot)
+        if (FindAbove<IEditModeController>()?.DeleteWoid(wo.Id) == true && machine.Selection.ParentGroupIsRoot)
             machine.Event = EditorEvent.ESTerrainEdit;
     }
 }
@@ -148,7 +159,26 @@ public sealed class ContextMenu : PanelInWorld
     /// <summary>The template names it: with a <see cref="ContextMenuButton"/>.</summary>
     public ContextMenuButton? ButtonTemplate { get; set; }
 
-    protected override bool IsLeft => QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect) && !Interface.IsPointerOver;
+    /// <summary>The button that opened it is still held.</summary>
+    bool isPressed = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+
+    protected override bool IsLeft
+    {
+        get
+        {
+            if (Interface.IsChosenWithin(Object))
+            {
+                QBInputWrapper.SuppressInGameInput();
+                if (Input.WentDown(Key.Escape))
+                    return true;
+            }
+            if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
+                return false;
+            bool wasPressed = isPressed;
+            isPressed = false;
+            return !wasPressed && !Interface.IsPointerOver;
+        }
+    }
 
     internal void AddButton(string text, PavuroControls? control, Action clicked)
     {

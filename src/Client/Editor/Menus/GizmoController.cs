@@ -1,3 +1,4 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
@@ -53,11 +54,24 @@ public sealed class GizmoMenu : PanelInWorld
 
     protected override bool IsAbove => true;
 
+    internal int WoID { get; private set; } = -1;
+
     internal void Setup(QBWorldObjectClient wo)
     {
+        WoID = wo.Id;
         Rotate!.SetActive((wo.InteractionFlags & (InteractionFlags.CanRotateX | InteractionFlags.CanRotateY | InteractionFlags.CanRotateZ)) != 0);
         XZTranslate!.SetActive(!wo.HasInteractionFlag(InteractionFlags.NotTranslatbleXZ));
         YTranslate!.SetActive(!wo.HasInteractionFlag(InteractionFlags.NotTranslatbleY));
+    }
+}
+
+/// <summary>Opens the menu of the thing whose handles are open.</summary>
+public sealed class GizmoMenuButton : Component, IPointerDown
+{
+    public void OnPointerDown(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left && FindAbove<GizmoMenu>() is { } handles && QBGameControllerBase.WOCM.GetWorldObjectClient(handles.WoID) is { } wo)
+            FindAbove<ContextMenuController>()?.ShowContextMenu(wo, handles.WorldPosition);
     }
 }
 

@@ -15,6 +15,7 @@ public abstract class PanelInWorld : Component
     const float HighestShare = 0.8f;
 
     int? owner;
+    bool isClosed;
 
     public Vector3 WorldPosition { get; private set; }
 
@@ -23,7 +24,7 @@ public abstract class PanelInWorld : Component
     {
         (this.owner, WorldPosition) = (owner, worldPosition);
         stack.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
-        stack.Push(Object, UIPushOption.None, null, UIGroupFlags.SceneObjectUI);
+        stack.Push(Object, UIPushOption.None, () => isClosed = true, UIGroupFlags.SceneObjectUI);
         Place();
     }
 
@@ -34,6 +35,8 @@ public abstract class PanelInWorld : Component
 
     protected override void LateUpdate()
     {
+        if (isClosed)
+            return;
         if (owner is { } id && !QBGameControllerBase.WOCM.Contains(id) || IsLeft)
             Pop();
         else

@@ -149,9 +149,14 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         return true;
     }
 
-    static bool HasFreeHands(int instigator) =>
-        QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBPickupOwner>() is { } owner
-        && owner.CurrentItem.OrNone() is null or { Type: AvatarItemType.Hand };
+    /// <summary>Whoever wears a jetpack uses his own; other vehicles have a place for a weapon.</summary>
+    static bool HasFreeHands(int instigator)
+    {
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.OrNone() is not { } visitor)
+            return false;
+        var owner = visitor.Get<QBPickupOwner>() ?? (visitor.Get<QBEquipableProxy>() == null ? null : visitor.GetBelow<QBPickupOwner>());
+        return owner != null && (owner.CurrentItem.OrNone() is null or { Type: AvatarItemType.Hand });
+    }
 }
 
 /// <summary>The parts of the item that is to be delivered.</summary>

@@ -13,6 +13,9 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
     int woID = -1;
     bool isBlueprint;
 
+    /// <summary>Its controls have no place yet.</summary>
+    int framesUntilKeys;
+
     // The template names these.
 
     public Text? HeaderText { get; set; }
@@ -36,6 +39,9 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
         stack.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
         stack.Push(Object, UIPushOption.None, OnPop, UIGroupFlags.SceneObjectUISubMenu);
     }
+
+    /// <summary>Whoever has come here with the keys goes on with them.</summary>
+    public void TakeKeys() => framesUntilKeys = 2;
 
     public void OnSettingChanged(string key, object? value)
     {
@@ -63,9 +69,10 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
         if (Target is null)
             FindAbove<IUIStack>()?.Pop();
         // Whoever uses the dialog walks nowhere; a click into the world ends that.
-        for (var place = Interface.Selected; place != null; place = place.Parent)
-            if (ReferenceEquals(place, Object))
-                QBInputWrapper.SuppressInGameInput();
+        if (framesUntilKeys > 0 && --framesUntilKeys == 0)
+            Interface.ChooseFirst(Object);
+        if (framesUntilKeys > 0 || Interface.IsChosenWithin(Object))
+            QBInputWrapper.SuppressInGameInput();
     }
 
     /// <summary>Widgets know floats where a whole number is stored.</summary>

@@ -26,6 +26,8 @@ public sealed class SettingsFactory : Component
 
     public SettingsDuration? DurationTemplate { get; set; }
 
+    public SoundInventoryController? SoundsTemplate { get; set; }
+
     /// <summary>Roles have screens of their own.</summary>
     public SpawnRoleEditorMenu? RoleEditorTemplate { get; set; }
 
@@ -57,6 +59,9 @@ public sealed class SettingsFactory : Component
 
     /// <summary>When it comes back after it was taken.</summary>
     public void CreateRespawnSetting(int woID) => Open(woID, SettingsPages.Respawn);
+
+    /// <summary>What a speaker plays.</summary>
+    public void CreateSoundsInventory(int woID) => SoundsTemplate!.Object.Copy().Get<SoundInventoryController>()!.Initialize(Find(woID), FindAbove<IUIStack>()!);
 
     static QBWorldObjectClient Find(int woID) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(woID) ?? throw new InvalidOperationException($"There is no object {woID} to set up.");

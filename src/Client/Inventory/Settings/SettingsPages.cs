@@ -96,5 +96,6 @@ static class SettingsPages
 
     static SettingsPage Reward(int most) => new(TM.N_("Crystal Reward"), new NumberSetting("gamePointAmount", TM.N_("Crystals"), None: 0) { Range = (0, () => most) });
 
-    static float CountStars() => QBGameControllerBase.WOCM.GetWorldObjectsByType(Type.CollectibleItem).Count;
+    /// <summary>Whoever has them all has won already.</summary>
+    static float CountStars() => Math.Max(0, QBGameControllerBase.WOCM.GetWorldObjectsByType(Type.CollectibleItem).Count - 1);
 }

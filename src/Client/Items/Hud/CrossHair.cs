@@ -21,6 +21,9 @@ public sealed class CrossHair : Component, IGUICrossHair
 
     public Text AmmoCount { get; set; } = null!;
 
+    /// <summary>Named on touch screens, where nothing is shown about shots that don't run out.</summary>
+    public SceneObject? AmmoRoot { get; set; }
+
     public Image ChargeFill { get; set; } = null!;
 
     public Image HitIndicator { get; set; } = null!;
@@ -40,6 +43,7 @@ public sealed class CrossHair : Component, IGUICrossHair
         if (left != quantity)
             AmmoCount.Value = left == int.MaxValue ? Infinity : left.ToString(CultureInfo.InvariantCulture);
         quantity = left;
+        AmmoRoot.OrNone()?.SetActive(left is > 0 and < int.MaxValue);
         Mark.Color = item.CrossHairColor;
         float charge = item.ChargeState;
         ChargeFill.FillAmount = charge;

@@ -73,10 +73,14 @@ public sealed class UseInteractorHandler : Component
         if (useInteractors.Count == 0)
             return;
         var body = triggingCollider.Bounds;
-        useInteractors.RemoveAll(interactor => interactor.Range.OrNone() is not { } range || !range.Bounds.Intersects(body));
-        if (useInteractors.Count > 1)
-            useInteractors.Sort((a, b) => DistanceTo(a).CompareTo(DistanceTo(b)));
-
-        float DistanceTo(UseInteractor interactor) => Vector3.DistanceSquared(interactor.Range!.Transform.Position, body.Center);
+        for (int i = useInteractors.Count - 1; i >= 0; i--)
+            if (useInteractors[i].Range.OrNone() is not { } range || !range.Bounds.Intersects(body))
+                useInteractors.RemoveAt(i);
+        // There are never more than a few.
+        for (int i = 1; i < useInteractors.Count; i++)
+            for (int k = i; k > 0 && DistanceTo(k, body) < DistanceTo(k - 1, body); k--)
+                (useInteractors[k], useInteractors[k - 1]) = (useInteractors[k - 1], useInteractors[k]);
     }
+
+    float DistanceTo(int index, in Bounds body) => Vector3.DistanceSquared(useInteractors[index].Range!.Transform.Position, body.Center);
 }

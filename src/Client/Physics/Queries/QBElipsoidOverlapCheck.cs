@@ -58,7 +58,9 @@ public static class QBElipsoidOverlapCheck
             if (results is null)
                 return !(Found = chunk.Overlaps(position, radius, rotation, null));
 
-            int id = chunk.Model.Id, known = results.FindIndex(result => result.WoId == id);
+            int id = chunk.Model.Id, known = results.Count - 1;
+            while (known >= 0 && results[known].WoId != id)
+                known--;
             var cells = known >= 0 ? results[known].LocalCubePos : [];
             if (chunk.Overlaps(position, radius, rotation, cells) && known < 0)
                 results.Add(new(id, cells));

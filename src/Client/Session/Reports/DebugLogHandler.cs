@@ -220,9 +220,16 @@ public sealed class DebugLogHandler : Component
             processorType: {GetProcessorName()}
             processorCount: {Environment.ProcessorCount}
             systemMemorySize: {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}
+            graphicsMemorySize: {card.Megabytes}
             graphicsDeviceName: {card.Name}
             graphicsDeviceVendor: {card.Vendor}
+            graphicsDeviceID: {card.DeviceId}
+            graphicsDeviceVendorID: {card.VendorId}
             graphicsDeviceVersion: {card.Version}
+            graphicsShaderLevel: {card.ShaderLevel}
+            supportsShadows: True
+            supportsImageEffects: True
+            supportedRenderTargetCount: {card.RenderTargets}
 
             """;
     }

@@ -184,23 +184,14 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     protected virtual bool ReportsTransform => true;
 }
 
-/// <param name="newPos">In the world.</param>
-public sealed class PositionChangedEventArgs(Vector3 newPos) : EventArgs
-{
-    public Vector3 NewPos { get; } = newPos;
-}
+/// <param name="NewPos">In the world.</param>
+public readonly record struct PositionChangedEventArgs(Vector3 NewPos);
 
-/// <param name="newRotation">In the world.</param>
-public sealed class RotationChangedEventArgs(Quaternion newRotation) : EventArgs
-{
-    public Quaternion NewRotation { get; } = newRotation;
-}
+/// <param name="NewRotation">In the world.</param>
+public readonly record struct RotationChangedEventArgs(Quaternion NewRotation);
 
-/// <param name="newScale">Within the group.</param>
-public sealed class ScaleChangedEventArgs(Vector3 newScale) : EventArgs
-{
-    public Vector3 NewScale { get; } = newScale;
-}
+/// <param name="NewScale">Within the group.</param>
+public readonly record struct ScaleChangedEventArgs(Vector3 NewScale);
 
 /// <summary>How a world object takes hits in play.</summary>
 public enum PlayInteractionType

@@ -86,14 +86,18 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         return found;
     }
 
+    /// <summary>For who asks in every frame.</summary>
+    public HashSet<int> GetIdsByType(WorldObjectType type) => worldObjectMapping.GetIds(type);
+
     /// <summary>The one object of a class of which a world has one at most. Asks for the very class, not for one it derives from.</summary>
     public T? GetSingletonWorldObject<T>() where T : QBWorldObjectClient
     {
         if (worldObjectMapping.GetType(typeof(T)) is not { } type)
             return null;
-        var found = GetWorldObjectsByType(type);
+        var found = worldObjectMapping.GetIds(type);
         if (found.Count == 1)
-            return (T)found[0];
+            foreach (int id in found)
+                return (T)worldObjects[id];
         Log.Error($"WorldObjectType {type} is not a singleton object. Count is {found.Count}: ");
         return null;
     }

@@ -29,6 +29,7 @@ sealed unsafe class GraphicsDevice
     GraphicsDevice(Func<string, nint> findFunction)
     {
         Gl = GL.GetApi(findFunction);
+        Card = GraphicsCard.Read(Gl);
         Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
         (mostSamples, isProcessor) = (Math.Max(1, samples), IsProcessor(findFunction));
         if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
@@ -48,6 +49,8 @@ sealed unsafe class GraphicsDevice
     internal static event Action<GraphicsDevice>? Overlay;
 
     internal GL Gl { get; }
+
+    internal GraphicsCard Card { get; }
 
     internal int MostAnisotropy { get; }
 

@@ -112,12 +112,16 @@ static class KeyPointer
         {
             var way = MiddleOf(control.Rect) - from;
             float along = Vector2.Dot(way, direction), distance = along + Aside * (way - along * direction).Length();
-            if (along < 1 || distance >= shortest)
+            if (along < 1 || distance >= shortest || IsInAnother(control, chosen))
                 continue;
             (best, shortest) = (control, distance);
         }
         Choose(best ?? chosen);
     }
+
+    /// <summary>What lies on a control is reached from that.</summary>
+    static bool IsInAnother(Control control, Control chosen) => control.Object.Parent?.GetAbove<Control>() is { } outer
+        && !ReferenceEquals(outer, chosen) && !ReferenceEquals(outer, chosen.Object.Parent?.GetAbove<Control>());
 
     static Control? First()
     {
@@ -125,7 +129,7 @@ static class KeyPointer
         return controls.Find(control => control is Button { IsMain: true }) ?? (controls.Count > 0 ? controls[0] : null);
     }
 
-    static void Choose(Control? control)
+    internal static void Choose(Control? control)
     {
         inUse = control is not null;
         HideRing();

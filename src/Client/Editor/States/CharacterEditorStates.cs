@@ -1,0 +1,132 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>What can be done where players shape their figures. The group that the editor is in is the body that is shaped.</summary>
+public static class CharacterEditorStates
+{
+    /// <param name="center">Where the body stands.</param>
+    public static Dictionary<EditorEvent, ESStateBase> Create(Vector3 center) => new()
+    {
+        [EditorEvent.CERoamUUI] = new CERoamUUI(center), [EditorEvent.CEEditBodyUUI] = new CEEditBodyUUI(), [EditorEvent.EditCubes] = new ESCubeEdit(),
+    };
+}
+
+/// <summary>He looks at the body from all sides. A click on a part of it leads to its cubes.</summary>
+public sealed class CERoamUUI(Vector3 center) : ESStateBase
+{
+    int pressed = -1;
+
+    protected override void Enter(EditorStateMachine machine)
+    {
+        pressed = -1;
+        machine.SceneObject.FindAbove<IAvatarEditUIState>()?.Set(ActiveEditStateUI.AvatarManagement);
+        machine.SceneObject.FindAbove<IAvatarEditAnimationState>()?.Set("Idle");
+        if (machine.ParentGroup is not { } body)
+            return;
+        SharedCubeFunctions.SetLayerRecursively(body.Transform, select: true);
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(EditorEvent.CERoamUUI, new CERoamUUISetupData(center, body.WorldPosition + Vector3.UnitY));
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        if (!EditModeObjectPicker.Pick(out var hit))
+            return;
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect))
+            pressed = hit.WoId;
+        if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect) || pressed != hit.WoId)
+            return;
+        pressed = -1;
+        if (machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is null)
+            return;
+        switch (machine.SingleSelectedWO)
+        {
+            case QBCubeModelInstance part when part.GroupId == machine.Selection.ParentGroupID:
+                machine.SceneObject.FindAbove<IAvatarEditAnimationState>()?.Set("TPose");
+                machine.Event = EditorEvent.CEEditBodyUUI;
+                break;
+            case QBGroup group:
+                machine.EnterGroup(group);
+                View.BlueModeEnabled = true;
+                machine.Event = EditorEvent.CERoamUUI;
+                break;
+        }
+    }
+
+    protected override void Exit(EditorStateMachine machine) => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(EditorEvent.CERoamUUI);
+}
+
+/// <summary>He works on the cubes of one part, within the room that the body leaves it, until he closes the tools.</summary>
+public sealed class CEEditBodyUUI : ESStateBase
+{
+    int target = -1;
+    ConstraintVisualizer? box;
+
+    protected override void Enter(EditorStateMachine machine)
+    {
+        target = -1;
+        if (machine.SingleSelectedWO is not QBCubeModelInstance part || part.Group is not IWorldObjectWithModelingConstraint body)
+        {
+            Log.Error("Only parts of a body can be edited here.");
+            return;
+        }
+        target = part.Id;
+        machine.SceneObject.FindAbove<IAvatarEditUIState>()?.Set(ActiveEditStateUI.CubeModelTools);
+        SharedCubeFunctions.SetLayerRecursively(part.Group.Transform, select: false);
+        SharedCubeFunctions.SetLayerRecursively(part.Transform, select: true);
+        DrawPlane.DrawPlaneToModel(part.SceneObject);
+        var constraint = body.GetModelConstaint(part);
+        box = ConstraintVisualizer.Create(part, constraint);
+        machine.CubeModelingStateMachine.StartEdit(part, constraint);
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(EditorEvent.CEEditBodyUUI, new CEEditBodyUUIData(target));
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        if (Registry.Contains(target))
+            machine.CubeModelingStateMachine.Update();
+        else
+            machine.Event = EditorEvent.CERoamUUI;
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        if (target == -1)
+            return;
+        machine.CubeModelingStateMachine.EndEdit();
+        DrawPlane.HideDrawPlane();
+        DrawPlane.ReturnDrawPlaneToLandscape();
+        box.OrNone()?.Object.Destroy();
+        if (Registry.GetWorldObjectClient(target) is { } part)
+            SharedCubeFunctions.SetLayerRecursively(part.Transform, select: false);
+        if (machine.ParentGroup is { } body)
+            SharedCubeFunctions.SetLayerRecursively(body.Transform, select: true);
+        machine.Selection.DeSelectAll();
+        (box, target) = (null, -1);
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(EditorEvent.CEEditBodyUUI);
+    }
+}
+
+/// <summary>Which screens of the character editor are open.</summary>
+[Flags]
+public enum ActiveEditStateUI
+{
+    None = 0,
+    CubeModelTools = 1,
+    AvatarManagement = 2,
+}
+
+/// <summary>Found above the character editor: shows its screens.</summary>
+public interface IAvatarEditUIState
+{
+    void Set(ActiveEditStateUI state);
+}
+
+/// <summary>Found above the character editor: moves the body that is shown.</summary>
+public interface IAvatarEditAnimationState
+{
+    void Set(string animation);
+}

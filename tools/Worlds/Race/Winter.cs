@@ -1,0 +1,90 @@
+using Pavuro.Model;
+
+namespace Pavuro.Worlds;
+
+/// <summary>What makes the islands in the sky friendly, and shows the way over them.</summary>
+static class Winter
+{
+    /// <summary>Two pillars with a chequered beam: a run begins under it.</summary>
+    public static CubeSculpture StartGate()
+    {
+        const int Half = 5, Height = 5;
+        var gate = new CubeSculpture();
+        foreach (int side in new[] { -Half, Half })
+        {
+            gate.Fill(side, 0, 0, side, Height, 0, Stuff.Red);
+            gate.Put(side, Height + 1, 0, Stuff.Snow);
+        }
+        for (int x = 1 - Half; x < Half; x++)
+            for (int y = Height - 1; y <= Height; y++)
+                gate.Put(x, y, 0, (x + y) % 2 == 0 ? Stuff.Snow : Stuff.Iron);
+        return gate;
+    }
+
+    /// <summary>A sign that one sees from afar: go on here.</summary>
+    public static CubeSculpture Arrow()
+    {
+        var arrow = new CubeSculpture();
+        arrow.Fill(0, 0, 0, 0, 2, 0, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+        var board = Cut.Box(Stuff.Amber, 0, 0, 1, 4, 4, 3);
+        arrow.Fill(0, 3, 0, 0, 8, 0, board);
+        for (int i = 1; i <= 3; i++)
+            foreach (int side in new[] { -i, i })
+                arrow.Fill(side, 8 - i, 0, side, 8 - i, 0, board);
+        return arrow;
+    }
+
+    /// <summary>A little flag for the edge of the way.</summary>
+    public static CubeSculpture Pennant(byte colour)
+    {
+        var pennant = new CubeSculpture();
+        pennant.Fill(0, 0, 0, 0, 6, 0, Cut.Box(Stuff.Iron, 1, 0, 1, 3, 4, 3));
+        pennant.Fill(0, 5, 1, 0, 6, 1, Cut.Box(colour, 1, 0, 0, 3, 4, 4));
+        pennant[0, 5, 2] = Cut.Box(colour, 1, 1, 0, 3, 4, 4);
+        pennant[0, 6, 2] = Cut.Box(colour, 1, 0, 0, 3, 3, 4);
+        return pennant;
+    }
+
+    public static CubeSculpture Snowman()
+    {
+        var snowman = new CubeSculpture();
+        snowman.Ball(0, 2, 0, 2.6f, Stuff.Snow, 2.3f);
+        snowman.Ball(0, 5, 0, 1.9f, Stuff.Snow);
+        snowman.Ball(0, 8, 0, 1.5f, Stuff.Snow);
+        snowman.Round(Stuff.Snow);
+        // He looks at who comes.
+        snowman.Fill(0, 8, -2, 0, 8, -2, Cut.Box(Stuff.Orange, 1, 1, 0, 3, 3, 4));
+        snowman.Fill(-1, 6, -1, 1, 6, 1, Cut.Box(Stuff.Red, 0, 1, 0, 4, 4, 4));
+        snowman.Fill(-2, 10, -2, 2, 10, 2, Cut.Box(Stuff.Iron, 0, 0, 0, 4, 1, 4));
+        snowman.Fill(-1, 10, -1, 1, 11, 1, Stuff.Iron);
+        return snowman;
+    }
+
+    /// <summary>Crystals of ice, as tall as a house.</summary>
+    public static CubeSculpture Spires()
+    {
+        var spires = new CubeSculpture();
+        foreach (var (x, z, height) in new[] { (0, 0, 6), (1, 0, 4), (-1, 1, 3), (0, -1, 2), (2, 1, 2) })
+        {
+            spires.Fill(x, 0, z, x, height - 1, z, height % 2 == 0 ? Stuff.Ice : Stuff.Sky);
+            spires[x, height, z] = Cut.Taper(height % 2 == 0 ? Stuff.Ice : Stuff.Sky, 4, 1);
+        }
+        return spires;
+    }
+
+    /// <summary>It hangs in the sky, in stripes of two colours.</summary>
+    public static CubeSculpture Balloon(byte one, byte other)
+    {
+        const float Radius = 5.5f;
+        var balloon = new CubeSculpture();
+        balloon.Ball(0, 13, 0, Radius, one, 6.5f);
+        foreach (var place in balloon.Cells.Keys.ToArray())
+            if ((int)MathF.Floor((MathF.Atan2(place.Z, place.X) + MathF.PI) / (MathF.PI / 4)) % 2 == 0)
+                balloon.Put(place.X, place.Y, place.Z, other);
+        foreach (var (x, z) in new[] { (-1, -1), (1, -1), (-1, 1), (1, 1) })
+            balloon.Fill(x, 3, z, x, 7, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+        balloon.Fill(-1, 1, -1, 1, 2, 1, Stuff.Wood);
+        balloon.Clear(0, 2, 0, 0, 2, 0);
+        return balloon;
+    }
+}
