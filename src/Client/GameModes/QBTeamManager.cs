@@ -23,6 +23,9 @@ public sealed class QBTeamManager
 
     public int TeamCount => teams.Count;
 
+    /// <summary>Places to start from, of all teams together.</summary>
+    public int NumSpawnPoint => openToAll.Count + teams.Values.Sum(places => places.Count);
+
     public bool IsTeamActive(QBTeam team) => teams.ContainsKey(team);
 
     /// <summary>Where a player of the team can start.</summary>
@@ -58,6 +61,15 @@ public sealed class QBTeamManager
         OnTeamsUpdated?.Invoke();
         OnTeamRemoved?.Invoke(this, new(team));
         QBGameControllerBase.Game.QBPlayerContainer.UpdateTeamForPlayersOnRemovedTeam(team, GetDefaultTeam());
+    }
+
+    /// <summary>Without a place to start from nobody could play.</summary>
+    public bool CanDeleteSpawnPoint(ref string errorText)
+    {
+        if (NumSpawnPoint > 1)
+            return true;
+        errorText = TM.N_("You cannot delete the last spawn-point.\nAll Projects must have at least one");
+        return false;
     }
 
     /// <summary>Those that the world has.</summary>

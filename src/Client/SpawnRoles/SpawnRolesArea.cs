@@ -35,7 +35,7 @@ public sealed class SpawnRolesArea : GameArea
     {
         Game.World.OnUnregisterWorldObject(bodies.deletedProtoBodyWoId);
         Game.World.OnUnregisterWorldObject(bodies.deletedBodyWoId);
-        if (Game.WorldObjectClientManager.GetWorldObjectClient(bodies.spawnRoleCreatorWoId) is QBAvatarSpawnRoleCreator creator)
+        if (Game.WorldObjectClientManager.GetWorldObjectClient(bodies.spawnRoleCreatorWoId) is ISpawnRoleCreator creator)
             creator.UpdateAvatarBody(bodies);
         else
             Log.Error($"World object {bodies.spawnRoleCreatorWoId} describes no role.");

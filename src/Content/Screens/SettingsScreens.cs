@@ -12,6 +12,7 @@ static class SettingsScreens
     internal static SettingsFactory Factory() => new()
     {
         DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(), DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(), SoundsTemplate = Sounds(),
+        RoleEditorTemplate = RoleEditorScreens.Editor(),
     };
 
     static SettingsBase Dialog()

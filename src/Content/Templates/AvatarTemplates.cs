@@ -134,10 +134,7 @@ public static class AvatarTemplates
     {
         var plate = Toy.Object("Plate", Form.Tube(Paint.White, 1, 0.12f).At(0, 0.08f));
         var tint = plate.Add(new SpawnRolePlateTintObject { MeshRenderer = plate.Get<MeshRenderer>()! });
-        // The role's figure stands on it; without one, its outline shows who belongs there.
-        var (head, body) = (Form.Tube(Paint.Slate, 0.21f, 0.05f).At(0, 0.14f, -0.38f), Form.Cut(Paint.Slate, 0.05f, new(-0.42f, -0.5f), new(-0.42f, -0.02f), new(-0.24f, 0.12f),
-            new(0.24f, 0.12f), new(0.42f, -0.02f), new(0.42f, -0.5f)).Turn(pitch: 90).Turn(yaw: 180).At(0, 0.14f));
-        var (rim, anchor) = (Toy.Object("Rim", Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f), Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.12f), head, body), Kit.UseAnchor());
+        var (rim, anchor) = (Toy.Object("Rim", Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f), Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.12f)), Kit.UseAnchor());
         return Kit.Thing("RoleCreator", new QBAvatarSpawnRoleCreatorObject { SpawnPlate = tint, UseInteractionRotator = anchor },
             Kit.Box(2.2f, 0.2f, 2.2f, new(0, 0.1f, 0)), rim, plate, anchor);
     }

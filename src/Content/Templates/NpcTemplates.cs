@@ -147,7 +147,9 @@ static class NpcTemplates
             Children = { tower, orb, glow, health, new SceneObject("Smoke") { Components = { smoke } }.At(0, 1.4f) } };
         var handler = new ClientSideNPCInteractionHandler { LooksForParent = false };
         var gun = Kit.Thing("SentryGun", new QBSentryGunObject { SentryGunScript = script, AudioSource = sound, InteractionHandler = handler },
-            Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)), visual, sound.Object);
+            Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)), visual, sound.Object,
+            // What builders pick it by lets players and shots through.
+            new SceneObject("Body") { Components = { Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)) } });
         gun.Object.With(handler);
         return gun;
 

@@ -26,6 +26,7 @@ static class GameSteps
         AvatarSteps.Register();
         ItemSteps.Register();
         RoundSteps.Register();
+        RoleSteps.Register();
         StageSteps.Register("join", (_, words) => Join(entrance, words));
         StageSteps.Register("explode", (_, _) => Explode());
         // The connection breaks, as it does when the server falls.

@@ -168,7 +168,7 @@ public static class BytePackerFunctionsVersion11
         // The root of a package may stand in a group that stayed outside.
         while (worldObjects.TryGetValue(id, out var worldObject))
         {
-            if (worldObject.OwnerActorNr != 0 || worldObject.PreviewOwnerProfileId != 0)
+            if (worldObject.OwnerActorNr > 0 || worldObject.PreviewOwnerProfileId != 0)
                 return false;
             id = worldObject.GroupId;
         }

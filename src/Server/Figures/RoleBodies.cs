@@ -9,6 +9,9 @@ public static class RoleBodies
     /// <summary>The part that the body plays in what describes a role.</summary>
     public const string Part = "bodyId";
 
+    /// <summary>On it the role's figure stands.</summary>
+    internal const float PlateHeight = 0.14f;
+
     /// <summary>Under which a body that is offered names itself.</summary>
     const string NumberKey = "DBId";
 
@@ -39,7 +42,7 @@ public static class RoleBodies
     {
         var world = new World();
         var body = Create(world, world.Root, number)!;
-        body.RunTimeData[NumberKey] = number;
+        (body.GroupId, body.RunTimeData[NumberKey]) = (-1, number);
         return world.WritePart(body, running: true);
     }
 

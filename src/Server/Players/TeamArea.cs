@@ -24,6 +24,9 @@ sealed class TeamArea(Room room) : Area(room)
         var own = StartsOf(player.Team);
         if (own.Length == 0)
             own = StartsOf(QBTeam.None);
+        // The places of roles are for those who take them.
+        if (own.Where(start => start.WorldObjectType != WorldObjectType.AvatarSpawnRoleCreator).ToArray() is { Length: > 0 } usual)
+            own = usual;
         return own.Length == 0 ? Pose.Identity : Pose.Of(own[player.Actor % own.Length], World);
 
         WorldObjectNode[] StartsOf(QBTeam team) => [.. World.Objects.Where(start => start.StartingTeam == team)];

@@ -147,7 +147,7 @@ public sealed class World : IWorldObjectManager
                 : CreateWhole(ObjectKinds.Of(part.Type, part.Blueprint), whole.Id, Vector3.Zero, model)).Id);
         if (kind.Type == WorldObjectType.AvatarSpawnRoleCreator)
         {
-            var figure = Create(WorldObjectType.PlayModeAvatar, whole.Id, Vector3.Zero, data: FigureData(whole.Data!), owner: Nobody);
+            var figure = Create(WorldObjectType.PlayModeAvatar, whole.Id, new(0, RoleBodies.PlateHeight, 0), data: FigureData(whole.Data!), owner: Nobody);
             PutCopy(PartOf(whole, RoleBodies.Part), figure);
         }
         return whole;

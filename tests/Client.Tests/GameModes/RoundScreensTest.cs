@@ -19,7 +19,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void Return_alone_leads_over_the_smallest_team_and_the_rules_into_play()
+    public void Return_alone_leads_over_the_smallest_team_the_rules_and_the_roles_into_play()
     {
         run.Join(world: "arena");
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -30,8 +30,10 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Equal("TeamMenu", stack.Names.Last());
         Press(Key.Return);
         Assert.Equal("Briefing", stack.Names.Last());
-        Assert.NotEqual(crowded, QBGameControllerBase.LocalPlayer.Team);
         Press(Key.Return);
+        Assert.Equal("SpawnRoleMenu", stack.Names.Last());
+        Press(Key.Return);
+        Assert.NotEqual(crowded, QBGameControllerBase.LocalPlayer.Team);
         Assert.Equal((2, false), (stack.Names.Count(), QBGameControllerBase.PlayModeUI!.InLobbyState));
         Assert.Empty(run.TakeErrors());
     }

@@ -12,8 +12,8 @@ namespace Pavuro.Client.Tests.Inventory;
 
 public sealed class SettingsDialogTest : IDisposable
 {
-    /// <summary>Nobody can place these any more.</summary>
-    static readonly WorldObjectType[] withoutDialog = [WorldObjectType.TriggerBox, WorldObjectType.GravityCube, WorldObjectType.PickupCubeGun];
+    /// <summary>Nobody can place these any more, and roles have screens of their own.</summary>
+    static readonly WorldObjectType[] withoutDialog = [WorldObjectType.TriggerBox, WorldObjectType.GravityCube, WorldObjectType.PickupCubeGun, WorldObjectType.AvatarSpawnRoleCreator];
 
     readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
 

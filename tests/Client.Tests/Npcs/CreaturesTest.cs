@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
 using Pavuro.Client.Npcs;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -64,6 +65,8 @@ public sealed class CreaturesTest : IDisposable
         var gun = Find<QBSentryGun>(WorldObjectType.SentryGun);
         Stand(gun.WorldPosition + new Vector3(0, 0.1f, -8));
         run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
+        Assert.True(Shots.Find(new(gun.WorldPosition + new Vector3(0, 1.2f, -4), Vector3.UnitZ), 10, [], out var hit));
+        Assert.Same(gun, Shots.FindTarget(hit.WoId));
         gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 300), QBGameControllerBase.LocalPlayer);
         Assert.True(gun.Interactable!.IsDead);
         run.Until(() => !Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire) || Avatar.Health.Value <= 0);

@@ -1,8 +1,7 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
-using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
@@ -118,12 +117,7 @@ public sealed class ContextMenuController : Component
     void EnterPlay(QBWorldObjectClient wo)
     {
         if (wo is QBAvatarSpawnRoleCreator role)
-        {
-            var player = (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
-            player.EnterPlayStateData = player.EnterPlayStateData with { SelectedSpawnRoleCreator = role.Id };
-            if (role.Tier > (GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0))
-                QBGameControllerBase.OperationRequests.SetTier(role.Tier);
-        }
+            TryingOut.ChooseRole(role);
         QBGameControllerBase.GameEventManager.GameState.OnDisableLobbyState?.Invoke();
         FindAbove<IEditModeController>()?.EnterPlayMode();
     }

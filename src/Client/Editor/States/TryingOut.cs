@@ -49,15 +49,22 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
 
     protected override void Ask()
     {
-        if (FindRole() is { } role && (GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) >= role.Tier)
+        Player.SpawnRolesManager.OnSpawnRoleRefused += Player.SetToDefaultPlayModeSpawnRole;
+        if (FindRole() is { } role)
         {
-            Player.EnterPlayStateData = Player.EnterPlayStateData with { SelectedSpawnRoleCreator = role.Id };
+            TryingOut.ChooseRole(role);
             Player.CreateSpawnRole(role.Id);
         }
         else
         {
             Player.SetToDefaultPlayModeSpawnRole();
         }
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        base.Exit(machine);
+        Player.SpawnRolesManager.OnSpawnRoleRefused -= Player.SetToDefaultPlayModeSpawnRole;
     }
 
     /// <summary>Where nobody can start but in a single role, it is that one.</summary>
@@ -67,6 +74,21 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
             return chosen;
         var teams = QBGameControllerBase.Game.TeamManager;
         return teams.TeamCount < 2 && teams.GetOnlySpawnPointsForTeam(Player.Team) is [QBAvatarSpawnRoleCreator only] ? only : null;
+    }
+}
+
+/// <summary>What the builder plays as when he tries his world out.</summary>
+static class TryingOut
+{
+    /// <summary>He gets the team and the tier that it takes, too.</summary>
+    public static void ChooseRole(QBAvatarSpawnRoleCreator role)
+    {
+        var player = (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
+        player.EnterPlayStateData = player.EnterPlayStateData with { SelectedSpawnRoleCreator = role.Id };
+        if (role.Team != QBTeam.None && role.Team != player.Team)
+            QBGameControllerBase.OperationRequests.SetTeam(role.Team);
+        if ((GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) < role.Tier)
+            QBGameControllerBase.OperationRequests.SetTier(role.Tier);
     }
 }
 

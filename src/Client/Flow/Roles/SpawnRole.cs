@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -19,7 +20,7 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
     public static List<SpawnRole> Of(QBTeam team)
     {
         var roles = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).OfType<QBAvatarSpawnRoleCreator>()
-            .Where(creator => creator.Data!.GetDataValue<int>("team") is var own && ((QBTeam)own == QBTeam.None || (QBTeam)own == team))
+            .Where(creator => creator.Team == QBTeam.None || creator.Team == team)
             .OrderBy(creator => creator.Tier).Select(Of).ToList();
         var player = QBGameControllerBase.LocalPlayer;
         if (QBGameControllerBase.Game.TeamManager.TeamHasSpawnPoints(team))
@@ -27,6 +28,5 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
         return roles;
     }
 
-    static SpawnRole Of(QBAvatarSpawnRoleCreator creator) => new(creator.Id, creator.SceneObject, creator.Tier,
-        PavuroSettingTools.CreateFromValues(creator.Data!, AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar), AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings));
+    static SpawnRole Of(QBAvatarSpawnRoleCreator creator) => new(creator.Id, creator.AvatarPrototype?.SceneObject, creator.Tier, creator.AttributeSettingsManagerAvatar.Settings);
 }

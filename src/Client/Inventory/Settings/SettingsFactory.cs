@@ -1,3 +1,5 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -26,9 +28,19 @@ public sealed class SettingsFactory : Component
 
     public SoundInventoryController? SoundsTemplate { get; set; }
 
+    /// <summary>Roles have screens of their own.</summary>
+    public SpawnRoleEditorMenu? RoleEditorTemplate { get; set; }
+
     /// <summary>What belongs to the thing's kind.</summary>
     public void CreateSettingsDialog(int woID)
     {
+        if (Find(woID) is QBAvatarSpawnRoleCreator role)
+        {
+            var editor = RoleEditorTemplate!.Object.Copy().Get<SpawnRoleEditorMenu>()!;
+            FindAbove<IUIStack>()!.Push(editor.Object, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+            editor.Initialize(role.Id);
+            return;
+        }
         if (Find(woID) is { WorldObjectType: WorldObjectType.PickupCubeGun } gun)
             ChooseMaterial(gun);
         else if (SettingsPages.Of(Find(woID)) is { } page)

@@ -41,7 +41,6 @@ static class SettingsPages
         [Type.GamePointChest] = new(TM.N_("Crystal Reward"), new NumberSetting("gamePointAmount", TM.N_("Crystals"))),
         [Type.AdvancedGhost] = new(new NumberSetting("Radius", TM.N_("Range"), Tenth), new NumberSetting("Speed", TM.N_("Speed"), Tenth), new NumberSetting("Lives", TM.N_("Lives"), None: 100, Names: (100, "∞"))),
         [Type.TeamEditor] = new([.. Teams().Select(team => new TextSetting(team.ToString(), NameOf(team), IsOptional: true))]),
-        [Type.AvatarSpawnRoleCreator] = new(TeamChoice(), Tier()),
         [Type.CollectTheItemDropOff] = new(TM.N_("Collect And Drop"), new SwitchSetting("doOnce", TM.N_("Only once"))) { IsBlueprint = true },
         [Type.CollectTheItemCollectable] = new(TM.N_("Collect And Drop"), new SwitchSetting("hasIndicator", TM.N_("Players are shown where it is")))
         {

@@ -24,6 +24,9 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
     /// <summary>The thing is used by pressing the button, also when it costs nothing.</summary>
     public bool HasUseWhenFree { get; init; }
 
+    /// <summary>The thing always has the setting, also when nothing is asked for.</summary>
+    public bool KeepsSetting { get; init; }
+
     public abstract UseRequirementType Type { get; }
 
     /// <summary>How much is asked for.</summary>
@@ -58,7 +61,7 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
         if (Value != before)
             OnChanged(before);
         // Who wants nothing needs no setting. Every builder's client asks for it, and the server does it once.
-        if (!IsSet && owner.Data?.ContainsKey(key) == true && QBGameControllerBase.GameMode == QBGameMode.Edit)
+        if (!IsSet && !KeepsSetting && owner.Data?.ContainsKey(key) == true && QBGameControllerBase.GameMode == QBGameMode.Edit)
             QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial(owner.Id, key);
         if (!IsSet || Root == null)
         {

@@ -38,14 +38,11 @@ public sealed partial class PavuroPackageClient
         return null;
     }
 
-    /// <summary>A figure of which nobody says whose it is counts as another player's.</summary>
+    /// <summary>Packages that don't tell of owners hold no figures but those that show roles.</summary>
     static FigureOf GetPlayer(WorldObjectTable data)
     {
         if (!data.TryGetValue((byte)WorldObjectDataParameters.OwnerActorNumber, out object? owner))
-        {
-            Log.Warning($"A figure without an owner: {string.Join(", ", data)}");
-            return FigureOf.Anybody;
-        }
+            return FigureOf.Nobody;
         return (int)owner! == QBGameControllerBase.LocalPlayer?.ActorNr ? FigureOf.ThisPlayer : (int)owner == -1 ? FigureOf.Nobody : FigureOf.Anybody;
     }
 

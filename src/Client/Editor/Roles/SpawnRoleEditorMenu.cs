@@ -1,0 +1,160 @@
+using System.Globalization;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// A builder makes a role: whose it is, what it looks like, what it can do, and what it takes to be it. Meanwhile he sees its figure alone,
+/// and in the end he plays as that.
+/// </summary>
+public sealed class SpawnRoleEditorMenu : Component
+{
+    const float FocusSeconds = 2, SecondsBeforePlay = 1;
+
+    /// <summary>From the figure's feet to the builder's eyes, in metres.</summary>
+    const float Distance = 3, Height = 1;
+
+    int spawnRoleWoId = -1;
+    float timeUntilEnterPlayMode;
+    bool showsFigureAlone;
+    SpawnRoleSkillsEditor? skillsEditorMenu;
+
+    // The template names these.
+
+    public Image? TeamImage { get; set; }
+
+    public Text? SpawnRoleCostText { get; set; }
+
+    public SpawnRoleTierEditorMenu? TierEditorMenu { get; set; }
+
+    public SpawnRoleTeamEditor? TeamEditorTemplate { get; set; }
+
+    public SpawnRoleLooksEditorMenu? LooksEditorTemplate { get; set; }
+
+    public SpawnRoleSkillsEditor? SkillsEditorTemplate { get; set; }
+
+    /// <summary>Null when somebody has removed it.</summary>
+    QBAvatarSpawnRoleCreator? SpawnRole => QBGameControllerBase.WOCM?.GetWorldObjectClient(spawnRoleWoId) as QBAvatarSpawnRoleCreator;
+
+    static MainCameraManager View => QBGameControllerBase.MainCameraManager;
+
+    public void Initialize(int spawnRoleWoId)
+    {
+        this.spawnRoleWoId = spawnRoleWoId;
+        var role = SpawnRole!;
+        FocusOnSpawnRole(role);
+        TeamImage!.Color = ColorOf(role.Team);
+        TierEditorMenu!.Initialize(role.Tier, CalculateSpawnRoleCost(), OnChangeTier);
+        UpdateSpawnRoleCost();
+    }
+
+    public void OnTeamEditPressed() => Open(TeamEditorTemplate!, (menu, role) => menu.Initialize(role.Team, OnChangeTeam));
+
+    public void OnLooksEditPressed() => Open(LooksEditorTemplate!, (menu, role) => menu.Initialize(role));
+
+    public void OnSkillsEditPressed() => Open(SkillsEditorTemplate!, (menu, role) =>
+    {
+        skillsEditorMenu = menu;
+        menu.Initialize(CalculateSpawnRoleCost(), role.Tier, role.AttributeSettingsManagerAvatar, UpdateSpawnRoleCost);
+    });
+
+    /// <summary>He shall begin where the role begins.</summary>
+    public void OnEnterPlayMode()
+    {
+        if (SpawnRole is not { } role || timeUntilEnterPlayMode > 0)
+            return;
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.SetSpawn(role.WorldPosition, role.WorldRotation);
+        TryingOut.ChooseRole(role);
+        timeUntilEnterPlayMode = SecondsBeforePlay;
+        ShowWorld();
+    }
+
+    protected override void Update()
+    {
+        if (SpawnRole is not { } role)
+        {
+            FindAbove<IUIStack>()?.Pop();
+            return;
+        }
+        if (timeUntilEnterPlayMode > 0)
+        {
+            timeUntilEnterPlayMode -= Time.Delta;
+            if (timeUntilEnterPlayMode <= 0)
+                FindAbove<IEditModeController>()?.EnterPlayMode();
+        }
+        else if (!showsFigureAlone)
+        {
+            // Another screen lay over it.
+            FocusOnSpawnRole(role);
+        }
+        QBInputWrapper.SuppressAllInput();
+    }
+
+    protected override void OnDisable() => ShowWorld();
+
+    /// <summary>Its sub-menus lie over it and let it be seen.</summary>
+    void Open<T>(T template, Action<T, QBAvatarSpawnRoleCreator> initialize) where T : Component
+    {
+        if (SpawnRole is not { } role || FindAbove<IUIStack>() is not { } stack)
+            return;
+        stack.PopToStackElement(Object);
+        var menu = template.Object.Copy().Get<T>()!;
+        stack.Push(menu.Object, UIPushOption.None, null, UIGroupFlags.InventoryUI);
+        initialize(menu, role);
+    }
+
+    void OnChangeTeam(QBTeam team)
+    {
+        SpawnRole?.Team = team;
+        TeamImage!.Color = ColorOf(team);
+    }
+
+    void OnChangeTier(GamePassTier tier)
+    {
+        SpawnRole?.Tier = tier;
+        skillsEditorMenu.OrNone()?.UpdateSpawnRoleTier(tier);
+    }
+
+    int CalculateSpawnRoleCost() =>
+        SpawnRole?.AttributeSettingsManagerAvatar.Settings?.Children.Values.OfType<IAttributeSetting>().Sum(skill => skill.AttributeValue) ?? 0;
+
+    void UpdateSpawnRoleCost()
+    {
+        int cost = CalculateSpawnRoleCost();
+        SpawnRoleCostText!.Value = cost.ToString(CultureInfo.InvariantCulture);
+        SpawnRoleCostText.Color = SpawnRolesSkillDataManager.All.GetCostColor(cost);
+        TierEditorMenu!.UpdateSpawnRoleCost(cost);
+        skillsEditorMenu.OrNone()?.UpdateSpawnRoleCost(cost);
+    }
+
+    /// <summary>The builder comes to stand before the figure, which is all that he sees.</summary>
+    void FocusOnSpawnRole(QBAvatarSpawnRoleCreator role)
+    {
+        showsFigureAlone = true;
+        SharedCubeFunctions.SetLayerRecursively(role.Transform, select: true);
+        (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.SkyBoxOnly, true);
+        if (View.CurrentCamera.OrNone() is not JetPackCamera camera)
+            return;
+        camera.FocusOnPointFromAvatarPosition(role.WorldPivot + role.Transform.Right, role.WorldPosition + Distance * role.Transform.Forward + Height * role.Transform.Up);
+        View.StartTransitionCam(FocusSeconds, soft: true);
+    }
+
+    void ShowWorld()
+    {
+        if (!showsFigureAlone || !QBGameControllerBase.IsAlive)
+            return;
+        showsFigureAlone = false;
+        (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.Default, false);
+        if (SpawnRole is { } role)
+            SharedCubeFunctions.SetLayerRecursively(role.Transform, select: false);
+    }
+
+    internal static Color ColorOf(QBTeam team) => team is QBTeam.None or QBTeam.Server ? Styles.GetColor(ColorStyle.OffGray) : Styles.GetTeamColor(team, dark: false);
+}

@@ -1,0 +1,172 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>A builder sees what a role looks like, and gives it another body.</summary>
+public sealed class SpawnRoleLooksEditorMenu : Component
+{
+    /// <summary>Frames until the new body hangs together.</summary>
+    const int FramesUntilComplete = 3;
+
+    int spawnRoleId = -1, renewPreviewerFrameDelay = -1;
+    QBAvatarSpawnRoleCreator? spawnRole;
+
+    // The template names these.
+
+    public SpawnRolePreviewer? SpawnRolePreviewer { get; set; }
+
+    public SpawnRoleAvatarSelectionMenu? AvatarSelectionTemplate { get; set; }
+
+    public void Initialize(QBAvatarSpawnRoleCreator spawnRole)
+    {
+        (this.spawnRole, spawnRoleId) = (spawnRole, spawnRole.Id);
+        spawnRole.OnBodyUpdate += OnSpawnRoleBodyUpdate;
+        Show();
+    }
+
+    public void OnAvatarChangeButtonPressed()
+    {
+        var chooser = AvatarSelectionTemplate!.Object.Copy().Get<SpawnRoleAvatarSelectionMenu>()!;
+        FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+        chooser.Initialize(spawnRoleId);
+    }
+
+    protected override void Update()
+    {
+        if (renewPreviewerFrameDelay >= 0 && renewPreviewerFrameDelay-- == 0)
+            Show();
+    }
+
+    protected override void OnDestroy() => spawnRole?.OnBodyUpdate -= OnSpawnRoleBodyUpdate;
+
+    void OnSpawnRoleBodyUpdate() => renewPreviewerFrameDelay = FramesUntilComplete;
+
+    void Show()
+    {
+        SpawnRolePreviewer!.Show(spawnRole!.AvatarPrototype?.SceneObject);
+        SpawnRolePreviewer.StartActiveAnimation();
+    }
+}
+
+/// <summary>A builder chooses a body for a role, of all that the server offers.</summary>
+public sealed class SpawnRoleAvatarSelectionMenu : Component
+{
+    int spawnRoleId;
+
+    // The template names these.
+
+    public SceneObject? AvatarElementContainer { get; set; }
+
+    /// <summary>Turns until the bodies have come.</summary>
+    public SceneObject? LoadingWheel { get; set; }
+
+    public SpawnRoleAvatarSelectionElement? AvatarSelectionElementTemplate { get; set; }
+
+    public void Initialize(int spawnRoleId)
+    {
+        this.spawnRoleId = spawnRoleId;
+        FindAbove<IHandleSpawnRoleAvatarSelectionData>()?.TryGetSpawnRoleAvatarSelectionData(Fill);
+    }
+
+    /// <summary>The menu stays open for another try.</summary>
+    public void OnAvatarSelected(int avatarId) => QBGameControllerBase.OperationRequests.SetSpawnRoleBody(spawnRoleId, avatarId);
+
+    void Fill(IReadOnlyList<SpawnRoleAvatarSelectionData> bodies)
+    {
+        if (this == null)
+            return;
+        LoadingWheel!.SetActive(false);
+        foreach (var body in bodies)
+            AvatarSelectionElementTemplate!.Object.Copy(AvatarElementContainer).Get<SpawnRoleAvatarSelectionElement>()!.Initialize(body);
+    }
+}
+
+/// <summary>A body to choose. Sits on a button.</summary>
+public sealed class SpawnRoleAvatarSelectionElement : Component
+{
+    int avatarId;
+
+    /// <summary>The template names it.</summary>
+    public SpawnRolePreviewer? SpawnRolePreviewer { get; set; }
+
+    public void Initialize(SpawnRoleAvatarSelectionData body)
+    {
+        avatarId = body.AvatarId;
+        SpawnRolePreviewer!.Show(body.Avatar.SceneObject);
+    }
+
+    public void OnSelected() => FindAbove<SpawnRoleAvatarSelectionMenu>()?.OnAvatarSelected(avatarId);
+}
+
+/// <summary>A body that the server offers.</summary>
+/// <param name="Avatar">It stands nowhere.</param>
+/// <param name="AvatarId">By which the server knows it.</param>
+public sealed record SpawnRoleAvatarSelectionData(QBWorldObjectClient Avatar, PavuroPackageClient Package, int AvatarId);
+
+/// <summary>Found above whoever needs the bodies.</summary>
+public interface IHandleSpawnRoleAvatarSelectionData
+{
+    /// <summary>Calls back at once or when the server has answered.</summary>
+    void TryGetSpawnRoleAvatarSelectionData(Action<IReadOnlyList<SpawnRoleAvatarSelectionData>> onReceived);
+}
+
+/// <summary>Asks the server once for the bodies that roles can have, and keeps them.</summary>
+public sealed class SpawnRoleAvatarSelectionDataController : Component, IHandleSpawnRoleAvatarSelectionData
+{
+    const string NumberKey = "DBId";
+
+    List<SpawnRoleAvatarSelectionData>? avatarSelectionDataList;
+    Action<IReadOnlyList<SpawnRoleAvatarSelectionData>>? onDataReceived;
+
+    public void TryGetSpawnRoleAvatarSelectionData(Action<IReadOnlyList<SpawnRoleAvatarSelectionData>> onReceived)
+    {
+        if (avatarSelectionDataList is not null)
+        {
+            onReceived(avatarSelectionDataList);
+            return;
+        }
+        if (onDataReceived is null)
+            QBGameControllerBase.Game.ReceivedAvatarBodiesFromQuery += OnReceived;
+        onDataReceived += onReceived;
+        QBGameControllerBase.OperationRequests.GetAvatarBodies();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (QBGameControllerBase.Game is { } game)
+            game.ReceivedAvatarBodiesFromQuery -= OnReceived;
+        foreach (var body in avatarSelectionDataList ?? [])
+            body.Package.Destroy();
+    }
+
+    void OnReceived(object? sender, ReceivedItemFromQueryEventArgs answer)
+    {
+        QBGameControllerBase.Game.ReceivedAvatarBodiesFromQuery -= OnReceived;
+        avatarSelectionDataList = [];
+        var stream = answer.PavuroData;
+        while (stream.Position < stream.Length)
+            Add(new(stream, readRuntimeValues: true));
+        onDataReceived?.Invoke(avatarSelectionDataList);
+        onDataReceived = null;
+    }
+
+    void Add(PavuroPackageClient package)
+    {
+        try
+        {
+            package.InventoryInitialize();
+            var body = package.Root!;
+            body.SceneObject.SetActive(false);
+            avatarSelectionDataList!.Add(new(body, package, body.RunTimeData.GetDataValue<int>(NumberKey)));
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            Log.Warning($"A body can't be shown: {exception.Message}");
+            package.Destroy();
+        }
+    }
+}

@@ -1,0 +1,190 @@
+using System.Globalization;
+using Pavuro.Client.Progression;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// A builder says what a role can do: its skills stand in a column for each category, and more can be added. New skills and those taken
+/// away others see at once, changed values when it closes.
+/// </summary>
+public sealed class SpawnRoleSkillsEditor : Component
+{
+    readonly List<SkillSetting> skillSettingList = [];
+    AttributeSettingsManager attributeSettingsManager = null!;
+    Action updateSkillCostCallback = null!;
+    int spawnRoleCost;
+    GamePassTier spawnRoleTier;
+
+    // The template names these.
+
+    /// <summary>In the order of <see cref="SkillCategory"/>.</summary>
+    public SceneObject[] SkillsContainers { get; set; } = [];
+
+    public SkillSetting? SkillSettingTemplate { get; set; }
+
+    public SpawnRoleSkillSelectionMenu? SkillSelectionTemplate { get; set; }
+
+    public GamePassesTextBubble? CantAddSkillInfoTextBubble { get; set; }
+
+    /// <param name="updateSkillCost">Told after each change, to work out anew how strong the role is.</param>
+    public void Initialize(int spawnRoleCost, GamePassTier spawnRoleTier, AttributeSettingsManager attributeSettingsManager, Action updateSkillCost)
+    {
+        (this.spawnRoleCost, this.spawnRoleTier, this.attributeSettingsManager, updateSkillCostCallback) = (spawnRoleCost, spawnRoleTier, attributeSettingsManager, updateSkillCost);
+        foreach (var skill in attributeSettingsManager.Settings?.Children.Values.OfType<PavuroSettingValueWrapperBase>() ?? [])
+            CreateSkillSetting(skill);
+    }
+
+    public void AddSkillPressed(SkillCategory category)
+    {
+        var chooser = SkillSelectionTemplate!.Object.Copy().Get<SpawnRoleSkillSelectionMenu>()!;
+        FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+        chooser.Initialize(attributeSettingsManager.AvailableAttributeSettings, category, spawnRoleCost, spawnRoleTier, AddSkill, ShowPowerError);
+    }
+
+    public void UpdateSpawnRoleCost(int cost) => spawnRoleCost = cost;
+
+    public void UpdateSpawnRoleTier(GamePassTier tier) => spawnRoleTier = tier;
+
+    /// <summary>Whether a skill may cost so much instead. Says why if not.</summary>
+    internal bool Allows(int oldCost, int newCost)
+    {
+        bool isAllowed = SkillPower.IsAllowed(spawnRoleTier, spawnRoleCost - oldCost + newCost);
+        if (!isAllowed)
+            ShowPowerError();
+        return isAllowed;
+    }
+
+    internal void UpdateSkill(PavuroSettingValueWrapperBase skill)
+    {
+        attributeSettingsManager.UpdateSetting(skill);
+        updateSkillCostCallback();
+    }
+
+    internal void RemoveSkill(SkillSetting row, PavuroSettingValueWrapperBase skill)
+    {
+        attributeSettingsManager.RemoveAvatarSetting(skill);
+        attributeSettingsManager.Submit();
+        skillSettingList.Remove(row);
+        row.Object.Destroy();
+        updateSkillCostCallback();
+    }
+
+    protected override void OnDestroy() => attributeSettingsManager?.Submit();
+
+    void AddSkill(PavuroSettingValueWrapperBase skill)
+    {
+        attributeSettingsManager.UpdateSetting(skill);
+        attributeSettingsManager.Submit();
+        CreateSkillSetting(skill);
+        updateSkillCostCallback();
+    }
+
+    void CreateSkillSetting(PavuroSettingValueWrapperBase skill)
+    {
+        var column = SkillsContainers[(int)SpawnRolesSkillDataManager.All.GetSkillsCategory(skill.Key)];
+        var row = SkillSettingTemplate!.Object.Copy(column).Get<SkillSetting>()!;
+        row.Initialize(skill);
+        skillSettingList.Add(row);
+    }
+
+    void ShowPowerError() => CantAddSkillInfoTextBubble!.Activate(TM._("The Power of the Class will be too high. Upgrade to Tier 1 or higher to proceed."));
+}
+
+/// <summary>A skill that a role has, and how much of it.</summary>
+public sealed class SkillSetting : Component
+{
+    PavuroSettingValueWrapperBase skillSetting = null!;
+
+    // The template names these.
+
+    public SpawnRoleSkillIconController? Icon { get; set; }
+
+    public Text? NameText { get; set; }
+
+    public Text? SkillCostText { get; set; }
+
+    public SpawnRoleSkillInfoButton? InfoButton { get; set; }
+
+    /// <summary>Only for skills of which one can have more or less.</summary>
+    public SceneObject? ValueWidgets { get; set; }
+
+    public Slider? Slider { get; set; }
+
+    public InputField? InputField { get; set; }
+
+    int Cost => ((IAttributeSetting)skillSetting).AttributeValue;
+
+    SpawnRoleSkillsEditor Editor => FindAbove<SpawnRoleSkillsEditor>()!;
+
+    public void Initialize(PavuroSettingValueWrapperBase skillSetting)
+    {
+        this.skillSetting = skillSetting;
+        NameText!.Value = SpawnRolesSkillDataManager.All.GetNameText(skillSetting.Key);
+        Icon!.Show(skillSetting.Key, Cost);
+        InfoButton!.Initialize(skillSetting.Key, SkillValues.ValueOf(skillSetting), Cost);
+        ShowCost();
+        var range = skillSetting switch
+        {
+            PavuroSettingNumericBase<int> { PavuroSettingNumeric.RangeValidator: var whole } => (whole.Min, whole.Max),
+            PavuroSettingNumericBase<float> { PavuroSettingNumeric.RangeValidator: var real } => (real.Min, real.Max),
+            _ => ((float, float)?)null,
+        };
+        ValueWidgets!.SetActive(range is not null);
+        if (range is not var (least, most))
+            return;
+        (Slider!.Max, Slider.Min) = (most, least);
+        ShowValue();
+        Slider.Changed += UpdateSkillData;
+        InputField!.EndedEdit += written => UpdateSkillData(float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : 0);
+    }
+
+    public void RemoveSkill()
+    {
+        if (Editor.Allows(Cost, 0))
+            Editor.RemoveSkill(this, skillSetting);
+    }
+
+    /// <summary>What would make the role too strong changes nothing.</summary>
+    void UpdateSkillData(float value)
+    {
+        var (setting, oldCost) = (skillSetting.PavuroSetting, Cost);
+        object old = setting.Value;
+        Set(MathF.Floor(Math.Clamp(value, Slider!.Min, Slider.Max)));
+        if (!setting.Value.Equals(old) && Editor.Allows(oldCost, Cost))
+        {
+            Editor.UpdateSkill(skillSetting);
+            ShowCost();
+            InfoButton!.UpdateSkillValue(setting.Value);
+            InfoButton.UpdateSkillCost(Cost);
+            Icon!.HandleNegativeState(Cost);
+        }
+        else
+        {
+            setting.Value = old;
+        }
+        ShowValue();
+    }
+
+    void Set(float value)
+    {
+        if (skillSetting is PavuroSettingNumericBase<int> whole)
+            whole.NumericValue = (int)value;
+        else
+            ((PavuroSettingNumericBase<float>)skillSetting).NumericValue = value;
+    }
+
+    void ShowValue()
+    {
+        float value = Convert.ToSingle(skillSetting.PavuroSetting.Value, CultureInfo.InvariantCulture);
+        Slider!.SetQuietly(value);
+        InputField!.SetQuietly(value.ToString("0.##", CultureInfo.InvariantCulture));
+    }
+
+    void ShowCost()
+    {
+        SkillCostText!.Value = Cost.ToString(CultureInfo.InvariantCulture);
+        SkillCostText.Color = SpawnRolesSkillDataManager.All.GetCostColor(Cost);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Pavuro.Client.SpawnRoles;
+
+/// <summary>A world object that describes a role.</summary>
+public interface ISpawnRoleCreator
+{
+    /// <summary>The role has another body. The ones before are gone already.</summary>
+    void UpdateAvatarBody(SpawnRoleBodySwitchData bodies);
+}

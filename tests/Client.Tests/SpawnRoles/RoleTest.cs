@@ -1,0 +1,94 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+using static Pavuro.Model.AvatarAttributeSettingType;
+
+namespace Pavuro.Client.Tests.SpawnRoles;
+
+/// <summary>A player in a world that offers roles.</summary>
+public sealed class RoleTest : IDisposable
+{
+    static readonly Vector3 place = new(0, 30, 0);
+
+    readonly RunningGame run;
+    int tank, pacifist;
+
+    public RoleTest() => run = new(options => options.SampleWorld = WithRoles);
+
+    static QBLocalPlayer Player => QBGameControllerBase.LocalPlayer;
+
+    static QBAvatarLocal Avatar => (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClient(Player.WoId)!;
+
+    static SpawnRoleDataMediator Seen => QBGameControllerBase.SpawnRoleDataMediatorLocal;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void WhoChangesHisRoleIsAnotherAndLeavesNothingBehind()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var health = new List<float>();
+        Seen.Health.OnChange += health.Add;
+
+        Become(tank);
+        Assert.Equal((150, 150f), (Seen.MaxHealth.Value, Seen.Health.Value));
+        Hurt(40);
+        Assert.Equal(130, health[^1]);
+        // His gun never gets empty.
+        Assert.True(Avatar.Equipable.Equip(AvatarItemType.SixShooter, AvatarEquipableType.Weapon, null, 0));
+        run.Until(() => Avatar.CurrentPickup.OrNone() is { Type: AvatarItemType.SixShooter });
+        int ammo = Avatar.CurrentPickup!.Quantity;
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Frames(100);
+        Input.FeedKey(Key.MouseLeft, false);
+        Assert.Equal(ammo, Avatar.CurrentPickup.Quantity);
+
+        Become(pacifist);
+        Assert.Equal((100, 100f), (Seen.MaxHealth.Value, Seen.Health.Value));
+        Assert.False(Seen.PickupItemIsInHand.Value);
+        Assert.False(Avatar.Equipable.Equip(AvatarItemType.SixShooter, AvatarEquipableType.Weapon, null, 0));
+        Assert.False(Avatar.Equipable.Equip(AvatarItemType.NinjaRun, AvatarEquipableType.Modifier, null, 0));
+        Assert.Empty((DataDictionary)Avatar.Modifiers.Value!);
+
+        // Dead, and then as everybody.
+        Hurt(1000);
+        Assert.Equal(SpawnRoleModeType.Dead, Seen.SpawnRoleMode.Value);
+        Player.SetActiveSpawnRole(Player.DefaultSpawnRoleId);
+        run.Until(() => Player.WoId == Player.DefaultSpawnRoleId);
+        Assert.Equal(SpawnRoleModeType.Playing, Seen.SpawnRoleMode.Value);
+        Hurt(10);
+        Assert.Equal(90, health[^1]);
+        run.Until(() => QBGameControllerBase.WOCM.WorldObjects.Values.Count(wo => wo.WorldObjectType == WorldObjectType.PlayModeAvatar && wo.OwnerActorNr > 0) == 1);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    void Become(int role)
+    {
+        int before = Player.WoId;
+        Player.CreateSpawnRole(role);
+        run.Until(() => Player.WoId != before);
+        run.Frames(5);
+    }
+
+    static void Hurt(float damage) => Avatar.InteractableLocal.TakeDamage(damage, null, PlayerKilledByType.Environmental);
+
+    Server.World WithRoles()
+    {
+        var world = SmallIsland.Create();
+        tank = Role((MaxHealth, 150), (DamageReduction, 50), (EndlessAmmo, true));
+        pacifist = Role((UnableToEquipWeapons, true), (UnableToCollectPickups, true));
+        return world;
+
+        int Role(params (string, object)[] skills) => RoleBodies.CreateRole(world, place, Quaternion.Identity, QBTeam.None, body: 2, skills: skills).Id;
+    }
+}
