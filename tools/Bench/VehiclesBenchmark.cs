@@ -29,6 +29,7 @@ public sealed class VehiclesBenchmark : IBenchmark
             void Drive()
             {
                 float way = 0;
+                var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.02f);
                 Time.inFixedStep = true;
                 for (int step = 0; step < Steps; step++)
                 {
@@ -38,6 +39,8 @@ public sealed class VehiclesBenchmark : IBenchmark
                         // Nobody drives off the land.
                         if (Vector3.Distance(motors[i].Controller.Transform.Position, Home(i)) > Reach)
                             motors[i].Controller.Transform.Position = Home(i);
+                        // Nor does he push against a wall for long.
+                        motors[i].Controller.Transform.Rotation *= turn;
                         motors[i].VehicleUpdateFunction();
                         way += motors[i].Velocity.Length() * Time.FixedDelta;
                     }

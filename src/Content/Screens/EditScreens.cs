@@ -17,7 +17,14 @@ static class EditScreens
         var materials = new MaterialsControllerEditMode { TerrainToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
         InventoryScreens.AddMaterials(materials);
         var controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials, ContextMenuController = menus, GizmoController = gizmos };
-        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), InventoryScreens.Shop(), SettingsScreens.Factory(), new SpawnRoleAvatarSelectionDataController());
+        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), InventoryScreens.Shop(), SettingsScreens.Factory(), new DeleteWoidController { PickHelperTemplate = Picker() }, new SpawnRoleAvatarSelectionDataController());
+    }
+
+    /// <summary>Says what is to be clicked, and leaves the world in sight.</summary>
+    internal static PickHelper Picker()
+    {
+        var message = new Label("Message") { Text = "", Look = TextLook.Header };
+        return new Panel("Picker") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Look = PanelLook.Card, Children = { message } }.Add(new PickHelper { Message = message });
     }
 
     /// <summary>On the ground.</summary>

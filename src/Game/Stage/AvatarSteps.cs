@@ -26,7 +26,7 @@ static class AvatarSteps
         StageSteps.Register("respawn", (_, _) => Respawn());
         StageSteps.Values["mode"] = () => Avatar.CurrentState.ToString();
         StageSteps.Values["modifiers"] = () => string.Join(", ", ((DataDictionary)Avatar.Modifiers.Value!).Keys.Select(key => key.TrimStart('_')));
-        StageSteps.Values["vehicle"] = () => Describe(Avatar.Group as QBVehicleBase);
+        StageSteps.Values["vehicle"] = () => Describe(Avatar.Group as QBVehicleBase ?? FindVehicle());
         StageSteps.Values["health"] = () => Avatar.Health.Value.ToString("0", CultureInfo.InvariantCulture);
         StageSteps.Conditions["dead"] = () => Avatar.IsInMode(SpawnRoleModeType.Dead);
         StageSteps.Conditions["seated"] = () => Avatar.IsSeated;
@@ -77,13 +77,18 @@ static class AvatarSteps
         yield return null;
     }
 
-    /// <summary>What he drives, how fast in km/h, how much it still bears, and what it is armed with.</summary>
+    /// <summary>The nearest that can be driven.</summary>
+    static QBVehicleBase? FindVehicle() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBVehicleBase>().Where(vehicle => !vehicle.IsInSpawner)
+        .MinBy(vehicle => Vector3.Distance(vehicle.WorldPosition, Avatar.WorldPosition));
+
+    /// <summary>Who drives it, where it is, how fast in km/h, how much it still bears, and what it is armed with.</summary>
     static string Describe(QBVehicleBase? vehicle)
     {
         if (vehicle is null)
             return "none";
         string weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()?.CurrentItem.OrNone() is { } item ? $", {item.Type} with {item.Quantity}" : "";
-        return $"{vehicle.WorldObjectType} {vehicle.Visualization.Velocity.Length() * 3.6f:0} km/h, health {vehicle.Health.Value:0}{weapon}";
+        string driver = vehicle.Children.OfType<QBAvatar>().FirstOrDefault() is { } avatar ? $"of actor {avatar.OwnerActorNr}" : "left alone";
+        return FormattableString.Invariant($"{vehicle.WorldObjectType} {driver} at {vehicle.WorldPosition:0}, {vehicle.Visualization.Velocity.Length() * 3.6f:0} km/h, health {vehicle.Health.Value:0}{weapon}");
     }
 
     static QBPlayer FindPlayer(string name) => QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -33,12 +34,19 @@ static class WorldSteps
         StageSteps.Register("keep", (_, _) => Keep());
         StageSteps.Register("label", (_, _) => Label());
         // Equal on two clients when their worlds are.
-        StageSteps.Values["world"] = () => $"{Registry.Count} objects, {Digest(WorldListing.Of(Registry.WorldObjects.Values))}";
+        StageSteps.Values["world"] = () =>
+        {
+            var things = Registry.WorldObjects.Values.Where(wo => !IsFigure(wo)).ToList();
+            return $"{things.Count} objects, {Digest(WorldListing.Of(things))}";
+        };
     }
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM ?? throw new StageException("there is no world yet.");
 
     static QBWorldObjectClient Current => Registry.GetWorldObjectClient(current) ?? throw new StageException("nothing was created, or it is gone.");
+
+    /// <summary>Builders have one more than players.</summary>
+    static bool IsFigure(QBWorldObjectClient? wo) => wo is QBAvatar or QBBuildModeAvatar || wo?.Group is { } group && IsFigure(group);
 
     /// <summary>Writes over each thing what it is, for who comes from the front.</summary>
     static IEnumerator Label()

@@ -4,6 +4,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -71,6 +72,22 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Equal((0, 0.5f), (Reach(new(0, 1, -1), -Vector3.UnitZ), -Reach(new(0, 1, -1), -Vector3.UnitZ, onTop: false)));
         Assert.Equal(6, Cells().Split(',').Length + 2);
         AssertServerHasTheSame();
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_click_says_what_shall_be_deleted()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        var screens = (Component)QBGameControllerBase.EditModeUI!;
+        screens.Get<DeleteWoidController>()!.Initialize();
+        run.Frames(2);
+        Click(new(0, 0.5f, 0));
+        run.Frames(2);
+        var question = screens.Get<IUIStack>()!.Peak()!.Get<ConfirmationPopup>()!;
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        screens.Get<DeleteWoidController>()!.DeleteWorldObject(true, question);
+        run.Until(() => !QBGameControllerBase.WOCM.Contains(model.Id));
         Assert.Empty(run.TakeErrors());
     }
 

@@ -96,7 +96,7 @@ static class Arena
         site.Place(site.Model(Fort.Build(paint)), At(FortAway, 0), 90 * side);
         // Straight ahead, through the side gates, the first weapons wait. Behind there is room for the camera.
         foreach (int z in new[] { -Fort.GateAside - 1, 1 - Fort.GateAside, Fort.GateAside - 1, Fort.GateAside + 1 })
-            site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed, At(FortAway + 4, z, 0.1f), degrees: -90 * side);
+            site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed, At(FortAway + 2, z, 0.1f), degrees: -90 * side);
         for (int i = 0; i < Classes.Count; i++)
             Classes.Place(site, team, i, At(FortAway + 6, (i % 2 * 2 - 1) * Fort.GateAside + (i < 2 ? -1 : 1), 0.1f), -90 * side);
         // Their own flag can't be taken by those who guard it.

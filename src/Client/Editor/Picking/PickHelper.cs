@@ -1,3 +1,4 @@
+using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -19,8 +20,10 @@ public sealed class PickHelper : Component
 
     protected override void Update()
     {
-        QBInputWrapper.SuppressInGameInput();
-        if (picked is not null && Input.WentUp(Key.MouseLeft) && EditModeObjectPicker.Pick(out var hit)
+        // The click is meant for nobody else.
+        QBInputWrapper.SuppressAllInput();
+        if (picked is not null && Input.WentUp(Key.MouseLeft) && !Interface.IsPointerOver
+            && CollisionDetection.QBHit(EditModeObjectPicker.PointerRay, out var hit, float.PositiveInfinity, null, EditModeObjectPicker.DefaultMask)
             && QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is { } wo and not QBCubeModelTerrain)
             picked(wo, ParentOf(wo));
     }

@@ -19,12 +19,7 @@ public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldOb
         QBGameControllerBase.Game.TeamManager.OnAddSpawnPoint(Id, Team);
     }
 
-    /// <summary>Who tries the world out starts inside it.</summary>
-    protected override void SetPlayed(bool isPlayed)
-    {
-        foreach (var renderer in SceneObject.GetAllBelow<MeshRenderer>(includeInactive: true))
-            renderer.Enabled = !isPlayed;
-    }
+    protected override void SetPlayed(bool isPlayed) => SceneObject.GetOrAdd<SpawnPointLook>().IsPlayed = isPlayed;
 
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
         QBGameControllerBase.Game.TeamManager.CanDeleteSpawnPoint(ref errorText) && base.Delete(registry, ref errorText);

@@ -1,0 +1,24 @@
+namespace Pavuro.Client.GameModes;
+
+/// <summary>Builders and those who try a world out start inside spawn points: then they don't see them.</summary>
+public sealed class SpawnPointLook : Component
+{
+    /// <summary>Metres from its middle.</summary>
+    const float Inside = 1.8f;
+
+    List<MeshRenderer> renderers = [];
+    bool isShown = true;
+
+    public bool IsPlayed { get; set; }
+
+    protected override void Start() => renderers = Object.GetAllBelow<MeshRenderer>(includeInactive: true);
+
+    protected override void LateUpdate()
+    {
+        bool shows = !IsPlayed && Vector3.DistanceSquared(Camera.Main!.Transform.Position, Transform.Position + Vector3.UnitY) > Inside * Inside;
+        if (shows == isShown)
+            return;
+        isShown = shows;
+        renderers.ForEach(renderer => renderer.Enabled = shows);
+    }
+}
