@@ -66,7 +66,7 @@ public static class GameScenes
         var (teams, briefing, roles) = (RoundScreens.Teams(), RoundScreens.Briefing(), RoleScreens.Menu());
         var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu(teams, roles));
         RoundScreens.Connect(lobby, teams, briefing, roles);
-        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, RoundScreens.Runs(), DeathScreens.Death(), lobby, menu, RoundScreens.Debriefing() } };
+        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, RoundScreens.Runs(), DeathScreens.Death(teams, roles), lobby, menu, RoundScreens.Debriefing() } };
         var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, InGameController = inGame, LobbyState = lobby, InGameMenu = menu };
         var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new ShortcutManager(), new FPSDistributionManager(), new SessionTimeDistributionManager());
         screens.Children.Add(main);
@@ -89,6 +89,6 @@ public static class GameScenes
         var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(teams, roles, touch: true), ItemScreens.CrossHair(touch: true));
         RoundScreens.Connect(menu, teams, briefing, roles);
         var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu, CrossHair = crossHair.Get<CrossHair>() };
-        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, RoundScreens.Runs(touch: true), DeathScreens.Death(), menu, RoundScreens.Debriefing()], new FPSDistributionManager(), new SessionTimeDistributionManager());
+        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, RoundScreens.Runs(touch: true), DeathScreens.Death(teams, roles), menu, RoundScreens.Debriefing()], new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 }

@@ -25,7 +25,7 @@ static class RoleScreens
         foreach (var button in (PushButton[])[select, tryOut, locked])
             (button.MinWidth, button.Height) = (320, 72);
         back.Height = 72;
-        var (lent, bubble) = (new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent }, Bubble(190));
+        var (lent, bubble) = (new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent }, Bubble(300));
         var roles = new Row("Roles") { Anchor = Anchor.Left, Spacing = Look.Large, Height = CardHeight };
         var bar = ScrollBar();
         var window = new Box("Carousel")

@@ -128,7 +128,8 @@ static class WorldSteps
     // set speed 5: one of the object's settings
     static IEnumerator Set(StageScript script, List<string> words)
     {
-        var (wo, name, value) = (Current, words.Word(1), words.Number(2));
+        var (wo, name) = (Current, words.Word(1));
+        object value = wo.Data?.GetValueOrDefault(name) is int ? (object)(int)words.Number(2) : words.Number(2);
         QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(wo.Id, name, value);
         return Await(() => Equals(wo.Data?.GetValueOrDefault(name), value));
     }

@@ -76,10 +76,10 @@ sealed class PickupArea(Room room) : Area(room)
         || Holds(player, item);
 
     /// <summary>Whether he has anything that could damage something.</summary>
-    public bool IsArmed(Player player) => Enum.GetValues<AvatarItemType>().Any(item => (Weapon.Of(item) is not null || item == AvatarItemType.CubeGun) && Has(player, item));
+    public bool IsArmed(Player player) => laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < LongestFlight && IsTool(thing.Key.Item))
+        || World.Objects.Any(holder => holder.OwnerActorNr == player.Actor && ItemOf(holder) is { } item && IsTool(item));
 
-    public bool Holds(Player player, AvatarItemType item) => World.Objects.Any(holder => holder.OwnerActorNr == player.Actor
-        && holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held && held.GetValueOrDefault("type") is int type && type == (int)item);
+    public bool Holds(Player player, AvatarItemType item) => World.Objects.Any(holder => holder.OwnerActorNr == player.Actor && ItemOf(holder) == item);
 
     /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
     /// <param name="taker">Something of his that has come there.</param>
@@ -115,6 +115,11 @@ sealed class PickupArea(Room room) : Area(room)
             && Vector3.Distance(Pose.Of(pickup, World).Position, place) < Reach))
             throw new Refusal($"There is no {(AvatarItemType)type} near {holder}");
     }
+
+    static bool IsTool(AvatarItemType item) => Weapon.Of(item) is not null || item == AvatarItemType.CubeGun;
+
+    static AvatarItemType? ItemOf(WorldObjectNode holder) =>
+        holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held ? (AvatarItemType?)(held.GetValueOrDefault("type") as int?) : null;
 
     bool IsThere(WorldObjectNode pickup) => !taken.TryGetValue(pickup, out int time) || Room.Time - time < SameMoment;
 

@@ -30,6 +30,7 @@ public sealed class SpawnRolePreviewer : Component
     QBBodyObject? figure;
     Camera? camera;
     float turned;
+    bool isOutdated;
 
     // The template says these.
 
@@ -44,6 +45,7 @@ public sealed class SpawnRolePreviewer : Component
         get;
         set
         {
+            isOutdated |= field != value;
             field = value;
             camera.OrNone()?.Greyness = value ? 1 : 0;
         }
@@ -55,6 +57,7 @@ public sealed class SpawnRolePreviewer : Component
     public void Show(SceneObject? source)
     {
         Clear();
+        Picture!.Enabled = false;
         if (source.OrNone()?.GetBelow<QBBodyObject>(includeInactive: true) is not { } body)
             return;
         stage = SceneObject.Create("FigurePreview");
@@ -104,18 +107,20 @@ public sealed class SpawnRolePreviewer : Component
         stage.OrNone()?.SetActive(false);
     }
 
+    // A window that closes shows its last picture for a moment.
     protected override void OnDestroy() => Clear();
 
     protected override void LateUpdate()
     {
         if (camera.OrNone() is not { } eye)
             return;
-        bool isNew = FitPicture(eye);
+        FitPicture(eye);
         if (IsWalking)
             turned += DegreesPerSecond * Time.Delta;
         int turns = (resting.Count + DrawnPerFrame - 1) / DrawnPerFrame;
-        if (eye.Target.OrNone() is null || !isNew && !IsWalking && (Time.Frame + resting.IndexOf(this)) % turns != 0)
+        if (eye.Target.OrNone() is null || !isOutdated && !IsWalking && (Time.Frame + resting.IndexOf(this)) % turns != 0)
             return;
+        isOutdated = false;
         figure!.Transform.LocalRotation = Rotations.FromAngles(0, 180 + turned, 0);
         stage!.SetLayerBelow(LayerUtil.GetLayerNumber(LayerFlags.Preview));
         eye.RenderNow();
@@ -151,23 +156,20 @@ public sealed class SpawnRolePreviewer : Component
         shadow.BlobProjector.Enabled = true;
     }
 
-    /// <summary>As many pixels as the picture has on this screen. True when there is nothing on it yet.</summary>
-    bool FitPicture(Camera eye)
+    /// <summary>As many pixels as the picture has on this screen.</summary>
+    void FitPicture(Camera eye)
     {
-        var size = Picture!.Rect.Size * Picture.Transform.Scale.X;
+        var size = Picture!.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
         int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
         if (width <= 0 || height <= 0 || eye.Target.OrNone() is { } present && present.Width == width && present.Height == height)
-            return false;
+            return;
         eye.Target.OrNone()?.Return();
         Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
-        Picture.Enabled = true;
-        return true;
+        Picture.Enabled = isOutdated = true;
     }
 
     void Clear()
     {
-        if (Picture != null)
-            (Picture.Texture, Picture.Enabled) = (null, false);
         camera.OrNone()?.Target.OrNone()?.Return();
         stage.OrNone()?.Destroy();
         (stage, figure, camera) = (null, null, null);

@@ -30,6 +30,12 @@ public sealed class DeathUIController : Component
     /// <summary>With a <see cref="DeathUIBoostMenuController"/>.</summary>
     public SceneObject? BoostMenuTemplate { get; set; }
 
+    /// <summary>For who was something only for one life.</summary>
+    public SceneObject? SpawnRoleMenuTemplate { get; set; }
+
+    /// <inheritdoc cref="SpawnRoleMenuTemplate"/>
+    public SceneObject? TeamMenuTemplate { get; set; }
+
     bool IsDead => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
 
     protected override void OnCreate()
@@ -92,8 +98,10 @@ public sealed class DeathUIController : Component
         if (QBClientSettings.ReviveEnabled && player.ReviveState.Value.CanSafelySpawn)
             ShowReviveMenu();
         else
-            ShowBoostMenu();
+            EndLife();
     }
+
+    void EndLife() => FreeTry.End(this, SpawnRoleMenuTemplate!, TeamMenuTemplate!, ShowBoostMenu);
 
     void ShowReviveMenu()
     {
@@ -108,7 +116,7 @@ public sealed class DeathUIController : Component
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToDeadMode();
         FindAbove<IUIStack>()?.Pop();
         if (IsDead)
-            ShowBoostMenu();
+            EndLife();
     }
 
     void ShowBoostMenu()

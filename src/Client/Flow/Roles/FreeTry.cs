@@ -1,12 +1,21 @@
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Lends the player the tier above his own until he respawns, as a rule for watching an advertisement.</summary>
+/// <summary>Lends the player the tier above his own for one life, as a rule for watching an advertisement.</summary>
 static class FreeTry
 {
+    static GamePassTier OwnTier => GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier3;
+
+    static bool IsOn => GamePassesManager.PlayerPlanetData is { } own && own.PreviewGamePassTier > own.GamePassTier;
+
+    /// <summary>The player is what only a higher tier than his own can be.</summary>
+    static bool IsInTempClass => QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value > OwnTier;
+
     /// <summary>Builders set their tier as they like.</summary>
     public static bool IsOffered => QBClientSettings.RewardedAdsEnabled && QBGameControllerBase.GameMode != QBGameMode.Edit;
 
@@ -21,11 +30,37 @@ static class FreeTry
         else if (GamePassesManager.FreeTryWithoutAdAvailable)
         {
             GamePassesManager.FreeTryWithoutAdAvailable = false;
-            Ask(place, tier, unlocked);
+            Ask(place, () => GamePassesManager.UsableTier >= tier, unlocked);
         }
         else
         {
             QBGameControllerBase.AdManager?.RequestRewardedAd(result => OnAdWatched(place, result, tier, unlocked), AdContext.PreviewTier);
+        }
+    }
+
+    /// <summary>His life is over. Who was what he can't be any more chooses anew.</summary>
+    /// <param name="goOn">For everybody else.</param>
+    public static void End(Component place, SceneObject roleMenu, SceneObject teamMenu, Action goOn)
+    {
+        if (GamePassesManager.GamePassesActive && IsOn)
+            Ask(place, () => !IsOn, Choose);
+        else if (GamePassesManager.GamePassesActive && IsInTempClass)
+            Choose();
+        else
+            goOn();
+
+        void Choose()
+        {
+            if (!IsInTempClass)
+            {
+                goOn();
+                return;
+            }
+            var (game, needed) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value);
+            bool staysInTeam = game.TeamManager.TeamCount < 2 || SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team).Exists(role => role.Tier < needed);
+            var menu = (staysInTeam ? roleMenu : teamMenu).Copy();
+            menu.Get<SpawnRoleMenu>()?.HideBackButton();
+            place.FindAbove<IUIStack>()?.Push(menu, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
         }
     }
 
@@ -35,31 +70,31 @@ static class FreeTry
             return;
         var popups = place.FindAbove<IModalPopupCreator>();
         if (result == RewardedAdResult.RewardUnlocked || QBGameControllerBase.EditModeUI is not null)
-            Ask(place, tier, unlocked);
+            Ask(place, () => GamePassesManager.UsableTier >= tier, unlocked);
         else if (result == RewardedAdResult.RewardNotUnlocked)
             popups?.Create(TM._("The video was canceled. Your Free Try has not been activated."), TM._("Video canceled"));
         else if (result != RewardedAdResult.ErrorTimeout)
             popups?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
     }
 
-    static void Ask(Component place, GamePassTier tier, Action unlocked)
+    static void Ask(Component place, Func<bool> isDone, Action done)
     {
         var stack = place.FindAbove<IUIStack>()!;
         var waiting = place.FindAbove<IModalPopupCreator>()!.Create().Object;
         GamePassesManager.OnPlayerPlanetDataUpdated += OnUpdate;
         QBGameControllerBase.OperationRequests.TogglePreviewTier();
 
-        // Something else may have changed before the answer comes.
         void OnUpdate()
         {
             if (waiting != null && stack.PopToStackElement(waiting))
                 stack.Pop();
             waiting = null;
-            if (place != null && GamePassesManager.UsableTier < tier)
+            // Something else may have changed before the answer came.
+            if (place != null && !isDone())
                 return;
             GamePassesManager.OnPlayerPlanetDataUpdated -= OnUpdate;
             if (place != null)
-                unlocked();
+                done();
         }
     }
 }

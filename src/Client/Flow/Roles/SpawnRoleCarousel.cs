@@ -1,3 +1,5 @@
+using Pavuro.Client.UI;
+
 namespace Pavuro.Client.Flow;
 
 /// <summary>
@@ -45,7 +47,7 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
             elements.Add(element);
             element.Initialize(role);
             element.Button!.Clicked += () => Press(index);
-            element.OnChosen += () => Select(index);
+            element.OnChosen += () => Choose(index);
         }
         if (elements.Count == 0)
             return;
@@ -117,6 +119,22 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
         int from = (int)MathF.Floor(MathF.Floor(position * elements.Count) - Window * 0.5f);
         for (int i = 0; i < elements.Count; i++)
             elements[i].Previewer!.Enabled = i >= from && i < from + Window;
+        KeepKeys();
+    }
+
+    /// <summary>The arrow keys go on from the one in the middle, unless a window lies over it.</summary>
+    void KeepKeys()
+    {
+        var middle = Selected!.Object;
+        if (FindAbove<IUIStack>() is { } stack && !ReferenceEquals(stack.Peak(), FindAbove<SpawnRoleMenu>()?.Object))
+        {
+            if (ReferenceEquals(Interface.Selected, middle))
+                Interface.Selected = null;
+        }
+        else if (Interface.Selected == null || Interface.Selected.Get<SpawnRoleSelectionElement>() is not null)
+        {
+            Interface.Selected = middle;
+        }
     }
 
     /// <summary>Room beside the first and the last, so that they can stand in the middle.</summary>
@@ -135,6 +153,12 @@ public sealed class SpawnRoleCarousel : Component, IBeginDrag, IDrag, IEndDrag, 
         if (index == SelectedIndex)
             OnActivated?.Invoke();
         else
+            Select(index);
+    }
+
+    void Choose(int index)
+    {
+        if (index != SelectedIndex)
             Select(index);
     }
 

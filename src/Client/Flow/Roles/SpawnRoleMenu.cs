@@ -26,7 +26,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     /// <summary>The tier is the next one.</summary>
     public SceneObject? FreeTryButton { get; set; }
 
-    /// <summary>Tells why it can't be had, or lets a builder have it.</summary>
+    /// <summary>Tells why it can't be had.</summary>
     public SceneObject? LockedButton { get; set; }
 
     public Text? LockedText { get; set; }
@@ -49,8 +49,13 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     SpawnRole? Selected => Carousel!.Selected.OrNone()?.Role;
 
+    /// <summary>He can't stay what he was.</summary>
+    public void HideBackButton() => BackButton!.SetActive(false);
+
     public void Back()
     {
+        if (!BackButton!.ActiveSelf)
+            return;
         if (IsAlone)
             FindAbove<IUIStack>()?.Pop();
         else
@@ -74,9 +79,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
         if (Selected is not { } role)
             return;
         int own = (int)(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0), tier = (int)role.Tier;
-        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
-            FindAbove<IModalPopupCreator>()?.Create(TM.GetTextWithValues("Test your game as a player of Tier {0}?", tier), (wants, question) => Test(wants, question, role.Tier), TM.GetTextWithValues("Tier {0}", tier));
-        else if (own + 1 < tier)
+        if (own + 1 < tier)
             LockedBubble!.Activate(TM.GetTextWithValues("You need to unlock Tier {0} before you can unlock this Tier.", tier - 1));
         else
             LockedBubble!.Activate(TM.GetTextWithValues("You need to unlock Tier {0} before you can play as this Class.", tier));
@@ -99,13 +102,6 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     protected override void Update() => SelectButton!.Interactable = !Switch!.IsWaiting;
 
-    static void Test(bool wants, ConfirmationPopup question, GamePassTier tier)
-    {
-        question.Pop();
-        if (wants)
-            QBGameControllerBase.OperationRequests.SetTier(tier);
-    }
-
     void Activate()
     {
         if (SelectButton!.Object.ActiveSelf)
@@ -121,7 +117,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
         if (Selected is not { } role)
             return;
         var own = GamePassesManager.PlayerPlanetData;
-        bool isReached = role.Tier <= GamePassesManager.UsableTier;
+        bool isReached = role.Tier <= GamePassesManager.UsableTier || QBGameControllerBase.GameMode == QBGameMode.Edit;
         SelectButton!.Object.SetActive(isReached);
         FreeTryButton!.SetActive(!isReached && FreeTry.IsOffered && own is not null && (int)role.Tier == (int)own.GamePassTier + 1);
         LockedButton!.SetActive(!isReached && !FreeTryButton.ActiveSelf);

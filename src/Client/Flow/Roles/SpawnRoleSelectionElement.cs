@@ -53,9 +53,6 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
             Previewer.StartActiveAnimation();
         else
             Previewer.StartInactiveAnimation();
-        // From here the arrow keys go on.
-        if (isSelected)
-            Interface.Selected = Object;
     }
 
     public void ShowSkillMenu()

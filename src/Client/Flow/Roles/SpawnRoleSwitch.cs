@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -28,6 +29,8 @@ public sealed class SpawnRoleSwitch : Component
             Play();
             return;
         }
+        if (player is QBLocalPlayerBuilder builder)
+            Prepare(builder, role);
         awaited = player.SpawnRolesManager;
         awaited.OnSpawnRoleActivated += OnActivated;
         awaited.OnSpawnRoleRefused += Forget;
@@ -35,9 +38,6 @@ public sealed class SpawnRoleSwitch : Component
             player.SetActiveSpawnRole(role.Id);
         else
             player.CreateSpawnRole(role.Id);
-        // Who tries out his world comes back into it as that.
-        if (player is QBLocalPlayerBuilder builder)
-            builder.EnterPlayStateData = builder.EnterPlayStateData with { SelectedSpawnRoleCreator = role.Id };
     }
 
     /// <summary>Out of the lobby, and back into the world if he had left it.</summary>
@@ -61,6 +61,14 @@ public sealed class SpawnRoleSwitch : Component
     }
 
     protected override void OnDestroy() => Forget();
+
+    /// <summary>Who tries out his world has the tier that it takes, and comes back as the same the next time.</summary>
+    static void Prepare(QBLocalPlayerBuilder builder, SpawnRole role)
+    {
+        builder.EnterPlayStateData = builder.EnterPlayStateData with { SelectedSpawnRoleCreator = role.Id };
+        if ((GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) < role.Tier)
+            QBGameControllerBase.OperationRequests.SetTier(role.Tier);
+    }
 
     void OnActivated(int avatar) => Close();
 
