@@ -423,6 +423,72 @@ public sealed class StageTest : IDisposable
         Assert.Equal(cubes[0].Value, cubes[1].Value);
     }
 
+    /// <summary>A link is made and deleted by keys alone. Whose team has gone since he last tried his world out is asked for another.</summary>
+    [Fact]
+    public async Task A_builder_links_by_keys_and_chooses_again_when_his_team_is_gone()
+    {
+        var (code, output) = await Play("640x360", ["""
+            join garden edit as One
+            until playing
+            press MouseRight          # the click that brings the window to the front
+            create "Lever" 3 8 5
+            create "Cube Model Hider" 6 8 8
+            stand 4 10 -4 0
+            look 0 15
+            until 1 s
+            press Z
+            print world
+            press M
+            until 0.3 s
+            press Down
+            press Down
+            press Down
+            press Down
+            press Down
+            press Down
+            press Return
+            until 0.3 s
+            press Return
+            until 0.5 s
+            print world
+            press M
+            until 0.3 s
+            press Down
+            press Down
+            press Down
+            press Down
+            press Down
+            press Down
+            press Return
+            until 0.3 s
+            press Return
+            until 0.5 s
+            print world
+            press Escape
+            create "Green Team Spawn Point" 4 8 6
+            press P
+            until standing
+            team Green
+            until 1 s
+            press P
+            until 1 s
+            delete
+            until 1 s
+            press P
+            until text "Play"
+            click "Play"
+            until text "Red"
+            click "Red"
+            until standing
+            print team
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        string[] worlds = [.. Regex.Matches(output, "world 7 objects, (.*)").Select(match => match.Groups[1].Value)];
+        Assert.True(worlds is [var before, var linked, var after] && before != linked && before == after, output);
+        Assert.Contains("team Red", output);
+    }
+
     /// <summary>Two teams, a lever that opens a door, two weapons behind it, and one kill that wins. With clicks and keys alone.</summary>
     [Fact]
     public async Task A_newcomer_builds_a_game_tries_it_out_publishes_it_and_wins_it_against_another()

@@ -40,6 +40,9 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
     {
         base.Initialize();
         lobbyState = new(LockCursorManager!, UIStack!, InGameController!.Object, LobbyState!, InGameMenu!);
+        var state = QBGameControllerBase.GameEventManager.GameState;
+        state.OnEnableLobbyState += lobbyState.EnableLobbyState;
+        state.OnDisableLobbyState += lobbyState.DisableLobbyState;
         if (QBGameControllerBase.GameMode == QBGameMode.Play)
             InLobbyState = true;
     }

@@ -9,7 +9,7 @@ namespace Pavuro.Content;
 /// <summary>What builders see over the world. Each tool has its key written on it.</summary>
 static class EditScreens
 {
-    const float ToolSize = 72, IconSize = 40;
+    const float ToolSize = 72, IconSize = 40, HandleSize = 84;
 
     internal static Overlay Create()
     {
@@ -202,18 +202,38 @@ static class EditScreens
 
     static GizmoMenu Handles()
     {
-        var (rotate, move, raise) = (Handle("rotate", GizmoAction.Rotate), Handle("move", GizmoAction.TranslateXZ), Handle("move-vertical", GizmoAction.TranslateY));
+        var arrows = new Row("Keys") { Spacing = 0 };
+        foreach (string arrow in (string[])["left", "up", "down", "right"])
+            arrows.Children.Add(new Picture(arrow) { Sprite = Assets.Texture("icons/arrow-" + arrow), Size = new(17), Color = Look.Accent });
+        var (rotate, move, raise) = (Handle("rotate", GizmoAction.Rotate, KeysOf(PavuroControls.TurnObjectLeft, PavuroControls.TurnObjectRight)), Handle("move", GizmoAction.TranslateXZ, arrows),
+            Handle("move-vertical", GizmoAction.TranslateY, KeysOf(PavuroControls.MoveObjectUp, PavuroControls.MoveObjectDown)));
         var menu = new PushButton("more")
         {
-            Size = new(60), Padding = 0, Components = { new GizmoMenuButton() },
-            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/more"), Size = new(IconSize) }, KeyOf(PavuroControls.OpenObjectMenu, inCorner: true) },
+            Size = new(HandleSize), Padding = 0, Components = { new GizmoMenuButton() }, Children = { HandleIcon("more"), Below(KeyOf(PavuroControls.OpenObjectMenu)) },
         };
         var panel = Bar("Handles", rotate, move, raise, menu);
         return panel.Add(new GizmoMenu { Rotate = rotate, XZTranslate = move, YTranslate = raise });
     }
 
-    static PushButton Handle(string icon, GizmoAction action) => new(icon)
+    /// <param name="keys">They do the same.</param>
+    static PushButton Handle(string icon, GizmoAction action, SceneObject keys) => new(icon)
     {
-        Size = new(60), Padding = 0, Components = { new GizmoButton { GizmoAction = action } }, Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize) } },
+        Size = new(HandleSize), Padding = 0, Components = { new GizmoButton { GizmoAction = action } }, Children = { HandleIcon(icon), Below(keys) },
     };
+
+    static Picture HandleIcon(string icon) => new("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize), Anchor = Anchor.Top, Position = new(0, -6) };
+
+    static Label KeysOf(PavuroControls first, PavuroControls second)
+    {
+        var keys = KeyOf(first);
+        (keys.Text, keys.TextSize) = ($"{KeyNames.Of(first)} {KeyNames.Of(second)}", 16);
+        return keys;
+    }
+
+    static SceneObject Below(SceneObject keys)
+    {
+        var place = (Box)keys;
+        (place.Anchor, place.Position) = (Anchor.Bottom, new(0, 4));
+        return keys;
+    }
 }

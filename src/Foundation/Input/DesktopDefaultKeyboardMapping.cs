@@ -14,6 +14,15 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         [PavuroControls.CloneObject] = [Key.Q],
         [PavuroControls.GroupObjects] = [Key.J],
         [PavuroControls.OpenObjectMenu] = [Key.M],
+        [PavuroControls.MoveObjectForward] = [Key.Up],
+        [PavuroControls.MoveObjectBackwards] = [Key.Down],
+        [PavuroControls.MoveObjectLeft] = [Key.Left],
+        [PavuroControls.MoveObjectRight] = [Key.Right],
+        [PavuroControls.MoveObjectUp] = [Key.PageUp],
+        [PavuroControls.MoveObjectDown] = [Key.PageDown],
+        [PavuroControls.TurnObjectLeft] = [Key.Home],
+        [PavuroControls.TurnObjectRight] = [Key.End],
+        [PavuroControls.SelectNextObject] = [Key.Z],
         [PavuroControls.DeleteObject] = [Key.Delete],
         [PavuroControls.LeaveObject] = [Key.Escape],
         [PavuroControls.AddToSelection] = [Key.LeftShift, Key.RightShift],
@@ -69,8 +78,11 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
     public bool GetBooleanControl(PavuroControls control, KeyState keyState)
     {
         bool down = false, held = false, released = false, stillHeld = false;
+        bool isForOthers = QBInputWrapper.KeysMoveObjects && !MovesObjects(control);
         foreach (var key in KeysOf(control))
         {
+            if (isForOthers && IsObjectKey(key))
+                continue;
             down |= Input.WentDown(key);
             held |= Input.IsHeld(key);
             released |= Input.WentUp(key);
@@ -88,6 +100,16 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
                 Log.Error("Unexpected key state.");
                 return false;
         }
+    }
+
+    static bool MovesObjects(PavuroControls control) => control is >= PavuroControls.MoveObjectForward and <= PavuroControls.TurnObjectRight;
+
+    bool IsObjectKey(Key key)
+    {
+        for (var control = PavuroControls.MoveObjectForward; control <= PavuroControls.TurnObjectRight; control++)
+            if (KeysOf(control).Contains(key))
+                return true;
+        return false;
     }
 
     protected void Map(PavuroControls control, params Key[] keys) => keyMapping[control] = keys;

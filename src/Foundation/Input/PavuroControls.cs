@@ -60,6 +60,15 @@ public enum PavuroControls
     OpenShop,
     OpenObjectMenu,
     GroupObjects,
+    MoveObjectForward,
+    MoveObjectBackwards,
+    MoveObjectLeft,
+    MoveObjectRight,
+    MoveObjectUp,
+    MoveObjectDown,
+    TurnObjectLeft,
+    TurnObjectRight,
+    SelectNextObject,
 
     /// <summary>The number of controls.</summary>
     Size,

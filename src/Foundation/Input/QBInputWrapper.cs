@@ -7,7 +7,7 @@ namespace Pavuro.Foundation;
 public static class QBInputWrapper
 {
     // Frames in which somebody asked for silence.
-    static int allSuppressed = -2, shortcutKeysSuppressed = -2, inGameSuppressed = -2;
+    static int allSuppressed = -2, shortcutKeysSuppressed = -2, inGameSuppressed = -2, keysMoveObjects = -2;
     static IPavuroInputMap? inputMap;
 
     /// <summary>The player's own factor on all axes.</summary>
@@ -20,7 +20,13 @@ public static class QBInputWrapper
     /// <summary>Moving and looking.</summary>
     public static bool IsInGameInputSuppressed => IsRecent(inGameSuppressed) || IsAllInputSuppressed;
 
-    /// <summary>For this frame and the next, as the two below.</summary>
+    /// <summary>Something is selected: the keys that move and turn it do nothing else.</summary>
+    public static bool KeysMoveObjects => IsRecent(keysMoveObjects);
+
+    /// <summary>For this frame and the next, as those below.</summary>
+    public static void LetKeysMoveObjects() => keysMoveObjects = Time.Frame;
+
+    /// <inheritdoc cref="LetKeysMoveObjects"/>
     public static void SuppressAllInput() => allSuppressed = Time.Frame;
 
     public static void SuppressShortcutKeys() => shortcutKeysSuppressed = Time.Frame;

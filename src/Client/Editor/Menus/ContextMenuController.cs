@@ -27,6 +27,7 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints, (menus, wo) => menus.Settings.CreateGamePointsSettings(wo.Id)),
         new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor, (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id)),
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
+        new(TM.N_("Links"), InteractionFlags.None, (menus, wo) => menus.ShowLinks(wo), If: LinkChoices.Has),
         new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject, NotForPreviews: true),
         new(TM.N_("Add To Inventory"), InteractionFlags.CanAddToInventory, (menus, wo) => menus.AddToInventory(wo), NotForPreviews: true),
         new(TM.N_("Delete"), InteractionFlags.None, (menus, wo) => menus.Delete(wo), Control: PavuroControls.DeleteObject),
@@ -35,6 +36,7 @@ public sealed class ContextMenuController : Component
     const int NoticeSeconds = 4;
 
     EditorStateMachine machine = null!;
+    ContextMenu? opened;
 
     SettingsFactory Settings => Get<SettingsFactory>()!;
 
@@ -43,9 +45,11 @@ public sealed class ContextMenuController : Component
 
     /// <param name="Needs">What the thing has to allow.</param>
     /// <param name="Control">Does the same without the menu.</param>
-    sealed record Entry(string Text, InteractionFlags Needs, Action<ContextMenuController, QBWorldObjectClient> Action, PavuroControls? Control = null, bool NotForPreviews = false)
+    /// <param name="If">What else it takes.</param>
+    sealed record Entry(string Text, InteractionFlags Needs, Action<ContextMenuController, QBWorldObjectClient> Action, PavuroControls? Control = null, bool NotForPreviews = false,
+        Func<QBWorldObjectClient, bool>? If = null)
     {
-        public bool IsFor(QBWorldObjectClient wo) => wo.HasInteractionFlag(Needs) && !(NotForPreviews && wo.HasInteractionFlag(InteractionFlags.IsPreview));
+        public bool IsFor(QBWorldObjectClient wo) => wo.HasInteractionFlag(Needs) && !(NotForPreviews && wo.HasInteractionFlag(InteractionFlags.IsPreview)) && If?.Invoke(wo) != false;
     }
 
     public void Initialize(EditorStateMachine machine) => this.machine = machine;
@@ -59,14 +63,16 @@ public sealed class ContextMenuController : Component
                 menu.AddButton(TM._(entry.Text), entry.Control, () =>
                 {
                     Do(entry, wo.Id);
-                    if (byKeys)
+                    if (!byKeys)
+                        return;
+                    if (opened != menu)
+                        opened!.TakeKeys();
+                    else
                         Object.GetBelow<SettingsBase>()?.TakeKeys();
                 });
-        menu.Open(FindAbove<IUIStack>()!, wo.Id, worldPosition);
-        if (!byKeys)
-            return;
-        QBInputWrapper.SuppressInGameInput();
-        Interface.ChooseFirst(menu.Object);
+        Open(menu, wo, worldPosition);
+        if (byKeys)
+            TakeKeys(menu);
     }
 
     public void ShowContextMenuLink(int link, bool isObjectLink, Vector3 worldPosition)
@@ -98,6 +104,37 @@ public sealed class ContextMenuController : Component
             Do(entry, wo.Id);
             return;
         }
+    }
+
+    static void TakeKeys(ContextMenu menu)
+    {
+        QBInputWrapper.SuppressInGameInput();
+        Interface.ChooseFirst(menu.Object);
+    }
+
+    void Open(ContextMenu menu, QBWorldObjectClient wo, Vector3 worldPosition)
+    {
+        opened = menu;
+        menu.Open(FindAbove<IUIStack>()!, wo.Id, worldPosition);
+    }
+
+    /// <summary>From its connectors to what is in sight.</summary>
+    void ShowLinks(QBWorldObjectClient wo)
+    {
+        var choices = LinkChoices.Of(wo).ToList();
+        if (choices.Count == 0)
+        {
+            NotificationController.PushNotification(TM._("Nothing in sight can be linked to it."), null, NoticeSeconds);
+            return;
+        }
+        var menu = ContextMenuTemplate!.Object.Copy().Get<ContextMenu>()!;
+        foreach (var (target, text, action) in choices)
+            menu.AddButton(text, null, () =>
+            {
+                PopGizmos();
+                action();
+            }, target);
+        Open(menu, wo, wo.WorldPivot);
     }
 
     void Do(Entry entry, int id)
@@ -161,6 +198,19 @@ public sealed class ContextMenu : PanelInWorld
 
     /// <summary>The button that opened it is still held.</summary>
     bool isPressed = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+    int framesUntilKeys;
+
+    /// <summary>Whoever has come here with the keys goes on with them, as soon as it has its place.</summary>
+    internal void TakeKeys() => framesUntilKeys = 2;
+
+    protected override void Update()
+    {
+        if (framesUntilKeys == 0)
+            return;
+        QBInputWrapper.SuppressInGameInput();
+        if (--framesUntilKeys == 0)
+            Interface.ChooseFirst(Object);
+    }
 
     protected override bool IsLeft
     {
@@ -180,15 +230,19 @@ public sealed class ContextMenu : PanelInWorld
         }
     }
 
-    internal void AddButton(string text, PavuroControls? control, Action clicked)
+    /// <param name="target">Gets a box around it while the entry is chosen.</param>
+    internal void AddButton(string text, PavuroControls? control, Action clicked, QBWorldObjectClient? target = null)
     {
         var button = ButtonTemplate!.Object.Copy(Object).Get<ContextMenuButton>()!;
-        button.Initialize(text, control, clicked);
+        button.Initialize(text, control, clicked, target);
     }
 }
 
-public sealed class ContextMenuButton : Component
+public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
 {
+    QBWorldObjectClient? target;
+    bool isUnderPointer, isShown;
+
     // The template names these.
 
     public Text? Text { get; set; }
@@ -196,8 +250,30 @@ public sealed class ContextMenuButton : Component
     /// <summary>The key that does the same.</summary>
     public Text? KeyText { get; set; }
 
-    internal void Initialize(string text, PavuroControls? control, Action clicked)
+    public void OnPointerEnter(PointerEvent e) => isUnderPointer = true;
+
+    public void OnPointerExit(PointerEvent e) => isUnderPointer = false;
+
+    protected override void Update() => ShowTarget(isUnderPointer || ReferenceEquals(Interface.Selected, Object));
+
+    protected override void OnDestroy() => ShowTarget(false);
+
+    void ShowTarget(bool shows)
     {
+        if (target is null || isShown == shows)
+            return;
+        isShown = shows;
+        if (target.SceneObject == null)
+            return;
+        if (shows)
+            target.AddSelectionBox();
+        else
+            target.RemoveSelectionBox();
+    }
+
+    internal void Initialize(string text, PavuroControls? control, Action clicked, QBWorldObjectClient? target)
+    {
+        this.target = target;
         Text!.Value = text;
         KeyText!.Value = control is { } known ? KeyNames.Of(known) : "";
         Get<Button>()!.Clicked += clicked;

@@ -15,6 +15,7 @@ public abstract class PanelInWorld : Component
     const float HighestShare = 0.8f;
 
     int? owner;
+    Vector3 ownerBefore;
     bool isClosed;
 
     public Vector3 WorldPosition { get; private set; }
@@ -23,6 +24,7 @@ public abstract class PanelInWorld : Component
     internal void Open(IUIStack stack, int? owner, Vector3 worldPosition)
     {
         (this.owner, WorldPosition) = (owner, worldPosition);
+        ownerBefore = FindOwner()?.WorldPivot ?? default;
         stack.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
         stack.Push(Object, UIPushOption.None, () => isClosed = true, UIGroupFlags.SceneObjectUI);
         Place();
@@ -46,8 +48,15 @@ public abstract class PanelInWorld : Component
     /// <summary>It stands over its point instead of beside it.</summary>
     protected virtual bool IsAbove => false;
 
+    QBWorldObjectClient? FindOwner() => owner is { } id ? QBGameControllerBase.WOCM.GetWorldObjectClient(id) : null;
+
     void Place()
     {
+        if (FindOwner() is { } wo)
+        {
+            WorldPosition += wo.WorldPivot - ownerBefore;
+            ownerBefore = wo.WorldPivot;
+        }
         var place = MainCameraManager.Instance.MainCamera.WorldToScreen(WorldPosition);
         Object.Get<CanvasGroup>()?.Alpha = place.Z > 0 ? 1 : 0;
         if (IsAbove)

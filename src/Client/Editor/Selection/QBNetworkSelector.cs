@@ -12,6 +12,9 @@ public sealed class QBNetworkSelector
     readonly EditorStateMachine machine;
     readonly HashSet<int> held = [];
 
+    /// <summary>Given back, which the server hasn't confirmed: until then they look as if they were still owned.</summary>
+    readonly HashSet<int> returned = [];
+
     public QBNetworkSelector(EditorStateMachine machine)
     {
         this.machine = machine;
@@ -32,7 +35,7 @@ public sealed class QBNetworkSelector
         if (Array.Exists(objects, wo => wo.OwnerActorNr != 0 && wo.OwnerActorNr != OwnNumber))
             return false;
         foreach (var wo in objects)
-            if (held.Add(wo.Id) && wo.OwnerActorNr == 0)
+            if (held.Add(wo.Id) && (wo.OwnerActorNr == 0 || returned.Contains(wo.Id)))
                 QBGameControllerBase.OperationRequests.TransferOwnership(wo.Id, OwnNumber);
         return true;
     }
@@ -46,14 +49,18 @@ public sealed class QBNetworkSelector
         foreach (int id in held)
         {
             QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(id);
-            if (Registry.GetWorldObjectClient(id) is { } wo)
-                QBGameControllerBase.OperationRequests.TransferOwnership(id, 0, wo.Transform);
+            if (Registry.GetWorldObjectClient(id) is not { } wo)
+                continue;
+            returned.Add(id);
+            QBGameControllerBase.OperationRequests.TransferOwnership(id, 0, wo.Transform);
         }
         held.Clear();
     }
 
     void OnAnswer(object? sender, OnTransferOwnershipResponseEventArgs answer)
     {
+        if (!answer.Success || answer.OwnerActorNr == 0)
+            returned.Remove(answer.WorldObjectID);
         if (!answer.Success && answer.OwnerActorNr != 0 && held.Remove(answer.WorldObjectID))
             machine.Event = EditorEvent.ESTerrainEdit;
     }

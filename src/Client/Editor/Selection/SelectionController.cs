@@ -1,3 +1,4 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -87,6 +88,17 @@ public sealed class SelectionController
             return wo.Id;
         int group = QBGroup.GetGroupAbove(ParentGroupID, wo.Id, InteractionFlags.DirectlySelectable);
         return group == -1 ? null : group;
+    }
+
+    /// <summary>By keys: what is in sight, one thing after the other, the nearest first.</summary>
+    public bool SelectNext()
+    {
+        var eye = MainCameraManager.Instance.Transform.Position;
+        var things = Registry.WorldObjects.Values.Where(wo => wo.GroupId == ParentGroupID && wo.HasInteractionFlag(InteractionFlags.Selectable)
+                && !wo.HasInteractionFlag(InteractionFlags.NotUserTransformable) && wo is not QBCubeModelTerrain
+                && (wo.OwnerActorNr == 0 || wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr) && ESStateBase.SelectionIsAllowedByLogicEnabled(wo.Id) && LinkChoices.IsInSight(wo))
+            .OrderBy(wo => Vector3.DistanceSquared(wo.WorldPivot, eye)).ToList();
+        return things.Count > 0 && SelectWO(things[(things.FindIndex(wo => selectedIDs.Contains(wo.Id)) + 1) % things.Count].Id, addToSelection: false, showVisuals: true) is not null;
     }
 
     public void DeSelectAll()

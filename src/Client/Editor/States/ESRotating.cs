@@ -11,7 +11,7 @@ public sealed class ESRotating : ESStateBase
     /// <summary>Entry of the machine's data: degrees.</summary>
     public const string Step = "rotationDegreesStep";
 
-    const float DefaultStep = 15;
+    internal const float DefaultStep = 15;
 
     readonly List<int> targets = [];
     float step, pixels;
@@ -29,7 +29,7 @@ public sealed class ESRotating : ESStateBase
             return;
         }
         targets.AddRange(machine.Selection.SelectedIDs);
-        pivot = machine.SingleSelectedWO?.WorldPivot ?? SharedCubeFunctions.GetWorldCenter(machine.Selection.SelectedWOs.Select(wo => wo.Transform));
+        pivot = PivotOf(machine);
         Laser.ChangeState(LaserPointerState.Transforming);
         Laser.SetLaserActiveState(true);
     }
@@ -59,13 +59,18 @@ public sealed class ESRotating : ESStateBase
         Laser.SetLaserActiveState(false);
     }
 
-    void Turn(int direction)
+    internal static Vector3 PivotOf(EditorStateMachine machine) =>
+        machine.SingleSelectedWO?.WorldPivot ?? SharedCubeFunctions.GetWorldCenter(machine.Selection.SelectedWOs.Select(wo => wo.Transform));
+
+    void Turn(int direction) => Turn([.. targets.Select(id => Registry.GetWorldObjectClient(id)!)], pivot, step, direction);
+
+    /// <param name="direction">1 or -1.</param>
+    internal static void Turn(IReadOnlyList<QBWorldObjectClient> things, Vector3 pivot, float step, int direction)
     {
-        foreach (int id in targets)
+        foreach (var wo in things)
         {
-            var wo = Registry.GetWorldObjectClient(id)!;
-            if (targets.Count == 1)
-                TurnAlone(wo, direction);
+            if (things.Count == 1)
+                TurnAlone(wo, pivot, step, direction);
             else
                 wo.RotateAround(pivot, Vector3.UnitY, direction * step);
             wo.SyncRot = wo.WorldRotation;
@@ -73,7 +78,7 @@ public sealed class ESRotating : ESStateBase
     }
 
     /// <summary>A single thing comes to stand on a multiple of the step.</summary>
-    void TurnAlone(QBWorldObjectClient wo, int direction)
+    static void TurnAlone(QBWorldObjectClient wo, Vector3 pivot, float step, int direction)
     {
         var angles = wo.WorldEulerAngles;
         wo.WorldEulerAngles = new(MathF.Round(angles.X), MathF.Round(angles.Y), MathF.Round(angles.Z));

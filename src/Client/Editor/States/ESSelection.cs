@@ -10,10 +10,14 @@ namespace Pavuro.Client.Editor;
 /// </summary>
 public sealed class ESSelection(ContextMenuController menus, GizmoController gizmos) : ESStateBase
 {
+    /// <summary>Entry of the machine's data: the handles open at once, with the keys on them.</summary>
+    public const string ByKeys = "byKeys";
+
     /// <summary>Pixels that a pointer may go and still click.</summary>
     const float ClickReach = 4.5f;
 
     EditorStateMachine? editor;
+    ObjectKeys? keys;
     Press? press, otherPress;
 
     /// <summary>What was under the pointer when a button went down.</summary>
@@ -25,6 +29,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     protected override void Enter(EditorStateMachine machine)
     {
         editor = machine;
+        keys ??= new(machine);
         var selection = machine.Selection;
         bool isDirect = selection.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true;
         if (machine.Data.ContainsKey(ESTranslate.FromTranslateState))
@@ -41,6 +46,8 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         selection.SelectedWorldObjectDeleted += OnSelectedDeleted;
         if (!isDirect && !selection.ParentGroupIsRoot)
             View.BlueModeEnabled = true;
+        if (machine.Data.ContainsKey(ByKeys) && selection.SingleSelectedWO is { } chosen)
+            gizmos.Show(chosen);
         // The press that selected it may become a drag.
         (press, otherPress) = (null, null);
         if (!EditModeObjectPicker.Pick(out var hit))
@@ -58,6 +65,9 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             StepOut(machine);
             return;
         }
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.SelectNextObject) && machine.Selection.SelectNext())
+            gizmos.Show(machine.SingleSelectedWO!);
+        keys!.Update();
         if (machine.SingleSelectedWO is QBGroup { WorldObjectType: WorldObjectType.Group } group && QBInputWrapper.GetBooleanControlDown(PavuroControls.EnterObject))
             group.OnEnterObject(machine);
         else if (machine.SingleSelectedWO is { } selected)
@@ -70,6 +80,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
 
     protected override void Exit(EditorStateMachine machine)
     {
+        keys!.LetGo();
         machine.Selection.SelectedWorldObjectDeleted -= OnSelectedDeleted;
         if (machine.Selection.ParentGroupIsRoot || machine.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true)
             View.BlueModeEnabled = false;

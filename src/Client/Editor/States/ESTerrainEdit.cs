@@ -24,6 +24,12 @@ public sealed class ESTerrainEdit : ESStateBase
             machine.Event = EditorEvent.ObjectSelected;
             return;
         }
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.SelectNextObject) && machine.Selection.SelectNext())
+        {
+            machine.Data[ESSelection.ByKeys] = true;
+            machine.Event = EditorEvent.ObjectSelected;
+            return;
+        }
         if (ResetsTerrain(hit))
             return;
         machine.CubeModelingStateMachine.Update();

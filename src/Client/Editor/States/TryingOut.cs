@@ -4,6 +4,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
@@ -107,6 +108,25 @@ public sealed class ESWalkMode : ESStateBase
         var team = QBGameControllerBase.LocalPlayer.Team;
         if (team != QBTeam.None && !teams.IsTeamActive(team) && teams.GetTeamList() is [var first, ..])
             QBGameControllerBase.OperationRequests.SetTeam(first);
+        if (MustChoose)
+        {
+            // The lobby leads to the choice of team and role.
+            QBGameControllerBase.GameEventManager.GameState.OnEnableLobbyState?.Invoke();
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
+            QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        }
+    }
+
+    /// <summary>The team or the role that he had the last time is gone.</summary>
+    static bool MustChoose
+    {
+        get
+        {
+            var (player, teams) = ((QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer, QBGameControllerBase.Game.TeamManager);
+            var (team, role, before) = player.EnterPlayStateData;
+            bool isRoleThere = role == -1 || !Registry.WorldObjects.Values.Any(wo => wo is QBAvatarSpawnRoleCreator) || Registry.Contains(role);
+            return !isRoleThere && before != player.DefaultSpawnRoleId || team != QBTeam.None && teams.TeamCount > 1 && !teams.IsTeamActive(team);
+        }
     }
 
     /// <summary>Builders fly through everything. Who was inside something stands on it now.</summary>
