@@ -174,14 +174,17 @@ static class KeyPointer
             return;
         for (var place = control.Object.Parent; place is not null; place = place.Parent)
             surroundings.Add(place);
-        control.Object.GetAbove<ScrollView>()?.Reveal(control.Rect);
+        var list = control.Object.GetAbove<ScrollView>();
+        list?.Reveal(control.Rect);
         // A field shows by itself that it's written in.
         if (control is InputField)
             return;
+        // A list would cut off what is around its entries.
+        float gap = list is null ? RingGap : 0;
         var shape = new Picture("Chosen")
         {
-            Anchor = Anchor.Fill, Margins = -RingGap, KeepAspect = false,
-            Color = Color.Clear, BorderWidth = RingWidth, EdgeColor = Look.Accent, Radius = (control.Get<Image>()?.Radius ?? 0) + RingGap,
+            Anchor = Anchor.Fill, Margins = -gap, KeepAspect = false,
+            Color = Color.Clear, BorderWidth = RingWidth, EdgeColor = Look.Accent, Radius = (control.Get<Image>()?.Radius ?? 0) + gap,
         };
         control.Object.Children.Add(shape);
         ring = shape;
