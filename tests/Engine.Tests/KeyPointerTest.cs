@@ -73,7 +73,7 @@ public sealed class KeyPointerTest : InterfaceTest
     }
 
     [Fact]
-    public void After_writing_the_keys_stay_in_the_same_dialog()
+    public void Keys_stay_in_a_dialog_after_writing_and_go_to_another_and_back()
     {
         Show(Named(Buttons.Accent("Elsewhere")), Named(Buttons.Normal("Tool"))).Get<Rect>()!.AnchoredPosition = new(0, 250);
         var dialog = Show(new Row("Number") { Children = { new SliderBar("Slider") { Max = 10, WholeNumbers = true, Value = 5 }, new TextField("Field") } }, Named(Buttons.Normal("Close")));
@@ -98,6 +98,11 @@ public sealed class KeyPointerTest : InterfaceTest
         Loop.Frame(0.01f);
         Tap(Key.Return);
         Assert.Equal(["Second"], pressed);
+        second.Destroy();
+        Loop.Frame(0.01f);
+        Loop.Frame(0.01f);
+        Tap(Key.Right);
+        Assert.Equal(7, dialog.GetBelow<Slider>()!.Value);
     }
 
     SceneObject Show(params SceneObject[] things)

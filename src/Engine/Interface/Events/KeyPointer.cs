@@ -17,6 +17,9 @@ static class KeyPointer
     /// <summary>What the chosen control lies in, from the inside out.</summary>
     static readonly List<SceneObject> surroundings = [];
 
+    /// <summary>Where the keys were when a window opened.</summary>
+    static readonly Dictionary<SceneObject, Control> origins = [];
+
     static Control? held;
     static SceneObject? ring;
 
@@ -35,6 +38,7 @@ static class KeyPointer
             if (ring is not null)
                 Choose(null);
             (inUse, opening) = (false, null);
+            origins.Clear();
             return;
         }
         foreach (var change in changes)
@@ -146,15 +150,24 @@ static class KeyPointer
         var controls = Reachable();
         controls.Remove(written!);
         foreach (var place in surroundings)
+        {
             if (!place.IsGone && FirstWithin(place, controls) is { } near)
                 return near;
+            if (origins.Remove(place, out var origin) && controls.Contains(origin))
+                return origin;
+        }
         return FirstOf(controls);
     }
 
     static Control? FirstWithin(SceneObject place, List<Control> controls) => FirstOf(controls.FindAll(control => IsWithin(control.Object, place)));
 
     /// <summary>Whoever opens a window with the keys goes on in it, even when those behind it can be reached.</summary>
-    internal static void LeadTo(SceneObject window) => opening = inUse ? window : null;
+    internal static void LeadTo(SceneObject window)
+    {
+        opening = inUse ? window : null;
+        if (inUse && Chosen is { } chosen)
+            origins[window] = chosen;
+    }
 
     static bool IsWithin(SceneObject thing, SceneObject outer)
     {
