@@ -33,7 +33,7 @@ public class RoleTest
         ann.Send(new SetTeam(QBTeam.Red));
         Assert.Equal(Done, Take(ann, guard));
         int second = bob.Await<SpawnRoleActivated>(change => change.Avatar != first.Avatar).Avatar;
-        Assert.Equal(first.Avatar, bob.Await<WorldObjectUnregistered>().Object);
+        bob.Await<WorldObjectUnregistered>(gone => gone.Object == first.Avatar);
         ann.Send(new SetActiveSpawnRole(ann.Figure));
         bob.Await<WorldObjectUnregistered>(gone => gone.Object == second);
         bob.Until(() => server.Ask(QBGameMode.Play, room => room.World.ObjectCount) == objects);
