@@ -72,6 +72,39 @@ public sealed class KeyPointerTest : InterfaceTest
         Assert.Equal(0, screen.GetBelow<ScrollView>()!.VerticalPosition, 0.01f);
     }
 
+    [Fact]
+    public void Keys_stay_in_a_dialog_after_writing_and_go_to_another_and_back()
+    {
+        Show(Named(Buttons.Accent("Elsewhere")), Named(Buttons.Normal("Tool"))).Get<Rect>()!.AnchoredPosition = new(0, 250);
+        var dialog = Show(new Row("Number") { Children = { new SliderBar("Slider") { Max = 10, WholeNumbers = true, Value = 5 }, new TextField("Field") } }, Named(Buttons.Normal("Close")));
+        var field = dialog.GetBelow<InputField>()!;
+        foreach (var end in (Key[])[Key.Return, Key.Escape])
+        {
+            Interface.ChooseFirst(dialog);
+            Tap(Key.Tab);
+            Assert.True(field.IsFocused);
+            Tap(end);
+            Assert.False(field.IsFocused);
+            Assert.True(Interface.IsChosenWithin(dialog));
+        }
+        Tap(Key.Right);
+        Assert.Equal(6, dialog.GetBelow<Slider>()!.Value);
+        Assert.Empty(pressed);
+        // One that opens beside it takes them over.
+        var second = Show(Named(Buttons.Normal("Second")));
+        second.Get<Rect>()!.AnchoredPosition = new(0, -250);
+        Interface.LeadKeysTo(second);
+        Loop.Frame(0.01f);
+        Loop.Frame(0.01f);
+        Tap(Key.Return);
+        Assert.Equal(["Second"], pressed);
+        second.Destroy();
+        Loop.Frame(0.01f);
+        Loop.Frame(0.01f);
+        Tap(Key.Right);
+        Assert.Equal(7, dialog.GetBelow<Slider>()!.Value);
+    }
+
     SceneObject Show(params SceneObject[] things)
     {
         var panel = new Panel("Panel") { Anchor = Anchor.Centre };

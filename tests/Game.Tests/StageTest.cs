@@ -60,6 +60,7 @@ public sealed class StageTest : IDisposable
             up W+Space
             stand 36 0.1 -16 180
             hold W 1.1
+            until 0.4 s
             print position
             stand 0 0.1 47 0
             hold W 0.9

@@ -33,7 +33,7 @@ public class RoleTest
         ann.Send(new SetTeam(QBTeam.Red));
         Assert.Equal(Done, Take(ann, guard));
         int second = bob.Await<SpawnRoleActivated>(change => change.Avatar != first.Avatar).Avatar;
-        Assert.Equal(first.Avatar, bob.Await<WorldObjectUnregistered>().Object);
+        bob.Await<WorldObjectUnregistered>(gone => gone.Object == first.Avatar);
         ann.Send(new SetActiveSpawnRole(ann.Figure));
         bob.Await<WorldObjectUnregistered>(gone => gone.Object == second);
         bob.Until(() => server.Ask(QBGameMode.Play, room => room.World.ObjectCount) == objects);
@@ -66,6 +66,19 @@ public class RoleTest
     }
 
     [Fact]
+    public void NobodyKeepsTheOthersBusyWithFigures()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithRoles);
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        int taken = 0;
+        while (Take(eve, scout) == Done)
+            Assert.InRange(++taken, 1, 100);
+        Assert.InRange(taken, 3, 100);
+        // She can go on soon.
+        eve.Until(() => Take(eve, scout) == Done);
+    }
+
+    [Fact]
     public void ABuilderDressesARole()
     {
         using var server = new TestServer(options => options.SampleWorld = WithRoles);
@@ -85,6 +98,11 @@ public class RoleTest
         using var late = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         Assert.Equal(change.addedBodyWoId, Blueprints.Children(late.World.WorldObjects[scout].Data)!["bodyId"]);
         Assert.DoesNotContain(change.deletedProtoBodyWoId, late.World.WorldObjects);
+
+        // It can be changed for another, not taken away: whoever takes the role needs one.
+        Assert.NotEqual(Done, ann.Ask(new UnregisterWorldObject(change.addedBodyWoId)).ReturnCode);
+        foreach (int part in new[] { change.addedBodyWoId, late.World.WorldObjects[change.addedProtoBodyWoId].GroupId })
+            Assert.NotEqual(Done, ann.Ask(new TransferWorldObjectsToGroup(ann.World.RootIdWo, [part])).ReturnCode);
 
         // What is set about the role holds for the figure that players get copies of.
         ann.Send(new UpdateWorldObjectDataPartial(scout, new() { ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 150 } }));

@@ -66,10 +66,54 @@ public class SeatTest
         ann.Await<WorldObjectForcedFromVehicle>();
         server.StartRound();
         Assert.Equal(Done, Spawn(bob));
-
-        short Spawn(SimulatedClient client) =>
-            client.Ask(new SpawnVehicleWithDriver(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(garage, client.Figure))).ReturnCode;
     }
+
+    [Fact]
+    public void NobodyFillsTheWorldWithVehicles()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = WithVehicles();
+            world.Find(garage)!.Data!["RespawnInterval"] = 0;
+            return world;
+        });
+        using var eve = Play(server, "Eve");
+        int vehicles = 0;
+        while (Spawn(eve) == Done)
+        {
+            Assert.InRange(++vehicles, 1, 50);
+            eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
+            // Whatever is nobody's would stay for ever.
+            Assert.NotEqual(Done, eve.Ask(new TransferOwnership(eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value, 0, HasTransform: false)).ReturnCode);
+        }
+        using var ann = Play(server, "Ann");
+        Assert.Equal(Done, Spawn(ann));
+    }
+
+    [Fact]
+    public void WhoSitsInAVehicleIsNeitherLostNorCopiedWithIt()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var eve = Play(server, "Eve");
+        Assert.Equal(Done, Spawn(eve));
+        eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "seat", -1 } }));
+        eve.Ask(new UnregisterWorldObject(eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value));
+        using (var late = SimulatedClient.Join(server.Server))
+            Assert.Equal(late.World.RootIdWo, late.World.WorldObjects[eve.Figure].GroupId);
+
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        int figure = ann.World.WorldObjects.Values.First(part => part.WorldObjectType == WorldObjectType.PlayModeAvatar && part.OwnerActorNr == ann.Actor).Id;
+        ann.Send(new SetActiveSpawnRole(figure));
+        ann.Send(new UpdateWorldObjectRunTimeData(figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        ann.ReportPose(place, TransformPackageType.Stop, of: figure);
+        Assert.Equal(Done, Attach(ann, ball, figure));
+        Assert.NotEqual(Done, ann.Copy(ball).ReturnCode);
+        ann.Ask(new DetachWorldObjectFromVehicle(figure));
+        Assert.Equal(Done, ann.Copy(ball).ReturnCode);
+    }
+
+    short Spawn(SimulatedClient client) =>
+        client.Ask(new SpawnVehicleWithDriver(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(garage, client.Figure))).ReturnCode;
 
     static short Attach(SimulatedClient client, int vehicle, int? passenger = null) =>
         client.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(vehicle, passenger ?? client.Figure))).ReturnCode;

@@ -137,6 +137,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     void Wear(QBCubeModelInstance body)
     {
         var visible = Behaviour.GhostVisualization;
+        LimitCubes(BodyPart, body);
         wrapper = new(body, visible.Transform);
         LayerUtil.SetLayerRecursively(body.Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
         body.Show(true);

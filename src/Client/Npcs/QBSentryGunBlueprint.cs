@@ -64,7 +64,6 @@ public sealed class QBSentryGunBlueprint(WorldObjectTable data, WorldObjectMap w
         gun.RaycastIgnoreWorldObjectIds = [gun.Id, editableCubes.Id];
         foreach (var part in (ReadOnlySpan<QBWorldObjectClient>)[gun, editableCubes])
             part.InteractionFlags |= InteractionFlags.SelectionRequiresEditGroup | InteractionFlags.NotUserTransformable;
-        var cubes = editableCubes;
-        cubes.ModelingConstraintBuilder = () => new ModelingBoxCountConstraint(cubes, new(-4, -2, -4), new(3, 8, 3), minCubesCount: 50);
+        LimitCubes(TowerPart, editableCubes);
     }
 }

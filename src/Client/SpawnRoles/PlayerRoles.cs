@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -24,6 +25,17 @@ public static class PlayerRoles
 
         /// <summary>One of the player's avatars stands in the world.</summary>
         public void NotifyAvatarCreated(int avatarId) => player.SpawnRolesManager.OnAvatarCreated(avatarId);
+    }
+
+    extension(QBLocalPlayerBuilder builder)
+    {
+        /// <summary>That is what he is whenever he tries his world out. He gets the tier that it takes.</summary>
+        public void TryOutAs(int spawnRole, GamePassTier tier)
+        {
+            builder.EnterPlayStateData = builder.EnterPlayStateData with { SelectedSpawnRoleCreator = spawnRole };
+            if ((GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) < tier)
+                QBGameControllerBase.OperationRequests.SetTier(tier);
+        }
     }
 
     extension(QBLocalPlayer player)

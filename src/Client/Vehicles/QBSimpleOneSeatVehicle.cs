@@ -54,9 +54,6 @@ public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
 public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, worldObjects)
 {
     const string HullPart = "HoverCraftHull";
-    const int FewestCubes = 50;
-
-    static readonly IntVector lowest = new(-16, -2, -5), highest = new(2, 5, 6);
 
     protected override (float Radius, float Height, Vector3 Center) Size => (1.3f, 2, new(0, 0.3f, 0));
 
@@ -66,7 +63,7 @@ public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObje
         base.Initialize();
     }
 
-    protected override EditableCubeModelWrapper? WrapHull() => GetChild(HullPart) is QBCubeModelInstance hull ? new(hull, lowest, highest, FewestCubes) : null;
+    protected override EditableCubeModelWrapper? WrapHull() => GetChild(HullPart) is QBCubeModelInstance hull ? MakeEditable(HullPart, hull) : null;
 
     protected override SimpleVehicleMotorBase NewMotor() => new HoverCraftMotor();
 }

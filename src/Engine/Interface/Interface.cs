@@ -58,6 +58,9 @@ public static class Interface
             KeyPointer.Choose(first);
     }
 
+    /// <summary>A window opens: the keys go on in it when they are in use.</summary>
+    public static void LeadKeysTo(SceneObject window) => KeyPointer.LeadTo(window);
+
     /// <summary>Whether the keys, or what is written, go to something there.</summary>
     public static bool IsChosenWithin(SceneObject window)
     {

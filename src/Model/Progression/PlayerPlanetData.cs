@@ -29,6 +29,10 @@ public sealed class PlayerPlanetData
     [JsonPropertyName("previewGamePassTier")]
     public GamePassTier PreviewGamePassTier { get; set; }
 
+    /// <summary>Of the tiers that he has and tries.</summary>
+    [JsonIgnore]
+    public GamePassTier HighestTier => PreviewGamePassTier > GamePassTier ? PreviewGamePassTier : GamePassTier;
+
     public override string ToString() => $"rank {Rank}. highScoreGamePoints {HighScoreGamePoints}. gamePoints {ProgressionGamePoints}. "
         + $"gamePassTier {GamePassTier}. previewGamePassTier {PreviewGamePassTier}. playtime {Playtime}. PlayerPlanetMetaData {PlayerPlanetMetaData}";
 }

@@ -9,9 +9,15 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class FigureArea(Room room) : Area(room)
 {
+    // Every client has to build each figure. So many may be taken at once, and then one in each interval.
+    const int RolesAtOnce = 5, RoleInterval = 1000;
+
     static readonly ObjectKind bodyKind = ObjectKinds.Of(BlueprintType.Body);
 
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
+    /// <summary>Until when the roles that somebody has taken last him.</summary>
+    readonly Dictionary<Player, int> rolesLast = [];
+
     Prototype[]? bodyPrototypes;
 
     public override void Register(OperationTable operations)
@@ -54,6 +60,7 @@ sealed class FigureArea(Room room) : Area(room)
     public override void OnLeaving(Player player)
     {
         figures.Remove(player);
+        rolesLast.Remove(player);
         foreach (int id in player.Roles.spawnRoleAvatarIds)
             if (World.Find(id) is { } figure)
                 Room.Remove(figure, player);
@@ -83,6 +90,10 @@ sealed class FigureArea(Room room) : Area(room)
     void TakeRole(Player sender, CreateSpawnRole wish)
     {
         var shown = Room.Get<RoleArea>().FindFigure(sender, wish.Creator);
+        int ahead = Math.Max(0, rolesLast.GetValueOrDefault(sender, Room.Time) - Room.Time);
+        if (ahead > (RolesAtOnce - 1) * RoleInterval)
+            throw new Refusal("Changes his mind too often");
+        rolesLast[sender] = Room.Time + ahead + RoleInterval;
         var clone = World.Clone(shown, sender.Actor, previewOwner: 0, toRootGroup: true);
         var figure = Find(clone.FirstObject);
         World.MakeTemporary(figure);

@@ -55,7 +55,7 @@ sealed class ObjectArea(Room room) : Area(room)
             throw new Refusal("Nobody could start any more");
         if (worldObject.OwnerActorNr != sender.Actor && !sender.Has(Right.Build))
             throw new Refusal("May not remove it", Refusal.NotAuthorised);
-        CheckIsNoFigure(worldObject);
+        CheckStandsAlone(worldObject);
         Room.Remove(worldObject, sender);
         return new(worldObject.Id);
     }
@@ -116,6 +116,8 @@ sealed class ObjectArea(Room room) : Area(room)
         bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
         if (!takes && !gives || World.IsFixture(worldObject))
             throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
+        if (owner == 0 && !sender.Has(Right.Build))
+            throw new Refusal("Only builders leave something to the world");
         CheckFree(sender, worldObject);
         CheckIsNoFigure(worldObject);
         var told = new OwnershipTransferred(wish.HasTransform, worldObject.Id, owner);
@@ -155,7 +157,7 @@ sealed class ObjectArea(Room room) : Area(room)
         var change = DataRules.Check(message.Data);
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
-            if (current.GetValueOrDefault(name)?.GetType() != value!.GetType() || !worldObject.Kind.AllowsLive(name, value))
+            if (name == SeatArea.Seat || current.GetValueOrDefault(name)?.GetType() != value!.GetType() || !worldObject.Kind.AllowsLive(name, value))
                 throw new Refusal($"{worldObject} has no such {name}");
         if (change.GetValueOrDefault("currentItem") is DataDictionary held)
             Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current["currentItem"]!, held);
@@ -173,10 +175,4 @@ sealed class ObjectArea(Room room) : Area(room)
     }
 
     static bool IsPointer(DataDictionary item) => item.GetValueOrDefault("type") is (int)AvatarItemType.LaserPointer;
-
-    void CheckIsNoFigure(WorldObjectNode worldObject)
-    {
-        if (worldObject.Kind.KeptBy == Keeper.Player)
-            throw new Refusal("A figure stays with its player or its role");
-    }
 }

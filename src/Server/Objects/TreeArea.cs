@@ -109,7 +109,7 @@ sealed class TreeArea(Room room) : Area(room)
     {
         var source = Find(wish.Object);
         if (World.IsFixture(source) || World.IsTemporary(source) || !source.Kind.Interaction.HasFlag(InteractionFlags.CanClone)
-            || World.Tree(source).Exists(part => part.Kind.IsUnique))
+            || World.Tree(source).Exists(part => part.Kind.IsUnique || IsPlayer(part)))
             throw new Refusal($"{source} can't be copied");
         CheckRoom(World.Tree(source).Count);
         DataRules.CheckRoom(World, World.DataSizeOf(source));
@@ -125,6 +125,8 @@ sealed class TreeArea(Room room) : Area(room)
         int[] ids = [.. wish.Objects.Distinct()];
         var around = World.WithGroups(group).ToHashSet();
         var moved = Array.ConvertAll(ids, id => FindMovable(sender, id));
+        foreach (var worldObject in moved)
+            CheckStandsAlone(worldObject);
         if (moved.Any(worldObject => World.IsTemporary(worldObject) || around.Contains(worldObject)))
             throw new Refusal("A group can't hold itself");
         if (moved.Any(worldObject => around.Count + World.HeightOf(worldObject) > MostGroupsWithin))
@@ -133,6 +135,9 @@ sealed class TreeArea(Room room) : Area(room)
             World.Move(worldObject, group);
         Room.ToAll(new WorldObjectsTransferredToGroup(group.Id, ids));
     }
+
+    /// <summary>Somebody who sits in a vehicle.</summary>
+    static bool IsPlayer(WorldObjectNode part) => part.Kind.KeptBy == Keeper.Player && part.OwnerActorNr > 0;
 
     // What is put into something that goes with a player would go with it.
     WorldObjectNode FindGroup(int id)

@@ -44,8 +44,5 @@ sealed class TierArea(Room room) : Area(room)
         return game;
     }
 
-    /// <summary>Of the tiers that he has and tries.</summary>
-    public GamePassTier HighestOf(Player player) => ProgressOf(player) is var game && game.PreviewGamePassTier > game.GamePassTier ? game.PreviewGamePassTier : game.GamePassTier;
-
     void Tell(Player player) => player.Send(new PlayerPlanetDataChanged(ProgressOf(player)));
 }

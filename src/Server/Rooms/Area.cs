@@ -99,6 +99,20 @@ public abstract class Area(Room room)
             throw new Refusal($"{worldObject} belongs to {holder.OwnerActorNr}");
     }
 
+    protected static void CheckIsNoFigure(WorldObjectNode worldObject)
+    {
+        if (worldObject.Kind.KeptBy == Keeper.Player)
+            throw new Refusal("A figure stays with its player or its role");
+    }
+
+    /// <summary>Neither a figure nor the body of a role: both are looked up where they are.</summary>
+    protected void CheckStandsAlone(WorldObjectNode worldObject)
+    {
+        CheckIsNoFigure(worldObject);
+        if (World.Find(worldObject.GroupId) is { } role && World.FigureOf(role) != null)
+            throw new Refusal($"{worldObject} is a part of {role}");
+    }
+
     /// <summary>A place that a client names.</summary>
     protected static (Vector3 Position, Quaternion Rotation) CheckPlace(Vector3 position, Quaternion rotation)
     {

@@ -6,13 +6,19 @@ namespace Pavuro.Server;
 /// <summary>Who sits in which vehicle, and who gets one from a spawner. Clients take every seat for free: here it is decided.</summary>
 sealed class SeatArea(Room room) : Area(room)
 {
-    const string Seat = "seat", UseTime = "UseTime";
+    /// <summary>The runtime value that says where somebody sits.</summary>
+    public const string Seat = "seat";
+
+    const string UseTime = "UseTime";
     const int NoSeat = -1;
 
     // From a seat to where the server knows its passenger to be: both may be moving.
     const float Reach = 20;
 
     const float HardestPush = 3001;
+
+    // His client removes what he leaves behind, after a while.
+    const int MostVehicles = 20;
 
     static readonly Vector3 middleOfBody = new(0, 0.95f, 0);
 
@@ -57,7 +63,8 @@ sealed class SeatArea(Room room) : Area(room)
     static bool IsVehicle(WorldObjectNode worldObject) =>
         worldObject.WorldObjectType is WorldObjectType.HamsterWheel or WorldObjectType.HoverCraft or WorldObjectType.JetPack;
 
-    static bool IsSeated(WorldObjectNode figure) => figure.RunTimeData.GetValueOrDefault(Seat) is int and not NoSeat;
+    /// <summary>Whether a player's figure is in a vehicle, whatever its client says of that.</summary>
+    bool IsSeated(WorldObjectNode figure) => figure.WorldObjectType == WorldObjectType.PlayModeAvatar && World.Find(figure.GroupId) is { } vehicle && IsVehicle(vehicle);
 
     void Attach(Player sender, AttachWorldObjectToSeat wish)
     {
@@ -89,6 +96,8 @@ sealed class SeatArea(Room room) : Area(room)
         int lastUse = (int)spawner.RunTimeData[UseTime]!;
         if (lastUse != 0 && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval || !Room.Get<TriggerArea>().MayUse(sender, spawner))
             throw new Refusal($"{spawner} has nothing to give now");
+        if (World.Root.Members.Count(vehicle => vehicle.OwnerActorNr == sender.Actor && IsVehicle(vehicle) && World.IsTemporary(vehicle)) >= MostVehicles)
+            throw new Refusal("Has left too many vehicles behind");
         var clone = World.Clone(template, sender.Actor, previewOwner: 0, toRootGroup: true);
         var vehicle = Find(clone.FirstObject);
         // It goes with whoever has it at the end.

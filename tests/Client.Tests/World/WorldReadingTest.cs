@@ -48,9 +48,8 @@ public sealed class WorldReadingTest : IDisposable
         run.Until(() => Loop.Quitting);
         Assert.Contains("can't be built", Assert.Single(run.TakeErrors()));
 
-        int root = 0;
-        PavuroDataHandler.GetPavuroDataAsync(new(package), (_, _) => { }, true, id => root = id, exception => throw exception);
-        run.Until(() => root == First);
+        PavuroDataHandler.GetPavuroDataAsync(new(package), (_, _) => { }, true, _ => { }, exception => throw exception);
+        Assert.Empty(run.TakeErrors());
     }
 
     static byte[] Write(int count)

@@ -49,7 +49,7 @@ static class Arena
         });
         Desert.Layer(terrain);
         site.Finish(terrain);
-        site.Create(WorldObjectType.WaterPlane, Vector3.Zero, new() { { "waterColor", new[] { 0.36f, 0.12f, 0.1f } } });
+        site.Create(WorldObjectType.WaterPlane, Vector3.Zero, new() { { "waterColor", new[] { 1f, 0.66f, 0.42f } } });
 
         BuildMiddle(site);
         BuildSide(site, QBTeam.Blue, Stuff.Blue, -1);

@@ -59,7 +59,10 @@ public sealed partial class QBBuildModeAvatarLocal
             avatar.WorldRotation = Rotations.FromAngles(angles.X, MainCameraManager.Instance.Transform.Angles.Y, angles.Z);
         }
 
-        static float Held(PavuroControls control) => QBInputWrapper.GetBooleanControl(control) ? 1 : 0;
+        /// <summary>The arrows choose in windows, and fly nobody meanwhile.</summary>
+        static bool IsHeld(PavuroControls control) => !QBInputWrapper.IsInGameInputSuppressed && QBInputWrapper.GetBooleanControl(control);
+
+        static float Held(PavuroControls control) => IsHeld(control) ? 1 : 0;
 
         /// <summary>The right mouse button lets the builder fly up and down with his eyes.</summary>
         Vector3 GetLevelVelocity()
@@ -79,8 +82,8 @@ public sealed partial class QBBuildModeAvatarLocal
 
         float GetHeightVelocity()
         {
-            bool isDown = QBInputWrapper.GetBooleanControl(PavuroControls.EditMoveDown);
-            if (isDown || QBInputWrapper.GetBooleanControl(PavuroControls.EditMoveUp))
+            bool isDown = IsHeld(PavuroControls.EditMoveDown);
+            if (isDown || IsHeld(PavuroControls.EditMoveUp))
                 return keyVelocity += (isDown ? -KeyAcceleration : KeyAcceleration) * Time.Delta;
             float wheel = QBInputWrapper.GetAxisWithoutSensitivity("Mouse ScrollWheel");
             return keyVelocity = wheel == 0 ? keyVelocity * (1 - MathF.Min(1, KeyDamping * Time.Delta)) : MathF.CopySign(WheelSpeed, wheel);

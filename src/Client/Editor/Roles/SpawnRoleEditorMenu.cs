@@ -1,4 +1,3 @@
-using System.Globalization;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
@@ -122,14 +121,12 @@ public sealed class SpawnRoleEditorMenu : Component
         skillsEditorMenu.OrNone()?.UpdateSpawnRoleTier(tier);
     }
 
-    int CalculateSpawnRoleCost() =>
-        SpawnRole?.AttributeSettingsManagerAvatar.Settings?.Children.Values.OfType<IAttributeSetting>().Sum(skill => skill.AttributeValue) ?? 0;
+    int CalculateSpawnRoleCost() => SkillPower.Of(SpawnRole?.AttributeSettingsManagerAvatar.Settings);
 
     void UpdateSpawnRoleCost()
     {
         int cost = CalculateSpawnRoleCost();
-        SpawnRoleCostText!.Value = cost.ToString(CultureInfo.InvariantCulture);
-        SpawnRoleCostText.Color = SpawnRolesSkillDataManager.All.GetCostColor(cost);
+        SpawnRolesSkillDataManager.All.ShowCost(SpawnRoleCostText!, cost);
         TierEditorMenu!.UpdateSpawnRoleCost(cost);
         skillsEditorMenu.OrNone()?.UpdateSpawnRoleCost(cost);
     }

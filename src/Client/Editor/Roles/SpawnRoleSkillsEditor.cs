@@ -182,9 +182,5 @@ public sealed class SkillSetting : Component
         InputField!.SetQuietly(value.ToString("0.##", CultureInfo.InvariantCulture));
     }
 
-    void ShowCost()
-    {
-        SkillCostText!.Value = Cost.ToString(CultureInfo.InvariantCulture);
-        SkillCostText.Color = SpawnRolesSkillDataManager.All.GetCostColor(Cost);
-    }
+    void ShowCost() => SpawnRolesSkillDataManager.All.ShowCost(SkillCostText!, Cost);
 }

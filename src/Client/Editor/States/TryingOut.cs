@@ -1,7 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -85,11 +84,9 @@ static class TryingOut
     public static void ChooseRole(QBAvatarSpawnRoleCreator role)
     {
         var player = (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
-        player.EnterPlayStateData = player.EnterPlayStateData with { SelectedSpawnRoleCreator = role.Id };
+        player.TryOutAs(role.Id, role.Tier);
         if (role.Team != QBTeam.None && role.Team != player.Team)
             QBGameControllerBase.OperationRequests.SetTeam(role.Team);
-        if ((GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) < role.Tier)
-            QBGameControllerBase.OperationRequests.SetTier(role.Tier);
     }
 }
 

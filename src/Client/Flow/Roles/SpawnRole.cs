@@ -14,7 +14,7 @@ namespace Pavuro.Client.Flow;
 public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, PavuroSettingsCollectionBase? Skills, bool IsUsual = false)
 {
     /// <summary>What all its skills take together.</summary>
-    public int Power => Skills?.Children.Values.OfType<IAttributeSetting>().Sum(skill => skill.AttributeValue) ?? 0;
+    public int Power => SkillPower.Of(Skills);
 
     /// <summary>What players of a team can be: what everybody is first, then what takes the lowest tiers.</summary>
     public static List<SpawnRole> Of(QBTeam team)
@@ -26,6 +26,14 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
         if (QBGameControllerBase.Game.TeamManager.TeamHasSpawnPoints(team))
             roles.Insert(0, new(player.DefaultSpawnRoleId, QBGameControllerBase.WOCM.GetWorldObjectClient(player.DefaultBodyWoId)?.SceneObject, GamePassTier.Tier0, null, IsUsual: true));
         return roles;
+    }
+
+    /// <param name="tiers">One for each tier above the lowest.</param>
+    internal void ShowStrength(Text power, List<SceneObject> tiers)
+    {
+        SpawnRolesSkillDataManager.All.ShowCost(power, Power);
+        for (int i = 0; i < tiers.Count; i++)
+            tiers[i].SetActive(i + 1 == (int)Tier);
     }
 
     static SpawnRole Of(QBAvatarSpawnRoleCreator creator) => new(creator.Id, creator.AvatarPrototype?.SceneObject, creator.Tier, creator.AttributeSettingsManagerAvatar.Settings);

@@ -1,6 +1,4 @@
-using System.Globalization;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -37,10 +35,7 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
     {
         Role = role;
         Previewer!.Show(role.Figure);
-        Power!.Value = role.Power.ToString(CultureInfo.InvariantCulture);
-        Power.Color = SpawnRolesSkillDataManager.All.GetCostColor(role.Power);
-        for (int i = 0; i < TierBackgrounds.Count; i++)
-            TierBackgrounds[i].SetActive(i + 1 == (int)role.Tier);
+        role.ShowStrength(Power!, TierBackgrounds);
         SetSelected(false);
     }
 

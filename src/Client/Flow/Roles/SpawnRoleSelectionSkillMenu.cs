@@ -1,4 +1,3 @@
-using System.Globalization;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.SpawnRoles;
 
@@ -25,14 +24,11 @@ public sealed class SpawnRoleSelectionSkillMenu : Component
 
     public void Initialize(SpawnRole role)
     {
-        for (int i = 0; i < TierBackgrounds.Count; i++)
-            TierBackgrounds[i].SetActive(i + 1 == (int)role.Tier);
+        role.ShowStrength(SpawnRoleCost!, TierBackgrounds);
         Previewer!.Show(role.Figure);
         Previewer.StartActiveAnimation();
         foreach (var skill in role.Skills?.Children.Values ?? [])
             SkillElementTemplate!.Copy(SkillElementContainer).Get<SpawnRoleSelectionSkillElement>()!.Initialize(skill);
-        SpawnRoleCost!.Value = role.Power.ToString(CultureInfo.InvariantCulture);
-        SpawnRoleCost.Color = SpawnRolesSkillDataManager.All.GetCostColor(role.Power);
         NoSkillsText!.SetActive(role.Skills is not { Children.Count: > 0 });
     }
 }

@@ -1,7 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -30,7 +29,7 @@ public sealed class SpawnRoleSwitch : Component
             return;
         }
         if (player is QBLocalPlayerBuilder builder)
-            Prepare(builder, role);
+            builder.TryOutAs(role.Id, role.Tier);
         awaited = player.SpawnRolesManager;
         awaited.OnSpawnRoleActivated += OnActivated;
         awaited.OnSpawnRoleRefused += Forget;
@@ -61,14 +60,6 @@ public sealed class SpawnRoleSwitch : Component
     }
 
     protected override void OnDestroy() => Forget();
-
-    /// <summary>Who tries out his world has the tier that it takes, and comes back as the same the next time.</summary>
-    static void Prepare(QBLocalPlayerBuilder builder, SpawnRole role)
-    {
-        builder.EnterPlayStateData = builder.EnterPlayStateData with { SelectedSpawnRoleCreator = role.Id };
-        if ((GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0) < role.Tier)
-            QBGameControllerBase.OperationRequests.SetTier(role.Tier);
-    }
 
     void OnActivated(int avatar) => Close();
 

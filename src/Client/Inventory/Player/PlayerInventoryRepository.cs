@@ -20,9 +20,9 @@ public sealed class PlayerInventoryRepository
     public int CountItemsWithOriginalID(InventoryItem item) =>
         item.OriginalItemID == 0 ? 1 : repository[(InventoryCategoryType)item.ItemCategoryID].Count(other => other.OriginalItemID == item.OriginalItemID);
 
-    /// <summary>The first item that holds a thing of that kind; null where none does.</summary>
     public InventoryItem? FindItem(int itemID) => repository.Values.SelectMany(items => items).FirstOrDefault(item => item.ItemID == itemID);
 
+    /// <summary>The first item that holds a thing of that kind; null where none does.</summary>
     public InventoryItem? FindItem(InventoryCategoryType category, WorldObjectType type) => repository[category].Find(item => ObjectTexts.Holds(item.Data!, type));
 
     public void AddItem(InventoryItem item)

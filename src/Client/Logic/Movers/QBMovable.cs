@@ -13,7 +13,7 @@ namespace Pavuro.Client.Logic;
 [Kind(BlueprintType.Movable)]
 public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects), IMover
 {
-    const string CubeModelPart = "movable";
+    protected const string CubeModelPart = "movable";
 
     /// <summary>Slower ones stand.</summary>
     const float Slowest = 0.001f;

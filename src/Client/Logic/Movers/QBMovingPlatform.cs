@@ -23,7 +23,7 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
             Log.Warning($"Moving platform {Id} init - movable's cube model is NULL! If this is a new platform group restart the session. Otherwise it is broken.");
             return;
         }
-        cubeModel.ModelingConstraintBuilder = () => new ModelingBoxCountConstraint(cubeModel, new(-5, -2, -5), new(5, 2, 5), minCubesCount: 1);
+        LimitCubes(CubeModelPart, cubeModel);
         // Clicks on it mean the whole.
         cubeModel.InteractionFlags &= ~InteractionFlags.DirectlySelectable;
         cubeModel.BeingEditedChanged += (_, _) => PausedMovement = cubeModel.BeingEdited;

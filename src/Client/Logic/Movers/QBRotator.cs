@@ -31,7 +31,7 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
             Log.Warning($"Rotator {Id} init - movable's cube model is NULL! If this is a new platform group restart the session. Otherwise it is broken.");
             return;
         }
-        cubeModel.ModelingConstraintBuilder = () => new ModelingBoxCountConstraint(cubeModel, new(-15, -15, -15), new(15, 15, 15), minCubesCount: 1);
+        LimitCubes(CubeModelPart, cubeModel);
         // Clicks on it mean the whole.
         cubeModel.InteractionFlags &= ~InteractionFlags.DirectlySelectable;
         cubeModel.BeingEditedChanged += (_, _) => PausedMovement = cubeModel.BeingEdited;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.SpawnRoles;
@@ -53,16 +52,14 @@ public sealed class SpawnRoleSkillSelectionElement : Component
 
     int Cost => ((IAttributeSetting)skill).AttributeValue;
 
-    /// <summary>Only who has reached a tier may be stronger than a certain measure.</summary>
-    public bool CanAddSkill => tier != GamePassTier.Tier0 || Cost + spawnRoleCost <= AvatarAttributeSettingType.AttributePointTierAvatarThreshold;
+    public bool CanAddSkill => SkillPower.IsAllowed(tier, Cost + spawnRoleCost);
 
     public void Initialize(PavuroSettingValueWrapperBase skill, int spawnRoleCost, GamePassTier tier, Action<PavuroSettingValueWrapperBase> addSkill, Action cantAddSkill)
     {
         (this.skill, this.spawnRoleCost, this.tier, this.addSkill, this.cantAddSkill) = (skill, spawnRoleCost, tier, addSkill, cantAddSkill);
         Icon!.Show(skill.Key, Cost);
         NameText!.Value = SpawnRolesSkillDataManager.All.GetNameText(skill.Key);
-        CostText!.Value = Cost.ToString(CultureInfo.InvariantCulture);
-        CostText.Color = SpawnRolesSkillDataManager.All.GetCostColor(Cost);
+        SpawnRolesSkillDataManager.All.ShowCost(CostText!, Cost);
         CogWheelIcon!.SetActive(skill is not PavuroSettingBoolBase);
         InfoButton!.Initialize(skill.Key, SkillValues.ValueOf(skill), Cost);
     }

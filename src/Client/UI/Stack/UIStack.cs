@@ -67,6 +67,8 @@ public sealed class UIStack : Component, IUIStack
         if (!StackReady)
             HideAll();
         UpdateBlocking();
+        if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
+            Interface.LeadKeysTo(sceneObject);
         OnStackChanged?.Invoke();
     }
 

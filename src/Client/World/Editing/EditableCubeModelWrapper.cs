@@ -44,15 +44,10 @@ public class EditableCubeModelWrapper
 /// </summary>
 public sealed class AdvancedGhostCubeModelWrapper : EditableCubeModelWrapper
 {
-    const int FewestCubes = 180;
-
-    static readonly IntVector corner = new(11, 4, 11);
-
     readonly Transform transformParent;
 
     /// <param name="transformParent">Moves the body.</param>
-    public AdvancedGhostCubeModelWrapper(QBCubeModelInstance cubeModel, Transform transformParent)
-        : base(cubeModel, new(-corner.X, -corner.Y, -corner.Z), corner, FewestCubes)
+    public AdvancedGhostCubeModelWrapper(QBCubeModelInstance cubeModel, Transform transformParent) : base(cubeModel)
     {
         this.transformParent = transformParent;
         HangOn(transformParent);

@@ -18,11 +18,18 @@ public abstract class QBBlueprintBase(WorldObjectTable data, WorldObjectMap worl
         return null;
     }
 
+    /// <summary>Builders change the cubes of a part only within the room that the entry of this kind gives it.</summary>
+    protected void LimitCubes(string part, QBCubeModelInstance cubeModel)
+    {
+        var (min, max, fewest) = Array.Find(Kind.Parts, found => found.Name == part)!.Cubes!;
+        cubeModel.ModelingConstraintBuilder = () => new ModelingBoxCountConstraint(cubeModel, min, max, fewest);
+    }
+
     /// <summary>Lets builders change the cubes of a part, within the room that it has.</summary>
     protected EditableCubeModelWrapper MakeEditable(string part, QBCubeModelInstance cubeModel)
     {
-        var (min, max, fewest) = Array.Find(Kind.Parts, found => found.Name == part)!.Cubes!;
-        return new(cubeModel, min, max, fewest);
+        LimitCubes(part, cubeModel);
+        return new(cubeModel);
     }
 
     /// <summary>Builders keep the whole thing in their inventory, if they may keep all its cube models; never a part.</summary>

@@ -14,8 +14,18 @@ static class KeyPointer
     /// <summary>How much worse it is to lie beside the way than further along it.</summary>
     const float Aside = 3;
 
+    /// <summary>What the chosen control lies in, from the inside out.</summary>
+    static readonly List<SceneObject> surroundings = [];
+
+    /// <summary>Where the keys were when a window opened.</summary>
+    static readonly Dictionary<SceneObject, Control> origins = [];
+
     static Control? held;
     static SceneObject? ring;
+
+    /// <summary>Has just opened, and can't be reached before its layout is there.</summary>
+    static SceneObject? opening;
+
     static bool inUse;
 
     static Control? Chosen => Interface.Selected?.Get<Control>();
@@ -27,7 +37,8 @@ static class KeyPointer
         {
             if (ring is not null)
                 Choose(null);
-            inUse = false;
+            (inUse, opening) = (false, null);
+            origins.Clear();
             return;
         }
         foreach (var change in changes)
@@ -37,9 +48,15 @@ static class KeyPointer
             else if (change.Kind == InputChangeKind.Release)
                 Release(change.Key);
         }
-        // After a window has closed, or the control with it, the keys go on somewhere.
+        if (opening is { } window && (window.IsGone || FirstWithin(window, Reachable()) is not null))
+        {
+            opening = null;
+            if (inUse && !window.IsGone)
+                Choose(FirstWithin(window, Reachable()));
+        }
+        // After a window has closed, a list, or what was written is done, the keys go on as near as they can.
         if (inUse && (Chosen is not { } chosen || !IsReachable(chosen)))
-            Choose(First());
+            Choose(Nearest(field));
         if (ring.OrNone() is not null && !ReferenceEquals(ring!.Parent, Interface.Selected))
             HideRing();
     }
@@ -123,10 +140,41 @@ static class KeyPointer
     static bool IsInAnother(Control control, Control chosen) => control.Object.Parent?.GetAbove<Control>() is { } outer
         && !ReferenceEquals(outer, chosen) && !ReferenceEquals(outer, chosen.Object.Parent?.GetAbove<Control>());
 
-    static Control? First()
+    static Control? First() => FirstOf(Reachable());
+
+    static Control? FirstOf(List<Control> controls) => controls.Find(control => control is Button { IsMain: true }) ?? (controls.Count > 0 ? controls[0] : null);
+
+    /// <param name="written">A field that shall not be written in again at once.</param>
+    static Control? Nearest(InputField? written)
     {
         var controls = Reachable();
-        return controls.Find(control => control is Button { IsMain: true }) ?? (controls.Count > 0 ? controls[0] : null);
+        controls.Remove(written!);
+        foreach (var place in surroundings)
+        {
+            if (!place.IsGone && FirstWithin(place, controls) is { } near)
+                return near;
+            if (origins.Remove(place, out var origin) && controls.Contains(origin))
+                return origin;
+        }
+        return FirstOf(controls);
+    }
+
+    static Control? FirstWithin(SceneObject place, List<Control> controls) => FirstOf(controls.FindAll(control => IsWithin(control.Object, place)));
+
+    /// <summary>Whoever opens a window with the keys goes on in it, even when those behind it can be reached.</summary>
+    internal static void LeadTo(SceneObject window)
+    {
+        opening = inUse ? window : null;
+        if (inUse && Chosen is { } chosen)
+            origins[window] = chosen;
+    }
+
+    static bool IsWithin(SceneObject thing, SceneObject outer)
+    {
+        for (var place = thing; place is not null; place = place.Parent)
+            if (ReferenceEquals(place, outer))
+                return true;
+        return false;
     }
 
     internal static void Choose(Control? control)
@@ -134,16 +182,22 @@ static class KeyPointer
         inUse = control is not null;
         HideRing();
         Interface.Selected = control?.Object;
+        surroundings.Clear();
         if (control is null)
             return;
-        control.Object.GetAbove<ScrollView>()?.Reveal(control.Rect);
+        for (var place = control.Object.Parent; place is not null; place = place.Parent)
+            surroundings.Add(place);
+        var list = control.Object.GetAbove<ScrollView>();
+        list?.Reveal(control.Rect);
         // A field shows by itself that it's written in.
         if (control is InputField)
             return;
+        // A list would cut off what is around its entries.
+        float gap = list is null ? RingGap : 0;
         var shape = new Picture("Chosen")
         {
-            Anchor = Anchor.Fill, Margins = -RingGap, KeepAspect = false,
-            Color = Color.Clear, BorderWidth = RingWidth, EdgeColor = Look.Accent, Radius = (control.Get<Image>()?.Radius ?? 0) + RingGap,
+            Anchor = Anchor.Fill, Margins = -gap, KeepAspect = false,
+            Color = Color.Clear, BorderWidth = RingWidth, EdgeColor = Look.Accent, Radius = (control.Get<Image>()?.Radius ?? 0) + gap,
         };
         control.Object.Children.Add(shape);
         ring = shape;
@@ -174,13 +228,7 @@ static class KeyPointer
         return control.Object.GetAbove<ScrollView>() is { IsActiveAndEnabled: true } list && IsUnder(list.Object, MiddleOf(list.Rect));
     }
 
-    static bool IsUnder(SceneObject thing, Vector2 pixel)
-    {
-        for (var place = Interface.Pick(pixel); place is not null; place = place.Parent)
-            if (ReferenceEquals(place, thing))
-                return true;
-        return false;
-    }
+    static bool IsUnder(SceneObject thing, Vector2 pixel) => Interface.Pick(pixel) is { } front && IsWithin(front, thing);
 
     static Vector2 MiddleOf(Rect rect) => rect.ToScreen((rect.Min + rect.Max) / 2);
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Pavuro.Client.UI;
 using static Pavuro.Model.AvatarAttributeSettingType;
 
@@ -60,6 +61,9 @@ public sealed class SpawnRolesSkillDataManager
     public float GetZeroValue(string skillType) => Find(skillType, "get skill {0}s zero value")?.ZeroValue ?? 0;
 
     public Color GetCostColor(int skillCost) => Styles.GetColor(skillCost < 0 ? ColorStyle.NegativeRed : ColorStyle.OffWhite);
+
+    /// <summary>Writes what a skill, or a whole role, costs.</summary>
+    public void ShowCost(Text text, int cost) => (text.Value, text.Color) = (cost.ToString(CultureInfo.InvariantCulture), GetCostColor(cost));
 
     public Color GetValueColor(int skillCost) =>
         Styles.GetColor(skillCost > 0 ? ColorStyle.PositiveGreen : skillCost == 0 ? ColorStyle.OffGray : ColorStyle.NegativeRed);
