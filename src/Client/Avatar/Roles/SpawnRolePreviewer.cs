@@ -10,8 +10,6 @@ namespace Pavuro.Client.Avatar;
 /// </summary>
 public sealed class SpawnRolePreviewer : Component
 {
-    const int DrawnPerFrame = 2;
-
     const float FieldOfView = 23, DegreesPerSecond = 24;
 
     const string Idle = "Idle", Walk = "Walk";
@@ -24,7 +22,7 @@ public sealed class SpawnRolePreviewer : Component
 
     static readonly Vector3 studio = new(500, 1000, 0), middle = new(0, 0.97f, 0);
 
-    static readonly List<SpawnRolePreviewer> resting = [];
+    static readonly PreviewGroup group = new(drawnPerFrame: 2);
 
     SceneObject? stage;
     QBBodyObject? figure;
@@ -65,10 +63,8 @@ public sealed class SpawnRolePreviewer : Component
         stage.SetActive(IsActiveAndEnabled);
         figure = TemplatePool.Instance.FindTemplate(typeof(QBBody))!.Copy(stage).Get<QBBodyObject>()!;
         Dress(figure, body);
-        camera = SceneObject.Create("Camera", stage).Add(new Camera
-        {
-            Enabled = false, CullingMask = (int)LayerFlags.Preview, Clear = CameraClear.Color, Background = Color.Clear, Fog = false, FieldOfView = FieldOfView, Greyness = IsGrey ? 1 : 0,
-        });
+        camera = PreviewGroup.CreateCamera(stage, FieldOfView);
+        camera.Greyness = IsGrey ? 1 : 0;
         camera.Transform.LocalPosition = CameraOffset;
         camera.Transform.LookAt(studio + middle);
         stage.SetLayerBelow(LayerUtil.GetLayerNumber(LayerFlags.Hidden));
@@ -97,13 +93,13 @@ public sealed class SpawnRolePreviewer : Component
 
     protected override void OnEnable()
     {
-        resting.Add(this);
+        group.Add(this);
         stage.OrNone()?.SetActive(true);
     }
 
     protected override void OnDisable()
     {
-        resting.Remove(this);
+        group.Remove(this);
         stage.OrNone()?.SetActive(false);
     }
 
@@ -117,8 +113,7 @@ public sealed class SpawnRolePreviewer : Component
         FitPicture(eye);
         if (IsWalking)
             turned += DegreesPerSecond * Time.Delta;
-        int turns = (resting.Count + DrawnPerFrame - 1) / DrawnPerFrame;
-        if (eye.Target.OrNone() is null || !isOutdated && !IsWalking && (Time.Frame + resting.IndexOf(this)) % turns != 0)
+        if (eye.Target.OrNone() is null || !isOutdated && !IsWalking && !group.IsTurnOf(this))
             return;
         isOutdated = false;
         figure!.Transform.LocalRotation = Rotations.FromAngles(0, 180 + turned, 0);

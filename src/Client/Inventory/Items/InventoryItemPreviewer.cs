@@ -15,8 +15,6 @@ public sealed class InventoryItemPreviewer : Component
     /// <summary>Shows the front of a sign and yet the side of a weapon.</summary>
     const float FirstTurn = 50;
 
-    const int DrawnPerFrame = 3;
-
     /// <summary>Of each frame, for those that still have to be built.</summary>
     const double BuildingSeconds = 0.003;
 
@@ -25,7 +23,7 @@ public sealed class InventoryItemPreviewer : Component
 
     static readonly Vector3 studio = new(100, 1000, 0);
 
-    static readonly List<InventoryItemPreviewer> shown = [];
+    static readonly PreviewGroup group = new(drawnPerFrame: 3);
     static (long Frame, double Seconds) building;
 
     byte[]? data;
@@ -64,13 +62,13 @@ public sealed class InventoryItemPreviewer : Component
 
     protected override void OnEnable()
     {
-        shown.Add(this);
+        group.Add(this);
         stage.OrNone()?.SetActive(true);
     }
 
     protected override void OnDisable()
     {
-        shown.Remove(this);
+        group.Remove(this);
         stage.OrNone()?.SetActive(false);
     }
 
@@ -88,8 +86,7 @@ public sealed class InventoryItemPreviewer : Component
             Build(new(stream, readRuntimeValues: false));
             building.Seconds += Time.Real - start;
         }
-        int turns = (shown.Count + DrawnPerFrame - 1) / DrawnPerFrame;
-        if (camera.OrNone() is { } eye && (Time.Frame + shown.IndexOf(this)) % turns == 0)
+        if (camera.OrNone() is { } eye && group.IsTurnOf(this))
             Draw(eye);
     }
 
@@ -129,11 +126,8 @@ public sealed class InventoryItemPreviewer : Component
         layers = shownLayers | LayerFlags.Hidden;
         LayerUtil.SetLayerRecursively(model, (int)layers, LayerUtil.GetLayerNumber(LayerFlags.Hidden));
 
-        camera = SceneObject.Create("Camera", stage).Add(new Camera
-        {
-            Enabled = false, CullingMask = (int)LayerFlags.Preview, Clear = CameraClear.Color, Background = Color.Clear, Fog = false,
-            FieldOfView = FieldOfView, Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2),
-        });
+        camera = PreviewGroup.CreateCamera(stage, FieldOfView);
+        camera.Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2);
         camera.Transform.Position = middle + cameraOffset;
         camera.Transform.LookAt(middle);
         drawnAt = Time.Now;
