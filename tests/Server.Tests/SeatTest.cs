@@ -112,6 +112,24 @@ public class SeatTest
         Assert.Equal(Done, ann.Copy(ball).ReturnCode);
     }
 
+    [Fact]
+    public void WhoTakesARoleLeavesHisSeatToOthers()
+    {
+        int role = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = WithVehicles();
+            role = RoleBodies.CreateRole(world, place, Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier0).Id;
+            return world;
+        });
+        using var ann = Play(server, "Ann");
+        using var bob = Play(server, "Bob");
+        Assert.Equal(Done, Attach(ann, ball));
+        Assert.Equal(Done, ann.Ask(new CreateSpawnRole(role)).ReturnCode);
+        Assert.Equal(ann.Figure, ann.Await<WorldObjectForcedFromVehicle>().Objects[1]);
+        Assert.Equal(Done, Attach(bob, ball));
+    }
+
     short Spawn(SimulatedClient client) =>
         client.Ask(new SpawnVehicleWithDriver(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(garage, client.Figure))).ReturnCode;
 

@@ -106,6 +106,8 @@ sealed class FigureArea(Room room) : Area(room)
     void Become(Player player, WorldObjectNode figure, Pose? start)
     {
         var before = Find(player.Roles.activeSpawnRole);
+        if (before != figure)
+            Room.Get<SeatArea>().Free(before);
         player.Roles.activeSpawnRole = figure.Id;
         // Who tries out what he builds goes on where he flew, and flies on from where he did last.
         var place = before.WorldObjectType == WorldObjectType.BuildModeAvatar ? before : figure;

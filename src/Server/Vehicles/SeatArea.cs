@@ -38,12 +38,8 @@ sealed class SeatArea(Room room) : Area(room)
         usedUp.Remove(worldObject);
         if (!IsVehicle(worldObject))
             return;
-        foreach (var passenger in worldObject.Members.Where(IsSeated).ToArray())
-        {
-            GetUp(passenger);
-            Room.Players.FirstOrDefault(player => player.Actor == passenger.OwnerActorNr)?.Send(new WorldObjectForcedFromVehicle([worldObject.Id, passenger.Id]));
-            Room.ToAll(new WorldObjectDetachedFromVehicle(passenger.Id));
-        }
+        foreach (var passenger in worldObject.Members.ToArray())
+            Free(passenger);
     }
 
     public override void OnRoundStarting()
@@ -59,6 +55,17 @@ sealed class SeatArea(Room room) : Area(room)
     /// <summary>Whether something that the player drives, or has left, is at a place.</summary>
     public bool HasVehicleAt(Player driver, Vector3 place) =>
         World.Root.Members.Any(vehicle => vehicle.OwnerActorNr == driver.Actor && IsVehicle(vehicle) && Vector3.Distance(vehicle.Position, place) < Reach);
+
+    /// <summary>A figure that sits somewhere gets up, whether its player wants to or not.</summary>
+    public void Free(WorldObjectNode figure)
+    {
+        if (!IsSeated(figure))
+            return;
+        int vehicle = figure.GroupId;
+        GetUp(figure);
+        Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr)?.Send(new WorldObjectForcedFromVehicle([vehicle, figure.Id]));
+        Room.ToAll(new WorldObjectDetachedFromVehicle(figure.Id));
+    }
 
     static bool IsVehicle(WorldObjectNode worldObject) =>
         worldObject.WorldObjectType is WorldObjectType.HamsterWheel or WorldObjectType.HoverCraft or WorldObjectType.JetPack;
