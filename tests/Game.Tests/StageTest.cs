@@ -344,6 +344,16 @@ public sealed class StageTest : IDisposable
             fire 0.7
             face AdvancedGhost
             fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
             join pitch-crown play as One
             until playing
             until accompanied
