@@ -22,12 +22,6 @@ public static class Numbers
     /// <summary>The short way round.</summary>
     public static float LerpAngle(float a, float b, float t) => a + AngleBetween(a, b) * Math.Clamp(t, 0, 1);
 
-    public static float MoveTowardsAngle(float current, float target, float step)
-    {
-        float way = AngleBetween(current, target);
-        return MathF.Abs(way) <= step ? target : current + MathF.CopySign(step, way);
-    }
-
     /// <summary>
     /// Follows a target like a critically damped spring, without overshooting; about <paramref name="smoothTime"/> seconds behind.
     /// The caller keeps the velocity between calls.

@@ -36,7 +36,7 @@ static class WanderSteps
         var random = new Random();
         for (double end = Time.Real + seconds; Time.Real < end;)
         {
-            var next = StageScript.Run(!IsPlaying ? PressOn()
+            var next = !IsPlaying ? PressOn()
                 : Avatar!.IsSeated ? Drive(random)
                 : random.Next(7) switch
                 {
@@ -45,7 +45,7 @@ static class WanderSteps
                     0 or 1 or 2 when Avatar.CurrentPickup.OrNone() is not null && FindOpponent() is { } opponent => Fight(opponent, random),
                     3 => Use(),
                     _ => Walk(random),
-                });
+                };
             while (next.MoveNext() && Time.Real < end)
                 yield return null;
             for (var key = Key.None; key <= Key.MouseMiddle; key++)
@@ -58,13 +58,16 @@ static class WanderSteps
     /// <summary>Whatever lies over the world: its main button leads on.</summary>
     static IEnumerator PressOn()
     {
-        yield return StageSteps.Wait(1);
-        yield return StageSteps.Press(Key.Return);
+        for (var rest = Pause(1); rest.MoveNext();)
+            yield return null;
+        for (var press = Tap(Key.Return); press.MoveNext();)
+            yield return null;
     }
 
     static IEnumerator Walk(Random random)
     {
-        yield return StageSteps.Look(random.Next(-70, 70), 0);
+        for (var turn = StageSteps.Look(random.Next(-70, 70), 0); turn.MoveNext();)
+            yield return null;
         Input.FeedKey(Key.W, true);
         for (double end = Time.Real + 1 + 3 * random.NextDouble(); Time.Real < end && IsPlaying;)
         {
@@ -80,19 +83,23 @@ static class WanderSteps
         Input.FeedKey(Key.W, true);
         for (double end = Time.Real + 6; Time.Real < end && IsPlaying;)
         {
-            yield return StageSteps.Look(random.Next(-40, 40), 0);
-            yield return StageSteps.Wait(0.5f);
+            for (var turn = StageSteps.Look(random.Next(-40, 40), 0); turn.MoveNext();)
+                yield return null;
+            for (var rest = Pause(0.5f); rest.MoveNext();)
+                yield return null;
         }
         if (random.Next(3) > 0)
             yield break;
-        yield return StageSteps.Press(Key.E);
+        for (var press = Tap(Key.E); press.MoveNext();)
+            yield return null;
     }
 
     /// <summary>What lies near by, or at a friend's feet.</summary>
     static IEnumerator Use()
     {
         Avatar!.SceneObject.Get<UseInteractorHandler>()!.Use();
-        yield return StageSteps.Wait(0.5f);
+        for (var rest = Pause(0.5f); rest.MoveNext();)
+            yield return null;
     }
 
     /// <summary>Goes to something that can be used, gathered or reached, or to somebody else.</summary>
@@ -102,8 +109,10 @@ static class WanderSteps
         if (places.Length == 0)
             yield break;
         Avatar!.SetTransform(places[random.Next(places.Length)].WorldPosition + Vector3.UnitY, Avatar.WorldRotation);
-        yield return StageSteps.Wait(1);
-        yield return Use();
+        for (var rest = Pause(1); rest.MoveNext();)
+            yield return null;
+        for (var use = Use(); use.MoveNext();)
+            yield return null;
     }
 
     static IEnumerator FetchWeapon(Random random)
@@ -113,8 +122,10 @@ static class WanderSteps
         if (near.Length == 0)
             yield break;
         Avatar.SetTransform(near[random.Next(near.Length)].WorldPosition, Avatar.WorldRotation);
-        yield return StageSteps.Wait(0.5f);
-        yield return Use();
+        for (var rest = Pause(0.5f); rest.MoveNext();)
+            yield return null;
+        for (var use = Use(); use.MoveNext();)
+            yield return null;
     }
 
     static QBWorldObjectClient? FindOpponent() => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
@@ -127,11 +138,29 @@ static class WanderSteps
         Input.FeedKey(random.Next(2) == 0 ? Key.A : Key.D, true);
         for (double end = Time.Real + 4; Time.Real < end && IsPlaying && opponent.SceneObject.OrNone() is not null;)
         {
-            yield return AvatarSteps.LookAt(opponent);
+            var eye = Camera.Main!.Transform;
+            var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(opponent.GetTargetPosition() - eye.Position))), eye.Angles);
+            for (var turn = StageSteps.Look(Numbers.AngleBetween(angles.Y, wanted.Y), Numbers.AngleBetween(angles.X, wanted.X)); turn.MoveNext();)
+                yield return null;
             Input.FeedKey(Key.MouseLeft, true);
-            yield return StageSteps.Wait(0.4f);
+            for (var rest = Pause(0.4f); rest.MoveNext();)
+                yield return null;
             Input.FeedKey(Key.MouseLeft, false);
             yield return null;
         }
+    }
+
+    static IEnumerator Tap(Key key)
+    {
+        Input.FeedKey(key, true);
+        yield return null;
+        Input.FeedKey(key, false);
+        yield return null;
+    }
+
+    static IEnumerator Pause(float seconds)
+    {
+        for (double end = Time.Real + seconds; Time.Real < end;)
+            yield return null;
     }
 }
