@@ -55,6 +55,9 @@ public static class Vectors
         return next;
     }
 
+    /// <summary>The longest side of a box, for example.</summary>
+    public static float Largest(Vector3 vector) => MathF.Max(vector.X, MathF.Max(vector.Y, vector.Z));
+
     public static Vector3 ClampLength(Vector3 vector, float most)
     {
         float length = vector.Length();

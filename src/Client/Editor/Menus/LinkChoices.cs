@@ -31,7 +31,7 @@ static class LinkChoices
     {
         var requests = QBGameControllerBase.OperationRequests;
         string name = ObjectTexts.NameOf(to.DocumentationType);
-        string link = TM._("Link to {0}").Replace("{0}", name), delete = TM._("Delete the link to {0}").Replace("{0}", name);
+        string link = TM.GetTextWithValues("Link to {0}", name), delete = TM.GetTextWithValues("Delete the link to {0}", name);
         if (from.OutputLinkRefs.Find(known => known.InputWOID == to.Id) is { } logic)
             yield return (to, delete, () => requests.RemoveLink(logic.Id));
         else if (LogicObjectManager.ValidateLink(from.Id, to.Id, Registry, out _) == LogicObjectManager.ValidateLinkStatus.Ok)
