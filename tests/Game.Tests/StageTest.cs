@@ -451,12 +451,7 @@ public sealed class StageTest : IDisposable
             print world
             press M
             until 0.3 s
-            press Down
-            press Down
-            press Down
-            press Down
-            press Down
-            press Down
+            press Down 6
             press Return
             until 0.3 s
             press Return
@@ -464,12 +459,7 @@ public sealed class StageTest : IDisposable
             print world
             press M
             until 0.3 s
-            press Down
-            press Down
-            press Down
-            press Down
-            press Down
-            press Down
+            press Down 6
             press Return
             until 0.3 s
             press Return

@@ -20,14 +20,7 @@ public sealed class WorkSlice
     public bool IsShort { get; set; }
 
     /// <summary>Ask after each step of the work.</summary>
-    public bool IsOver
-    {
-        get
-        {
-            CollectPortion();
-            return Time.Real >= end;
-        }
-    }
+    public bool IsOver => Time.Real >= end || !IsCollected();
 
     public void Begin()
     {
@@ -40,14 +33,18 @@ public sealed class WorkSlice
 
     /// <summary>
     /// Nearly all that such work makes stays, so the collector has to go through all of it, and everybody waits meanwhile. Left to itself it lets
-    /// too much come together.
+    /// too much come together. False while it goes through the whole memory beside the game, when it can't look at a portion: the work rests.
     /// </summary>
-    void CollectPortion()
+    bool IsCollected()
     {
         long allocated = GC.GetAllocatedBytesForCurrentThread();
         if (allocated - collected < Portion)
-            return;
-        GC.Collect(1, GCCollectionMode.Forced, blocking: true);
+            return true;
+        int count = GC.CollectionCount(1);
+        GC.Collect(1, GCCollectionMode.Forced, blocking: false);
+        if (GC.CollectionCount(1) == count)
+            return false;
         collected = GC.GetAllocatedBytesForCurrentThread();
+        return true;
     }
 }
