@@ -12,6 +12,16 @@ public static class Numbers
     public static float MoveTowards(float current, float target, float step) =>
         MathF.Abs(target - current) <= step ? target : current + MathF.CopySign(step, target - current);
 
+    /// <summary>The same angle from 0 to below 360.</summary>
+    public static float WrapAngle(float degrees)
+    {
+        degrees %= 360;
+        if (degrees < 0)
+            degrees += 360;
+        // A tiny negative angle rounds up to the full circle.
+        return degrees < 360 ? degrees : 0;
+    }
+
     /// <summary>The short way from one angle to another, from -180 to 180.</summary>
     public static float AngleBetween(float from, float to)
     {

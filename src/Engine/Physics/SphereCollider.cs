@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>A ball; it grows with the largest axis of its object's scale.</summary>
-public sealed class SphereCollider : SolidCollider
+public sealed class SphereCollider : Collider
 {
     public float Radius
     {
