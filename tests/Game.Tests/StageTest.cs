@@ -452,12 +452,7 @@ public sealed class StageTest : IDisposable
             print world
             press M
             until 0.3 s
-            press Down
-            press Down
-            press Down
-            press Down
-            press Down
-            press Down
+            press Down 6
             press Return
             until 0.3 s
             press Return
@@ -465,12 +460,7 @@ public sealed class StageTest : IDisposable
             print world
             press M
             until 0.3 s
-            press Down
-            press Down
-            press Down
-            press Down
-            press Down
-            press Down
+            press Down 6
             press Return
             until 0.3 s
             press Return

@@ -73,6 +73,17 @@ sealed class StageScript
         Loop.Quit();
     }
 
+    /// <summary>A step may hand over other steps, which come first.</summary>
+    internal static IEnumerator Run(IEnumerator step)
+    {
+        while (step.MoveNext())
+            if (step.Current is not IEnumerator part)
+                yield return null;
+            else
+                for (var run = Run(part); run.MoveNext();)
+                    yield return null;
+    }
+
     IEnumerator Play(string[] lines)
     {
         for (int i = 0; i < lines.Length; i++)
@@ -86,7 +97,7 @@ sealed class StageScript
             {
                 try
                 {
-                    step ??= start(this, words);
+                    step ??= Run(start(this, words));
                     if (!step.MoveNext())
                         break;
                 }

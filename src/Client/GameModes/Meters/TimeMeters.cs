@@ -29,7 +29,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
         if (seconds > shownSeconds)
             timeNotifications.UnionWith(hurryUpAt.Where(at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
-        RoundTime!.Value = $"{seconds / 60:00}:{seconds % 60:00}";
+        RoundTime!.Value = QBRoundCube.MakeTimeIntoText(seconds * 1000);
         if (!isOver && timeNotifications.Remove(seconds))
             WinningConditionNotificationManager.HurryUp(left);
     }
