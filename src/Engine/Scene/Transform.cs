@@ -8,14 +8,14 @@ namespace Pavuro.Engine;
 /// </summary>
 public sealed class Transform
 {
-    internal readonly List<Transform> children = [];
+    internal Few<Transform> children;
     Transform? parent;
     Vector3 localPosition, localScale = Vector3.One;
     Quaternion localRotation = Quaternion.Identity;
     Matrix4x4 localToWorld = Matrix4x4.Identity;
     Quaternion rotation = Quaternion.Identity;
     bool stale;
-    ITransformWatcher[] watchers = [];
+    ITransformWatcher? watcher;
 
     internal Transform(SceneObject sceneObject) => Object = sceneObject;
 
@@ -195,9 +195,9 @@ public sealed class Transform
     }
 
     /// <summary>Tells the watcher once, when the placement changes after it was last read.</summary>
-    internal void AddWatcher(ITransformWatcher watcher) => watchers = [.. watchers, watcher];
+    internal void AddWatcher(ITransformWatcher added) => watcher = watcher is null ? added : new WatcherPair(watcher, added);
 
-    internal void RemoveWatcher(ITransformWatcher watcher) => watchers = Array.FindAll(watchers, other => !ReferenceEquals(other, watcher));
+    internal void RemoveWatcher(ITransformWatcher removed) => watcher = WatcherPair.Without(watcher, removed);
 
     static Quaternion Valid(Quaternion rotation) => rotation == default ? Quaternion.Identity : rotation;
 
@@ -208,8 +208,7 @@ public sealed class Transform
         if (stale && !force)
             return;
         stale = true;
-        foreach (var watcher in watchers)
-            watcher.TransformChanged();
+        watcher?.TransformChanged();
         foreach (var child in children)
             child.Invalidate(force);
     }
@@ -241,4 +240,28 @@ public sealed class Transform
 interface ITransformWatcher
 {
     void TransformChanged();
+}
+
+/// <summary>Two that watch the same transform, or more, if one of them is a pair itself. Mostly there is only one.</summary>
+sealed class WatcherPair(ITransformWatcher first, ITransformWatcher second) : ITransformWatcher
+{
+    readonly ITransformWatcher first = first, second = second;
+
+    public static ITransformWatcher? Without(ITransformWatcher? watcher, ITransformWatcher removed)
+    {
+        if (ReferenceEquals(watcher, removed))
+            return null;
+        if (watcher is not WatcherPair pair)
+            return watcher;
+        return Without(pair.first, removed) is not { } first ? pair.second
+            : Without(pair.second, removed) is not { } second ? first
+            : ReferenceEquals(first, pair.first) && ReferenceEquals(second, pair.second) ? pair
+            : new WatcherPair(first, second);
+    }
+
+    public void TransformChanged()
+    {
+        first.TransformChanged();
+        second.TransformChanged();
+    }
 }
