@@ -72,7 +72,7 @@ public abstract class QBPickupOwner : QBComponent
             QBGameControllerBase.OperationRequests.UpdateLineOfFire(WorldObjectParent!.Id, lookDirection, LookOrigin);
         }
         if (changes)
-            isFiring.Value = firing;
+            isFiring.Value = ValueBox.Of(firing);
     }
 
     /// <summary>It aims where the player looks.</summary>

@@ -16,6 +16,7 @@ public sealed class Transform
     Quaternion rotation = Quaternion.Identity;
     bool stale;
     ITransformWatcher[] watchers = [];
+    int watcherCount;
 
     internal Transform(SceneObject sceneObject) => Object = sceneObject;
 
@@ -195,9 +196,23 @@ public sealed class Transform
     }
 
     /// <summary>Tells the watcher once, when the placement changes after it was last read.</summary>
-    internal void AddWatcher(ITransformWatcher watcher) => watchers = [.. watchers, watcher];
+    internal void AddWatcher(ITransformWatcher watcher)
+    {
+        if (watcherCount == watchers.Length)
+            Array.Resize(ref watchers, watcherCount + 1);
+        watchers[watcherCount++] = watcher;
+    }
 
-    internal void RemoveWatcher(ITransformWatcher watcher) => watchers = Array.FindAll(watchers, other => !ReferenceEquals(other, watcher));
+    internal void RemoveWatcher(ITransformWatcher watcher)
+    {
+        int place = 0;
+        while (place < watcherCount && !ReferenceEquals(watchers[place], watcher))
+            place++;
+        if (place == watcherCount)
+            return;
+        Array.Copy(watchers, place + 1, watchers, place, --watcherCount - place);
+        watchers[watcherCount] = null!;
+    }
 
     static Quaternion Valid(Quaternion rotation) => rotation == default ? Quaternion.Identity : rotation;
 
@@ -208,8 +223,8 @@ public sealed class Transform
         if (stale && !force)
             return;
         stale = true;
-        foreach (var watcher in watchers)
-            watcher.TransformChanged();
+        for (int i = 0; i < watcherCount; i++)
+            watchers[i].TransformChanged();
         foreach (var child in children)
             child.Invalidate(force);
     }

@@ -33,7 +33,8 @@ static class WireForm
         {
             _ when type == typeof(bool) => (typeof(FlagForm), null),
             _ when Nullable.GetUnderlyingType(type) is { } value => (typeof(OptionalForm<>), value),
-            { IsValueType: true } => (typeof(NumberForm<>), type),
+            { IsPrimitive: true } or { IsEnum: true } => (typeof(NumberForm<>), type),
+            { IsValueType: true } => (typeof(BytesForm<>), type),
             _ when plain.Contains(type) => (typeof(PlainForm<>), type),
             { IsArray: true } => (typeof(ListForm<>), type.GetElementType()),
             { IsGenericType: true } => (typeof(NumberedForm<>), type.GetGenericArguments()[1]),
@@ -83,6 +84,21 @@ sealed class NumberForm<T> : WireForm<T> where T : unmanaged
         bool fits = reader.Expect(tag);
         value = fits ? MemoryMarshal.Read<T>(reader.Take(Unsafe.SizeOf<T>())) : default;
         return fits;
+    }
+}
+
+/// <summary>A struct of bytes, as they stand in it.</summary>
+sealed class BytesForm<T> : WireForm<T> where T : unmanaged
+{
+    public override void Write(MessageWriter writer, T value) => writer.WriteBytes(MemoryMarshal.AsBytes(new ReadOnlySpan<T>(ref value)));
+
+    public override bool TryRead(ref MessageReader reader, out T value)
+    {
+        value = default;
+        if (!reader.Expect(ValueTag.Bytes))
+            return false;
+        var bytes = reader.ReadBytes();
+        return bytes.Length == Unsafe.SizeOf<T>() && MemoryMarshal.TryRead(bytes, out value);
     }
 }
 
