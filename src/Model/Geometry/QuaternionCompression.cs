@@ -3,7 +3,17 @@ using System.Numerics;
 namespace Pavuro.Model;
 
 /// <summary>A rotation in three bytes: heading (about y), attitude (about z) and bank (about x), each in 256 steps to the turn.</summary>
-public readonly record struct RotationBytes(byte Heading, byte Attitude, byte Bank);
+public readonly record struct RotationBytes(byte Heading, byte Attitude, byte Bank) : IPacked<RotationBytes>
+{
+    static RotationBytes IPacked<RotationBytes>.Read(ReadOnlySpan<byte> bytes) =>
+        bytes is [var heading, var attitude, var bank] ? new(heading, attitude, bank) : throw new ParameterException("A rotation has three bytes");
+
+    int IPacked<RotationBytes>.Write(Span<byte> bytes)
+    {
+        (bytes[0], bytes[1], bytes[2]) = (Heading, Attitude, Bank);
+        return 3;
+    }
+}
 
 /// <summary>Rotations in few bytes. Angles fall to the lower edge of their step.</summary>
 public static class QuaternionCompression

@@ -55,5 +55,15 @@ public class KeyAttribute(byte key) : Attribute
     public byte Key { get; } = key;
 }
 
+/// <summary>A value that travels as a few bytes of its own making.</summary>
+public interface IPacked<T>
+{
+    /// <exception cref="ParameterException">They are no such value.</exception>
+    static abstract T Read(ReadOnlySpan<byte> bytes);
+
+    /// <summary>Returns how many there are.</summary>
+    int Write(Span<byte> bytes);
+}
+
 /// <summary>The key of a value that travels as JSON text.</summary>
 public sealed class JsonKeyAttribute(byte key) : KeyAttribute(key);

@@ -44,7 +44,7 @@ public sealed class MessageWriter
     }
 
     /// <summary>What the answer to the operation tells.</summary>
-    public ReadOnlySpan<byte> Response<T>(byte operationCode, short returnCode, T answer) where T : class
+    public ReadOnlySpan<byte> Response<T>(byte operationCode, short returnCode, T answer) where T : notnull
     {
         Begin(MessageKind.Response, operationCode);
         WriteInt16(returnCode);

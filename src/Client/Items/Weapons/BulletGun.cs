@@ -16,6 +16,8 @@ public abstract class BulletGun(PoolEnums bullet, PoolEnums sparks) : BulletWeap
     /// <summary>How hard a shot pushes its owner back.</summary>
     public float RecoilImpulse { get; set; }
 
+    public override bool IsKept => true;
+
     /// <summary>Hits push away from the shooter, not along the bullet's way.</summary>
     protected virtual bool PushesFromShooter => false;
 

@@ -23,6 +23,15 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
 
     public QBWorldObjectClient? GetChild(int woID) => children.GetValueOrDefault(woID);
 
+    /// <summary>The first of a kind that lies directly in it.</summary>
+    public T? GetChild<T>() where T : QBWorldObjectClient
+    {
+        foreach (var child in children.Values)
+            if (child is T found)
+                return found;
+        return null;
+    }
+
     /// <summary>Takes in a new object. Its place, as the record names it, is meant within this group.</summary>
     public virtual void AddChild(QBWorldObjectClient child)
     {

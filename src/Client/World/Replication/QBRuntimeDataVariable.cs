@@ -52,6 +52,15 @@ public class QBRuntimeDataVariable
         }
     }
 
+    /// <summary>Like assigning <see cref="Value"/>, for numbers and flags that change often.</summary>
+    public void Set<T>(T value)
+    {
+        object? box = ValueBox.Of(value);
+        Value = box;
+        if (typeof(T).IsValueType)
+            ValueBox.GiveBack(box);
+    }
+
     /// <summary>Takes over the owner's value, if the message has one.</summary>
     public void Receive(DataDictionary delta)
     {
@@ -119,13 +128,7 @@ public class QBRuntimeDataVariableT<T> : QBRuntimeDataVariable
     public new virtual T Value
     {
         get => (T)base.Value!;
-        set
-        {
-            object? box = ValueBox.Of(value);
-            base.Value = box;
-            if (typeof(T).IsValueType)
-                ValueBox.GiveBack(box);
-        }
+        set => Set(value);
     }
 }
 
