@@ -60,7 +60,8 @@ public sealed class GameBenchmark : IBenchmark
                 return times[Frames / 2];
             };
         }),
-        // In the middle of a battle of twenty: the median frame, and what it leaves to the collector.
+        // In the middle of a battle of twenty: the median frame, and what nine of ten frames leave to the collector at most. In the tenth
+        // somebody has died, and everybody reads of it.
         new("game.battle_cpu_ms", "ms", () =>
         {
             var battle = new Battle();
@@ -69,7 +70,7 @@ public sealed class GameBenchmark : IBenchmark
         new("game.battle_bytes", "bytes", () =>
         {
             var battle = new Battle();
-            return () => battle.Play().Average(frame => frame.Bytes);
+            return () => battle.Play().Select(frame => frame.Bytes).Order().ElementAt(Frames * 9 / 10);
         }),
         // Between a movement of the mouse and the picture that has turned by all of it.
         new("input.look_frames", "frames", () =>
