@@ -60,8 +60,7 @@ public sealed class GameBenchmark : IBenchmark
                 return times[Frames / 2];
             };
         }),
-        // In the middle of a battle of twenty: the median frame, and what nine of ten frames leave to the collector at most. In the tenth
-        // somebody has died, and everybody reads of it.
+        // In the middle of a battle of twenty: the median frame, and what it leaves to the collector.
         new("game.battle_cpu_ms", "ms", () =>
         {
             var battle = new Battle();
@@ -70,7 +69,7 @@ public sealed class GameBenchmark : IBenchmark
         new("game.battle_bytes", "bytes", () =>
         {
             var battle = new Battle();
-            return () => battle.Play().Select(frame => frame.Bytes).Order().ElementAt(Frames * 9 / 10);
+            return () => BytesOfMost(battle.Play());
         }),
         // Between a movement of the mouse and the picture that has turned by all of it.
         new("input.look_frames", "frames", () =>
@@ -90,7 +89,7 @@ public sealed class GameBenchmark : IBenchmark
                 Frame(driver);
             if (Vector3.Distance(from, QBGameControllerBase.LocalPlayer.PlayAvatar!.Motor.Controller.Transform.Position) < 1)
                 throw new InvalidDataException("Nobody walks.");
-            return () => Enumerable.Range(0, Frames).Sum(_ => Frame(driver).Bytes) / (double)Frames;
+            return () => BytesOfMost(Enumerable.Range(0, Frames).Select(_ => Frame(driver)));
         }),
     ];
 
@@ -108,6 +107,9 @@ public sealed class GameBenchmark : IBenchmark
         }
         throw new InvalidDataException("The mouse turns nothing.");
     }
+
+    /// <summary>What nine of ten frames leave at most. In the tenth something comes into sight for the first time, or somebody has died and all read of it.</summary>
+    static double BytesOfMost(IEnumerable<(double Milliseconds, long Bytes)> frames) => frames.Select(frame => frame.Bytes).Order().ElementAt(Frames * 9 / 10);
 
     static GraphicsDevice Play()
     {
