@@ -54,6 +54,8 @@ public class AudioTest : EngineTest
         Assert.Equal(left * 0.5f / 0.75f, Hear().Left, 0.01f);
         source.Transform.Position = new(-30, 0, 0);
         Assert.Equal(0, Hear().Left, 1e-4f);
+        source.Rolloff = Rolloff.Natural;
+        Assert.Equal(0, Hear().Left, 1e-4f);
         source.SpatialBlend = 0;
         var flat = Hear();
         Assert.True(flat.Left > 0.05f, $"{flat}");

@@ -16,16 +16,9 @@ public class CollidersTest : EngineTest
 
     Quaternion Turn() => Rotations.FromAngles(Spread(180), Spread(180), Spread(180));
 
-    static Mesh Wedge()
-    {
-        // A closed pyramid over a square.
-        return new() { Vertices = [new(-1, 0, -1), new(1, 0, -1), new(1, 0, 1), new(-1, 0, 1), new(0.2f, 1.5f, 0.1f)], Triangles = [0, 1, 2, 2, 3, 0, 0, 4, 1, 1, 4, 2, 2, 4, 3, 3, 4, 0] };
-    }
-
     // All shapes, turned, unevenly scaled and some of them leaning, because a turned child hangs under a stretched parent.
     List<Collider> RandomScene(int count, float size)
     {
-        var mesh = Wedge();
         var all = new List<Collider>();
         for (int i = 0; i < count; i++)
         {
@@ -40,12 +33,11 @@ public class CollidersTest : EngineTest
                 child.Layer = i % 3;
                 thing = child;
             }
-            all.Add((i % 4) switch
+            all.Add((i / 3 % 3) switch
             {
                 0 => thing.Add(new BoxCollider { Center = Within(1), Size = new(Between(0.5f, 2), Between(0.5f, 2), Between(0.5f, 2)) }),
                 1 => thing.Add(new SphereCollider { Center = Within(1), Radius = Between(0.2f, 1) }),
-                2 => thing.Add(new CapsuleCollider { Center = Within(1), Radius = Between(0.2f, 0.6f), Height = Between(0.5f, 3) }),
-                _ => thing.Add(new MeshCollider { Mesh = mesh }),
+                _ => thing.Add(new CapsuleCollider { Center = Within(1), Radius = Between(0.2f, 0.6f), Height = Between(0.5f, 3) }),
             });
         }
         return all;

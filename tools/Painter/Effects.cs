@@ -24,15 +24,12 @@ static class Effects
             on.Each((p, _) => Colour.White.Fade(Fall(p, 1.2f) * Canvas.Smooth(MathF.Cos(Angle(p) * 12) * 4 + 0.5f)))),
         ("effects/smoke", 128, Smoke),
         ("effects/dust", 64, on => Lump(on, Box(0.14f, 0.14f, 0.72f, 0.72f, 0.1f))),
-        ("effects/rock", 64, on => Lump(on, Polygon(0.3f, 0.1f, 0.74f, 0.16f, 0.92f, 0.52f, 0.68f, 0.88f, 0.24f, 0.84f, 0.08f, 0.44f))),
         ("effects/spark", 64, on => on.Each((p, _) => Colour.White.Fade(Fall(p, 9) + 0.8f * Needle(p.X - 0.5f, (p.Y - 0.5f) * 1.5f)))),
         ("effects/ring", 128, on => on.Each((p, _) => Colour.White.Fade(Ring(p, 0.8f, 0.13f)))),
         ("effects/shockwave", 128, on =>
             on.Each((p, _) => Colour.White.Fade(Far(p) < 0.88f ? MathF.Pow(Far(p) / 0.88f, 5) : Canvas.Smooth((0.94f - Far(p)) / 0.06f)))),
         ("effects/star", 64, on => Lump(on, Star(0.5f, 0.53f, 5, 0.43f, 0.21f).Grow(0.03f))),
         ("effects/twinkle", 64, on => on.Draw(Star(0.5f, 0.5f, 4, 0.48f, 0.1f), Colour.White, 0.05f)),
-        ("effects/heart", 64, on =>
-            Lump(on, Disc(0.31f, 0.36f, 0.2f) | Disc(0.69f, 0.36f, 0.2f) | Polygon(0.14f, 0.47f, 0.5f, 0.3f, 0.86f, 0.47f, 0.5f, 0.87f))),
         ("effects/plus", 64, on => Lump(on, Box(0.36f, 0.1f, 0.28f, 0.8f, 0.06f) | Box(0.1f, 0.36f, 0.8f, 0.28f, 0.06f))),
         ("effects/leaf", 64, Leaf),
         ("effects/flame", 128, on => Flame(on, "#FFF9D8", "#FFC23A", "#F2541B")),
@@ -45,7 +42,6 @@ static class Effects
         ("effects/splash", 128, Splash),
         ("effects/ripple", 128, on =>
             on.Each((p, _) => Colour.White.Fade(Ring(p, 0.86f, 0.07f) + 0.55f * Ring(p, 0.6f, 0.06f) + 0.25f * Ring(p, 0.36f, 0.05f)))),
-        ("effects/cloud", 128, Cloud),
         ("effects/lightning", 128, on =>
         {
             float[] path = [0.5f, 0, 0.42f, 0.16f, 0.58f, 0.33f, 0.4f, 0.52f, 0.6f, 0.7f, 0.46f, 0.86f, 0.5f, 1];
@@ -71,19 +67,12 @@ static class Effects
         ("lines/dashes", 64, on => on.Draw(Box(0.14f, 0.3f, 0.72f, 0.4f, 0.2f), Colour.White)),
         ("lines/arrows", 64, on => on.Draw(Line(0.2f, 0.3f, 0.2f, 0.64f, 0.5f, 0.3f, 0.8f), Colour.White)),
         ("water/normal", 256, on => Normals(on, p => 0.012f * Noise.Waves(p, 61))),
-        ("water/foam", 256, on => on.Each((p, _) =>
-        {
-            var drift = new Vector2(Noise.Soft(p, 6, 62), Noise.Soft(p, 6, 63)) * 0.1f;
-            return Colour.White.Fade(Canvas.Smooth((0.14f - Noise.Stones(p + drift, 6, 6, 64, 0.95f).Joint) / 0.12f));
-        })),
         ("noise/soft", 256, on => on.Each((p, _) => Grey(Noise.Rough(p, 4, 65)))),
         ("noise/cells", 256, on => on.Each((p, _) => Grey(1.7f * Noise.Stones(p, 6, 6, 66, 0.95f).Joint))),
         ("sky/clouds", 512, Clouds),
         ("sky/stars", 512, Stars),
         ("sky/sun", 256, on => on.Each((p, _) => ((Colour)"#FFFBE6").Mix("#FFD76A", Canvas.Smooth((Far(p) - 0.3f) * 3))
             .Fade(Canvas.Smooth((0.42f - Far(p)) / 0.03f) + 0.5f * Fall(p, 2.5f)))),
-        ("sky/moon", 256, Moon),
-
         ("markers/grid", 64, on => on.Draw(Box(0, 0, 1, 1).Outline(0.07f), Colour.White)),
         ("markers/cursor-face", 128, on =>
         {
@@ -124,7 +113,6 @@ static class Effects
             return ((Colour)"#BFE9FF").Lit(joint < 0.05f ? 0.8f : 0.4f * Noise.At(stone, 0, 73))
                 .Fade(Canvas.Smooth(Rim(p, 0.3f) * (1.1f + 0.7f * Noise.At(stone, 1, 73)) - 0.1f));
         })),
-        ("overlays/vignette", 512, on => on.Each((p, _) => Colour.Black.Fade(0.8f * Rim(p, 0.5f)))),
     ];
 
     public static void Save(string folder)
@@ -213,13 +201,6 @@ static class Effects
         }
     }
 
-    static void Cloud(Canvas on)
-    {
-        var body = Disc(0.26f, 0.6f, 0.17f) | Disc(0.48f, 0.46f, 0.24f) | Disc(0.72f, 0.58f, 0.19f) | Box(0.2f, 0.58f, 0.6f, 0.19f, 0.09f);
-        on.Draw(body, "#F6F9FF", 0.06f, 0.06f, 0.12f);
-        on.Light(0.3f, 0);
-    }
-
     static void Clouds(Canvas on)
     {
         on.Each((_, _) => Colour.White.Fade(0));
@@ -249,17 +230,6 @@ static class Effects
             if (bright > 0.7f)
                 on.Draw(Disc(x, y, 0.004f), tone.Fade(0.35f), 0.012f);
         }
-    }
-
-    static void Moon(Canvas on)
-    {
-        on.Draw(Disc(0.5f, 0.5f, 0.4f), "#F3F0E2", 0.01f);
-        (float X, float Y, float Size)[] seas = [(0.38f, 0.36f, 0.1f), (0.6f, 0.3f, 0.06f), (0.64f, 0.56f, 0.11f), (0.42f, 0.62f, 0.07f),
-            (0.27f, 0.52f, 0.045f), (0.54f, 0.78f, 0.05f)];
-        foreach (var (x, y, size) in seas)
-            on.Draw(Disc(x, y, size), "#CFCDC8", 0.012f, -0.01f, 0.02f);
-        on.Light(0.3f, 0);
-        on.Draw(Disc(0.5f, 0.5f, 0.4f) - Disc(0.44f, 0.44f, 0.41f), ((Colour)"#8E97B8").Fade(0.45f), 0.05f);
     }
 
     static void Plate(Canvas on, Colour metal, Colour sign)

@@ -69,18 +69,13 @@ static class Icons
         | Box(0.18f, 0.77f, 0.64f, 0.11f, 0.03f);
     static readonly Shape blade = Polygon(0.8f, 0.08f, 0.92f, 0.08f, 0.92f, 0.2f, 0.37f, 0.75f, 0.25f, 0.63f)
         | Line(0.08f, 0.16f, 0.62f, 0.38f, 0.84f) | Line(0.11f, 0.26f, 0.74f, 0.13f, 0.87f);
-    static readonly Shape sheet = Polygon(0.2f, 0.08f, 0.6f, 0.08f, 0.8f, 0.28f, 0.8f, 0.92f, 0.2f, 0.92f);
     static readonly Shape chest = ((Box(0.08f, 0.18f, 0.84f, 0.66f, 0.1f) - Box(0, 0.43f, 1, 0.055f)) - Disc(0.5f, 0.5f, 0.14f))
         | Disc(0.5f, 0.5f, 0.085f);
     static readonly Shape coin = Disc(0.5f, 0.5f, 0.42f) - (Disc(0.5f, 0.5f, 0.33f).Outline(0.05f) | Star(0.5f, 0.52f, 5, 0.21f, 0.09f));
     static readonly Shape mouse = (Box(0.26f, 0.07f, 0.48f, 0.86f, 0.24f)
         - (Line(0.05f, 0.26f, 0.42f, 0.74f, 0.42f) | Line(0.05f, 0.5f, 0.05f, 0.5f, 0.42f)));
-    static readonly Shape mouseHollow = Box(0.29f, 0.1f, 0.42f, 0.8f, 0.21f).Outline(0.06f) | Line(0.05f, 0.3f, 0.42f, 0.7f, 0.42f)
-        | Line(0.05f, 0.5f, 0.12f, 0.5f, 0.42f);
     static readonly Shape gate = Box(0.28f, 0.2f, 0.44f, 0.6f, 0.08f) | Line(Thin, 0.06f, 0.34f, 0.3f, 0.34f)
         | Line(Thin, 0.06f, 0.66f, 0.3f, 0.66f) | Line(Thin, 0.7f, 0.5f, 0.94f, 0.5f);
-    static readonly Shape cloud = Disc(0.28f, 0.58f, 0.19f) | Disc(0.5f, 0.44f, 0.25f) | Disc(0.74f, 0.58f, 0.18f)
-        | Box(0.26f, 0.56f, 0.5f, 0.21f, 0.08f);
     static readonly Shape gun = Box(0.08f, 0.26f, 0.84f, 0.2f, 0.04f)
         | Polygon(0.14f, 0.42f, 0.4f, 0.42f, 0.32f, 0.82f, 0.1f, 0.82f).Grow(0.01f)
         | (Disc(0.46f, 0.5f, 0.12f).Outline(0.055f) & Box(0.3f, 0.44f, 0.4f, 0.3f));
@@ -117,12 +112,10 @@ static class Icons
         ["exit"] = (Box(0.1f, 0.1f, 0.5f, 0.8f, 0.06f) - Box(0.22f, 0.22f, 0.5f, 0.56f)) | Line(0.12f, 0.4f, 0.5f, 0.72f, 0.5f)
             | Polygon(0.68f, 0.3f, 0.92f, 0.5f, 0.68f, 0.7f).Grow(0.015f),
         ["spinner"] = spinner,
-        ["refresh"] = (Arc(0.5f, 0.5f, 0.33f, 0.12f, 215, 310) | Polygon(0.11f, 0.11f, 0.49f, 0.07f, 0.43f, 0.43f).Grow(0.01f)).Around(2),
         ["fullscreen"] = Line(0.1f, 0.14f, 0.38f, 0.14f, 0.14f, 0.38f, 0.14f).Around(4),
         ["lock"] = padlock | Arc(0.5f, 0.34f, 0.2f, 0.1f, -90, 90) | Line(0.1f, 0.3f, 0.34f, 0.3f, 0.46f)
             | Line(0.1f, 0.7f, 0.34f, 0.7f, 0.46f),
         ["unlock"] = padlock | Arc(0.5f, 0.28f, 0.2f, 0.1f, -90, 75) | Line(0.1f, 0.3f, 0.28f, 0.3f, 0.46f),
-        ["pin"] = (Disc(0.5f, 0.36f, 0.28f) | Polygon(0.25f, 0.48f, 0.75f, 0.48f, 0.5f, 0.93f)) - Disc(0.5f, 0.36f, 0.11f),
 
         // Playing
         ["play"] = play,
@@ -140,7 +133,6 @@ static class Icons
         ["frozen"] = (Line(0.07f, 0.5f, 0.5f, 0.5f, 0.08f) | Line(0.06f, 0.37f, 0.14f, 0.5f, 0.27f, 0.63f, 0.14f)).Around(6),
         ["time"] = clock,
         ["star"] = star,
-        ["star-empty"] = star.Scale(0.92f).Outline(0.075f),
         ["flag"] = flag,
         ["checkpoint"] = flag - Line(0.08f, 0.38f, 0.36f, 0.5f, 0.46f, 0.7f, 0.26f),
         ["goal"] = Line(Thin, 0.16f, 0.1f, 0.16f, 0.92f)
@@ -166,9 +158,6 @@ static class Icons
         ["experience"] = Polygon(0.5f, 0.08f, 0.86f, 0.42f, 0.64f, 0.42f, 0.5f, 0.3f, 0.36f, 0.42f, 0.14f, 0.42f)
             | Polygon(0.5f, 0.36f, 0.86f, 0.7f, 0.64f, 0.7f, 0.5f, 0.58f, 0.36f, 0.7f, 0.14f, 0.7f)
             | Polygon(0.5f, 0.64f, 0.78f, 0.92f, 0.22f, 0.92f),
-        ["medal"] = (Disc(0.5f, 0.62f, 0.3f) - Star(0.5f, 0.63f, 5, 0.17f, 0.075f))
-            | Polygon(0.2f, 0.06f, 0.42f, 0.06f, 0.52f, 0.26f, 0.36f, 0.34f)
-            | Polygon(0.8f, 0.06f, 0.58f, 0.06f, 0.5f, 0.22f, 0.64f, 0.34f),
         ["tier"] = Polygon(0.5f, 0.06f, 0.88f, 0.27f, 0.88f, 0.73f, 0.5f, 0.94f, 0.12f, 0.73f, 0.12f, 0.27f)
             - Star(0.5f, 0.52f, 5, 0.24f, 0.105f),
         ["level"] = Star(0.5f, 0.5f, 12, 0.44f, 0.35f).Grow(0.02f) - Line(0.11f, 0.34f, 0.56f, 0.5f, 0.4f, 0.66f, 0.56f),
@@ -195,7 +184,6 @@ static class Icons
 
         // Aiming
         ["crosshair"] = crosshair | Disc(0.5f, 0.5f, 0.045f),
-        ["crosshair-dot"] = Disc(0.5f, 0.5f, 0.08f),
         ["crosshair-ring"] = Disc(0.5f, 0.5f, 0.3f).Outline(0.06f) | Disc(0.5f, 0.5f, 0.05f),
         ["hit-marker"] = Line(0.07f, 0.16f, 0.16f, 0.34f, 0.34f).Around(4),
         ["damage-direction"] = Arc(0.5f, 0.98f, 0.62f, 0.17f, -36, 36) | Polygon(0.5f, 0.1f, 0.66f, 0.34f, 0.34f, 0.34f),
@@ -222,7 +210,6 @@ static class Icons
         ["phone"] = phone,
         ["desktop"] = (Box(0.06f, 0.14f, 0.88f, 0.58f, 0.06f) - Box(0.15f, 0.23f, 0.7f, 0.4f)) | Box(0.42f, 0.7f, 0.16f, 0.14f)
             | Box(0.28f, 0.81f, 0.44f, 0.09f, 0.03f),
-        ["tablet"] = phone.Turn(90),
 
         // A sign of its own for every team, so that colour isn't the only difference
         ["team-blue"] = drop,
@@ -239,25 +226,17 @@ static class Icons
         ["picture"] = (Box(0.07f, 0.15f, 0.86f, 0.7f, 0.08f) - Box(0.15f, 0.23f, 0.7f, 0.54f, 0.03f))
             | Polygon(0.2f, 0.72f, 0.4f, 0.44f, 0.54f, 0.6f, 0.64f, 0.5f, 0.8f, 0.72f) | Disc(0.66f, 0.35f, 0.06f),
         ["eye"] = eye,
-        ["eye-off"] = (eye - Line(0.24f, 0.14f, 0.14f, 0.86f, 0.86f)) | slash,
 
         // Building
         ["cube"] = cube,
         ["cube-add"] = cube.Scale(0.8f, 0.02f, 0.98f) - Disc(0.8f, 0.2f, 0.26f) | plus.Scale(0.42f, 1, 0),
-        ["cube-remove"] = cube.Scale(0.8f, 0.02f, 0.98f) - Disc(0.8f, 0.2f, 0.26f) | minus.Scale(0.42f, 1, 0.03f),
         ["cubes"] = cube.Scale(0.52f, 0.5f, 0.02f) | cube.Scale(0.52f, 0.0f, 0.96f) | cube.Scale(0.52f, 1, 0.96f),
-        ["premium"] = cube.Scale(0.8f, 0.02f, 0.98f) - Disc(0.8f, 0.22f, 0.27f) | star.Scale(0.46f, 1, 0),
         ["edit"] = pencil,
         ["paint"] = brush,
         ["erase"] = (Polygon(0.36f, 0.18f, 0.62f, 0.18f, 0.9f, 0.5f, 0.6f, 0.82f, 0.34f, 0.82f, 0.1f, 0.56f).Scale(0.94f).Grow(0.02f)
             - Line(0.05f, 0.28f, 0.26f, 0.72f, 0.74f)) | Line(0.07f, 0.5f, 0.86f, 0.92f, 0.86f),
         ["spray"] = Box(0.34f, 0.36f, 0.42f, 0.56f, 0.08f) | Box(0.44f, 0.16f, 0.22f, 0.16f, 0.04f) | Disc(0.3f, 0.16f, 0.05f)
             | Disc(0.14f, 0.08f, 0.05f) | Disc(0.14f, 0.25f, 0.05f),
-        ["picker"] = Line(0.13f, 0.18f, 0.82f, 0.56f, 0.44f) | Line(0.1f, 0.46f, 0.32f, 0.68f, 0.54f)
-            | Line(0.2f, 0.66f, 0.34f, 0.8f, 0.2f),
-        ["palette"] = (Oval(0.5f, 0.5f, 0.88f, 0.78f)
-            - (Disc(0.3f, 0.36f, 0.075f) | Disc(0.52f, 0.26f, 0.075f) | Disc(0.73f, 0.38f, 0.075f) | Disc(0.24f, 0.58f, 0.075f)
-            | Disc(0.64f, 0.72f, 0.12f))),
         ["delete"] = (Polygon(0.2f, 0.32f, 0.8f, 0.32f, 0.74f, 0.92f, 0.26f, 0.92f)
             - (Line(0.055f, 0.4f, 0.44f, 0.42f, 0.8f) | Line(0.055f, 0.6f, 0.44f, 0.58f, 0.8f))) | Line(Thin, 0.16f, 0.23f, 0.84f, 0.23f)
             | Line(Thin, 0.4f, 0.12f, 0.6f, 0.12f),
@@ -284,8 +263,6 @@ static class Icons
         ["save"] = (Polygon(0.1f, 0.1f, 0.72f, 0.1f, 0.9f, 0.28f, 0.9f, 0.9f, 0.1f, 0.9f))
             - (Box(0.28f, 0, 0.36f, 0.32f) | Box(0.26f, 0.52f, 0.48f, 0.5f)),
         ["link"] = (Box(0.06f, 0.35f, 0.48f, 0.3f, 0.15f).Outline(0.1f) | Box(0.46f, 0.35f, 0.48f, 0.3f, 0.15f).Outline(0.1f)).Turn(-45),
-        ["unlink"] = ((Box(0.04f, 0.35f, 0.48f, 0.3f, 0.15f).Outline(0.1f) | Box(0.48f, 0.35f, 0.48f, 0.3f, 0.15f).Outline(0.1f))
-            - Box(0.4f, 0, 0.2f, 1)).Turn(-45),
 
         // Skills
         ["gills"] = ((Disc(0.44f, 0.84f, 0.48f) & Disc(0.44f, 0.16f, 0.48f)) | Polygon(0.7f, 0.5f, 0.94f, 0.24f, 0.94f, 0.76f).Grow(0.01f))
@@ -305,11 +282,7 @@ static class Icons
             | Arc(0.5f, 0.32f, 0.17f, Thin, -90, 90) | Box(0.46f, 0.51f, 0.08f, 0.07f),
         ["shop"] = cart,
         ["pickups"] = gun,
-        ["blueprints"] = sheet
-            - (Line(0.055f, 0.32f, 0.44f, 0.68f, 0.44f) | Line(0.055f, 0.32f, 0.6f, 0.68f, 0.6f) | Line(0.055f, 0.32f, 0.76f, 0.54f, 0.76f)
-            | Line(0.05f, 0.58f, 0.06f, 0.58f, 0.3f, 0.82f, 0.3f)),
         ["logic"] = gate,
-        ["advanced-logic"] = gate - Star(0.5f, 0.5f, 5, 0.16f, 0.07f),
         ["materials"] = Box(0.1f, 0.1f, 0.36f, 0.36f, 0.06f) | Box(0.54f, 0.1f, 0.36f, 0.36f, 0.06f) | Box(0.1f, 0.54f, 0.36f, 0.36f, 0.06f)
             | Box(0.54f, 0.54f, 0.36f, 0.36f, 0.06f).Outline(0.07f),
         ["price"] = Polygon(0.1f, 0.1f, 0.52f, 0.1f, 0.92f, 0.52f, 0.52f, 0.92f, 0.1f, 0.52f).Scale(0.95f).Grow(0.02f)
@@ -329,8 +302,6 @@ static class Icons
 
         // Sky and weather
         ["sun"] = Disc(0.5f, 0.5f, 0.21f) | Line(Thin, 0.5f, 0.09f, 0.5f, 0.17f).Around(8),
-        ["moon"] = Disc(0.48f, 0.52f, 0.4f) - Disc(0.66f, 0.38f, 0.34f),
-        ["cloud"] = cloud,
         ["themes"] = (Box(0.07f, 0.14f, 0.86f, 0.72f, 0.08f)
             - (Disc(0.68f, 0.36f, 0.1f) | Polygon(0.14f, 0.78f, 0.38f, 0.42f, 0.54f, 0.66f, 0.64f, 0.54f, 0.84f, 0.78f))),
         ["fog"] = Line(Thin, 0.16f, 0.24f, 0.72f, 0.24f) | Line(Thin, 0.3f, 0.42f, 0.9f, 0.42f) | Line(Thin, 0.1f, 0.6f, 0.68f, 0.6f)
@@ -338,9 +309,6 @@ static class Icons
 
         // Keys and mouse buttons in hints
         ["mouse"] = mouse,
-        ["mouse-left"] = mouseHollow | (Box(0.29f, 0.1f, 0.42f, 0.8f, 0.21f) & Box(0.2f, 0, 0.3f, 0.42f)),
-        ["mouse-right"] = mouseHollow | (Box(0.29f, 0.1f, 0.42f, 0.8f, 0.21f) & Box(0.5f, 0, 0.3f, 0.42f)),
-        ["mouse-wheel"] = Box(0.29f, 0.1f, 0.42f, 0.8f, 0.21f).Outline(0.06f) | Line(0.13f, 0.5f, 0.26f, 0.5f, 0.42f),
         ["key"] = Box(0.11f, 0.11f, 0.78f, 0.78f, 0.14f).Outline(0.08f) | Line(0.06f, 0.28f, 0.76f, 0.72f, 0.76f),
         ["movement-keys"] = Box(0.36f, 0.16f, 0.28f, 0.28f, 0.05f) | Box(0.04f, 0.5f, 0.28f, 0.28f, 0.05f)
             | Box(0.36f, 0.5f, 0.28f, 0.28f, 0.05f) | Box(0.68f, 0.5f, 0.28f, 0.28f, 0.05f),

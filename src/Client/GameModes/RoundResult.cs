@@ -53,7 +53,7 @@ public sealed class RoundResult
     public bool HasWinner => Teams.Count + Actors.Count > 0;
 
     public string ScoreText => Counts is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag
-        ? TimeSpan.FromMilliseconds(Score).ToString(@"mm\:ss") : $"{Score}";
+        ? QBRoundCube.MakeTimeIntoText(Score) : $"{Score}";
 
     /// <summary>Who has won, as players read it.</summary>
     public string WinnerText

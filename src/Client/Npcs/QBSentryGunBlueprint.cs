@@ -10,7 +10,7 @@ public sealed class QBSentryGunBlueprint(WorldObjectTable data, WorldObjectMap w
     const string GunPart = "sentryGun", TowerPart = "editableCubeModel";
     const float FocusSeconds = 2;
 
-    QBCubeModelInstance? editableCubes;
+    EditableCubeModelWrapper? tower;
     QBSentryGun? gun;
 
     public override QBWorldObjectDocumentationType DocumentationType => gun?.DocumentationType ?? QBWorldObjectDocumentationType.FireSentryTower;
@@ -19,7 +19,7 @@ public sealed class QBSentryGunBlueprint(WorldObjectTable data, WorldObjectMap w
     {
         base.Initialize();
         InitializeCommon();
-        editableCubes?.EnableCulling();
+        tower?.CubeModel.EnableCulling();
     }
 
     public override void InitializeInventory()
@@ -31,21 +31,14 @@ public sealed class QBSentryGunBlueprint(WorldObjectTable data, WorldObjectMap w
     /// <summary>The builder goes on with the cubes of the tower.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
-        if (editableCubes is null)
+        if (tower is null)
             return false;
         editor.FocusOn(this, FocusSeconds);
         editor.EnterGroup(this);
-        editor.SelectWO(editableCubes.Id, addToSelection: false, showVisuals: true);
-        editor.Event = EditorEvent.EditCubes;
-        return true;
+        return tower.OnEnterObject(editor);
     }
 
-    public override bool OnExitObject(IEditorStateMachine editor)
-    {
-        editor.ExitGroupToRoot();
-        editor.Event = EditorEvent.ESTerrainEdit;
-        return true;
-    }
+    public override bool OnExitObject(IEditorStateMachine editor) => tower?.OnExitObject(editor) ?? base.OnExitObject(editor);
 
     void InitializeCommon()
     {
@@ -55,15 +48,15 @@ public sealed class QBSentryGunBlueprint(WorldObjectTable data, WorldObjectMap w
             QBGameControllerBase.WOCM.UnregisterWorldObject(Id);
             return;
         }
-        (editableCubes, gun) = (GetChild(TowerPart) as QBCubeModelInstance, GetChild(GunPart) as QBSentryGun);
-        if (editableCubes is null || gun is null)
+        gun = GetChild(GunPart) as QBSentryGun;
+        if (GetChild(TowerPart) is not QBCubeModelInstance cubes || gun is null)
         {
-            Log.Warning(editableCubes is null ? "Missing editable cubes" : "Missing gun");
+            Log.Warning(gun is not null ? "Missing editable cubes" : "Missing gun");
             return;
         }
-        gun.RaycastIgnoreWorldObjectIds = [gun.Id, editableCubes.Id];
-        foreach (var part in (ReadOnlySpan<QBWorldObjectClient>)[gun, editableCubes])
+        gun.RaycastIgnoreWorldObjectIds = [gun.Id, cubes.Id];
+        foreach (var part in (ReadOnlySpan<QBWorldObjectClient>)[gun, cubes])
             part.InteractionFlags |= InteractionFlags.SelectionRequiresEditGroup | InteractionFlags.NotUserTransformable;
-        LimitCubes(TowerPart, editableCubes);
+        tower = MakeEditable(TowerPart, cubes);
     }
 }

@@ -75,7 +75,7 @@ public sealed class FriendList
                 OnPendingCountChanged?.Invoke(pending.Count);
                 if (Players.TryGetPlayerByProfileId(profileID, out var player))
                     NotificationController.PushNotification(
-                        TM._("Accepted friend request from {0}.").Replace("{0}", player.UserProfileData.UserName), null, NoticeLifetime);
+                        TM.GetTextWithValues("Accepted friend request from {0}.", Text.Escape(player.UserProfileData.UserName)), null, NoticeLifetime);
                 AddFriend(friendID, self, profileID, status);
             }
         }

@@ -27,7 +27,7 @@ public static class FriendNotices
         public static void FriendRequestAccepted(IDictionary<byte, object?> data)
         {
             if (data[NotificationKey.Subject] is Friend friend && QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(friend.ProfileID, out var player))
-                NotificationController.PushNotification(player.UserProfileData.UserName + TM._(" accepted your friend request!"), null, AnswerLifetime);
+                NotificationController.PushNotification(Text.Escape(player.UserProfileData.UserName) + TM._(" accepted your friend request!"), null, AnswerLifetime);
         }
     }
 

@@ -167,7 +167,7 @@ static class PooledEffects
         var sparks = Body(Stream("spark", "#FFD080", rate: 16, size: 0.07f, rises: 2.6f, spread: 0));
         sparks.SharedMaterial = Kit.Glow("spark", Color.White);
         flames.Object!.Children.Add(sparks.Object!.At(0, 0));
-        return Worn(new ParticleModifier { StaysBehind = true }, "player/burning", "ambient/fire", flames, Shine("#FF9A3C").At(0, 1));
+        return Worn(new ParticleModifier { StaysBehind = true, Afterglow = 0.3f }, "player/burning", "ambient/fire", flames, Shine("#FF9A3C").At(0, 1));
     }
 
     static ParticleModifier Frozen()

@@ -11,6 +11,7 @@ public static class Audio
     static readonly Stack<Playback> unused = new();
     static readonly Comparison<Playback> byImportance = Compare;
     static SoundCard? card;
+    static SoundRecorder? recorder;
     static Vector3 lastEars;
     static bool hasLooked;
 
@@ -30,12 +31,22 @@ public static class Audio
 
     public static void Close() => Use(null);
 
+    /// <summary>From now on writes all that is to be heard into a wave file instead of playing it, until <see cref="Close"/> or the next.</summary>
+    public static void Record(string file)
+    {
+        // One at a time: a card that goes would take the next one's voice away.
+        Close();
+        Use(SoundCard.OpenInMemory(SoundRecorder.Frequency));
+        recorder = new(file);
+    }
+
     internal static void Use(SoundCard? other)
     {
         foreach (var playback in playing)
             playback.Voice = -1;
         card?.Dispose();
-        card = other;
+        recorder?.Dispose();
+        (card, recorder) = (other, null);
         hasLooked = false;
     }
 
@@ -95,6 +106,7 @@ public static class Audio
         }
         Clean();
         card?.Play(playing, listener, byImportance);
+        recorder?.Write(card!, playing, seconds);
         Clean();
     }
 

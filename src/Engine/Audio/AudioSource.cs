@@ -124,7 +124,7 @@ public enum Rolloff
     /// <summary>Evenly, to silence.</summary>
     Linear,
 
-    /// <summary>Half as loud at each doubling, as in nature; from the farthest distance on it stays as it is.</summary>
+    /// <summary>Half as loud at each doubling, as in nature, and a little less toward the farthest distance, from which on it is silent.</summary>
     Natural,
 
     /// <summary>By <see cref="AudioSource.RolloffCurve"/>: loudness over distance, which counts from 0 to 1 (the farthest).</summary>

@@ -117,7 +117,7 @@ sealed class Playback
         {
             Rolloff.Linear => 1 - Math.Clamp((distance - min) / (max - min), 0, 1),
             Rolloff.Custom when source.RolloffCurve is { } curve => Math.Clamp(curve.Evaluate(distance / max), 0, 1),
-            _ => distance <= min ? 1 : MathF.Max(min, 1e-3f) / MathF.Min(distance, max),
+            _ => distance <= min ? 1 : distance >= max ? 0 : (1 / distance - 1 / max) / (1 / MathF.Max(min, 1e-3f) - 1 / max),
         };
     }
 }

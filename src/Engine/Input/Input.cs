@@ -117,15 +117,11 @@ public static class Input
 
     public static bool AnyKeyWentDown { get; private set; }
 
-    public static bool HasAxis(string name) => axes.ContainsKey(name);
-
     /// <summary>"Mouse X", "Mouse Y", "Mouse ScrollWheel", "Horizontal" or "Vertical", without jumps. Mouse axes are movements of one frame.</summary>
     public static float GetAxis(string name) => Find(name).Smooth;
 
     /// <summary>The same as the device tells it.</summary>
     public static float GetAxisRaw(string name) => Find(name).Raw;
-
-    public static float GetGamepad(GamepadAxis axis) => gamepad[(int)axis];
 
     public static void SetCursorLocked(bool locked, bool notify)
     {

@@ -44,30 +44,6 @@ public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
 
     public readonly Vector3 ClosestPoint(Vector3 point) => Vector3.Clamp(point, Min, Max);
 
-    /// <summary>Distance along the ray to where it enters; 0 when it starts inside.</summary>
-    public readonly bool IntersectRay(Ray ray, out float distance)
-    {
-        float near = 0, far = float.PositiveInfinity;
-        distance = 0;
-        var min = Min;
-        var max = Max;
-        for (int axis = 0; axis < 3; axis++)
-        {
-            float origin = ray.Origin[axis], direction = ray.Direction[axis];
-            if (direction == 0)
-            {
-                if (origin < min[axis] || origin > max[axis])
-                    return false;
-                continue;
-            }
-            float a = (min[axis] - origin) / direction, b = (max[axis] - origin) / direction;
-            near = MathF.Max(near, MathF.Min(a, b));
-            far = MathF.Min(far, MathF.Max(a, b));
-        }
-        distance = near;
-        return near <= far;
-    }
-
     /// <summary>The box along the axes around this box after a transformation.</summary>
     public readonly Bounds Transform(in Matrix4x4 matrix)
     {

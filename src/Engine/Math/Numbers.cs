@@ -12,6 +12,16 @@ public static class Numbers
     public static float MoveTowards(float current, float target, float step) =>
         MathF.Abs(target - current) <= step ? target : current + MathF.CopySign(step, target - current);
 
+    /// <summary>The same angle from 0 to below 360.</summary>
+    public static float WrapAngle(float degrees)
+    {
+        degrees %= 360;
+        if (degrees < 0)
+            degrees += 360;
+        // A tiny negative angle rounds up to the full circle.
+        return degrees < 360 ? degrees : 0;
+    }
+
     /// <summary>The short way from one angle to another, from -180 to 180.</summary>
     public static float AngleBetween(float from, float to)
     {
@@ -21,12 +31,6 @@ public static class Numbers
 
     /// <summary>The short way round.</summary>
     public static float LerpAngle(float a, float b, float t) => a + AngleBetween(a, b) * Math.Clamp(t, 0, 1);
-
-    public static float MoveTowardsAngle(float current, float target, float step)
-    {
-        float way = AngleBetween(current, target);
-        return MathF.Abs(way) <= step ? target : current + MathF.CopySign(step, way);
-    }
 
     /// <summary>
     /// Follows a target like a critically damped spring, without overshooting; about <paramref name="smoothTime"/> seconds behind.

@@ -33,7 +33,7 @@ public static class Rotations
             yaw = MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), length - 2 * (q.X * q.X + q.Y * q.Y)) * ToDegrees;
             roll = MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), length - 2 * (q.X * q.X + q.Z * q.Z)) * ToDegrees;
         }
-        return new(Wrap(pitch), Wrap(yaw), Wrap(roll));
+        return new(Numbers.WrapAngle(pitch), Numbers.WrapAngle(yaw), Numbers.WrapAngle(roll));
     }
 
     public static Quaternion AngleAxis(float degrees, Vector3 axis)
@@ -93,13 +93,5 @@ public static class Rotations
     {
         float angle = Angle(current, target);
         return angle <= degrees ? target : Quaternion.Slerp(current, target, degrees / angle);
-    }
-
-    static float Wrap(float degrees)
-    {
-        degrees %= 360;
-        if (degrees < 0)
-            degrees += 360;
-        return degrees >= 360 ? 0 : degrees;
     }
 }

@@ -55,6 +55,9 @@ public static class Vectors
         return next;
     }
 
+    /// <summary>The longest side of a box, for example.</summary>
+    public static float Largest(Vector3 vector) => MathF.Max(vector.X, MathF.Max(vector.Y, vector.Z));
+
     public static Vector3 ClampLength(Vector3 vector, float most)
     {
         float length = vector.Length();
@@ -78,7 +81,4 @@ public static class Vectors
         float squared = normal.LengthSquared();
         return squared < 1e-15f ? Vector3.Zero : normal * (Vector3.Dot(vector, normal) / squared);
     }
-
-    /// <summary>The part of a vector within the plane that a normal stands on.</summary>
-    public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) => vector - Project(vector, normal);
 }

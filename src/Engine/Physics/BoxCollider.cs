@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>A box, turned and scaled with its object.</summary>
-public sealed class BoxCollider : SolidCollider
+public sealed class BoxCollider : Collider
 {
     public Vector3 Size
     {

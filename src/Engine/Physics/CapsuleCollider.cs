@@ -1,7 +1,7 @@
 namespace Pavuro.Engine;
 
 /// <summary>A capsule along its object's y axis. Its height includes both caps and is never less than they need.</summary>
-public sealed class CapsuleCollider : SolidCollider
+public sealed class CapsuleCollider : Collider
 {
     public float Radius
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Jitter2.Collision;
+using Jitter2.LinearMath;
 
 namespace Pavuro.Engine;
 
@@ -9,7 +10,7 @@ public abstract class Collider : Component, ITransformWatcher
     static Collider() => Loop.ContactStep += Contacts.Step;
 
     int shapeVersion, settledShape = -1, settledPlace = -1;
-    Bounds bounds;
+    Solid solid;
 
     /// <summary>Number in the index of active colliders, or -1.</summary>
     internal int Number = -1;
@@ -27,13 +28,24 @@ public abstract class Collider : Component, ITransformWatcher
     /// <summary>What the game knows about the collider, to be had at once when a query finds it. Copies start without.</summary>
     public object? Meaning { get; private set; }
 
+    /// <summary>In the space of its object.</summary>
+    public Vector3 Center
+    {
+        get;
+        set
+        {
+            field = value;
+            ShapeChanged();
+        }
+    }
+
     /// <summary>World box around the shape as it is now, on inactive objects too.</summary>
     public Bounds Bounds
     {
         get
         {
             Settle();
-            return bounds;
+            return solid.Bounds;
         }
     }
 
@@ -44,20 +56,29 @@ public abstract class Collider : Component, ITransformWatcher
     }
 
     /// <summary>Point of the shape that lies nearest to a world point (the point itself when inside).</summary>
-    public abstract Vector3 ClosestPoint(Vector3 worldPoint);
+    public Vector3 ClosestPoint(Vector3 worldPoint)
+    {
+        Settle();
+        return solid.ClosestPoint(worldPoint);
+    }
 
     /// <summary>Whether a ball touches the shape; with radius 0, whether the point lies in it. Call <see cref="Settle"/> before.</summary>
-    internal abstract bool Touches(Vector3 point, float radius);
+    internal bool Touches(Vector3 point, float radius) => solid.Touches(point, radius);
 
-    internal abstract bool Touches<T>(in T shape, Bounds around) where T : struct, ISupportMappable;
+    internal bool Touches(in Solid other) => NarrowPhase.Overlap(solid, other, JQuaternion.Identity, JVector.Zero);
 
-    internal abstract bool Touches(Collider other);
+    internal bool Touches(Collider other)
+    {
+        Settle();
+        return other.Touches(solid);
+    }
 
     /// <summary>Where a ball that doesn't touch the shape yet meets it. Radius 0 is a ray.</summary>
-    internal abstract bool Cast(Ray ray, float radius, float length, ref RayHit hit);
+    internal bool Cast(Ray ray, float radius, float length, ref RayHit hit) =>
+        solid.Cast(ray.Origin, ray.Direction, radius, length, out hit.Distance, out hit.Point, out hit.Normal);
 
-    /// <summary>Computes the shape in the world and returns the box around it.</summary>
-    private protected abstract Bounds Place();
+    /// <summary>In the world.</summary>
+    private protected abstract Solid Shape();
 
     private protected void ShapeChanged()
     {
@@ -74,8 +95,10 @@ public abstract class Collider : Component, ITransformWatcher
         _ = Transform.LocalToWorld;
         settledShape = shapeVersion;
         settledPlace = Transform.Version;
-        bounds = Place();
+        solid = Shape();
     }
+
+    ITransformWatcher? ITransformWatcher.NextWatcher { get; set; }
 
     void ITransformWatcher.TransformChanged() => Colliders.Changed(this);
 

@@ -233,7 +233,7 @@ public static class Colliders
                 return false;
             ref var hit = ref hits[Count];
             if (collider.Touches(ray.Origin, radius))
-                hit = new() { Point = ray.Origin, Normal = -ray.Direction, Triangle = -1 };
+                hit = new() { Point = ray.Origin, Normal = -ray.Direction };
             else if (collider.Cast(ray, radius, length, ref hit))
                 hit.Distance = MathF.Max(hit.Distance, float.Epsilon);
             else
@@ -270,7 +270,7 @@ public static class Colliders
 
         public bool Visit(int item)
         {
-            if (!IsAskedFor(item, layers, triggers, out var collider) || !collider.Touches(solid, box))
+            if (!IsAskedFor(item, layers, triggers, out var collider) || !collider.Touches(solid))
                 return true;
             if (Count == found.Length)
                 return false;
@@ -286,9 +286,6 @@ public struct RayHit
     public Vector3 Point, Normal;
     public float Distance;
     public Collider Collider;
-
-    /// <summary>Triangle of a mesh collider, else -1.</summary>
-    public int Triangle;
 }
 
 /// <summary>Looks at the colliders that a search comes upon, in no order.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>A ball; it grows with the largest axis of its object's scale.</summary>
-public sealed class SphereCollider : SolidCollider
+public sealed class SphereCollider : Collider
 {
     public float Radius
     {
@@ -18,7 +18,7 @@ public sealed class SphereCollider : SolidCollider
     private protected override Solid Shape()
     {
         var size = AxisLengths(Transform.LocalToWorld);
-        return Solid.Ball(Transform.ToWorld(Center), Radius * MathF.Max(size.X, MathF.Max(size.Y, size.Z)));
+        return Solid.Ball(Transform.ToWorld(Center), Radius * Vectors.Largest(size));
     }
 
     internal static Vector3 AxisLengths(in Matrix4x4 toWorld) => new(

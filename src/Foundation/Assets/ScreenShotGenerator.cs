@@ -5,8 +5,6 @@ namespace Pavuro.Foundation;
 /// <summary>Takes a picture of one thing, before the sky, with a camera of its own. Its object is gone when the picture is taken.</summary>
 public sealed class ScreenShotGenerator : Component
 {
-    const int Width = 512, Height = 512;
-
     const LayerFlags RenderLayers = LayerFlags.CamRotateTarget | LayerFlags.PlayerSelected;
 
     /// <summary>Where a copy stands for its picture: far from everything.</summary>
@@ -47,52 +45,15 @@ public sealed class ScreenShotGenerator : Component
 
     IEnumerator TakePicture(SceneObject target, Vector3 cameraOffset, Vector3 lookAtOffset, Action<Texture> callback, bool isCopy)
     {
-        var middle = target.Transform.GetVisibleBounds()?.Center ?? Vector3.Zero;
-        var canvas = new RenderTexture(Width, Height);
-        var camera = Object.Add(new Camera
-        {
-            Clear = CameraClear.Sky,
-            Background = Color.Clear,
-            FieldOfView = 35,
-            Depth = -2,
-            Aspect = 1,
-            CullingMask = (int)LayerFlags.Preview,
-            Target = canvas,
-        });
-        Transform.Position = Translate(middle, target.Transform, cameraOffset);
-        Transform.LookAt(Translate(middle, target.Transform, lookAtOffset));
-
-        // Only for this one picture: the thing itself belongs to the world's cameras again right after it.
-        var moved = new List<(SceneObject Part, int Layer)>();
-        camera.BeforeCull += _ => MoveToPreview(target, moved);
-        camera.AfterRender += _ =>
-        {
-            foreach (var (part, layer) in moved)
-                part.Layer = layer;
-            moved.Clear();
-        };
         yield return Wait.EndOfFrame;
-
+        var middle = target.Transform.GetVisibleBounds()?.Center ?? Vector3.Zero;
         Log.Info("Generate screen shot");
-        var picture = canvas.Read();
-        camera.Target = null;
-        camera.Enabled = false;
-        canvas.Destroy();
+        var picture = Studio.TakePicture(target, part => LayerUtil.HasFlags(RenderLayers, 1 << part.Layer),
+            Translate(middle, target.Transform, cameraOffset), Translate(middle, target.Transform, lookAtOffset));
         if (isCopy)
             target.Destroy();
         Object.Destroy();
         callback(picture);
-    }
-
-    static void MoveToPreview(SceneObject part, List<(SceneObject, int)> moved)
-    {
-        if (((1 << part.Layer) & (int)RenderLayers) != 0)
-        {
-            moved.Add((part, part.Layer));
-            part.Layer = BitOperations.TrailingZeroCount((int)LayerFlags.Preview);
-        }
-        foreach (var child in part.Children)
-            MoveToPreview(child, moved);
     }
 
     static Vector3 Translate(Vector3 point, Transform transform, Vector3 offset) =>

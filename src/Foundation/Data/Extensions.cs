@@ -33,7 +33,7 @@ public static partial class Extensions
         if (bounds is null)
             Engine.Log.Info("Failed to find bounds!");
         var size = bounds?.Size ?? Vector3.One;
-        sceneObject.Transform.LocalScale = new(targetSize / MathF.Max(size.X, MathF.Max(size.Y, size.Z)));
+        sceneObject.Transform.LocalScale = new(targetSize / Vectors.Largest(size));
     }
 
     /// <summary>The box in the world around all shown meshes of the object and those below; null when there are none.</summary>
@@ -51,6 +51,15 @@ public static partial class Extensions
         Bounds? bounds = null;
         foreach (var transform in transforms)
             bounds = Join(bounds, transform.GetVisibleBounds());
+        return bounds;
+    }
+
+    /// <summary>The box in the world around all of them; null when there are none.</summary>
+    public static Bounds? GetBounds(this IEnumerable<Renderer> renderers)
+    {
+        Bounds? bounds = null;
+        foreach (var renderer in renderers)
+            bounds = Join(bounds, renderer.Bounds);
         return bounds;
     }
 

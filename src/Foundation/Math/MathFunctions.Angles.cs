@@ -31,14 +31,7 @@ public static partial class MathFunctions
     public static Quaternion QuaternionFromAngleAndAxis(float angle, Vector3 axis) => Rotations.AngleAxis(angle, axis);
 
     /// <summary>The same angle from 0 to below 360.</summary>
-    public static float NormalizeAngle(float degrees)
-    {
-        degrees %= 360;
-        if (degrees < 0)
-            degrees += 360;
-        // A tiny negative angle rounds up to the full circle.
-        return degrees < 360 ? degrees : 0;
-    }
+    public static float NormalizeAngle(float degrees) => Numbers.WrapAngle(degrees);
 
     /// <summary>Follows a turn about the up axis, by this frame's share of the way.</summary>
     public static Quaternion InertiaY(Vector3 eulerFrom, Vector3 eulerTo, float speed) =>

@@ -111,12 +111,15 @@ static class AvatarSteps
         var way = (seen.GetTargetPosition() - Avatar.WorldPosition) with { Y = 0 };
         Put(Place, Rotations.Look(Vectors.Normalize(way)));
         yield return null;
-        if (seen is QBAvatar)
-            yield break;
         // Creatures float.
+        if (seen is not QBAvatar)
+            yield return LookAt(seen);
+    }
+
+    internal static IEnumerator LookAt(QBWorldObjectClient target)
+    {
         var eye = Camera.Main!.Transform;
-        var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(seen.GetTargetPosition() - eye.Position))), eye.Angles);
-        for (var turn = StageSteps.Look(Numbers.AngleBetween(angles.Y, wanted.Y), Numbers.AngleBetween(angles.X, wanted.X)); turn.MoveNext();)
-            yield return null;
+        var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(target.GetTargetPosition() - eye.Position))), eye.Angles);
+        return StageSteps.Look(Numbers.AngleBetween(angles.Y, wanted.Y), Numbers.AngleBetween(angles.X, wanted.X));
     }
 }

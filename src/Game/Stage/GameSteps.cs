@@ -32,6 +32,7 @@ static class GameSteps
         // The connection breaks, as it does when the server falls.
         StageSteps.Register("unplug", (_, _) => Unplug());
         StageSteps.Register("stand", (_, words) => Stand(words));
+        StageSteps.Register("view", (_, words) => View(words));
         StageSteps.Conditions["playing"] = IsPlaying;
         var flying = StageSteps.DegreesPerPixel;
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera ? camera.DegreesPerPixel : flying();
@@ -99,6 +100,23 @@ static class GameSteps
             (figure.WorldPosition, figure.WorldEulerAngles) = (place, new(0, words.Number(4), 0));
         }
         yield return null;
+    }
+
+    // view -110 45 -130 60 8: from there on, whatever the player does; to the right and down.
+    static IEnumerator View(List<string> words)
+    {
+        var lookout = SceneObject.Create("Lookout").Add(new LookoutCamera());
+        lookout.Transform.SetPose(new(words.Number(1), words.Number(2), words.Number(3)), Rotations.FromAngles(words.Number(5), words.Number(4), 0));
+        var cameras = new QBCameraController();
+        cameras.Initialize([lookout]);
+        cameras.SetCamera(lookout);
+        MainCameraManager.Instance.SetCameraController(cameras);
+        yield return null;
+    }
+
+    sealed class LookoutCamera : QBCameraBase
+    {
+        public override CameraType CameraType => CameraType.None;
     }
 
     static IEnumerator Unplug()

@@ -45,6 +45,13 @@ sealed class StageScript
         Console.WriteLine(path);
     }
 
+    /// <summary>Until the next, or the end.</summary>
+    internal void RecordSound(string name)
+    {
+        Directory.CreateDirectory(pictures);
+        Audio.Record(Path.Combine(pictures, name + ".wav"));
+    }
+
     /// <summary>Whether one of those who play now has saved it.</summary>
     internal bool IsSaved(string name) => File.GetLastWriteTimeUtc(Path.Combine(pictures, name + ".png")) > started;
 
@@ -66,6 +73,17 @@ sealed class StageScript
         Loop.Quit();
     }
 
+    /// <summary>A step may hand over other steps, which come first.</summary>
+    internal static IEnumerator Run(IEnumerator step)
+    {
+        while (step.MoveNext())
+            if (step.Current is not IEnumerator part)
+                yield return null;
+            else
+                for (var run = Run(part); run.MoveNext();)
+                    yield return null;
+    }
+
     IEnumerator Play(string[] lines)
     {
         for (int i = 0; i < lines.Length; i++)
@@ -79,7 +97,7 @@ sealed class StageScript
             {
                 try
                 {
-                    step ??= start(this, words);
+                    step ??= Run(start(this, words));
                     if (!step.MoveNext())
                         break;
                 }

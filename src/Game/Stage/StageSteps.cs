@@ -31,6 +31,7 @@ static class StageSteps
         ["print"] = Print,
         ["shot"] = Shot,
         ["film"] = Film,
+        ["record"] = Record,
         ["await"] = Await,
         ["tolerate"] = Tolerate,
         ["leave"] = Leave,
@@ -83,7 +84,7 @@ static class StageSteps
     }
 
     /// <summary>By the clock of those who walk: where frames take long, the same script takes longer and leads to the same places.</summary>
-    static IEnumerator Wait(float seconds)
+    internal static IEnumerator Wait(float seconds)
     {
         for (; seconds > 0; seconds -= Math.Min(Time.RealDelta, Loop.LongestCatchUp))
             yield return null;
@@ -114,9 +115,15 @@ static class StageSteps
         }
     }
 
+    // press Down 3: one after the other
     static IEnumerator Press(StageScript script, List<string> words)
     {
-        var key = KeyOf(words.Word(1));
+        for (float left = words.Count > 2 ? words.Number(2) : 1; left > 0; left--)
+            yield return Press(KeyOf(words.Word(1)));
+    }
+
+    internal static IEnumerator Press(Key key)
+    {
         Input.FeedKey(key, true);
         yield return null;
         Input.FeedKey(key, false);
@@ -129,8 +136,7 @@ static class StageSteps
         float seconds = words.Number(2);
         foreach (var key in keys)
             Input.FeedKey(key, true);
-        for (var rest = Wait(seconds); rest.MoveNext();)
-            yield return null;
+        yield return Wait(seconds);
         foreach (var key in keys)
             Input.FeedKey(key, false);
         yield return null;
@@ -241,6 +247,13 @@ static class StageSteps
         }
         for (int i = 0; i < pictures.Count; i++)
             script.SavePicture($"{words.Word(1)}-{i + 1}", pictures[i]);
+    }
+
+    // record fight: what is heard from now on, until the next or the end, in fight.wav.
+    static IEnumerator Record(StageScript script, List<string> words)
+    {
+        script.RecordSound(words.Word(1));
+        yield break;
     }
 
     // await built: until another script has saved that picture.

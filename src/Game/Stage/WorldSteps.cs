@@ -140,8 +140,7 @@ static class WorldSteps
         var (wo, to) = (Current, Position(words, 1));
         var requests = QBGameControllerBase.OperationRequests;
         requests.TransferOwnership(wo.Id, QBGameControllerBase.LocalPlayer.ActorNr);
-        for (var wait = Await(() => wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr); wait.MoveNext();)
-            yield return null;
+        yield return Await(() => wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr);
         var from = wo.Position;
         for (float passed = 0; passed < GlideSeconds; passed += Time.Delta)
         {
@@ -150,8 +149,7 @@ static class WorldSteps
         }
         wo.Position = to;
         requests.TransferOwnership(wo.Id, 0, wo.Transform);
-        for (var wait = Await(() => wo.OwnerActorNr == 0); wait.MoveNext();)
-            yield return null;
+        yield return Await(() => wo.OwnerActorNr == 0);
     }
 
     static IEnumerator Copy(StageScript script, List<string> words)
@@ -159,8 +157,7 @@ static class WorldSteps
         int copy = -1;
         Registry.CloneWorldObjectTreeResponse += OnCopied;
         Registry.CloneWorldObjectTree(Current, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: true);
-        for (var wait = Await(() => copy != -1); wait.MoveNext();)
-            yield return null;
+        yield return Await(() => copy != -1);
         Registry.CloneWorldObjectTreeResponse -= OnCopied;
         current = copy;
 

@@ -485,7 +485,7 @@ public static class ObjectKinds
         {
             // Beside the body it holds a figure that shows the role.
             Height = 0, Team = QBTeam.None, Interaction = Grouped | HasSettings | CanEnterPlay, Documentation = Doc.AvatarClass,
-            Settings = { { "team", (int)QBTeam.None, 0, (int)QBTeam.None }, { "RequiredRank", 0, 0, 3 } }, Parts = [new("bodyId", BlueprintType.Body)],
+            Settings = { { "team", (int)QBTeam.None, 0, (int)QBTeam.None }, { "RequiredRank", 0, 0, 3 } }, Parts = [new(AvatarAttributeSettingType.BodyIdKey, BlueprintType.Body)],
         },
     ];
 

@@ -15,8 +15,9 @@ sealed class FigureArea(Room room) : Area(room)
     static readonly ObjectKind bodyKind = ObjectKinds.Of(BlueprintType.Body);
 
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
-    /// <summary>Until when the roles that somebody has taken last him.</summary>
-    readonly Dictionary<Player, int> rolesLast = [];
+
+    /// <summary>When somebody's intervals for all the roles that he has taken are over.</summary>
+    readonly Dictionary<Player, int> restedAt = [];
 
     Prototype[]? bodyPrototypes;
 
@@ -60,7 +61,7 @@ sealed class FigureArea(Room room) : Area(room)
     public override void OnLeaving(Player player)
     {
         figures.Remove(player);
-        rolesLast.Remove(player);
+        restedAt.Remove(player);
         foreach (int id in player.Roles.spawnRoleAvatarIds)
             if (World.Find(id) is { } figure)
                 Room.Remove(figure, player);
@@ -90,10 +91,10 @@ sealed class FigureArea(Room room) : Area(room)
     void TakeRole(Player sender, CreateSpawnRole wish)
     {
         var shown = Room.Get<RoleArea>().FindFigure(sender, wish.Creator);
-        int ahead = Math.Max(0, rolesLast.GetValueOrDefault(sender, Room.Time) - Room.Time);
+        int ahead = Math.Max(0, restedAt.GetValueOrDefault(sender, Room.Time) - Room.Time);
         if (ahead > (RolesAtOnce - 1) * RoleInterval)
             throw new Refusal("Changes his mind too often");
-        rolesLast[sender] = Room.Time + ahead + RoleInterval;
+        restedAt[sender] = Room.Time + ahead + RoleInterval;
         var clone = World.Clone(shown, sender.Actor, previewOwner: 0, toRootGroup: true);
         var figure = Find(clone.FirstObject);
         World.MakeTemporary(figure);

@@ -26,10 +26,10 @@ sealed class RoleArea(Room room) : Area(room)
     {
         var (role, figure) = FindRole(wish.Creator);
         CheckFree(sender, role);
-        var (oldBody, oldCopy) = (World.PartOf(role, RoleBodies.Part), figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
+        var (oldBody, oldCopy) = (World.PartOf(role, AvatarAttributeSettingType.BodyIdKey), figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
         var body = RoleBodies.Create(World, role, wish.Body) ?? throw new Refusal($"No body {wish.Body}");
         var copy = World.PutCopy(body, figure);
-        Blueprints.Children(role.Data)![RoleBodies.Part] = body.Id;
+        Blueprints.Children(role.Data)![AvatarAttributeSettingType.BodyIdKey] = body.Id;
         World.Touch(role);
         Room.SendPart(Room.Players, body, instigator: 0);
         Room.SendPart(Room.Players, copy, instigator: 0, knownPrototypes: World.Prototypes.Keys.ToArray());

@@ -6,9 +6,6 @@ namespace Pavuro.Server;
 /// <summary>The bodies that builders can give to the roles of a world.</summary>
 public static class RoleBodies
 {
-    /// <summary>The part that the body plays in what describes a role.</summary>
-    public const string Part = "bodyId";
-
     /// <summary>On it the role's figure stands.</summary>
     internal const float PlateHeight = 0.14f;
 

@@ -49,7 +49,7 @@ sealed class HitArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         traces.Remove(worldObject.Id);
-        sight.Forget();
+        sight.Forget(worldObject);
     }
 
     public override void Update()

@@ -41,8 +41,8 @@ sealed class Sight(World world, Func<int> time)
         return false;
     }
 
-    /// <summary>Something is gone from the world.</summary>
-    public void Forget() => walls.Clear();
+    /// <summary>Something goes from the world.</summary>
+    public void Forget(WorldObjectNode gone) => walls.RemoveAll(wall => wall.Model == gone);
 
     void FindWalls()
     {
@@ -56,7 +56,7 @@ sealed class Sight(World world, Func<int> time)
             if (model.WorldObjectType is not (WorldObjectType.CubeModel or WorldObjectType.CubeModelPrototypeTerrain) || world.PrototypeOf(model) is not { CubeCount: > 0 } cubes)
                 continue;
             if (world.WithGroups(model).All(part => part == model || part.WorldObjectType == WorldObjectType.Group) && !world.WithGroups(model).Any(part => hidden.Contains(part.Id)))
-                walls.Add(new(cubes, Pose.Of(model, world), model.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain ? world.Terrain : null));
+                walls.Add(new(model, cubes, Pose.Of(model, world), model.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain ? world.Terrain : null));
         }
     }
 
@@ -69,9 +69,9 @@ sealed class Sight(World world, Func<int> time)
         readonly Vector3 low = new(float.MaxValue), high = new(float.MinValue);
 
         /// <param name="terrain">What has happened to it during play, if it is the ground.</param>
-        public Wall(Prototype cubes, Pose pose, TerrainLog? terrain)
+        public Wall(WorldObjectNode model, Prototype cubes, Pose pose, TerrainLog? terrain)
         {
-            (this.cubes, this.pose, this.terrain) = (cubes, pose, terrain);
+            (Model, this.cubes, this.pose, this.terrain) = (model, cubes, pose, terrain);
             foreach (var row in new CubeRowReader(cubes.Rows))
             {
                 var start = new Vector3(row.Start.X, row.Start.Y, row.Start.Z);
@@ -79,6 +79,8 @@ sealed class Sight(World world, Func<int> time)
                 high = Vector3.Max(high, start + new Vector3(row.Length - 0.5f, 0.5f, 0.5f));
             }
         }
+
+        public WorldObjectNode Model { get; }
 
         /// <summary>It may come between two players.</summary>
         public bool IsNear(Vector3 from, Vector3 to) => Meets(ToCells(from), ToCells(to), 2 * Eyes / pose.Scale.X, out _, out _);

@@ -148,7 +148,7 @@ public sealed class World : IWorldObjectManager
         if (kind.Type == WorldObjectType.AvatarSpawnRoleCreator)
         {
             var figure = Create(WorldObjectType.PlayModeAvatar, whole.Id, new(0, RoleBodies.PlateHeight, 0), data: FigureData(whole.Data!), owner: Nobody);
-            PutCopy(PartOf(whole, RoleBodies.Part), figure);
+            PutCopy(PartOf(whole, AvatarAttributeSettingType.BodyIdKey), figure);
         }
         return whole;
     }

@@ -14,7 +14,7 @@ namespace Pavuro.Client.Avatar;
 [Kind(WorldObjectType.AvatarSpawnRoleCreator)]
 public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreator
 {
-    const string TeamKey = "team", TierKey = "RequiredRank", BodyPart = "bodyId";
+    const string TeamKey = "team", TierKey = "RequiredRank", BodyPart = AvatarAttributeSettingType.BodyIdKey;
 
     /// <summary>What belongs to it, and not to the boxes around what is selected.</summary>
     const LayerFlags Drawn = LayerFlags.Default | LayerFlags.Player | LayerFlags.Logic | LayerFlags.CamRotateTarget | LayerFlags.PlayerSelected | LayerFlags.LogicSelected;

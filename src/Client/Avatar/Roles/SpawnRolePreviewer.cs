@@ -5,12 +5,14 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Shows a figure by itself: it stands about, or walks and turns. What is seen is a copy far from the world, where only its own camera
-/// sees it. Of many previews those that walk are drawn in each frame and the others take turns; hidden ones do nothing.
+/// Shows a copy of a figure, which stands about, or walks and turns. Of many previews those that walk are drawn in each frame, and only
+/// the others take turns.
 /// </summary>
-public sealed class SpawnRolePreviewer : Component
+public sealed class SpawnRolePreviewer : Previewer
 {
     const float FieldOfView = 23, DegreesPerSecond = 24;
+
+    const LayerFlags Everything = (LayerFlags)~0;
 
     const string Idle = "Idle", Walk = "Walk";
 
@@ -24,15 +26,9 @@ public sealed class SpawnRolePreviewer : Component
 
     static readonly PreviewGroup group = new(drawnPerFrame: 2);
 
-    SceneObject? stage;
     QBBodyObject? figure;
-    Camera? camera;
     float turned;
     bool isOutdated;
-
-    // The template says these.
-
-    public RawImage? Picture { get; set; }
 
     /// <summary>From between the figure's feet, before it.</summary>
     public Vector3 CameraOffset { get; set; } = new(0, 1.5f, -6);
@@ -45,11 +41,13 @@ public sealed class SpawnRolePreviewer : Component
         {
             isOutdated |= field != value;
             field = value;
-            camera.OrNone()?.Greyness = value ? 1 : 0;
+            Camera.OrNone()?.Greyness = value ? 1 : 0;
         }
     }
 
     public bool IsWalking { get; private set; }
+
+    protected override PreviewGroup Group => group;
 
     /// <summary>Shows a copy of what has a body in it or is one; nothing for anything else.</summary>
     public void Show(SceneObject? source)
@@ -58,16 +56,14 @@ public sealed class SpawnRolePreviewer : Component
         Picture!.Enabled = false;
         if (source.OrNone()?.GetBelow<QBBodyObject>(includeInactive: true) is not { } body)
             return;
-        stage = SceneObject.Create("FigurePreview");
-        stage.Transform.Position = studio;
-        stage.SetActive(IsActiveAndEnabled);
-        figure = TemplatePool.Instance.FindTemplate(typeof(QBBody))!.Copy(stage).Get<QBBodyObject>()!;
+        SetStage(studio, FieldOfView);
+        Stage!.SetActive(IsActiveAndEnabled);
+        figure = TemplatePool.Instance.FindTemplate(typeof(QBBody))!.Copy(Stage).Get<QBBodyObject>()!;
         Dress(figure, body);
-        camera = PreviewGroup.CreateCamera(stage, FieldOfView);
-        camera.Greyness = IsGrey ? 1 : 0;
-        camera.Transform.LocalPosition = CameraOffset;
-        camera.Transform.LookAt(studio + middle);
-        stage.SetLayerBelow(LayerUtil.GetLayerNumber(LayerFlags.Hidden));
+        Studio.Hide(figure.Transform, Everything);
+        Camera!.Greyness = IsGrey ? 1 : 0;
+        Camera.Transform.LocalPosition = CameraOffset;
+        Camera.Transform.LookAt(studio + middle);
         StartInactiveAnimation();
     }
 
@@ -89,26 +85,9 @@ public sealed class SpawnRolePreviewer : Component
         figure.OrNone()?.BoneAnimation.StartAnimation(Idle, QBNetworkGame.ServerTimeInMilliSeconds - Ahead - Random.Shared.Next(Spread));
     }
 
-    protected override void OnCreate() => Picture!.Enabled = false;
-
-    protected override void OnEnable()
-    {
-        group.Add(this);
-        stage.OrNone()?.SetActive(true);
-    }
-
-    protected override void OnDisable()
-    {
-        group.Remove(this);
-        stage.OrNone()?.SetActive(false);
-    }
-
-    // A window that closes shows its last picture for a moment.
-    protected override void OnDestroy() => Clear();
-
     protected override void LateUpdate()
     {
-        if (camera.OrNone() is not { } eye)
+        if (Camera.OrNone() is not { } eye)
             return;
         FitPicture(eye);
         if (IsWalking)
@@ -117,9 +96,7 @@ public sealed class SpawnRolePreviewer : Component
             return;
         isOutdated = false;
         figure!.Transform.LocalRotation = Rotations.FromAngles(0, 180 + turned, 0);
-        stage!.SetLayerBelow(LayerUtil.GetLayerNumber(LayerFlags.Preview));
-        eye.RenderNow();
-        stage.SetLayerBelow(LayerUtil.GetLayerNumber(LayerFlags.Hidden));
+        Studio.Draw(eye, figure.Transform, Everything);
     }
 
     /// <summary>Hangs the parts that one body shows on the bones of another, which nobody can touch or hear.</summary>
@@ -163,10 +140,9 @@ public sealed class SpawnRolePreviewer : Component
         Picture.Enabled = isOutdated = true;
     }
 
-    void Clear()
+    protected override void Clear()
     {
-        camera.OrNone()?.Target.OrNone()?.Return();
-        stage.OrNone()?.Destroy();
-        (stage, figure, camera) = (null, null, null);
+        base.Clear();
+        figure = null;
     }
 }

@@ -63,16 +63,13 @@ public sealed class ContextMenuController : Component
                 menu.AddButton(TM._(entry.Text), entry.Control, () =>
                 {
                     Do(entry, wo.Id);
-                    if (!byKeys)
-                        return;
-                    if (opened != menu)
-                        opened!.TakeKeys();
-                    else
-                        Object.GetBelow<SettingsBase>()?.TakeKeys();
+                    Component? next = opened == menu ? Object.GetBelow<SettingsBase>() : opened;
+                    if (byKeys && next != null)
+                        WindowKeys.LeadTo(next.Object);
                 });
         Open(menu, wo, worldPosition);
         if (byKeys)
-            TakeKeys(menu);
+            WindowKeys.LeadTo(menu.Object);
     }
 
     public void ShowContextMenuLink(int link, bool isObjectLink, Vector3 worldPosition)
@@ -106,15 +103,10 @@ public sealed class ContextMenuController : Component
         }
     }
 
-    static void TakeKeys(ContextMenu menu)
-    {
-        QBInputWrapper.SuppressInGameInput();
-        Interface.ChooseFirst(menu.Object);
-    }
-
     void Open(ContextMenu menu, QBWorldObjectClient wo, Vector3 worldPosition)
     {
         opened = menu;
+        menu.Object.GetOrAdd<WindowKeys>();
         menu.Open(FindAbove<IUIStack>()!, wo.Id, worldPosition);
     }
 
@@ -163,7 +155,7 @@ public sealed class ContextMenuController : Component
     void AddToInventory(QBWorldObjectClient wo)
     {
         var (id, inventory) = (wo.Id, QBGameControllerBase.EditModeUI!.PlayerInventoryRepository ??= new());
-        FindAbove<IModalPopupCreator>()!.Create();
+        var waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
         inventory.OnInventoryItemAdded += OnAdded;
         inventory.OnFailedToAddItem += OnFailed;
         DataUploadManager.UploadData(ImageGenerator.TakePicture(wo), () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
@@ -176,7 +168,7 @@ public sealed class ContextMenuController : Component
         {
             inventory.OnInventoryItemAdded -= OnAdded;
             inventory.OnFailedToAddItem -= OnFailed;
-            FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.Popup);
+            FindAbove<IUIStack>()?.Close(waiting);
             NotificationController.PushNotification(text, null, NoticeSeconds);
         }
     }
@@ -198,30 +190,13 @@ public sealed class ContextMenu : PanelInWorld
 
     /// <summary>The button that opened it is still held.</summary>
     bool isPressed = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
-    int framesUntilKeys;
-
-    /// <summary>Whoever has come here with the keys goes on with them, as soon as it has its place.</summary>
-    internal void TakeKeys() => framesUntilKeys = 2;
-
-    protected override void Update()
-    {
-        if (framesUntilKeys == 0)
-            return;
-        QBInputWrapper.SuppressInGameInput();
-        if (--framesUntilKeys == 0)
-            Interface.ChooseFirst(Object);
-    }
 
     protected override bool IsLeft
     {
         get
         {
-            if (Interface.IsChosenWithin(Object))
-            {
-                QBInputWrapper.SuppressInGameInput();
-                if (Input.WentDown(Key.Escape))
-                    return true;
-            }
+            if (Interface.IsChosenWithin(Object) && Input.WentDown(Key.Escape))
+                return true;
             if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
                 return false;
             bool wasPressed = isPressed;

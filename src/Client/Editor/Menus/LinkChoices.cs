@@ -1,4 +1,3 @@
-using Pavuro.Client.Cameras;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
@@ -18,20 +17,14 @@ static class LinkChoices
     internal static bool Has(QBWorldObjectClient wo) => wo.HasOutputConnector || wo.HasObjectConnector;
 
     internal static IEnumerable<(QBWorldObjectClient Target, string Text, Action Action)> Of(QBWorldObjectClient wo) =>
-        Registry.WorldObjects.Values.Where(other => other != wo && IsInSight(other)).OrderBy(other => Vector3.DistanceSquared(other.WorldPivot, wo.WorldPivot))
+        Registry.WorldObjects.Values.Where(other => other != wo && EditModeObjectPicker.IsInSight(other)).OrderBy(other => Vector3.DistanceSquared(other.WorldPivot, wo.WorldPivot))
             .SelectMany(other => Between(wo, other)).Take(Most);
-
-    internal static bool IsInSight(QBWorldObjectClient wo)
-    {
-        var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(wo.WorldPivot);
-        return pixel.Z > 0 && pixel.X > 0 && pixel.X < Screen.Width && pixel.Y > 0 && pixel.Y < Screen.Height;
-    }
 
     static IEnumerable<(QBWorldObjectClient Target, string Text, Action Action)> Between(QBWorldObjectClient from, QBWorldObjectClient to)
     {
         var requests = QBGameControllerBase.OperationRequests;
         string name = ObjectTexts.NameOf(to.DocumentationType);
-        string link = TM._("Link to {0}").Replace("{0}", name), delete = TM._("Delete the link to {0}").Replace("{0}", name);
+        string link = TM.GetTextWithValues("Link to {0}", name), delete = TM.GetTextWithValues("Delete the link to {0}", name);
         if (from.OutputLinkRefs.Find(known => known.InputWOID == to.Id) is { } logic)
             yield return (to, delete, () => requests.RemoveLink(logic.Id));
         else if (LogicObjectManager.ValidateLink(from.Id, to.Id, Registry, out _) == LogicObjectManager.ValidateLinkStatus.Ok)

@@ -30,7 +30,7 @@ public sealed class ObjectPreviewer : Component
         Vector3 previewPosition, string name, QBWorldObjectClient? wo, SceneObject copy)
     {
         var previewer = SceneObject.Create($"Preview_{name}_RenderCam", root).Add<ObjectPreviewer>();
-        previewer.layers = layersToRender | LayerFlags.Hidden;
+        previewer.layers = layersToRender;
         previewer.Stage(copy, root, previewPosition, wo?.GetLocalBounds(BoundsContext.Preview) ?? ComputeLocalBounds(copy));
         previewer.PreviewTexture = new(textureWidth, textureHeight, samples: 2);
         previewer.eye = previewer.Object.Add(new Camera
@@ -48,13 +48,11 @@ public sealed class ObjectPreviewer : Component
     /// <summary>Around all that is drawn, in the object's own space.</summary>
     public static Bounds ComputeLocalBounds(SceneObject thing)
     {
-        if (thing.GetAllBelow<Renderer>() is not [var first, .. var others])
+        if (thing.GetAllBelow<Renderer>().GetBounds() is not { } bounds)
         {
             Log.Warning("Renderers required for correct bounds");
             return default;
         }
-        var bounds = first.Bounds;
-        others.ForEach(renderer => bounds.Encapsulate(renderer.Bounds));
         return bounds.Transform(thing.Transform.WorldToLocal);
     }
 
@@ -72,25 +70,21 @@ public sealed class ObjectPreviewer : Component
     {
         PreviewSceneObject = copy;
         copy.SetParent(root);
-        var shape = copy.Transform;
-        (shape.LocalRotation, shape.Position) = (Quaternion.Identity, place);
-        var extent = shape.LocalScale * bounds.Size;
-        float largest = MathF.Max(extent.X, MathF.Max(extent.Y, extent.Z));
-        if (largest > 0)
-            shape.LocalScale *= Size / largest;
-        pivot = place + shape.LocalScale * bounds.Center;
-        shape.RotateAround(pivot, Vector3.UnitY, 180);
+        copy.Transform.Position = place;
+        pivot = Studio.Pose(copy.Transform, bounds, Size, 180);
         Hide();
     }
 
-    void Show() => Move((int)layers, LayerFlags.Preview);
-
-    void Hide() => Move((int)(layers | LayerFlags.Preview), LayerFlags.Hidden);
-
-    void Move(int from, LayerFlags to)
+    void Show()
     {
         if (PreviewSceneObject.OrNone() is { } copy)
-            LayerUtil.SetLayerRecursively(copy.Transform, from, LayerUtil.GetLayerNumber(to));
+            Studio.Show(copy.Transform, layers);
+    }
+
+    void Hide()
+    {
+        if (PreviewSceneObject.OrNone() is { } copy)
+            Studio.Hide(copy.Transform, layers);
     }
 }
 

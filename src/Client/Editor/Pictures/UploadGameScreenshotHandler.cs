@@ -31,11 +31,7 @@ public sealed class UploadGameScreenshotHandler : Component
     }
 
     /// <summary>With whatever lies over it.</summary>
-    public void Close()
-    {
-        if (FindAbove<IUIStack>() is { } windows && windows.PopToStackElement(Object))
-            windows.Pop();
-    }
+    public void Close() => FindAbove<IUIStack>()?.Close(Object);
 
     protected override void OnDestroy()
     {

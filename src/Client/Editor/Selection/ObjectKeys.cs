@@ -128,9 +128,9 @@ sealed class ObjectKeys(EditorStateMachine machine)
     /// <summary>The thing's level axis that points most nearly there.</summary>
     static Vector3 FindAxis(QBWorldObjectClient wo, Vector3 direction)
     {
-        const float Level = 0.99f;
+        const float Slope = 0.01f;
         Vector3[] axes = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
-        return axes.Select(axis => Vector3.Transform(axis, wo.WorldRotation)).Where(axis => MathF.Abs(axis.Y) < 1 - Level)
+        return axes.Select(axis => Vector3.Transform(axis, wo.WorldRotation)).Where(axis => MathF.Abs(axis.Y) < Slope)
             .OrderByDescending(axis => Vector3.Dot(axis, direction)).FirstOrDefault(direction);
     }
 }

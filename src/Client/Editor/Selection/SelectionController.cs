@@ -96,7 +96,7 @@ public sealed class SelectionController
         var eye = MainCameraManager.Instance.Transform.Position;
         var things = Registry.WorldObjects.Values.Where(wo => wo.GroupId == ParentGroupID && wo.HasInteractionFlag(InteractionFlags.Selectable)
                 && !wo.HasInteractionFlag(InteractionFlags.NotUserTransformable) && wo is not QBCubeModelTerrain
-                && (wo.OwnerActorNr == 0 || wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr) && ESStateBase.SelectionIsAllowedByLogicEnabled(wo.Id) && LinkChoices.IsInSight(wo))
+                && (wo.OwnerActorNr == 0 || wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr) && ESStateBase.SelectionIsAllowedByLogicEnabled(wo.Id) && EditModeObjectPicker.IsInSight(wo))
             .OrderBy(wo => Vector3.DistanceSquared(wo.WorldPivot, eye)).ToList();
         return things.Count > 0 && SelectWO(things[(things.FindIndex(wo => selectedIDs.Contains(wo.Id)) + 1) % things.Count].Id, addToSelection: false, showVisuals: true) is not null;
     }

@@ -62,31 +62,24 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
 /// <summary>He works on the cubes of one part, within the room that the body leaves it, until he closes the tools.</summary>
 public sealed class CEEditBodyUUI : ESStateBase
 {
-    int target = -1;
-    ConstraintVisualizer? box;
+    CubeModelAtWork? work;
 
     protected override void Enter(EditorStateMachine machine)
     {
-        target = -1;
+        work = null;
         if (machine.SingleSelectedWO is not QBCubeModelInstance part || part.Group is not IWorldObjectWithModelingConstraint body)
         {
             Log.Error("Only parts of a body can be edited here.");
             return;
         }
-        target = part.Id;
         machine.SceneObject.FindAbove<IAvatarEditUIState>()?.Set(ActiveEditStateUI.CubeModelTools);
-        SharedCubeFunctions.SetLayerRecursively(part.Group.Transform, select: false);
-        SharedCubeFunctions.SetLayerRecursively(part.Transform, select: true);
-        DrawPlane.DrawPlaneToModel(part.SceneObject);
-        var constraint = body.GetModelConstaint(part);
-        box = ConstraintVisualizer.Create(part, constraint);
-        machine.CubeModelingStateMachine.StartEdit(part, constraint);
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(EditorEvent.CEEditBodyUUI, new CEEditBodyUUIData(target));
+        work = new(machine, part, body.GetModelConstaint(part));
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(EditorEvent.CEEditBodyUUI, new CEEditBodyUUIData(part.Id));
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (Registry.Contains(target))
+        if (work?.Model is not null)
             machine.CubeModelingStateMachine.Update();
         else
             machine.Event = EditorEvent.CERoamUUI;
@@ -94,18 +87,13 @@ public sealed class CEEditBodyUUI : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        if (target == -1)
+        if (work is null)
             return;
-        machine.CubeModelingStateMachine.EndEdit();
-        DrawPlane.HideDrawPlane();
-        DrawPlane.ReturnDrawPlaneToLandscape();
-        box.OrNone()?.Object.Destroy();
-        if (Registry.GetWorldObjectClient(target) is { } part)
-            SharedCubeFunctions.SetLayerRecursively(part.Transform, select: false);
+        work.End();
         if (machine.ParentGroup is { } body)
             SharedCubeFunctions.SetLayerRecursively(body.Transform, select: true);
         machine.Selection.DeSelectAll();
-        (box, target) = (null, -1);
+        work = null;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(EditorEvent.CEEditBodyUUI);
     }
 }

@@ -12,14 +12,13 @@ public sealed class ESCubeEdit : ESStateBase
 {
     const float FocusSeconds = 2;
 
-    int target = -1;
+    CubeModelAtWork? work;
     IModelingConstraint? constraint;
-    ConstraintVisualizer? box;
     bool exiting;
 
     protected override void Enter(EditorStateMachine machine)
     {
-        (exiting, target) = (false, -1);
+        (exiting, work) = (false, null);
         if (machine.SingleSelectedWO is not QBCubeModelBase model)
         {
             Log.Error("ESCubeEdit must not be entered with no selected WorldObject");
@@ -29,27 +28,21 @@ public sealed class ESCubeEdit : ESStateBase
         var tools = machine.CubeModelingStateMachine;
         if (!QBMaterialRepository.Current.GetMaterial(tools.CurrentMaterialId).IsAvailable)
             tools.CurrentMaterialId = QBMaterialRepository.DEFAULT_MATERIAL_ID;
-        target = model.Id;
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(EditorEvent.EditCubes, new EditCubesSetupData(target));
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(EditorEvent.EditCubes, new EditCubesSetupData(model.Id));
         DrawPlane.HideDrawPlane();
         machine.SceneObject.FindAbove<IHandleCubeModelEdit>()?.Open(() => exiting = true);
         machine.Selection.DeSelectAll();
 
         constraint = model.ModelingConstraintBuilder();
-        box = ConstraintVisualizer.Create(model, constraint);
         if (model.HasInteractionFlag(InteractionFlags.IsPreview))
             model.RemovePreviewBox();
-        if (machine.ParentGroup is { } group)
-            SharedCubeFunctions.SetLayerRecursively(group.Transform, select: false);
-        SharedCubeFunctions.SetLayerRecursively(model.Transform, select: true);
-        DrawPlane.DrawPlaneToModel(model.SceneObject);
-        tools.StartEdit(model, constraint);
+        work = new(machine, model, constraint);
         machine.FocusOn(model, FocusSeconds);
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (exiting || Registry.GetWorldObjectClient(target) is not QBCubeModelBase model)
+        if (exiting || work?.Model is not { } model)
         {
             Leave(machine);
             return;
@@ -63,22 +56,15 @@ public sealed class ESCubeEdit : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        if (target == -1)
+        if (work is null)
             return;
-        machine.CubeModelingStateMachine.EndEdit();
-        DrawPlane.HideDrawPlane();
+        work.End();
         machine.SceneObject.FindAbove<IUIStack>()?.PopToGroup(UIGroupFlags.MainUI);
-        if (Registry.GetWorldObjectClient(target) is { } model)
-        {
-            if (model.HasInteractionFlag(InteractionFlags.IsPreview))
-                model.AddPreviewBox();
-            SharedCubeFunctions.SetLayerRecursively(model.Transform, select: false);
-        }
+        if (work.Model is { } model && model.HasInteractionFlag(InteractionFlags.IsPreview))
+            model.AddPreviewBox();
         View.BlueModeEnabled = false;
-        DrawPlane.ReturnDrawPlaneToLandscape();
-        box.OrNone()?.Object.Destroy();
         (constraint as ModelingDynamicBoxConstraint)?.DetachFromCubeModel();
-        (constraint, box, target) = (null, null, -1);
+        (constraint, work) = (null, null);
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(EditorEvent.EditCubes);
     }
 

@@ -12,6 +12,7 @@ public sealed class DesktopCubeModelingController : Component
     const int NoticeSeconds = 3, ResultSeconds = 5;
 
     CubeModelingStateMachine? machine;
+    SceneObject? waiting;
 
     /// <summary>The stack of windows switches the object itself.</summary>
     public bool IsShown
@@ -86,7 +87,7 @@ public sealed class DesktopCubeModelingController : Component
         popup.Pop();
         if (!isConfirmed)
             return;
-        FindAbove<IModalPopupCreator>()!.Create();
+        waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
         QBGameControllerBase.Game.OnPublishedPlanet += OnPublishPlanetFinished;
         if (QBGameControllerBase.OperationRequests.PublishPlanet(out string error))
             return;
@@ -103,6 +104,6 @@ public sealed class DesktopCubeModelingController : Component
     void EndWaiting()
     {
         QBGameControllerBase.Game.OnPublishedPlanet -= OnPublishPlanetFinished;
-        FindAbove<IUIStack>()!.PopGroups(UIGroupFlags.Popup);
+        FindAbove<IUIStack>()!.Close(waiting);
     }
 }

@@ -109,8 +109,7 @@ public sealed class TimeAttackFlagDebriefing : Component
 
     void Close()
     {
-        if (result.OrNone() is { } window && FindAbove<IUIStack>() is { } stack && stack.PopToStackElement(window))
-            stack.Pop();
+        FindAbove<IUIStack>()?.Close(result);
         result = null;
     }
 }

@@ -86,9 +86,7 @@ static class FreeTry
 
         void OnUpdate()
         {
-            if (waiting != null && stack.PopToStackElement(waiting))
-                stack.Pop();
-            waiting = null;
+            stack.Close(waiting);
             // Something else may have changed before the answer came.
             if (place != null && !isDone())
                 return;

@@ -128,8 +128,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     void ShowUnlocked(SpawnRole role)
     {
         var (stack, popup, team) = (FindAbove<IUIStack>()!, UnlockedTemplate!.Copy(), SelectedTeam);
-        if (stack.PopToStackElement(Object))
-            stack.Pop();
+        stack.Close(Object);
         stack.Push(popup, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
         popup.Get<SpawnRoleUnlockedPopupController>()!.Initialize(role, team, isLent: true);
     }

@@ -66,8 +66,7 @@ public sealed class SpawnRoleSwitch : Component
     void Close()
     {
         Forget();
-        if (FindAbove<IUIStack>() is { } stack && stack.PopToStackElement(Object))
-            stack.Pop();
+        FindAbove<IUIStack>()?.Close(Object);
         MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.Default;
     }
 

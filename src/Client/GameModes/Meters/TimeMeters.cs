@@ -29,9 +29,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
         if (seconds > shownSeconds)
             timeNotifications.UnionWith(hurryUpAt.Where(at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
-        Span<char> text = stackalloc char[WinningConditionControl.LongestTime];
-        text.TryWrite($"{seconds / 60:00}:{seconds % 60:00}", out int length);
-        RoundTime!.Write(text[..length]);
+        RoundTime!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
         if (!isOver && timeNotifications.Remove(seconds))
             WinningConditionNotificationManager.HurryUp(left);
     }

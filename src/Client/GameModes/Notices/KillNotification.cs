@@ -59,8 +59,7 @@ public sealed class KillNotification : Notification
 
     static string Tell(QBPlayer victim, QBPlayer killer, PlayerKilledByType cause)
     {
-        bool shotSelf = killer.UserProfileData.UserName == victim.UserProfileData.UserName;
-        return TM.GetTextWithValues(FindText(cause, shotSelf),
+        return TM.GetTextWithValues(FindText(cause, shotSelf: killer == victim),
             ColorOf(victim), Text.Escape(victim.UserProfileData.UserName), ColorOf(killer), Text.Escape(killer.UserProfileData.UserName));
     }
 

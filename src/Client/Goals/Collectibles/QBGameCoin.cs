@@ -50,7 +50,6 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
     {
         isTaken = true;
         Coin.PickupItem.GreyOut();
-        Coin.AudioSource.Play();
         Coin.Particles.Play();
         Coin.RotateLocal.Enabled = false;
         pause = Coin.StartRoutine(GoOnTurning());
@@ -68,8 +67,6 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
 /// <summary>The parts of a coin.</summary>
 public sealed class QBGameCoinObject : ReachableObject
 {
-    public AudioSource AudioSource { get; set; } = null!;
-
     public GreyOutObjectScript PickupItem { get; set; } = null!;
 
     public ObjectParticleEmitterScript Particles { get; set; } = null!;

@@ -40,7 +40,6 @@ public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldO
     {
         isOpen = true;
         Chest.ModelSelector.Show(isOpen);
-        Chest.AudioSource.Play();
         Chest.Particles.Play();
         QBGameControllerBase.Game.GameCoinManager.GameCoinChestCollect(GetSetting<int>("gameCoinAmount"));
         return true;
@@ -53,8 +52,6 @@ public sealed class QBGameCoinChestObject : ReachableObject
     public ObjectParticleEmitterScript Particles { get; set; } = null!;
 
     public GameCoinChestModelSelector ModelSelector { get; set; } = null!;
-
-    public AudioSource AudioSource { get; set; } = null!;
 }
 
 /// <summary>Shows a chest open or closed.</summary>

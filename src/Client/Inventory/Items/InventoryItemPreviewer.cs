@@ -4,11 +4,8 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>
-/// Shows an item as a small model that turns. The model stands far from the world, where only its own camera sees it. Many of them share
-/// each frame: they are built one after the other, and take turns at being drawn. Hidden ones do nothing.
-/// </summary>
-public sealed class InventoryItemPreviewer : Component
+/// <summary>Shows an item as a small model that turns. Many of them share each frame: they are built one after the other, too.</summary>
+public sealed class InventoryItemPreviewer : Previewer
 {
     const float Size = 2, DegreesPerSecond = 9.3f, FieldOfView = 30;
 
@@ -28,20 +25,18 @@ public sealed class InventoryItemPreviewer : Component
 
     byte[]? data;
     PavuroPackageClient? package;
-    SceneObject? stage;
     Transform? model;
-    Camera? camera;
     Vector3 middle;
     LayerFlags layers;
     float drawnAt;
 
     // The template says these.
 
-    public RawImage? Picture { get; set; }
-
     public int Width { get; set; } = 160;
 
     public int Height { get; set; } = 120;
+
+    protected override PreviewGroup Group => group;
 
     /// <summary>Shows the contents of an item, as soon as there is time for it.</summary>
     public void Show(byte[] package)
@@ -55,24 +50,8 @@ public sealed class InventoryItemPreviewer : Component
     {
         Clear();
         var shown = new SceneObject("Cube") { Components = { new MeshFilter { Mesh = cube }, new MeshRenderer { SharedMaterial = MaterialLoader.Current!.CubeModelMaterial } } }.Copy();
-        Stage(shown, new(Vector3.Zero, Vector3.One), LayerFlags.Default);
+        Pose(shown, new(Vector3.Zero, Vector3.One), LayerFlags.Default);
     }
-
-    protected override void OnCreate() => Picture!.Enabled = false;
-
-    protected override void OnEnable()
-    {
-        group.Add(this);
-        stage.OrNone()?.SetActive(true);
-    }
-
-    protected override void OnDisable()
-    {
-        group.Remove(this);
-        stage.OrNone()?.SetActive(false);
-    }
-
-    protected override void OnDestroy() => Clear();
 
     protected override void LateUpdate()
     {
@@ -86,7 +65,7 @@ public sealed class InventoryItemPreviewer : Component
             Build(new(stream, readRuntimeValues: false));
             building.Seconds += Time.Real - start;
         }
-        if (camera.OrNone() is { } eye && group.IsTurnOf(this))
+        if (Camera.OrNone() is { } eye && group.IsTurnOf(this))
             Draw(eye);
     }
 
@@ -99,41 +78,30 @@ public sealed class InventoryItemPreviewer : Component
         wo.TraverseRecursiveTail(part => part.HideConnectors());
         Calm(wo.SceneObject);
         // Things show less of themselves here than in the world, so only what can be seen counts.
-        var bounds = new Bounds(Vector3.Zero, Vector3.One);
-        if (wo.SceneObject.GetAllBelow<MeshRenderer>().FindAll(renderer => renderer.Enabled) is [var first, .. var others])
-        {
-            bounds = first.Bounds;
-            others.ForEach(renderer => bounds.Encapsulate(renderer.Bounds));
-            bounds = bounds.Transform(wo.Transform.WorldToLocal);
-        }
-        Stage(wo.SceneObject, bounds, wo.PreviewLayerMask);
+        var seen = wo.SceneObject.GetAllBelow<MeshRenderer>().FindAll(renderer => renderer.Enabled).GetBounds()?.Transform(wo.Transform.WorldToLocal);
+        Pose(wo.SceneObject, seen ?? new(Vector3.Zero, Vector3.One), wo.PreviewLayerMask);
         if (wo is QBMovingPlatformGroup && wo.SceneObject.GetBelow<LineRenderer>() is { } line)
             line.StartWidth = line.EndWidth = model!.LocalScale.X * 0.3f;
     }
 
-    void Stage(SceneObject shown, Bounds bounds, LayerFlags shownLayers)
+    void Pose(SceneObject shown, Bounds bounds, LayerFlags shownLayers)
     {
-        stage = SceneObject.Create("ItemPreview");
-        stage.Transform.Position = studio;
-        shown.SetParent(stage);
+        SetStage(studio, FieldOfView);
+        shown.SetParent(Stage);
         model = shown.Transform;
-        model.LocalRotation = Quaternion.Identity;
         model.LocalPosition = default;
-        var extent = model.LocalScale * bounds.Size;
-        model.LocalScale *= Size / MathF.Max(0.01f, MathF.Max(extent.X, MathF.Max(extent.Y, extent.Z)));
-        middle = model.ToWorld(bounds.Center);
-        model.RotateAround(middle, Vector3.UnitY, FirstTurn);
-        layers = shownLayers | LayerFlags.Hidden;
-        LayerUtil.SetLayerRecursively(model, (int)layers, LayerUtil.GetLayerNumber(LayerFlags.Hidden));
+        middle = Studio.Pose(model, bounds, Size, FirstTurn);
+        layers = shownLayers;
 
-        camera = PreviewGroup.CreateCamera(stage, FieldOfView);
-        camera.Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2);
-        camera.Transform.Position = middle + cameraOffset;
-        camera.Transform.LookAt(middle);
+        var eye = Camera!;
+        eye.Target = RenderTexture.Take(Width, Height, depthBits: 16, samples: 2);
+        eye.Transform.Position = middle + cameraOffset;
+        eye.Transform.LookAt(middle);
         drawnAt = Time.Now;
-        Draw(camera);
-        Picture!.Texture = camera.Target;
+        Draw(eye);
+        Picture!.Texture = eye.Target;
         Picture.Enabled = true;
+        Stage!.SetActive(IsActiveAndEnabled);
     }
 
     /// <summary>Nobody can touch or hear it, and what only concerns builders isn't seen.</summary>
@@ -150,18 +118,14 @@ public sealed class InventoryItemPreviewer : Component
     {
         model!.RotateAround(middle, Vector3.UnitY, DegreesPerSecond * (Time.Now - drawnAt));
         drawnAt = Time.Now;
-        LayerUtil.SetLayerRecursively(model, (int)layers, LayerUtil.GetLayerNumber(LayerFlags.Preview));
-        eye.RenderNow();
-        LayerUtil.SetLayerRecursively(model, (int)LayerFlags.Preview, LayerUtil.GetLayerNumber(LayerFlags.Hidden));
+        Studio.Draw(eye, model, layers);
     }
 
-    void Clear()
+    protected override void Clear()
     {
         data = null;
-        camera.OrNone()?.Target.OrNone()?.Return();
         package?.Destroy();
-        package = null;
-        stage.OrNone()?.Destroy();
-        (stage, model, camera) = (null, null, null);
+        (package, model) = (null, null);
+        base.Clear();
     }
 }

@@ -13,7 +13,5 @@ public sealed class ItemCategories(IReadOnlyDictionary<string, int> idByName)
 
     readonly Dictionary<int, string> nameById = idByName.ToDictionary(category => category.Value, category => category.Key);
 
-    public int GetId(string name) => idByName[name];
-
     public string GetName(int id) => nameById[id];
 }

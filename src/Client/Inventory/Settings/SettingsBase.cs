@@ -13,9 +13,6 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
     int woID = -1;
     bool isBlueprint;
 
-    /// <summary>Its controls have no place yet.</summary>
-    int framesUntilKeys;
-
     // The template names these.
 
     public Text? HeaderText { get; set; }
@@ -36,12 +33,10 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
     public void Initialize(int woID, string header, IUIStack stack, bool isBlueprint = false)
     {
         (this.woID, this.isBlueprint, HeaderText!.Value) = (woID, isBlueprint, header);
+        Object.GetOrAdd<WindowKeys>();
         stack.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
         stack.Push(Object, UIPushOption.None, OnPop, UIGroupFlags.SceneObjectUISubMenu);
     }
-
-    /// <summary>Whoever has come here with the keys goes on with them.</summary>
-    public void TakeKeys() => framesUntilKeys = 2;
 
     public void OnSettingChanged(string key, object? value)
     {
@@ -68,11 +63,6 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
     {
         if (Target is null)
             FindAbove<IUIStack>()?.Pop();
-        // Whoever uses the dialog walks nowhere; a click into the world ends that.
-        if (framesUntilKeys > 0 && --framesUntilKeys == 0)
-            Interface.ChooseFirst(Object);
-        if (framesUntilKeys > 0 || Interface.IsChosenWithin(Object))
-            QBInputWrapper.SuppressInGameInput();
     }
 
     /// <summary>Widgets know floats where a whole number is stored.</summary>

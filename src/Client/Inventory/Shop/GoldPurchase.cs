@@ -19,8 +19,7 @@ static class GoldPurchase
         void OnAnswer(int returnCode, IDictionary<byte, object?>? product)
         {
             game.PurchaseProductResponseHandler -= OnAnswer;
-            if (waiting != null && stack.PopToStackElement(waiting))
-                stack.Pop();
+            stack.Close(waiting);
             if (returnCode == (int)QBPurchaseReturnCode.Success)
                 bought();
             else

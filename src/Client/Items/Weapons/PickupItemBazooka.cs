@@ -20,8 +20,6 @@ public sealed class PickupItemBazooka : BulletWeapon
     /// <summary>How much of the blast is left, from its middle to its radius.</summary>
     public Curve DamageFalloff { get; set; } = Curve.Linear((0, 1), (1, 0));
 
-    public AudioClip? BlastSound { get; set; }
-
     public override AvatarItemType Type => AvatarItemType.Bazooka;
 
     protected override void OnFire()
@@ -38,7 +36,6 @@ public sealed class PickupItemBazooka : BulletWeapon
     void Explode(Bullet bullet, Vector3 place, Vector3 normal)
     {
         SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleExplosion, place, BlastRadius / 3);
-        QBGameControllerBase.AudioManager.OrNone()?.Play("Explosion", BlastSound, place, 1, SoundRangeDistance.Long, 1);
         if (!bullet.IsLocal)
             return;
         QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.Bazooka, place, normal));

@@ -142,9 +142,9 @@ public class PickupItemCubeGun : BulletWeapon
             // Near an edge it continues the ledge.
             var aside = hit.Point - CubeMathFunctions.FineGrainedLocalPosToWorldPos(hit.CubePos);
             aside -= hit.Normal * Vector3.Dot(aside, hit.Normal);
-            var (x, y, z) = (MathF.Abs(aside.X), MathF.Abs(aside.Y), MathF.Abs(aside.Z));
-            float most = MathF.Max(x, MathF.Max(y, z));
-            var beside = hit.CubePos + (most == x ? new IntVector(MathF.Sign(aside.X), 0, 0) : most == y ? new(0, MathF.Sign(aside.Y), 0) : new(0, 0, MathF.Sign(aside.Z)));
+            var lengths = Vector3.Abs(aside);
+            float most = Vectors.Largest(lengths);
+            var beside = hit.CubePos + (most == lengths.X ? new IntVector(MathF.Sign(aside.X), 0, 0) : most == lengths.Y ? new(0, MathF.Sign(aside.Y), 0) : new(0, 0, MathF.Sign(aside.Z)));
             if (most > 0.5f - EdgeWidth && !ground.ContainsCube(beside))
                 return beside;
         }

@@ -124,12 +124,5 @@ public sealed class PressurePlateTintObject : TintObject
         MeshRendererToTint.Material.Color = color;
     }
 
-    public override void TeamTint(QBTeam team) => Tint(team switch
-    {
-        QBTeam.Blue => new(0.01f, 0.54f, 1, 0),
-        QBTeam.Red => new(0.855f, 0, 0, 0),
-        QBTeam.Green => new(0, 0.655f, 0, 0),
-        QBTeam.Yellow => new(1, 1, 0, 0),
-        _ => originalColor,
-    });
+    public override void TeamTint(QBTeam team) => Tint(StrongColorOf(team)?.WithAlpha(0) ?? originalColor);
 }

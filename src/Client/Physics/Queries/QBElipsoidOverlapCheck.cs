@@ -43,7 +43,7 @@ public static class QBElipsoidOverlapCheck
     }
 
     static Bounds Around(Vector3 position, Vector3 radius, Quaternion rotation) =>
-        new(position, rotation.IsIdentity ? radius * 2 : new(2 * MathF.Max(radius.X, MathF.Max(radius.Y, radius.Z))));
+        new(position, rotation.IsIdentity ? radius * 2 : new(2 * Vectors.Largest(radius)));
 
     static Vector3 Shift(Vector3 position, Transform transform, Bounds localBounds) => position + transform.ToWorld(localBounds.Center) - transform.Position;
 

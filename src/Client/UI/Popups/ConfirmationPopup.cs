@@ -28,11 +28,7 @@ public sealed class ConfirmationPopup : Component
     public void Cancel() => Answer(false);
 
     /// <summary>Takes the question away, and whatever lies over it.</summary>
-    public void Pop()
-    {
-        if (FindAbove<IUIStack>() is { } stack && stack.PopToStackElement(Object))
-            stack.Pop();
-    }
+    public void Pop() => FindAbove<IUIStack>()?.Close(Object);
 
     void Answer(bool answer)
     {

@@ -25,6 +25,9 @@ public interface IUIStack
     /// <summary>Takes away whatever lies over the object; false when it isn't on the stack.</summary>
     bool PopToStackElement(SceneObject sceneObject);
 
+    /// <summary>Takes the object away, and whatever lies over it. Nothing happens when it has gone already.</summary>
+    void Close(SceneObject? sceneObject);
+
     /// <summary>Something in front of the window to which the object belongs keeps the pointer from it.</summary>
     bool IsUIElementBlocked(SceneObject sceneObject);
 

@@ -115,6 +115,12 @@ public sealed class UIStack : Component, IUIStack
         return true;
     }
 
+    public void Close(SceneObject? sceneObject)
+    {
+        while (sceneObject != null && IndexOf(sceneObject) >= 0)
+            Pop();
+    }
+
     public bool IsUIElementBlocked(SceneObject sceneObject)
     {
         int index = -1;

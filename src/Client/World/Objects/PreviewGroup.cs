@@ -16,10 +16,4 @@ public sealed class PreviewGroup(int drawnPerFrame)
         int turns = (shown.Count + drawnPerFrame - 1) / drawnPerFrame;
         return (Time.Frame + shown.IndexOf(preview)) % turns == 0;
     }
-
-    /// <summary>Sees only what lies on the layer of previews, and draws it when it is told to.</summary>
-    public static Camera CreateCamera(SceneObject stage, float fieldOfView) => SceneObject.Create("Camera", stage).Add(new Camera
-    {
-        Enabled = false, CullingMask = (int)LayerFlags.Preview, Clear = CameraClear.Color, Background = Color.Clear, Fog = false, FieldOfView = fieldOfView,
-    });
 }

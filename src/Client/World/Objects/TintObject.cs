@@ -15,4 +15,14 @@ public abstract class TintObject : Component
         QBTeam.Yellow => "#FACC15",
         _ => Color.White,
     });
+
+    /// <summary>For what shines through, of which little is seen. None belongs to no team.</summary>
+    protected static Color? StrongColorOf(QBTeam team) => team switch
+    {
+        QBTeam.Blue => new(0.01f, 0.54f, 1),
+        QBTeam.Red => new(0.855f, 0, 0),
+        QBTeam.Green => new(0, 0.655f, 0),
+        QBTeam.Yellow => new(1, 1, 0),
+        _ => null,
+    };
 }

@@ -114,6 +114,7 @@ static unsafe class InterfacePainter
         var tint = (item.Graphic.Tint * new Color(1, 1, 1, item.Alpha)).ToVector();
         bool tinted = tint != Vector4.One;
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+        uint opaque = 0;
         foreach (ref var vertex in target)
         {
             var place = new Vector2(vertex.Position.X * matrix.M11 + vertex.Position.Y * matrix.M21, vertex.Position.X * matrix.M12 + vertex.Position.Y * matrix.M22) + shift;
@@ -123,13 +124,15 @@ static unsafe class InterfacePainter
             vertex.Clip = item.Clip;
             low = Vector2.Min(low, place);
             high = Vector2.Max(high, place);
-            if (!tinted)
-                continue;
-            vertex.Bytes = Multiply(vertex.Bytes, tint);
-            if (vertex.Edge != 0)
-                vertex.Edge = Multiply(vertex.Edge, tint);
+            if (tinted)
+            {
+                vertex.Bytes = Multiply(vertex.Bytes, tint);
+                if (vertex.Edge != 0)
+                    vertex.Edge = Multiply(vertex.Edge, tint);
+            }
+            opaque |= (vertex.Bytes | vertex.Edge) >> 24;
         }
-        if (high.X <= MathF.Max(0, item.Clip.X) || high.Y <= MathF.Max(0, item.Clip.Y) || low.X >= MathF.Min(Screen.Width, item.Clip.Z) || low.Y >= MathF.Min(Screen.Height, item.Clip.W))
+        if (opaque == 0 || high.X <= MathF.Max(0, item.Clip.X) || high.Y <= MathF.Max(0, item.Clip.Y) || low.X >= MathF.Min(Screen.Width, item.Clip.Z) || low.Y >= MathF.Min(Screen.Height, item.Clip.W))
         {
             count = first;
             return;

@@ -12,10 +12,6 @@ public sealed class Strokes : Graphic
         Tick = [new(0.2f, 0.52f), new(0.42f, 0.28f), new(0.82f, 0.74f)],
         Cross = [new(0.25f, 0.25f), new(0.75f, 0.75f), new(float.NaN), new(0.25f, 0.75f), new(0.75f, 0.25f)],
         ArrowDown = [new(0.24f, 0.6f), new(0.5f, 0.36f), new(0.76f, 0.6f)],
-        ArrowUp = [new(0.24f, 0.4f), new(0.5f, 0.64f), new(0.76f, 0.4f)],
-        ArrowLeft = [new(0.6f, 0.24f), new(0.36f, 0.5f), new(0.6f, 0.76f)],
-        ArrowRight = [new(0.4f, 0.24f), new(0.64f, 0.5f), new(0.4f, 0.76f)],
-        Plus = [new(0.5f, 0.2f), new(0.5f, 0.8f), new(float.NaN), new(0.2f, 0.5f), new(0.8f, 0.5f)],
         Minus = [new(0.2f, 0.5f), new(0.8f, 0.5f)];
 
     [Setting] Vector2[] points = [];

@@ -149,9 +149,6 @@ public sealed class Text : Graphic, IContent
         }
     }
 
-    /// <summary>Room for the text at the present width.</summary>
-    public float PreferredHeight => GetPreferredHeight(Rect.Width);
-
     public float GetPreferredHeight(float width)
     {
         Read(size);

@@ -23,7 +23,7 @@ public static class AvatarAttributeSettingType
     /// <summary>Read by the avatar, but no skill that a role can be given.</summary>
     public const string Size = "Size";
 
-    /// <summary>The role's avatar body, beside the skills.</summary>
+    /// <summary>The part that the body plays in what describes a role, beside the skills.</summary>
     public const string BodyIdKey = "bodyId";
 
     /// <summary>The most attribute points that a role of the lowest tier may cost.</summary>

@@ -59,7 +59,7 @@ sealed class PlayerLeveling
             return;
         }
         OnProgress?.Invoke(data);
-        NotificationController.PushNotification(TM._("You gained {0} XP!").Replace("{0}", $"{data.XPDelta}"), null, NoticeLifetime);
+        NotificationController.PushNotification(TM.GetTextWithValues("You gained {0} XP!", data.XPDelta), null, NoticeLifetime);
         QBGameControllerBase.GameEventManager.NotifyXPDeltaAmount(data.XPDelta);
     }
 
