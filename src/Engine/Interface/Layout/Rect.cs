@@ -333,6 +333,8 @@ public sealed partial class Rect : Component, ITransformWatcher
         LeaveRoom();
     }
 
+    ITransformWatcher? ITransformWatcher.NextWatcher { get; set; }
+
     void ITransformWatcher.TransformChanged() => Interface.Redraw();
 
     /// <summary>Gone or hidden: the others close up.</summary>
