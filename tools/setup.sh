@@ -29,18 +29,30 @@ if [ ${#pavuro_missing[@]} -gt 0 ]; then
     return 1
 fi
 
+pavuro_files() { find . \( -name .git -o -name bin -o -name obj -o -name out \) -prune -o -type f "$@" -print; }
+
 # Says nothing unless something is wrong. As long as no project file changes, the packages are the same and aren't looked up again.
+# A program is left as it is when no file was saved, added or deleted since it was built.
 build() {
-    local project=$1 root state known output
+    local project=$1 root state known built files output
     root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
     state=$(cd "$root" && { cat global.json ./*.props ./*.slnx ./*/*.props ./*/*/*.csproj; echo "$pavuro_sdks"; } | cksum)
     known="$root/obj/$(basename "$project").restored"
-    if [ "$(cat "$known" 2>/dev/null)" = "$state" ]; then
-        output=$(dotnet build "$root/$project" -c Release -v quiet --nologo --no-restore -graph -m:2) && return
+    built="$root/$project/bin/built"
+    files=$(cd "$root" && { git rev-parse HEAD 2>/dev/null; pavuro_files; } | cksum)
+    [ "$(cat "$built" 2>/dev/null)" = "$state $files" ] && [ -z "$(cd "$root" && pavuro_files -newer "$built")" ] && return
+    mkdir -p "$root/obj" && touch "$known.begun"
+    if [ "$(cat "$known" 2>/dev/null)" != "$state" ] || ! output=$(dotnet build "$root/$project" -c Release -v quiet --nologo --no-restore -graph -m:2); then
         # Such errors come from the packages, not from our code: they may have been deleted.
-        [[ $output == *NETSDK* ]] || { echo "$output" >&2; return 1; }
+        [[ -z ${output-} || $output == *NETSDK* ]] || { echo "$output" >&2; return 1; }
+        echo "Building. The first time that takes a minute or two." >&2
+        # Without this compiler the game starts more slowly.
+        dotnet restore "$root/tools/Ahead" -v quiet >/dev/null 2>&1
+        output=$(dotnet build "$root/$project" -c Release -v quiet --nologo) || { echo "$output" >&2; return 1; }
+        echo "$state" >"$known"
     fi
-    echo "Building. The first time that takes a minute or two." >&2
-    output=$(dotnet build "$root/$project" -c Release -v quiet --nologo) || { echo "$output" >&2; return 1; }
-    mkdir -p "$root/obj" && echo "$state" >"$known"
+    if [ -d "$root/$project/bin" ]; then
+        # What was saved meanwhile is newer.
+        echo "$state $files" >"$built" && touch -r "$known.begun" "$built"
+    fi
 }

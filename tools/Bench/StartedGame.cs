@@ -14,6 +14,9 @@ sealed class StartedGame : IDisposable
         until 60 s
         """;
 
+    /// <summary>The one that players start; beside this program lies a copy.</summary>
+    static readonly string program = Path.Combine(AppContext.BaseDirectory, "../../../../../src/Game/bin/Release/net10.0/pavuro.dll");
+
     readonly string folder = Directory.CreateTempSubdirectory("pavuro-bench-").FullName;
     readonly Process process;
 
@@ -22,7 +25,7 @@ sealed class StartedGame : IDisposable
         string script = Path.Combine(folder, "script.txt");
         File.WriteAllText(script, Script);
         var start = new ProcessStartInfo("dotnet") { RedirectStandardOutput = true };
-        foreach (string argument in (string[])[Path.Combine(AppContext.BaseDirectory, "pavuro.dll"), "--script", script, "--server", folder, "--out", folder])
+        foreach (string argument in (string[])[program, "--script", script, "--server", folder, "--out", folder])
             start.ArgumentList.Add(argument);
         process = Process.Start(start)!;
     }

@@ -31,7 +31,7 @@ public sealed class BoneAnimation : Component
     readonly HashSet<string> playingAnimations = [];
     readonly MovementLook look = new();
     readonly Func<bool> isCarried;
-    AnimationData? prevAnim, currentAnim, nextAnim;
+    AnimationData? prevAnim, currentAnim;
     QBAvatar? qbAvatar;
     AudioSource? audioSource;
     bool isLocal, pauseNextFrame;
@@ -52,11 +52,16 @@ public sealed class BoneAnimation : Component
     /// <summary>An arm that goes through the water.</summary>
     public AudioClip? Stroke { get; set; }
 
+    public AudioClip? Death { get; set; }
+
     /// <summary>The pace of a body that belongs to nobody, in parts of the usual one.</summary>
     public float FallBackWalkSpeed
     {
         set => fallbackWalkSpeed = value * AnimationWalkSpeed;
     }
+
+    /// <summary>Where its sounds come from. What somebody does himself is heard at his ear, however far off the camera is.</summary>
+    Vector3 Mouth => isLocal && MainCameraManager.Instance.OrNone()?.Transform is { } ear ? ear.Position + ear.Forward : Transform.Position;
 
     AudioSource AudioSource => audioSource = audioSource.OrNone() ?? Get<AudioSource>()!;
 
@@ -68,7 +73,7 @@ public sealed class BoneAnimation : Component
         Log.Info($"Detach {Object.Name}");
         Stop();
         animationQueue.Clear();
-        currentAnim = nextAnim = prevAnim = null;
+        currentAnim = prevAnim = null;
     }
 
     /// <param name="record">The value that avatars share as "animation".</param>
@@ -141,6 +146,13 @@ public sealed class BoneAnimation : Component
             Play("Stroke", Stroke);
     }
 
+    /// <summary>The clip calls it for who falls down dead.</summary>
+    public void PlayDeathAudio()
+    {
+        if (qbAvatar is not null)
+            QBGameControllerBase.AudioManager.OrNone()?.Play("Death", Death, Mouth, 0.8f, SoundRangeDistance.Long, GetFootstepPitch());
+    }
+
     public static float GetFootstepPitch() => 0.7f + Random.Shared.NextSingle() * 0.5f;
 
     protected override void OnEnable()
@@ -178,11 +190,9 @@ public sealed class BoneAnimation : Component
 
     void Play(string name, AudioClip? clip)
     {
-        // What somebody does himself is heard at his ear, however far off the camera is.
-        var ear = MainCameraManager.Instance.OrNone()?.Transform;
         AudioSource.Clip = clip;
         AudioSource.Pitch = GetFootstepPitch();
-        QBGameControllerBase.AudioManager.OrNone()?.Play(name, AudioSource, isLocal && ear is not null ? ear.Position + ear.Forward : Transform.Position);
+        QBGameControllerBase.AudioManager.OrNone()?.Play(name, AudioSource, Mouth);
     }
 
     static AnimationData? Read(object? record) =>
@@ -203,21 +213,13 @@ public sealed class BoneAnimation : Component
     void ComputeRemoteAnimation()
     {
         int due = TransformNetworkManager.DelayedTime + REMOTE_ANIM_SPEEDUP;
-        bool IsDue(AnimationData change) => unchecked(change.TimeStamp - due) <= 0;
-        if (nextAnim is null)
-            animationQueue.TryDequeue(out nextAnim);
-        if (currentAnim is null && nextAnim is not null && IsDue(nextAnim))
+        // While one waits to be played, only the last of those that are late counts.
+        bool waits = currentAnim is not null;
+        while (animationQueue.TryPeek(out var next) && unchecked(next.TimeStamp - due) <= 0)
         {
-            (currentAnim, nextAnim) = (nextAnim, null);
-        }
-        else
-        {
-            // Of several that are late only the last one counts.
-            while (nextAnim is not null && IsDue(nextAnim))
-            {
-                currentAnim = nextAnim;
-                animationQueue.TryDequeue(out nextAnim);
-            }
+            currentAnim = animationQueue.Dequeue();
+            if (!waits)
+                break;
         }
         ComputeAnimation();
     }
