@@ -146,10 +146,9 @@ static class WinSteps
     static IEnumerator Strive(WayFinder finder, Vector3 goal)
     {
         const double Patience = 15;
+        Vector3? landing = null;
         for (double start = Time.Real; IsAway(goal, 0.7f) && WanderSteps.IsPlaying && Time.Real - start < Patience;)
         {
-            var (feet, ahead) = (Feet, Vectors.Normalize((goal - Feet) with { Y = 0 }));
-            bool leadsOn = IsGround(1), canLeap = !leadsOn && Enumerable.Range(2, 4).Any(IsGround);
             if (finder.Spring is { } spring && 8 * TimeTo(goal.Y) < Away(goal) - 6)
             {
                 // Who stands still first bounces straight up.
@@ -161,26 +160,48 @@ static class WinSteps
                 var drift = Avatar.Motor.Velocity with { Y = 0 };
                 Input.FeedKey(Key.Space, rises || Away(spring) <= 2 && drift.Length() < 0.3f);
             }
-            else if (leadsOn && Avatar.Motor.Grounded)
+            else if (!Avatar.Motor.Grounded)
+            {
+                LeapTo(landing ?? goal, finder);
+            }
+            else if (FindGround(finder, goal, 0, 2, 2) is not null)
             {
                 RunTo(goal);
             }
-            else if (canLeap || !Avatar.Motor.Grounded)
+            else if ((landing = FindLanding(finder, goal)) is { } there)
             {
-                LeapTo(goal, finder);
+                LeapTo(there, finder);
             }
             else
             {
                 ReleaseAll();
             }
             yield return null;
-
-            bool IsGround(int metres)
-            {
-                var there = feet + ahead * metres;
-                return finder.Stand(ref there);
-            }
         }
+    }
+
+    /// <summary>Something to leap onto that lies nearer to a place, straight ahead or aside.</summary>
+    static Vector3? FindLanding(WayFinder finder, Vector3 goal)
+    {
+        for (int degrees = 0; degrees <= 60; degrees += 20)
+            if ((FindGround(finder, goal, degrees, 2, 5) ?? FindGround(finder, goal, -degrees, 2, 5)) is { } there)
+                return there;
+        return null;
+    }
+
+    /// <param name="degrees">Away from the straight way to the goal.</param>
+    /// <param name="from">Metres from here.</param>
+    static Vector3? FindGround(WayFinder finder, Vector3 goal, float degrees, int from, int to)
+    {
+        var ahead = Vector3.Transform(Vectors.Normalize((goal - Feet) with { Y = 0 }), Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * (MathF.PI / 180)));
+        for (int metres = from; metres <= to; metres++)
+        {
+            var there = Feet + ahead * metres;
+            if (finder.Stand(ref there))
+                // Not right onto the edge.
+                return there + ahead;
+        }
+        return null;
     }
 
     static float Away(Vector3 point) => ((point - Feet) with { Y = 0 }).Length();
