@@ -15,6 +15,8 @@ public abstract partial class QBAvatar
     public AvatarLimbManager? LimbManager { get; private set; }
 
     /// <summary>The last time at which it was seen to be healed. Whoever begins anew sets it: that is no healing.</summary>
+    ParticleSystem? healingParticles;
+
     protected float HealParticleSpawnTime { get; set; }
 
     public override void AddChild(QBWorldObjectClient child)
@@ -42,7 +44,16 @@ public abstract partial class QBAvatar
         if (current <= previous || Time.Now <= HealParticleSpawnTime + HealingInterval)
             return;
         HealParticleSpawnTime = Time.Now;
-        TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity).SetParent(SceneObject);
+        if (healingParticles == null)
+        {
+            // It plays when it is made.
+            healingParticles = TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity).Get<ParticleSystem>()!;
+            healingParticles.Object.SetParent(SceneObject);
+        }
+        else
+        {
+            healingParticles.Play();
+        }
         Body?.Blinker.StartBlinking(BlinkType.Healing, HealingSeconds);
     }
 

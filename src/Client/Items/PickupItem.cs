@@ -64,6 +64,9 @@ public abstract class PickupItem : Component
 
     public virtual bool CanFire => true;
 
+    /// <summary>Once it is taken into the hand again it is like new: its owner may keep it for the next time.</summary>
+    public virtual bool IsKept => false;
+
     public bool IsHolstered { get; private set; }
 
     public bool FirstPersonCapable => FirstPersonTransform is not null;
@@ -95,6 +98,7 @@ public abstract class PickupItem : Component
     {
         originalParent = Object.Parent;
         (originalPos, originalRot, originalScale) = (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
+        FiredThisFrame = false;
         ResetAmmo();
     }
 
@@ -113,6 +117,14 @@ public abstract class PickupItem : Component
 
     public virtual void OnEnterVehicleWithWeapon()
     {
+    }
+
+    /// <summary>Nobody sees it until it is needed again.</summary>
+    internal void PutAway()
+    {
+        RevertToOriginalTransform();
+        IsHolstered = false;
+        Object.SetActive(false);
     }
 
     /// <summary>From now on its owner holds it there.</summary>

@@ -33,6 +33,7 @@ public sealed class WorldArea : GameArea
         {
             if (change.Actor != Game.LocalPlayer.ActorNr)
                 Objects.OnUpdateWorldObjectRunTimeDataEvent(change.Object, change.Data);
+            change.Data.GiveBack();
         });
         messages.On<WorldObjectCalled>(OnWorldObjectCalled);
 
@@ -144,7 +145,7 @@ public sealed class WorldArea : GameArea
         if (QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
         if (Objects.GetWorldObjectClient(call.Object) is { } wo)
-            wo.ReceivePackage(Game.QBPlayerContainer[call.Actor], call.Message);
+            wo.ReceiveInteractionPackage(call.Message.Hit, Game.QBPlayerContainer[call.Actor]);
         else
             Log.Error("Attempt to update world object, but object not registered in world");
     }

@@ -8,6 +8,7 @@ namespace Pavuro.Engine;
 public static class Audio
 {
     static readonly List<Playback> playing = [];
+    static readonly Stack<Playback> unused = new();
     static readonly Comparison<Playback> byImportance = Compare;
     static SoundCard? card;
     static SoundRecorder? recorder;
@@ -49,8 +50,11 @@ public static class Audio
         hasLooked = false;
     }
 
-    internal static Playback Start(Playback playback)
+    /// <summary>What comes back serves other sounds when it is over: look whose it is.</summary>
+    internal static Playback Start(AudioSource source, AudioClip clip, float volume, bool isMain)
     {
+        var playback = unused.TryPop(out var used) ? used : new();
+        playback.Begin(source, clip, volume, isMain);
         playing.Add(playback);
         return playback;
     }
@@ -100,9 +104,21 @@ public static class Audio
             playback.Advance(seconds);
             playback.Listen(ears, seconds);
         }
-        playing.RemoveAll(static playback => playback.IsOver);
+        Clean();
         card?.Play(playing, listener, byImportance);
         recorder?.Write(card!, playing, seconds);
+        Clean();
+    }
+
+    static void Clean()
+    {
+        foreach (var playback in playing)
+        {
+            if (!playback.IsOver)
+                continue;
+            playback.End();
+            unused.Push(playback);
+        }
         playing.RemoveAll(static playback => playback.IsOver);
     }
 

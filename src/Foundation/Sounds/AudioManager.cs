@@ -82,7 +82,7 @@ public sealed class AudioManager : Component
         var sound = pooledSounds[^1];
         pooledSounds.RemoveAt(pooledSounds.Count - 1);
         activeSounds.Add(sound);
-        sound.Go.Name = $"Sound ({name})";
+        sound.Go.Name = name;
         sound.Go.Transform.Position = position;
         sound.Audio.CopySettings(settings);
         // It is started below, and not a second time by waking up.

@@ -31,7 +31,7 @@ public sealed class BoneAnimation : Component
     readonly HashSet<string> playingAnimations = [];
     readonly MovementLook look = new();
     readonly Func<bool> isCarried;
-    AnimationData? prevAnim, currentAnim, nextAnim;
+    AnimationData? prevAnim, currentAnim;
     QBAvatar? qbAvatar;
     AudioSource? audioSource;
     bool isLocal, pauseNextFrame;
@@ -73,7 +73,7 @@ public sealed class BoneAnimation : Component
         Log.Info($"Detach {Object.Name}");
         Stop();
         animationQueue.Clear();
-        currentAnim = nextAnim = prevAnim = null;
+        currentAnim = prevAnim = null;
     }
 
     /// <param name="record">The value that avatars share as "animation".</param>
@@ -213,21 +213,13 @@ public sealed class BoneAnimation : Component
     void ComputeRemoteAnimation()
     {
         int due = TransformNetworkManager.DelayedTime + REMOTE_ANIM_SPEEDUP;
-        bool IsDue(AnimationData change) => unchecked(change.TimeStamp - due) <= 0;
-        if (nextAnim is null)
-            animationQueue.TryDequeue(out nextAnim);
-        if (currentAnim is null && nextAnim is not null && IsDue(nextAnim))
+        // While one waits to be played, only the last of those that are late counts.
+        bool waits = currentAnim is not null;
+        while (animationQueue.TryPeek(out var next) && unchecked(next.TimeStamp - due) <= 0)
         {
-            (currentAnim, nextAnim) = (nextAnim, null);
-        }
-        else
-        {
-            // Of several that are late only the last one counts.
-            while (nextAnim is not null && IsDue(nextAnim))
-            {
-                currentAnim = nextAnim;
-                animationQueue.TryDequeue(out nextAnim);
-            }
+            currentAnim = animationQueue.Dequeue();
+            if (!waits)
+                break;
         }
         ComputeAnimation();
     }

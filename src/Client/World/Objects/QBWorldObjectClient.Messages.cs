@@ -45,18 +45,6 @@ public abstract partial class QBWorldObjectClient
     public void SendInteraction(InteractionData data) =>
         SendPackage(new Dictionary<byte, object?> { [(byte)PackageType.Interaction] = data.ToByteArray() });
 
-    /// <summary>A message from another player's copy of this object.</summary>
-    public virtual void ReceivePackage(QBPlayer player, IDictionary<byte, object?> package)
-    {
-        foreach (var (type, content) in package)
-        {
-            if ((PackageType)type == PackageType.Interaction)
-                ReceiveInteractionPackage(new((byte[])content!), player);
-            else
-                Log.Error("Unknown package type");
-        }
-    }
-
     /// <summary>Somebody hit the object, or something did.</summary>
     public virtual void ReceiveInteractionPackage(InteractionData data, QBPlayer? player)
     {
