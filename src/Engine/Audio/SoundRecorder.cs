@@ -30,10 +30,6 @@ sealed class SoundRecorder : IDisposable
         foreach (var playback in playing)
             if (!heard.TryGetValue(playback, out var known) || playback.Gain > known.Gain)
                 heard[playback] = (known.Gain > 0 ? known.Start : now, playback.Gain, playback.Direction.X);
-        foreach (var playback in heard.Keys)
-            if (playback.IsOver)
-                Label(playback);
-
         rest += seconds * Frequency;
         int length = (int)rest * 2;
         rest -= length / 2;
@@ -48,7 +44,7 @@ sealed class SoundRecorder : IDisposable
     public void Dispose()
     {
         foreach (var playback in heard.Keys)
-            Label(playback);
+            End(playback);
         labels.Dispose();
         // Only now the length is known.
         file.Seek(0, SeekOrigin.Begin);
@@ -56,9 +52,11 @@ sealed class SoundRecorder : IDisposable
         file.Dispose();
     }
 
-    void Label(Playback playback)
+    /// <summary>It is over, and may serve for another sound.</summary>
+    internal void End(Playback playback)
     {
-        heard.Remove(playback, out var known);
+        if (!heard.Remove(playback, out var known))
+            return;
         labels.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{known.Start:0.000}\t{now:0.000}\t{playback.Clip.Name} {known.Gain:0.00}, side {known.Side:0.0} ({playback.Source.Object.Name})"));
     }
