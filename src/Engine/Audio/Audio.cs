@@ -116,7 +116,7 @@ public static class Audio
         {
             if (!playback.IsOver)
                 continue;
-            recorder?.End(playback);
+            recorder?.Label(playback);
             playback.End();
             unused.Push(playback);
         }

@@ -30,6 +30,7 @@ sealed class SoundRecorder : IDisposable
         foreach (var playback in playing)
             if (!heard.TryGetValue(playback, out var known) || playback.Gain > known.Gain)
                 heard[playback] = (known.Gain > 0 ? known.Start : now, playback.Gain, playback.Direction.X);
+
         rest += seconds * Frequency;
         int length = (int)rest * 2;
         rest -= length / 2;
@@ -44,7 +45,7 @@ sealed class SoundRecorder : IDisposable
     public void Dispose()
     {
         foreach (var playback in heard.Keys)
-            End(playback);
+            Label(playback);
         labels.Dispose();
         // Only now the length is known.
         file.Seek(0, SeekOrigin.Begin);
@@ -52,8 +53,8 @@ sealed class SoundRecorder : IDisposable
         file.Dispose();
     }
 
-    /// <summary>It is over, and may serve for another sound.</summary>
-    internal void End(Playback playback)
+    /// <summary>It is over.</summary>
+    internal void Label(Playback playback)
     {
         if (!heard.Remove(playback, out var known))
             return;
