@@ -17,7 +17,7 @@ namespace Pavuro.Game;
 /// <summary>Plays like somebody who wants to win what there is to win in a world. Only keys and the mouse move him.</summary>
 static class WinSteps
 {
-    const float Sight = 40;
+    const float Sight = 55;
 
     /// <summary>Seconds in which he doesn't try again what he couldn't reach.</summary>
     const double Sulk = 60;
@@ -45,7 +45,7 @@ static class WinSteps
             return GoTo(weapon, random);
         if (Sees(opponent))
             return WanderSteps.Fight(opponent, random);
-        if (played.OfType<FlagReached>().Any() && FindNearest(WorldObjectType.Flag) is { } flag && random.Next(3) == 0)
+        if (played.OfType<FlagReached>().Any() && FindNearest(WorldObjectType.Flag) is { } flag && random.Next(6) == 0)
             return GoTo(QBGameControllerBase.Game.GameCoinManager.GameCoinAmount < (int)(flag.Data!.GetValueOrDefault("gameCoinAmount") ?? 0) ? FindNearest(WorldObjectType.GameCoin) : flag, random);
         return GoTo(opponent, random);
     }
