@@ -26,15 +26,26 @@ public sealed class QBWorldInventory(ICubeWorld world)
     /// <summary>Registers a prototype of the world, given by <see cref="PrototypeDataParameters"/>.</summary>
     public void AddPrototype(IReadOnlyDictionary<byte, object?> data)
     {
+        foreach (var _ in AddPrototypeInSteps(data))
+        {
+        }
+    }
+
+    /// <summary>The same for large ones: its cubes are there at once, and each step meshes a chunk.</summary>
+    public IEnumerable<CubeModelChunk> AddPrototypeInSteps(IReadOnlyDictionary<byte, object?> data)
+    {
         int id = (int)data[(byte)PrototypeDataParameters.Id]!;
         if (runtimePrototypes.ContainsKey(id))
         {
             Log.Warning($"Prototype {id} is registered already; it stays as it is.");
-            return;
+            return [];
         }
-        runtimePrototypes.Add(id, new(this, id, (int)data[(byte)PrototypeDataParameters.AuthorProfileId]!,
-            (float)data[(byte)PrototypeDataParameters.Scale]!, (byte[])data[(byte)PrototypeDataParameters.Data]!));
+        var prototype = new RuntimePrototypeCubeModel(this);
+        prototype.Read(id, (int)data[(byte)PrototypeDataParameters.AuthorProfileId]!, (float)data[(byte)PrototypeDataParameters.Scale]!,
+            (byte[])data[(byte)PrototypeDataParameters.Data]!);
+        runtimePrototypes.Add(id, prototype);
         NotifyWorldInventoryChange();
+        return prototype.MeshInSteps();
     }
 
     public void RemovePrototype(int id)

@@ -70,6 +70,12 @@ public sealed partial class RuntimePrototypeCubeModel
     /// <summary>Takes over a prototype of the server, with all chunks meshed.</summary>
     public void Create(int id, int authorProfileId, float scale, byte[] data)
     {
+        Read(id, authorProfileId, scale, data);
+        RebuildPrototypeMesh();
+    }
+
+    internal void Read(int id, int authorProfileId, float scale, byte[] data)
+    {
         Scale = scale;
         PrototypeId = id;
         AuthorProfileID = authorProfileId;
@@ -83,7 +89,6 @@ public sealed partial class RuntimePrototypeCubeModel
         }
         if (refused > 0)
             Log.Warning($"{refused} cubes of prototype {id} have corners that no cube can have; they are left out.");
-        RebuildPrototypeMesh();
         PrototypeState = PrototypeState.Registered;
     }
 
