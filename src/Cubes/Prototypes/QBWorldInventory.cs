@@ -31,21 +31,21 @@ public sealed class QBWorldInventory(ICubeWorld world)
         }
     }
 
-    /// <summary>The same for large ones: its cubes are there at once, and each step meshes a chunk.</summary>
-    public IEnumerable<CubeModelChunk> AddPrototypeInSteps(IReadOnlyDictionary<byte, object?> data)
+    /// <summary>The same over as many frames as it takes.</summary>
+    public IEnumerable<object?> AddPrototypeInSteps(IReadOnlyDictionary<byte, object?> data)
     {
         int id = (int)data[(byte)PrototypeDataParameters.Id]!;
         if (runtimePrototypes.ContainsKey(id))
         {
             Log.Warning($"Prototype {id} is registered already; it stays as it is.");
-            return [];
+            yield break;
         }
         var prototype = new RuntimePrototypeCubeModel(this);
-        prototype.Read(id, (int)data[(byte)PrototypeDataParameters.AuthorProfileId]!, (float)data[(byte)PrototypeDataParameters.Scale]!,
-            (byte[])data[(byte)PrototypeDataParameters.Data]!);
+        foreach (var step in prototype.CreateInSteps(id, (int)data[(byte)PrototypeDataParameters.AuthorProfileId]!,
+            (float)data[(byte)PrototypeDataParameters.Scale]!, (byte[])data[(byte)PrototypeDataParameters.Data]!))
+            yield return step;
         runtimePrototypes.Add(id, prototype);
         NotifyWorldInventoryChange();
-        return prototype.MeshInSteps();
     }
 
     public void RemovePrototype(int id)

@@ -71,18 +71,6 @@ public sealed partial class RuntimePrototypeCubeModel
             chunk.RebuildChunk(Scale);
     }
 
-    /// <summary>Meshes the chunks that have no mesh yet, one in each step.</summary>
-    internal IEnumerable<CubeModelChunk> MeshInSteps()
-    {
-        foreach (var chunk in chunks.Values.ToArray())
-        {
-            if (chunk.HasMesh)
-                continue;
-            chunk.RebuildChunk(Scale);
-            yield return chunk;
-        }
-    }
-
     /// <summary>The object hears from now on which chunks were just meshed.</summary>
     public void AddWatcher(ICubeModelObject cubeModel) => watchers.Add(cubeModel);
 

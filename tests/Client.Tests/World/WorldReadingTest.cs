@@ -31,7 +31,7 @@ public sealed class WorldReadingTest : IDisposable
         // A thirtieth of a second holds no more than seven of these.
         Assert.InRange(frames, 6, 41);
 
-        IEnumerable<object>? Slowly(Dictionary<byte, object?> record, PavuroDataType kind)
+        IEnumerable<object?>? Slowly(Dictionary<byte, object?> record, PavuroDataType kind)
         {
             PavuroDataHandler.SlowWorldCreation = true;
             read++;

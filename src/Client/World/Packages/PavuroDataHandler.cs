@@ -9,7 +9,7 @@ public static class PavuroDataHandler
     static AsyncBookkeeping? asyncBookkeeping;
 
     /// <summary>The record is valid during the call; what lies in it may be kept. What takes long is handed back in steps, null for nothing.</summary>
-    public delegate IEnumerable<object>? RecordHandler(Dictionary<byte, object?> record, PavuroDataType kind);
+    public delegate IEnumerable<object?>? RecordHandler(Dictionary<byte, object?> record, PavuroDataType kind);
 
     /// <summary>Leaves most of each frame to others, for the read that is under way.</summary>
     public static bool SlowWorldCreation

@@ -80,7 +80,7 @@ public sealed partial class PavuroPackageClient
          objectLinks.Count {objectLinks.Count}
         """;
 
-    IEnumerable<object>? HandleDeserializedData(Dictionary<byte, object?> record, PavuroDataType kind)
+    IEnumerable<object?>? HandleDeserializedData(Dictionary<byte, object?> record, PavuroDataType kind)
     {
         switch (kind)
         {

@@ -105,7 +105,7 @@ public sealed class WorldNetwork
 
     QBWorldObjectClient? Find(int id) => WorldObjectClientManager.GetWorldObjectClient(id);
 
-    IEnumerable<object>? HandleDeserializedWorldData(Dictionary<byte, object?> record, PavuroDataType kind)
+    IEnumerable<object?>? HandleDeserializedWorldData(Dictionary<byte, object?> record, PavuroDataType kind)
     {
         switch (kind)
         {
