@@ -78,6 +78,8 @@ public abstract class Renderer : Component, ITransformWatcher
 
     internal void Refreshed() => waiting = false;
 
+    ITransformWatcher? ITransformWatcher.NextWatcher { get; set; }
+
     void ITransformWatcher.TransformChanged() => Refresh();
 
     protected internal override void OnEnable()

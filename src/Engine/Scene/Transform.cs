@@ -195,9 +195,17 @@ public sealed class Transform
     }
 
     /// <summary>Tells the watcher once, when the placement changes after it was last read.</summary>
-    internal void AddWatcher(ITransformWatcher added) => watcher = watcher is null ? added : new WatcherPair(watcher, added);
+    internal void AddWatcher(ITransformWatcher added) => (added.NextWatcher, watcher) = (watcher, added);
 
-    internal void RemoveWatcher(ITransformWatcher removed) => watcher = WatcherPair.Without(watcher, removed);
+    internal void RemoveWatcher(ITransformWatcher removed)
+    {
+        if (ReferenceEquals(watcher, removed))
+            watcher = removed.NextWatcher;
+        for (var other = watcher; other is not null; other = other.NextWatcher)
+            if (ReferenceEquals(other.NextWatcher, removed))
+                other.NextWatcher = removed.NextWatcher;
+        removed.NextWatcher = null;
+    }
 
     static Quaternion Valid(Quaternion rotation) => rotation == default ? Quaternion.Identity : rotation;
 
@@ -208,7 +216,8 @@ public sealed class Transform
         if (stale && !force)
             return;
         stale = true;
-        watcher?.TransformChanged();
+        for (var told = watcher; told is not null; told = told.NextWatcher)
+            told.TransformChanged();
         foreach (var child in children)
             child.Invalidate(force);
     }
@@ -239,29 +248,8 @@ public sealed class Transform
 /// <summary>Told once when a placement goes stale; reading the placement arms it again.</summary>
 interface ITransformWatcher
 {
+    /// <summary>Another one of the same transform.</summary>
+    ITransformWatcher? NextWatcher { get; set; }
+
     void TransformChanged();
-}
-
-/// <summary>Two that watch the same transform, or more, if one of them is a pair itself. Mostly there is only one.</summary>
-sealed class WatcherPair(ITransformWatcher first, ITransformWatcher second) : ITransformWatcher
-{
-    readonly ITransformWatcher first = first, second = second;
-
-    public static ITransformWatcher? Without(ITransformWatcher? watcher, ITransformWatcher removed)
-    {
-        if (ReferenceEquals(watcher, removed))
-            return null;
-        if (watcher is not WatcherPair pair)
-            return watcher;
-        return Without(pair.first, removed) is not { } first ? pair.second
-            : Without(pair.second, removed) is not { } second ? first
-            : ReferenceEquals(first, pair.first) && ReferenceEquals(second, pair.second) ? pair
-            : new WatcherPair(first, second);
-    }
-
-    public void TransformChanged()
-    {
-        first.TransformChanged();
-        second.TransformChanged();
-    }
 }
