@@ -65,6 +65,28 @@ public class AudioTest : EngineTest
         Assert.True(source.IsPlaying);
     }
 
+    /// <summary>What has played one sound plays the next.</summary>
+    [Fact]
+    public void A_recording_names_each_sound_also_those_that_are_stopped()
+    {
+        string path = Path.Combine(Directory.CreateTempSubdirectory("pavuro").FullName, "heard.wav");
+        Audio.Record(path);
+        foreach (string name in new[] { "first", "second", "third" })
+        {
+            var clip = Tone(300);
+            clip.Name = name;
+            var source = Make(new(0, 0, 2), clip);
+            Loop.Frame(0.1f);
+            Loop.Frame(0.1f);
+            source.Stop();
+            Loop.Frame(0.1f);
+        }
+        Audio.Close();
+        Assert.Collection(File.ReadAllLines(Path.ChangeExtension(path, ".txt")),
+            line => Assert.Contains("first", line), line => Assert.Contains("second", line), line => Assert.Contains("third", line));
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void Under_water_high_tones_fade_first()
     {

@@ -602,6 +602,20 @@ public sealed class StageTest : IDisposable
     }
 
     [Fact]
+    public async Task Who_plays_to_win_runs_to_all_the_stars()
+    {
+        var (code, output) = await Play("""
+            join pitch-stars play as One
+            until playing
+            win 20
+            print winner
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Contains("winner One 3", output);
+    }
+
+    [Fact]
     public async Task What_befalls_a_player_is_heard_unless_he_has_turned_the_sound_off()
     {
         var (code, output) = await Play("""

@@ -75,7 +75,11 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
     }
 
     /// <param name="factor">From 0, invisible, to 1.</param>
-    public void SetTransparency(float factor) => fader.OrNone()?.SetTransparency(factor);
+    public void SetTransparency(float factor)
+    {
+        fader.OrNone()?.SetTransparency(factor);
+        QBAvatar.Body?.Blinker.Opacity = factor;
+    }
 
     public void OnEnterVehicle() => Get<WaterSplashComponent>()?.Enabled = false;
 

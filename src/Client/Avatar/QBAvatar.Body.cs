@@ -8,6 +8,8 @@ public abstract partial class QBAvatar
     const float HealingInterval = 1, HealingSeconds = 1.5f;
     static readonly Vector3 healingPlace = new(0, 0.6f, 0), bodyPlace = new(0, 0.03f, 0);
 
+    ParticleSystem? healingParticles;
+
     /// <summary>None before the server has given it one.</summary>
     public QBBody? Body { get; private set; }
 
@@ -15,8 +17,6 @@ public abstract partial class QBAvatar
     public AvatarLimbManager? LimbManager { get; private set; }
 
     /// <summary>The last time at which it was seen to be healed. Whoever begins anew sets it: that is no healing.</summary>
-    ParticleSystem? healingParticles;
-
     protected float HealParticleSpawnTime { get; set; }
 
     public override void AddChild(QBWorldObjectClient child)

@@ -198,11 +198,12 @@ public abstract class PickupItem : Component
     /// <summary>Its owner has nothing more to fire: he lets it go.</summary>
     protected void DropEmpty() => Owner.Object.Get<QBEquipable>()?.Unequip();
 
-    /// <summary>Its owner hears it before his face, whichever way he looks.</summary>
     protected void PlayAtMuzzle(string name, AudioSource sound)
     {
-        var ear = MainCameraManager.Instance.Transform;
-        QBGameControllerBase.AudioManager.OrNone()?.Play(name, sound, Owner.IsLocal ? ear.Position + ear.Forward : (MuzzlePoint ?? Transform).Position);
+        if (Owner.IsLocal)
+            QBGameControllerBase.AudioManager.OrNone()?.PlayOwn(name, sound);
+        else
+            QBGameControllerBase.AudioManager.OrNone()?.Play(name, sound, (MuzzlePoint ?? Transform).Position);
     }
 
     /// <summary>As much as its owner's booster makes of it.</summary>

@@ -145,7 +145,7 @@ public sealed class WorldArea : GameArea
         if (QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
         if (Objects.GetWorldObjectClient(call.Object) is { } wo)
-            wo.ReceiveInteractionPackage(call.Message.Hit, Game.QBPlayerContainer[call.Actor]);
+            wo.ReceivePackage(Game.QBPlayerContainer[call.Actor], call.Message);
         else
             Log.Error("Attempt to update world object, but object not registered in world");
     }

@@ -22,7 +22,8 @@ static class EffectTemplates
         pool.ParticleFluffySmoke = Stream("FluffySmoke", "smoke", "#EDEDF0C0", rate: 9, size: 1.1f, rises: 1.4f, spread: 0.15f, grows: 2.2f);
         pool.PoisonParticles = Stream("Poison", "bubble", "#7CE05A", rate: 14, size: 0.28f, rises: 0.9f, spread: 0.4f, grows: 1.3f);
         pool.HealingParticles = new("Healing") { Components = { Burst("plus", "#5CF2A0", count: 12, speed: 1.2f, size: 0.3f, gravity: -1.5f) } };
-        pool.CollectTheItemParticles = Once("Delivered", "star", "#FFD76A", count: 36, speed: 6, size: 0.4f, gravity: 7);
+        pool.CollectTheItemParticles = Once("Delivered", "star", "#FFD76A", count: 36, speed: 6, size: 0.4f, gravity: 7)
+            .With(new AudioSource { Clip = Assets.Sound("world/delivered"), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 5, MaxDistance = 50 });
         pool.GoldExplosion = Once("GoldExplosion", "twinkle", "#FFC23A", count: 50, speed: 7, size: 0.35f, gravity: 8);
         pool.ShieldModifier = Shield();
         pool.CollectTheItemDropOffArrowTemplate = Arrow();

@@ -116,6 +116,7 @@ public static class Audio
         {
             if (!playback.IsOver)
                 continue;
+            recorder?.Label(playback);
             playback.End();
             unused.Push(playback);
         }

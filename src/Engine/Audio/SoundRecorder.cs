@@ -30,9 +30,6 @@ sealed class SoundRecorder : IDisposable
         foreach (var playback in playing)
             if (!heard.TryGetValue(playback, out var known) || playback.Gain > known.Gain)
                 heard[playback] = (known.Gain > 0 ? known.Start : now, playback.Gain, playback.Direction.X);
-        foreach (var playback in heard.Keys)
-            if (playback.IsOver)
-                Label(playback);
 
         rest += seconds * Frequency;
         int length = (int)rest * 2;
@@ -56,9 +53,11 @@ sealed class SoundRecorder : IDisposable
         file.Dispose();
     }
 
-    void Label(Playback playback)
+    /// <summary>It is over.</summary>
+    internal void Label(Playback playback)
     {
-        heard.Remove(playback, out var known);
+        if (!heard.Remove(playback, out var known))
+            return;
         labels.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{known.Start:0.000}\t{now:0.000}\t{playback.Clip.Name} {known.Gain:0.00}, side {known.Side:0.0} ({playback.Source.Object.Name})"));
     }

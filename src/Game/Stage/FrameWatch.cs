@@ -12,7 +12,7 @@ static partial class FrameWatch
 
     static readonly List<string> longFrames = [];
     static readonly Dictionary<string, double> parts = [];
-    static double start, last, startCompiled, longest;
+    static double start, last, startCompiled, startCollected, longest;
 
     internal static void Register()
     {
@@ -21,7 +21,7 @@ static partial class FrameWatch
         Loop.InputStep += () =>
         {
             start = last = Worked();
-            startCompiled = Compiled();
+            (startCompiled, startCollected) = (Compiled(), Collected());
             parts.Clear();
         };
         Loop.PointerStep += () => Count("input");
@@ -37,7 +37,7 @@ static partial class FrameWatch
             longFrames.Clear();
             return text;
         };
-        StageSteps.Values["memory"] = () => $"{GC.GetTotalMemory(true) >> 20} MB kept, {Environment.WorkingSet >> 20} MB in all, collected for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms";
+        StageSteps.Values["memory"] = () => $"{GC.GetTotalMemory(true) >> 20} MB kept, {Environment.WorkingSet >> 20} MB in all, collected for {Collected():0} ms";
     }
 
     /// <summary>A part of the frame is over.</summary>
@@ -55,10 +55,12 @@ static partial class FrameWatch
         longest = Math.Max(longest, worked);
         if (worked > Long)
             longFrames.Add(string.Create(CultureInfo.InvariantCulture,
-                $"{worked:0}, most of it {parts.MaxBy(part => part.Value).Key} ({Compiled() - startCompiled:0} compiling), at {Time.Now:0.0} s"));
+                $"{worked:0}, most of it {parts.MaxBy(part => part.Value).Key} ({Compiled() - startCompiled:0} compiling, {Collected() - startCollected:0} collecting), at {Time.Now:0.0} s"));
     }
 
     static double Compiled() => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+
+    static double Collected() => GC.GetTotalPauseDuration().TotalMilliseconds;
 
     /// <summary>Milliseconds of this thread.</summary>
     static double Worked()

@@ -1,7 +1,10 @@
 using System.Collections;
 using System.Diagnostics;
 using System.Numerics;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Foundation;
@@ -10,24 +13,29 @@ using Pavuro.Model;
 namespace Pavuro.Game;
 
 /// <summary>
-/// Finds ways for feet over whatever stands in the world, with leaps where nothing else leads on. It feels the ground with rays, as many
-/// in a frame as nobody notices.
+/// Finds ways for feet over whatever stands in the world, with leaps where nothing else leads on. It feels the ground with rays, a few
+/// in each frame.
 /// </summary>
 /// <param name="self">What rays pass through: the figure of who walks.</param>
 sealed class WayFinder(HashSet<int> self)
 {
     /// <summary>Metres: what feet climb, what a leap brings up, what nobody is hurt by, the widest leap, and the widest that also leads up.</summary>
-    const float Step = 0.6f, Leap = 3, Drop = 7, Widest = 8, WidestUp = 5;
+    const float Step = 0.6f, Leap = 3, Drop = 7, Widest = 6, WidestUp = 5;
+
+    /// <summary>Who is in a hurry takes the first good way and not the best.</summary>
+    const float Haste = 2;
 
     const int MostPlaces = 8000;
-    const double FrameMilliseconds = 1;
+
+    /// <summary>Of the time of a frame.</summary>
+    const double Share = 0.3;
 
     /// <summary>Half a body stands in the water and swims.</summary>
     const float Draught = 1;
 
     readonly Dictionary<(int, int, int), Place> places = [];
     readonly PriorityQueue<Place, float> open = new();
-    bool isSpring;
+    bool isSpring, isMoving;
 
     /// <summary>From where one stands to where one wants to be, or as near to it as feet come.</summary>
     internal List<(Vector3 Point, bool IsLeap)> Way { get; } = [];
@@ -43,7 +51,8 @@ sealed class WayFinder(HashSet<int> self)
         places.Clear();
         open.Clear();
         Way.Clear();
-        var start = new Place(from) { Cost = 0 };
+        var ground = from;
+        var start = new Place(from) { Cost = 0, IsMoving = Stand(ref ground) && isMoving };
         var nearest = start;
         open.Enqueue(start, 0);
         long until = Until();
@@ -87,7 +96,7 @@ sealed class WayFinder(HashSet<int> self)
 
     static (int, int, int) KeyOf(Vector3 point) => ((int)point.X, (int)MathF.Round(point.Y), (int)point.Z);
 
-    static long Until() => Stopwatch.GetTimestamp() + (long)(FrameMilliseconds * Stopwatch.Frequency / 1000);
+    static long Until() => Stopwatch.GetTimestamp() + (long)(Share * Time.RealDelta * Stopwatch.Frequency);
 
     /// <summary>Heights count more: who stands below a tower isn't near its top.</summary>
     static float Distance(Vector3 one, Vector3 other) => ((one - other) * new Vector3(1, 2, 1)).Length();
@@ -99,7 +108,8 @@ sealed class WayFinder(HashSet<int> self)
         for (int i = 1; i * length <= Widest; i++)
         {
             var there = new Vector3(MathF.Round(from.Point.X) + x * i, from.Point.Y, MathF.Round(from.Point.Z) + z * i);
-            if (!Stand(ref there) || i * length > WidestUp && there.Y > from.Point.Y + 1)
+            // Who wants to leap onto something that moves, or off it, waits for the moment.
+            if (!Stand(ref there) || i * length > WidestUp && there.Y > from.Point.Y + 1 || isMoving != from.IsMoving)
                 continue;
             if (!IsFree(from.Point, there))
                 return;
@@ -113,11 +123,11 @@ sealed class WayFinder(HashSet<int> self)
     {
         var key = KeyOf(point);
         if (!places.TryGetValue(key, out var place))
-            places.Add(key, place = new(point) { IsSpring = isSpring });
+            places.Add(key, place = new(point) { IsSpring = isSpring, IsMoving = isMoving });
         if (place.IsDone || place.Cost <= from.Cost + cost)
             return;
         (place.Cost, place.Before, place.IsLeap) = (from.Cost + cost, from, isLeap);
-        open.Enqueue(place, place.Cost + Distance(point, to));
+        open.Enqueue(place, place.Cost + Haste * Distance(point, to));
     }
 
     /// <summary>No wall stands between, from the higher of both places at the height of knees and heads.</summary>
@@ -139,6 +149,7 @@ sealed class WayFinder(HashSet<int> self)
             return water - Draught < head;
         }
         var material = QBMaterialRepository.Current.GetMaterial(hit.MaterialId);
+        isMoving = isGround && QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.Group is QBMovable;
         isSpring = isGround && material.PhysicalProperties.Bouncyness > 0.3f;
         if (!isGround || material.ModifierPackageType is AvatarModifierPackageType.Fire or AvatarModifierPackageType.Poison or AvatarModifierPackageType.InstantDeath)
             return false;
@@ -162,5 +173,7 @@ sealed class WayFinder(HashSet<int> self)
         public bool IsDone { get; set; }
 
         public bool IsSpring { get; init; }
+
+        public bool IsMoving { get; init; }
     }
 }

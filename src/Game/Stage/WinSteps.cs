@@ -17,7 +17,7 @@ namespace Pavuro.Game;
 /// <summary>Plays like somebody who wants to win what there is to win in a world. Only keys and the mouse move him.</summary>
 static class WinSteps
 {
-    const float Sight = 40;
+    const float Sight = 55;
 
     /// <summary>Seconds in which he doesn't try again what he couldn't reach.</summary>
     const double Sulk = 60;
@@ -45,7 +45,7 @@ static class WinSteps
             return GoTo(weapon, random);
         if (Sees(opponent))
             return WanderSteps.Fight(opponent, random);
-        if (played.OfType<FlagReached>().Any() && FindNearest(WorldObjectType.Flag) is { } flag && random.Next(3) == 0)
+        if (played.OfType<FlagReached>().Any() && FindNearest(WorldObjectType.Flag) is { } flag && random.Next(6) == 0)
             return GoTo(QBGameControllerBase.Game.GameCoinManager.GameCoinAmount < (int)(flag.Data!.GetValueOrDefault("gameCoinAmount") ?? 0) ? FindNearest(WorldObjectType.GameCoin) : flag, random);
         return GoTo(opponent, random);
     }
@@ -146,10 +146,9 @@ static class WinSteps
     static IEnumerator Strive(WayFinder finder, Vector3 goal)
     {
         const double Patience = 15;
+        Vector3? landing = null;
         for (double start = Time.Real; IsAway(goal, 0.7f) && WanderSteps.IsPlaying && Time.Real - start < Patience;)
         {
-            var (feet, ahead) = (Feet, Vectors.Normalize((goal - Feet) with { Y = 0 }));
-            bool leadsOn = IsGround(1), canLeap = !leadsOn && Enumerable.Range(2, 4).Any(IsGround);
             if (finder.Spring is { } spring && 8 * TimeTo(goal.Y) < Away(goal) - 6)
             {
                 // Who stands still first bounces straight up.
@@ -161,26 +160,48 @@ static class WinSteps
                 var drift = Avatar.Motor.Velocity with { Y = 0 };
                 Input.FeedKey(Key.Space, rises || Away(spring) <= 2 && drift.Length() < 0.3f);
             }
-            else if (leadsOn && Avatar.Motor.Grounded)
+            else if (!Avatar.Motor.Grounded)
+            {
+                LeapTo(landing ?? goal, finder);
+            }
+            else if (FindGround(finder, goal, 0, 2, 2) is not null)
             {
                 RunTo(goal);
             }
-            else if (canLeap || !Avatar.Motor.Grounded)
+            else if ((landing = FindLanding(finder, goal)) is { } there)
             {
-                LeapTo(goal, finder);
+                LeapTo(there, finder);
             }
             else
             {
                 ReleaseAll();
             }
             yield return null;
-
-            bool IsGround(int metres)
-            {
-                var there = feet + ahead * metres;
-                return finder.Stand(ref there);
-            }
         }
+    }
+
+    /// <summary>Something to leap onto that lies nearer to a place, straight ahead or aside.</summary>
+    static Vector3? FindLanding(WayFinder finder, Vector3 goal)
+    {
+        for (int degrees = 0; degrees <= 60; degrees += 20)
+            if ((FindGround(finder, goal, degrees, 2, 5) ?? FindGround(finder, goal, -degrees, 2, 5)) is { } there)
+                return there;
+        return null;
+    }
+
+    /// <param name="degrees">Away from the straight way to the goal.</param>
+    /// <param name="from">Metres from here.</param>
+    static Vector3? FindGround(WayFinder finder, Vector3 goal, float degrees, int from, int to)
+    {
+        var ahead = Vector3.Transform(Vectors.Normalize((goal - Feet) with { Y = 0 }), Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * (MathF.PI / 180)));
+        for (int metres = from; metres <= to; metres++)
+        {
+            var there = Feet + ahead * metres;
+            if (finder.Stand(ref there))
+                // Not right onto the edge.
+                return there + ahead;
+        }
+        return null;
     }
 
     static float Away(Vector3 point) => ((point - Feet) with { Y = 0 }).Length();

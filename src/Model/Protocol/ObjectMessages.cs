@@ -95,7 +95,8 @@ public readonly record struct CallWorldObject([Key(22)] int Object, [Key(83)] Pa
 public readonly record struct WorldObjectCalled([Key(22)] int Object, [Key(254)] int Actor, [Key(83)] ObjectPackage Message) : IEvent;
 
 /// <summary>What an object is told, by <see cref="PackageType"/>.</summary>
-public readonly record struct ObjectPackage([Key((byte)PackageType.Interaction)] InteractionData Hit);
+/// <param name="Hit">None in a message of another type.</param>
+public readonly record struct ObjectPackage([Key((byte)PackageType.Interaction)] InteractionData? Hit);
 
 /// <summary>Where the holder of a weapon aims.</summary>
 [Operation(QBOperationCodes.UpdateLineOfFire)]

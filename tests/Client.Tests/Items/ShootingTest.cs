@@ -60,7 +60,7 @@ public sealed class ShootingTest : IDisposable
         other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
         var hit = other.Heard<WorldObjectCalled>().Single();
         Assert.Equal((other.Figure, QBGameControllerBase.LocalPlayer.ActorNr), (hit.Object, hit.Actor));
-        Assert.Equal(InteractionPackageType.SixShooterHit, hit.Message.Hit.InteractionType);
+        Assert.Equal(InteractionPackageType.SixShooterHit, hit.Message.Hit?.InteractionType);
         Assert.Equal(23, Item.Quantity);
 
         // With the last shot the hand is empty, and the gun lies there again.
@@ -123,7 +123,7 @@ public sealed class ShootingTest : IDisposable
             run.Frames(40);
             Avatar.InteractableLocal.ClearModifiers();
             other.Ask(new UpdateGold());
-            if (!other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit.InteractionType == Weapon.Of(item)!.Hit))
+            if (!other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == Weapon.Of(item)!.Hit))
                 missing.Add(item);
         }
         Assert.Empty(missing);
@@ -150,7 +150,7 @@ public sealed class ShootingTest : IDisposable
             Take(item);
             Aim(atEdge);
             Pull();
-            other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit.InteractionType == Weapon.Of(item)!.Hit));
+            other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == Weapon.Of(item)!.Hit));
         }
         Assert.Empty(run.TakeErrors());
     }

@@ -1,4 +1,3 @@
-using Pavuro.Client.Cameras;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -59,9 +58,6 @@ public sealed class BoneAnimation : Component
     {
         set => fallbackWalkSpeed = value * AnimationWalkSpeed;
     }
-
-    /// <summary>Where its sounds come from. What somebody does himself is heard at his ear, however far off the camera is.</summary>
-    Vector3 Mouth => isLocal && MainCameraManager.Instance.OrNone()?.Transform is { } ear ? ear.Position + ear.Forward : Transform.Position;
 
     AudioSource AudioSource => audioSource = audioSource.OrNone() ?? Get<AudioSource>()!;
 
@@ -150,7 +146,7 @@ public sealed class BoneAnimation : Component
     public void PlayDeathAudio()
     {
         if (qbAvatar is not null)
-            QBGameControllerBase.AudioManager.OrNone()?.Play("Death", Death, Mouth, 0.8f, SoundRangeDistance.Long, GetFootstepPitch());
+            QBGameControllerBase.AudioManager.OrNone()?.Play("Death", Death, Transform.Position, 0.8f, SoundRangeDistance.Long, GetFootstepPitch());
     }
 
     public static float GetFootstepPitch() => 0.7f + Random.Shared.NextSingle() * 0.5f;
@@ -192,7 +188,10 @@ public sealed class BoneAnimation : Component
     {
         AudioSource.Clip = clip;
         AudioSource.Pitch = GetFootstepPitch();
-        QBGameControllerBase.AudioManager.OrNone()?.Play(name, AudioSource, Mouth);
+        if (isLocal)
+            QBGameControllerBase.AudioManager.OrNone()?.PlayOwn(name, AudioSource);
+        else
+            QBGameControllerBase.AudioManager.OrNone()?.Play(name, AudioSource);
     }
 
     static AnimationData? Read(object? record) =>

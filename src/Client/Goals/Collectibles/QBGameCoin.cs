@@ -1,6 +1,5 @@
 using System.Collections;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -9,7 +8,7 @@ namespace Pavuro.Client.Goals;
 
 /// <summary>Coins for this round. Everybody can take it once.</summary>
 [Kind(WorldObjectType.GameCoin)]
-public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
+public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObjects) : QBGameCoins(data, worldObjects)
 {
     /// <summary>Seconds for which a coin stands still that was taken.</summary>
     const float Pause = 1.3f;
@@ -21,12 +20,6 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
 
     QBGameCoinObject Coin => (QBGameCoinObject)Component!;
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        QBGameControllerBase.Game.GameCoinManager.Evaluate();
-    }
-
     public override void Reset()
     {
         base.Reset();
@@ -37,14 +30,6 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
         Coin.RotateLocal.Enabled = true;
         Coin.PickupItem.GreyIn();
     }
-
-    public override void Destroy()
-    {
-        base.Destroy();
-        QBGameControllerBase.Game?.GameCoinManager.Evaluate();
-    }
-
-    protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) => [new LevelBasedUseRequirement { Root = root }];
 
     protected override bool Reach(int instigator)
     {

@@ -1,5 +1,4 @@
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -7,7 +6,7 @@ namespace Pavuro.Client.Goals;
 
 /// <summary>A chest of coins for this round. Everybody can open it once.</summary>
 [Kind(WorldObjectType.GameCoinChest)]
-public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
+public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBGameCoins(data, worldObjects)
 {
     bool isOpen;
 
@@ -15,26 +14,12 @@ public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldO
 
     QBGameCoinChestObject Chest => (QBGameCoinChestObject)Component!;
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        QBGameControllerBase.Game.GameCoinManager.Evaluate();
-    }
-
     public override void Reset()
     {
         base.Reset();
         isOpen = false;
         Chest.ModelSelector.Show(isOpen);
     }
-
-    public override void Destroy()
-    {
-        base.Destroy();
-        QBGameControllerBase.Game?.GameCoinManager.Evaluate();
-    }
-
-    protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) => [new LevelBasedUseRequirement { Root = root }];
 
     protected override bool Reach(int instigator)
     {

@@ -45,6 +45,15 @@ public abstract partial class QBWorldObjectClient
     public void SendInteraction(InteractionData data) =>
         SendPackage(new Dictionary<byte, object?> { [(byte)PackageType.Interaction] = data.ToByteArray() });
 
+    /// <summary>A message from another player's copy of this object.</summary>
+    public virtual void ReceivePackage(QBPlayer player, ObjectPackage package)
+    {
+        if (package.Hit is { } hit)
+            ReceiveInteractionPackage(hit, player);
+        else
+            Log.Error("Unknown package type");
+    }
+
     /// <summary>Somebody hit the object, or something did.</summary>
     public virtual void ReceiveInteractionPackage(InteractionData data, QBPlayer? player)
     {
