@@ -11,6 +11,7 @@ flat VARYING float studio;       // light of a picture, or 0
 VARYING vec2 onFace;             // 0 to 1 from the first corner to the third
 VARYING vec2 texCoord;           // in tiles
 VARYING vec3 position;
+VARYING float clearness;         // how little fog there is
 VARYING vec3 inShade;            // the place in the sun's shadow picture
 
 uniform float _Studio;           // 1: for a picture, in a light of its own
@@ -63,6 +64,7 @@ void main()
     sun = SunLight(up);
     studio = _Studio > 0 ? up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68 : 0;
     inShade = PlaceInShade(position, up);
+    clearness = ClearnessTo(position);
 
     tile = Tile & 127u | (isPiece ? 128u : 0u);
     vec4 light = vec4(LightAndFace & 7u, LightAndFace >> 3 & 7u, LightAndFace >> 6 & 7u, LightAndFace >> 9 & 7u) / 4;
@@ -146,7 +148,7 @@ void main()
 #ifdef RARE
     light = max(light, vec3(Glow(surface, material)));
 #endif
-    Result = vec4(studio > 0 ? surface * studio : Fogged(surface * light, position), _Color.a);
+    Result = vec4(studio > 0 ? surface * studio : FoggedBy(clearness, surface * light, position), _Color.a);
 }
 
 #endif

@@ -156,8 +156,8 @@ sealed class DrawList
     void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, ProgramKind needs, LampSet lamps, Shader? replacement)
     {
         var shader = replacement ?? material.Shader;
-        if (reach is { Saves: true } && mesh is { Packed.Units.IsPlain: true })
-            needs &= ~ProgramKind.Rare;
+        if (reach is { Saves: true } && mesh is { Packed: { } packed })
+            needs = packed.Units.IsPlain ? needs & ~ProgramKind.Rare : reach.All;
         needs &= shader.Parts;
         // What is drawn in one call shares its lamps.
         if (mesh is not { Packed: not null, IsDrawnTogether: false })

@@ -29,6 +29,9 @@ sealed class LightReach(LampGrid lamps, bool saves)
     {
         few = lamps.Reach(sphere, extents);
         var lit = few.Count == 0 ? 0 : saves && few.Count <= LampSet.Most ? ProgramKind.Lamps | ProgramKind.FewLamps : ProgramKind.Lamps;
+        // Each form takes the driver a moment when it is first needed: where much has to be worked out, the rest comes along.
+        if (saves && few.Count > LampSet.Most)
+            return All;
         return ProgramKind.Rare | lit | (hasShade && shaded.Sees(sphere) ? ProgramKind.Shade : 0) | (sphere.Y - extents.Y < waterLevel ? ProgramKind.Water : 0);
     }
 }

@@ -176,9 +176,9 @@ static class RenderList
         float scale = MathF.Sqrt(Math.Max(x.LengthSquared(), Math.Max(y.LengthSquared(), z.LengthSquared())));
         var bounds = mesh.Bounds;
         spheres[slot] = new(Vector3.Transform(bounds.Center, place), bounds.Extents.Length() * scale);
-        // Small things may turn about without being lit otherwise.
-        extents[slot] = mesh.Packed is null ? new(spheres[slot].W)
-            : Vector3.Abs(x) * bounds.Extents.X + Vector3.Abs(y) * bounds.Extents.Y + Vector3.Abs(z) * bounds.Extents.Z;
+        var box = Vector3.Abs(x) * bounds.Extents.X + Vector3.Abs(y) * bounds.Extents.Y + Vector3.Abs(z) * bounds.Extents.Z;
+        // Small things may turn about without being lit otherwise. What lies level, as the sea does, stays flat.
+        extents[slot] = mesh.Packed is null && box.Y > 0 ? new(spheres[slot].W) : box;
     }
 
     static void SetRows(int slot, in Matrix4x4 place)

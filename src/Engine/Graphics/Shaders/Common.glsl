@@ -35,6 +35,27 @@ vec3 PlaceInShade(vec3 position, vec3 normal) { return (SunMatrix * vec4(positio
 
 vec3 AmbientLight(vec3 normal) { return AmbientColor.rgb * (0.86 + 0.14 * normal.y); }
 
+// How much of a thing's own colour comes through.
+float FogClearness(vec3 position)
+{
+    float d = distance(position, CameraPosition.xyz);
+    if (FogColor.w < 0.5)
+        return 1.0;
+    if (FogColor.w < 1.5)
+        return clamp((FogRange.z - d) / max(FogRange.z - FogRange.y, 1e-4), 0.0, 1.0);
+    float thick = d * FogRange.x;
+    return exp(FogColor.w < 2.5 ? -thick : -thick * thick);
+}
+
+// The same where the way may lead through water: fog lies above that only.
+float ClearnessTo(vec3 position)
+{
+    float height = CameraPosition.y - Water.w, depth = Water.w - position.y;
+    if (height < 0)
+        return 1.0;
+    return FogClearness(depth > 0 ? mix(CameraPosition.xyz, position, height / (height + depth)) : position);
+}
+
 #ifdef VERTEX
 
 // One shader may draw over what another has drawn.
@@ -166,18 +187,6 @@ vec3 Light(vec3 position, vec3 normal)
     return WithLamps(sum, LampLight(position, normal));
 }
 
-// How much of a thing's own colour comes through.
-float FogClearness(vec3 position)
-{
-    float d = distance(position, CameraPosition.xyz);
-    if (FogColor.w < 0.5)
-        return 1.0;
-    if (FogColor.w < 1.5)
-        return clamp((FogRange.z - d) / max(FogRange.z - FogRange.y, 1e-4), 0.0, 1.0);
-    float thick = d * FogRange.x;
-    return exp(FogColor.w < 2.5 ? -thick : -thick * thick);
-}
-
 // What lies in water loses its red first and ends in the colour of the depths. From above only the depth counts, as the eye's way
 // bends down; in the water it is lighter the more one looks up.
 vec3 InWater(vec3 color, vec3 position)
@@ -210,15 +219,22 @@ vec3 SkyInWater(vec3 color, vec3 direction)
 // The last word on every colour.
 vec3 Seen(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), FogRange.w); }
 
+// The clearness may come from the vertices.
+vec3 FoggedBy(float clearness, vec3 color, vec3 position)
+{
+#ifdef WATER
+    color = InWater(color, position);
+#endif
+    return Seen(mix(FogColor.rgb, color, clearness));
+}
+
 vec3 Fogged(vec3 color, vec3 position)
 {
-#ifndef WATER
-    return Seen(mix(FogColor.rgb, color, FogClearness(position)));
+#ifdef WATER
+    return FoggedBy(ClearnessTo(position), color, position);
+#else
+    return FoggedBy(FogClearness(position), color, position);
 #endif
-    float clearness = 1, height = CameraPosition.y - Water.w, depth = Water.w - position.y;
-    if (height >= 0)   // fog lies above the water only
-        clearness = FogClearness(depth > 0 ? mix(CameraPosition.xyz, position, height / (height + depth)) : position);
-    return Seen(mix(FogColor.rgb, InWater(color, position), clearness));
 }
 
 #endif
