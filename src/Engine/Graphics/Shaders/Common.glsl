@@ -140,12 +140,23 @@ float ShadeLets(vec3 place)
 
 float SunReaches(vec3 position, vec3 normal) { return ShadeLets(PlaceInShade(position, normal)); }
 
+// One over the square root. Processors are slow at it, and nobody sees a five-hundredth of a lamp's light.
+float InverseRoot(float x)
+{
+#ifdef PROCESSOR
+    float near = intBitsToFloat(0x5f375a86 - (floatBitsToInt(x) >> 1));
+    return near * (1.5 - 0.5 * x * near * near);
+#else
+    return inversesqrt(x);
+#endif
+}
+
 vec3 OneLamp(vec4 place, vec3 color, vec3 position, vec3 normal)
 {
     vec3 way = place.xyz - position;
     float distance2 = max(dot(way, way), 1e-8);
     float near = max(1 - distance2 * place.w, 0.0);
-    float facing = max(dot(normal, way) * inversesqrt(distance2) * 0.7 + 0.3, 0.0);
+    float facing = max(dot(normal, way) * InverseRoot(distance2) * 0.7 + 0.3, 0.0);
     return color * (near * near * facing);
 }
 
