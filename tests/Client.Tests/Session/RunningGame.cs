@@ -60,7 +60,7 @@ sealed class RunningGame : IDisposable
 
     public void StartWith(params string[] arguments)
     {
-        QBGameControllerBase.LaunchArguments = arguments;
+        QBGameControllerBase.LaunchArguments = Task.FromResult(arguments);
         Scenes.Load(GameLoader.StartScene);
         // Ends the session that there may be.
         Frame();
