@@ -54,6 +54,8 @@ public class AudioTest : EngineTest
         Assert.Equal(left * 0.5f / 0.75f, Hear().Left, 0.01f);
         source.Transform.Position = new(-30, 0, 0);
         Assert.Equal(0, Hear().Left, 1e-4f);
+        source.Rolloff = Rolloff.Natural;
+        Assert.Equal(0, Hear().Left, 1e-4f);
         source.SpatialBlend = 0;
         var flat = Hear();
         Assert.True(flat.Left > 0.05f, $"{flat}");
@@ -61,6 +63,28 @@ public class AudioTest : EngineTest
         source.Mute = true;
         Assert.Equal(0, Hear().Left, 1e-4f);
         Assert.True(source.IsPlaying);
+    }
+
+    /// <summary>What has played one sound plays the next.</summary>
+    [Fact]
+    public void A_recording_names_each_sound_also_those_that_are_stopped()
+    {
+        string path = Path.Combine(Directory.CreateTempSubdirectory("pavuro").FullName, "heard.wav");
+        Audio.Record(path);
+        foreach (string name in new[] { "first", "second", "third" })
+        {
+            var clip = Tone(300);
+            clip.Name = name;
+            var source = Make(new(0, 0, 2), clip);
+            Loop.Frame(0.1f);
+            Loop.Frame(0.1f);
+            source.Stop();
+            Loop.Frame(0.1f);
+        }
+        Audio.Close();
+        Assert.Collection(File.ReadAllLines(Path.ChangeExtension(path, ".txt")),
+            line => Assert.Contains("first", line), line => Assert.Contains("second", line), line => Assert.Contains("third", line));
+        Assert.Empty(Errors);
     }
 
     [Fact]

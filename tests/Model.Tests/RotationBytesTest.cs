@@ -5,25 +5,25 @@ namespace Pavuro.Model.Tests;
 public class RotationBytesTest
 {
     [Theory]
-    [InlineData(0, 0, 0, "00 00 00")]
-    [InlineData(359, 0, 0, "FF 00 00")]
-    [InlineData(45, 0, 0, "20 00 00")]
-    [InlineData(0, 45, 0, "00 20 00")]
-    [InlineData(0, 0, 45, "00 00 20")]
-    [InlineData(1.4f, 0, 0, "00 00 00")]
-    [InlineData(0, 90, 0, "00 40 00")]
-    [InlineData(0, -90, 0, "00 C0 00")]
-    public void AnglesFallToTheLowerEdgeOfTheirStep(float heading, float attitude, float bank, string bytes) =>
-        Assert.Equal(bytes, Hex.Text(QuaternionCompression.ToBytes(QuaternionCompression.FromEuler(new(heading, attitude, bank)))));
+    [InlineData(0, 0, 0, 0, 0, 0)]
+    [InlineData(359, 0, 0, 255, 0, 0)]
+    [InlineData(45, 0, 0, 32, 0, 0)]
+    [InlineData(0, 45, 0, 0, 32, 0)]
+    [InlineData(0, 0, 45, 0, 0, 32)]
+    [InlineData(1.4f, 0, 0, 0, 0, 0)]
+    [InlineData(0, 90, 0, 0, 64, 0)]
+    [InlineData(0, -90, 0, 0, 192, 0)]
+    public void AnglesFallToTheLowerEdgeOfTheirStep(float heading, float attitude, float bank, byte first, byte second, byte third) =>
+        Assert.Equal(new(first, second, third), QuaternionCompression.ToBytes(QuaternionCompression.FromEuler(new(heading, attitude, bank))));
 
     [Fact]
     public void AStepAboutEachAxis()
     {
-        AssertTurn(Vector3.UnitY, [64, 0, 0]);
-        AssertTurn(Vector3.UnitZ, [0, 64, 0]);
-        AssertTurn(Vector3.UnitX, [0, 0, 64]);
+        AssertTurn(Vector3.UnitY, new(64, 0, 0));
+        AssertTurn(Vector3.UnitZ, new(0, 64, 0));
+        AssertTurn(Vector3.UnitX, new(0, 0, 64));
 
-        static void AssertTurn(Vector3 axis, byte[] bytes)
+        static void AssertTurn(Vector3 axis, RotationBytes bytes)
         {
             var turn = Quaternion.CreateFromAxisAngle(axis, MathF.PI / 2);
             Assert.True(Math.Abs(Quaternion.Dot(turn, QuaternionCompression.ToQuaternion(bytes))) > 0.99999f);

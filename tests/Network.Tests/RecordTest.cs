@@ -101,7 +101,7 @@ public class RecordTest
         }, iter: 100_000, threads: 1);
     }
 
-    static void Carry<T>(T record) where T : class
+    static void Carry<T>(T record) where T : notnull
     {
         byte[] sent = new MessageWriter().Response(0, 0, record).ToArray();
         Assert.Equal(sent, new MessageWriter().Response(0, 0, new MessageBody(sent.AsSpan(4)).Read<T>()));
@@ -121,6 +121,8 @@ public class RecordTest
             return type == typeof(Vector3) ? new Vector3(1, 2, 3) : new Quaternion(1, 2, 3, 4);
         if (type == typeof(ParameterTable) || type == typeof(DataDictionary))
             return type == typeof(ParameterTable) ? new ParameterTable { { 1, 2 } } : new DataDictionary { { "a", 2 } };
+        if (type == typeof(InteractionData))
+            return new InteractionData(InteractionPackageType.SixShooterHit, new Vector3(1, 2, 3));
         if (type.IsArray)
         {
             var array = Array.CreateInstance(type.GetElementType()!, 2);

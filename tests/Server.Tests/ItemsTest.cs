@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
@@ -56,7 +57,8 @@ public class ItemsTest
         // Of a real hit nothing but the hit is passed on.
         byte[] hit = new InteractionData(InteractionPackageType.SixShooterHit, new Vector3(0, 0, 300)).ToByteArray();
         eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, (byte[])[.. hit, .. new byte[100_000]] }, { 1, "more" } }));
-        var message = ann.Await<WorldObjectCalled>().Message;
+        ann.Await<WorldObjectCalled>();
+        var message = new MessageBody(ann.Events.Last(heard => heard.Code == QBEventCodes.WorldObjectRPCEvent).Parameters).ReadTable().Get<ParameterTable>(83);
         Assert.Equal((1, Convert.ToHexString(hit)), (message.Count, Convert.ToHexString(message.Get<byte[]>(0))));
 
         Hit(new(InteractionPackageType.SixShooterHit, new Vector3(0, 5000, 0)));

@@ -83,14 +83,14 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public string Text(string name) => session.GetProperty(name).GetString()!;
 
-    public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : class, IOperation
+    public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : IOperation
     {
         Assert.True(Peer.Send(operation, delivery));
         Peer.SendOutgoingCommands();
     }
 
     /// <summary>Sends an operation and waits for its answer.</summary>
-    public HeardAnswer Ask<T>(T operation) where T : class, IOperation
+    public HeardAnswer Ask<T>(T operation) where T : IOperation
     {
         int before = Responses.Count;
         Send(operation);
@@ -113,14 +113,14 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     }
 
     /// <summary>Waits for an event.</summary>
-    public T Await<T>(Func<T, bool>? condition = null) where T : class, IEvent
+    public T Await<T>(Func<T, bool>? condition = null) where T : IEvent
     {
-        T? found = null;
-        Until(() => (found = Heard<T>().LastOrDefault(condition ?? (_ => true))) != null);
-        return found!;
+        T[] found = [];
+        Until(() => (found = [.. Heard<T>().Where(condition ?? (_ => true))]).Length > 0);
+        return found[^1];
     }
 
-    public IEnumerable<T> Heard<T>() where T : class, IEvent =>
+    public IEnumerable<T> Heard<T>() where T : IEvent =>
         Events.Where(heard => (byte)heard.Code == MessageCode<T>.Value).Select(heard => new MessageBody(heard.Parameters).Read<T>());
 
     /// <summary>Puts an item into a figure's hand, wherever that comes from.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Items;
+using Pavuro.Cubes;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -30,6 +31,8 @@ public sealed class ItemsBenchmark : IBenchmark
             new SceneObject("Pools").Add(new EnumPoolManager { Pools = [new() { PoolType = PoolEnums.SixShooterBullet, PoolSize = Bullets + 300, Template = template }] }).Object.Copy();
             var random = new Random(1);
             int fired = 0;
+            Shooters shooters = null!;
+            shooters = new(Fire);
             for (int i = 0; i < Bullets; i++)
                 Fire();
             // Some have hit by now, and all fly at different heights.
@@ -45,8 +48,16 @@ public sealed class ItemsBenchmark : IBenchmark
                 float x = random.Next(-300, 300), z = random.Next(-300, 300);
                 var from = new Vector3(x, terrain.HeightAt(x / Scale, z / Scale) * Scale + 4, z);
                 var way = Vector3.Normalize(new(random.NextSingle() - 0.5f, random.NextSingle() * 0.2f - 0.1f, random.NextSingle() - 0.5f));
-                Bullet.Fire(PoolEnums.SixShooterBullet, from, new(from, way), Speed, Range, [], (_, _) => Fire(), _ => Fire());
+                Bullet.Fire(PoolEnums.SixShooterBullet, from, new(from, way), Speed, Range, [], shooters);
             }
         }),
     ];
+
+    /// <summary>For each bullet that ends they fire another.</summary>
+    sealed class Shooters(Action fire) : IShooter
+    {
+        public void OnHit(Bullet bullet, VoxelHit hit) => fire();
+
+        public void OnOutOfRange(Bullet bullet) => fire();
+    }
 }

@@ -19,7 +19,7 @@ public sealed class NetworkBenchmark : IBenchmark
     sealed class Road : IPeerListener
     {
         // What a moving player causes most.
-        static readonly WorldObjectUpdated pose = new(1234, 567_890, new byte[3], TransformPackageType.Interpolate, new(1, 2, 3));
+        static readonly WorldObjectUpdated pose = new(1234, 567_890, default, TransformPackageType.Interpolate, new(1, 2, 3));
 
         readonly NetworkHost host;
         readonly NetworkPeer peer;

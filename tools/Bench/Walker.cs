@@ -13,7 +13,7 @@ sealed class Walker : IPeerListener
 
     readonly NetworkPeer peer;
     readonly JsonElement session;
-    readonly byte[] rotation = QuaternionCompression.ToBytes(Quaternion.Identity);
+    readonly RotationBytes rotation = QuaternionCompression.ToBytes(Quaternion.Identity);
     long nextReport, askedAt;
 
     /// <param name="address">Of the session.</param>
@@ -38,7 +38,7 @@ sealed class Walker : IPeerListener
     /// <summary>The longest that the server has taken for an answer, in ms.</summary>
     public double LongestWait { get; set; }
 
-    public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : class, IOperation => peer.Send(operation, delivery);
+    public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : IOperation => peer.Send(operation, delivery);
 
     public void Leave() => peer.Disconnect();
 

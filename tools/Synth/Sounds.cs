@@ -11,13 +11,7 @@ static class Sounds
     [
         // Interface: small wooden things, and the game's wooden bars where something went well
         ("interface/click", Soft, () => Wood(880, 0.025, 0.8)),
-        ("interface/hover", Quiet * 0.6, () => Wood(1500, 0.012, 0.5)),
-        ("interface/open", Soft, () => Swish(0.16, 500, 1500).Mix(Wood(660, 0.03), 0.09, 0.25)),
-        ("interface/close", Soft, () => Swish(0.16, 1400, 450).Mix(Wood(440, 0.03), 0.09, 0.25)),
-        ("interface/toggle-on", Soft, () => Pair(Wood(700, 0.03), Wood(1050, 0.03), 0.055)),
-        ("interface/toggle-off", Soft, () => Pair(Wood(1050, 0.03), Wood(700, 0.03), 0.055)),
         ("interface/confirm", Plain, () => Melody(0.085, 12, 19)),
-        ("interface/error", Plain, () => Pair(Wood(190, 0.09, 0.2), Wood(160, 0.11, 0.2), 0.12)),
         ("interface/notification", Soft, () => Melody(0.11, 16, 12)),
         ("interface/message", Soft, () => Bubble(620, 0.11).Mix(Wood(1240, 0.02), 0.02, 0.3)),
         ("interface/hint", Soft, () => Melody(0.1, 7, 12, 16)),
@@ -39,9 +33,6 @@ static class Sounds
         ("build/vertex-moved", Soft, () => Stone(820, 0.016)),
         ("build/moved-free", Soft, () => Puff(0.09, 850, 1.2, 0.015)),
         ("build/moved-to-grid", Soft, () => Wood(540, 0.035, 0.9)),
-        ("build/placed", Plain, () => Wood(165, 0.09, 0.4).Mix(Puff(0.14, 700), 0.01, 0.9)),
-        ("build/deleted", Plain, () => Glide(0.2, 420, 110, 0.3).Mix(Puff(0.2, 1300, 0.6), 0, 1.8)),
-        ("build/linked", Soft, () => Pair(Metal(980, 0.06), Metal(1470, 0.09), 0.07)),
         ("build/cube-landed", Plain, () => Stone(130, 0.05).Mix(Puff(0.16, 420), 0.005, 1.6)),
         ("build/cube-crumbled", Strong, () => Crumble(0.5, 16)),
 
@@ -59,7 +50,6 @@ static class Sounds
         ("player/land", Plain, () => Wood(105, 0.05, 0.3).Mix(Puff(0.14, 700, 0.6, 0.004), 0, 1.8)),
         ("player/land-hard", Strong, () => Wood(80, 0.09, 0.4).Mix(Puff(0.25, 600, 0.5, 0.003), 0, 2.4).Mix(Stone(140), 0.01, 0.5)),
         ("player/bounce", Plain, () => Spring(0.42, 150, 420)),
-        ("player/bounce-high", Strong, () => Spring(0.6, 130, 640)),
         ("player/wall-jump", Plain, () => Stone(240).Mix(Swish(0.2, 600, 1600, 12), 0.02, 1.6)),
         ("player/splash", Strong, () =>
             new Sound(0.9).Mix(Puff(0.7, 1100, 0.5, 0.01), 0, 1.2).Mix(Puff(0.4, 320, 0.6, 0.01, 3))
@@ -71,7 +61,6 @@ static class Sounds
             .Mix(Puff(0.08, 1300), 0, 1)),
         ("player/death", Strong, () => Glide(0.75, 340, 75, 0.5, 0.3).Mix(Wood(70, 0.12), 0.5, 0.8).Room(0.5)),
         ("player/respawn", Plain, () => Melody(0.07, 0, 7, 12, 19).Mix(Swish(0.5, 500, 2600, 16), 0, 0.9)),
-        ("player/heal", Plain, () => Melody(0.08, 12, 16, 19).Mix(Swish(0.4, 1300, 3000, 17), 0, 0.35)),
         ("player/shield", Plain, () => Glass(420, 0.4, 0).Mix(Swish(0.5, 400, 1500, 18), 0, 0.8)),
         ("player/shield-hit", Plain, () => Glass(700, 0.13, 0.5)),
         ("player/frozen", Plain, () =>
@@ -98,8 +87,6 @@ static class Sounds
         ("items/sword-hit", Strong, () => Metal(640, 0.16, 1).Mix(Wood(120, 0.05), 0, 0.8)),
         ("items/slap-1", Strong, () => Puff(0.09, 1300, 0.5, 0.0006, 24).Mix(Wood(190, 0.02), 0, 0.3)),
         ("items/slap-2", Strong, () => Puff(0.1, 1050, 0.5, 0.0006, 25).Mix(Wood(160, 0.025), 0, 0.3)),
-        ("items/empty", Soft, () => Metal(1300, 0.012, 0.8)),
-        ("items/reload", Soft, () => Pair(Metal(820, 0.02, 0.8), Metal(1180, 0.03, 0.8), 0.11)),
         ("items/hit", Plain, () => Stone(620, 0.02, 1)),
         ("items/charging", Soft, () => Loops.Charged(2, 220, 0.5, 0.35, 0.2)),
         ("items/flamethrower", Soft, () => Loops.Jet(3, 520, 26)),
@@ -121,7 +108,6 @@ static class Sounds
         ("world/plate-up", Soft, () => Stone(165, 0.04, 0.4).Mix(Puff(0.14, 420, 0.8, 0.03), 0, 0.9)),
         ("world/count", Soft, () => Pair(Wood(950, 0.014, 1), Wood(720, 0.02, 0.7), 0.03)),
         ("world/teleport", Strong, () => Wobble(0.9, 260, 1050).Mix(Swish(0.9, 500, 3200, 27), 0, 1.5).Room(0.7)),
-        ("world/portal", Soft, () => Loops.Charged(5, 110, 0.5, 0.2, 0.3).Mix(Loops.Wind(5, 700, 48), 0, 2)),
         ("world/delivered", Plain, () => Melody(0.08, 12, 17, 21, 24)),
         ("world/oculus-hurt", Plain, () => Glide(0.3, 620, 260, 0.6, 0.1, 0.4).Mix(Bubble(300), 0.02, 0.5)),
         ("world/oculus", Soft, () => Loops.Charged(3, 147, 0.15, 0.4, 0.1, 0.2)),

@@ -80,5 +80,19 @@ sealed class Site(int reach)
             { "color", new[] { red, green, blue } }, { "intensity", intensity }, { "range", range }, { "halo", 1 }, { "hide", !halo },
         });
 
+    /// <summary>Something that is heard around a place. Its speaker lies where nobody sees it: in the ground.</summary>
+    /// <param name="sound">Without the beginning that all have: "Nature/pvo_amb_wind".</param>
+    /// <param name="range">0 for a few steps, 1 as far as a stone flies, 2 twice as far.</param>
+    public void Speak(string sound, Vector3 place, int range, float volume, float pitch = 1) => Create(WorldObjectType.SoundEmitter, place, new DataDictionary
+    {
+        { "url", "AmbientAudio/" + sound }, { "range", range }, { "volume", volume }, { "pitch", pitch },
+    });
+
+    /// <summary>Something that is heard everywhere.</summary>
+    public void Fill(string sound, float volume, float pitch = 1) => Create(WorldObjectType.GlobalSoundEmitter, new(0, -20, 0), new DataDictionary
+    {
+        { "url", "AmbientAudio/" + sound }, { "volume", volume }, { "pitch", pitch },
+    });
+
     static Quaternion Turned(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
 }

@@ -14,6 +14,9 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
     /// <summary>What is seen for each type, and how often that type had been renewed when it was last looked at.</summary>
     readonly Dictionary<AvatarModifierPackageType, (AvatarModifier Look, byte Renewals)> modifiers = [];
 
+    /// <summary>What has ended but may go on: who stands in a fire catches it anew each time it has burnt down.</summary>
+    readonly List<(AvatarModifierPackageType Type, AvatarModifier Look, float Until)> ending = [];
+
     /// <summary>How many of the shown packages have an effect.</summary>
     readonly byte[] modifierEffectCount = new byte[Enum.GetValues<AvatarModifierEffect>().Length];
 
@@ -72,7 +75,11 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
     }
 
     /// <param name="factor">From 0, invisible, to 1.</param>
-    public void SetTransparency(float factor) => fader.OrNone()?.SetTransparency(factor);
+    public void SetTransparency(float factor)
+    {
+        fader.OrNone()?.SetTransparency(factor);
+        QBAvatar.Body?.Blinker.Opacity = factor;
+    }
 
     public void OnEnterVehicle() => Get<WaterSplashComponent>()?.Enabled = false;
 
@@ -95,6 +102,17 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
                 Show(type, renewals);
     }
 
+    protected override void Update()
+    {
+        for (int i = ending.Count - 1; i >= 0; i--)
+        {
+            if (Time.Now < ending[i].Until)
+                continue;
+            ending[i].Look.Deactivate();
+            ending.RemoveAt(i);
+        }
+    }
+
     void Show(AvatarModifierPackageType type, byte renewals)
     {
         if (modifiers.TryGetValue(type, out var shown))
@@ -105,10 +123,19 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
             modifiers[type] = (shown.Look, renewals);
             return;
         }
-        if (QBAvatar.Body is null || AvatarModifier.CreateFromType(type).OrNone() is not { } look)
-            return;
-        modifiers.Add(type, (look, renewals));
-        look.Activate(this);
+        int before = ending.FindIndex(ended => ended.Type == type);
+        if (before >= 0)
+        {
+            modifiers.Add(type, (ending[before].Look, renewals));
+            ending.RemoveAt(before);
+        }
+        else
+        {
+            if (QBAvatar.Body is null || AvatarModifier.CreateFromType(type).OrNone() is not { } look)
+                return;
+            modifiers.Add(type, (look, renewals));
+            look.Activate(this);
+        }
         foreach (var modifier in AvatarModifierPackageFactory.GetModifiers(type))
             modifierEffectCount[(int)modifier.AvatarModifierEffect]++;
     }
@@ -116,7 +143,10 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
     void Hide(AvatarModifierPackageType type)
     {
         modifiers.Remove(type, out var shown);
-        shown.Look.Deactivate();
+        if (shown.Look.Afterglow > 0)
+            ending.Add((type, shown.Look, Time.Now + shown.Look.Afterglow));
+        else
+            shown.Look.Deactivate();
         foreach (var modifier in AvatarModifierPackageFactory.GetModifiers(type))
             modifierEffectCount[(int)modifier.AvatarModifierEffect]--;
     }

@@ -8,6 +8,8 @@ public abstract partial class QBAvatar
     const float HealingInterval = 1, HealingSeconds = 1.5f;
     static readonly Vector3 healingPlace = new(0, 0.6f, 0), bodyPlace = new(0, 0.03f, 0);
 
+    ParticleSystem? healingParticles;
+
     /// <summary>None before the server has given it one.</summary>
     public QBBody? Body { get; private set; }
 
@@ -42,7 +44,16 @@ public abstract partial class QBAvatar
         if (current <= previous || Time.Now <= HealParticleSpawnTime + HealingInterval)
             return;
         HealParticleSpawnTime = Time.Now;
-        TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity).SetParent(SceneObject);
+        if (healingParticles == null)
+        {
+            // It plays when it is made.
+            healingParticles = TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity).Get<ParticleSystem>()!;
+            healingParticles.Object.SetParent(SceneObject);
+        }
+        else
+        {
+            healingParticles.Play();
+        }
         Body?.Blinker.StartBlinking(BlinkType.Healing, HealingSeconds);
     }
 

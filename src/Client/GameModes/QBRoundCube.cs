@@ -15,10 +15,18 @@ public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjec
     protected override bool HasVisualsInPlaymode => false;
 
     /// <summary>With hours only where there are some: 12:34.</summary>
-    public static string MakeTimeIntoText(int milliseconds)
+    public static string MakeTimeIntoText(int milliseconds) => WriteTime(stackalloc char[WinningConditionControl.LongestTime], milliseconds).ToString();
+
+    /// <inheritdoc cref="MakeTimeIntoText"/>
+    public static ReadOnlySpan<char> WriteTime(Span<char> text, int milliseconds)
     {
         var time = TimeSpan.FromSeconds(milliseconds / 1000);
-        return (time.TotalHours >= 1 ? $"{(int)time.TotalHours}:" : "") + $"{time.Minutes:00}:{time.Seconds:00}";
+        int hours = (int)time.TotalHours, length;
+        if (hours > 0)
+            text.TryWrite($"{hours}:{time.Minutes:00}:{time.Seconds:00}", out length);
+        else
+            text.TryWrite($"{time.Minutes:00}:{time.Seconds:00}", out length);
+        return text[..length];
     }
 
     /// <summary>In ms; 0 when it is over.</summary>

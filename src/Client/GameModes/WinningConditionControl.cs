@@ -5,6 +5,8 @@ namespace Pavuro.Client.GameModes;
 /// <summary>What the world is played for, as screens need to know it.</summary>
 public static class WinningConditionControl
 {
+    public const int LongestTime = 32;
+
     static WinningConditionManager Conditions => QBGameControllerBase.Game.WinningConditionManager;
 
     /// <summary>The one that players are told of; null where everybody does as he likes.</summary>
@@ -52,6 +54,14 @@ public static class WinningConditionControl
     {
         if (type is not (GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag))
             return $"{score}";
-        return score == 0 ? "--:--" : $"{QBRoundCube.MakeTimeIntoText(score)}:{score % 1000 / 10:00}";
+        return score == 0 ? "--:--" : WriteRunTime(stackalloc char[LongestTime], score).ToString();
+    }
+
+    /// <summary>A time with hundredths, into a text of <see cref="LongestTime"/>.</summary>
+    public static ReadOnlySpan<char> WriteRunTime(Span<char> text, int milliseconds)
+    {
+        int length = QBRoundCube.WriteTime(text, milliseconds).Length;
+        text[length..].TryWrite($":{milliseconds % 1000 / 10:00}", out int hundredths);
+        return text[..(length + hundredths)];
     }
 }

@@ -28,7 +28,7 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
     {
         if (parts.UseInteractionRotator.OrNone() is { } root)
         {
-            useInteractor = new(this, root, parts.TriggerBoxEvents, Reach) { CheckCanUse = _ => IsReachable };
+            useInteractor = new(this, root, parts.TriggerBoxEvents, Take) { CheckCanUse = _ => IsReachable };
             useInteractor.Requirements.AddRange(CreateRequirements(root));
         }
         base.Initialize();
@@ -58,7 +58,15 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
     void OnEnter(int instigator)
     {
         if (IsReachable && useInteractor?.NeedsButton != true)
-            Reach(instigator);
+            Take(instigator);
+    }
+
+    bool Take(int instigator)
+    {
+        if (!Reach(instigator))
+            return false;
+        parts.AudioSource.Play();
+        return true;
     }
 }
 
@@ -69,6 +77,9 @@ public abstract class ReachableObject : ObjectTemplate
     public SceneObject VisualObject { get; set; } = null!;
 
     public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+
+    /// <summary>Heard when it is reached.</summary>
+    public AudioSource AudioSource { get; set; } = null!;
 
     /// <summary>What the player must have is shown here; none for a thing that anybody can take.</summary>
     public SceneObject? UseInteractionRotator { get; set; }

@@ -13,10 +13,16 @@ public sealed class AvatarPickupOwner : QBPickupOwner
     const float AimSeconds = 1.5f;
 
     QBAvatar avatar = null!;
+    HashSet<int>? own;
+    HashSet<int> ownAndWorn = [];
     bool hasUnlimitedAmmo;
 
     /// <summary>Of what it wears.</summary>
-    public HashSet<int>? AdditionalIgnoreWOIDS { get; set; }
+    public HashSet<int>? AdditionalIgnoreWOIDS
+    {
+        get;
+        set => (field, own) = (value, null);
+    }
 
     public override bool HasUnlimitedAmmo => hasUnlimitedAmmo;
 
@@ -24,9 +30,14 @@ public sealed class AvatarPickupOwner : QBPickupOwner
     {
         get
         {
-            var ids = base.IgnoreWOIDs;
-            ids.UnionWith(AdditionalIgnoreWOIDS ?? []);
-            return ids;
+            if (AdditionalIgnoreWOIDS is not { } worn)
+                return base.IgnoreWOIDs;
+            if (own != base.IgnoreWOIDs)
+            {
+                own = base.IgnoreWOIDs;
+                ownAndWorn = [.. own, .. worn];
+            }
+            return ownAndWorn;
         }
     }
 

@@ -8,8 +8,11 @@ public sealed class CubeBullet : Component
 {
     const float DegreesPerSecond = 300;
 
+    public byte Material { get; private set; }
+
     public void SetCubeMaterial(byte id)
     {
+        Material = id;
         Get<MeshFilter>()!.Mesh = QBMaterialRepository.Current.GetMaterial(id).Mesh;
         Get<MeshRenderer>()!.SharedMaterial = QBGameControllerBase.MaterialLoader.OrNone()?.CubeModelMaterial;
     }

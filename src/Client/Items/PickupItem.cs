@@ -64,6 +64,9 @@ public abstract class PickupItem : Component
 
     public virtual bool CanFire => true;
 
+    /// <summary>Once it is taken into the hand again it is like new: its owner may keep it for the next time.</summary>
+    public virtual bool IsKept => false;
+
     public bool IsHolstered { get; private set; }
 
     public bool FirstPersonCapable => FirstPersonTransform is not null;
@@ -95,6 +98,7 @@ public abstract class PickupItem : Component
     {
         originalParent = Object.Parent;
         (originalPos, originalRot, originalScale) = (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
+        FiredThisFrame = false;
         ResetAmmo();
     }
 
@@ -113,6 +117,14 @@ public abstract class PickupItem : Component
 
     public virtual void OnEnterVehicleWithWeapon()
     {
+    }
+
+    /// <summary>Nobody sees it until it is needed again.</summary>
+    internal void PutAway()
+    {
+        RevertToOriginalTransform();
+        IsHolstered = false;
+        Object.SetActive(false);
     }
 
     /// <summary>From now on its owner holds it there.</summary>
@@ -186,11 +198,12 @@ public abstract class PickupItem : Component
     /// <summary>Its owner has nothing more to fire: he lets it go.</summary>
     protected void DropEmpty() => Owner.Object.Get<QBEquipable>()?.Unequip();
 
-    /// <summary>Its owner hears it before his face, whichever way he looks.</summary>
     protected void PlayAtMuzzle(string name, AudioSource sound)
     {
-        var ear = MainCameraManager.Instance.Transform;
-        QBGameControllerBase.AudioManager.OrNone()?.Play(name, sound, Owner.IsLocal ? ear.Position + ear.Forward : (MuzzlePoint ?? Transform).Position);
+        if (Owner.IsLocal)
+            QBGameControllerBase.AudioManager.OrNone()?.PlayOwn(name, sound);
+        else
+            QBGameControllerBase.AudioManager.OrNone()?.Play(name, sound, (MuzzlePoint ?? Transform).Position);
     }
 
     /// <summary>As much as its owner's booster makes of it.</summary>

@@ -14,4 +14,6 @@ public sealed class PickupItemHand : PickupItem
     public override bool CanUnequip => false;
 
     public override bool CanFire => false;
+
+    public override bool IsKept => true;
 }

@@ -38,6 +38,12 @@ public abstract class PickupItemWithDelay : PickupItem
     /// <summary>It fires as often as it can.</summary>
     protected bool IsFiring { get; set; }
 
+    public override void OnEquip()
+    {
+        base.OnEquip();
+        (lastFireTime, isPressed, IsFiring) = (float.NegativeInfinity, false, false);
+    }
+
     public override void ResetAmmo() => CurrentAmmo = GetAmmoMultiplier(MaxAmmo);
 
     public override void TriggerBegin(int instigator) => isPressed = true;
@@ -73,7 +79,7 @@ public abstract class PickupItemWithDelay : PickupItem
         Recoil.OrNone()?.Play();
         MuzzleFlash.OrNone()?.Play();
         if (FireSound.OrNone() is { } sound)
-            PlayAtMuzzle(Type.ToString(), sound);
+            PlayAtMuzzle("Shot", sound);
     }
 
     void Fire(float interval)

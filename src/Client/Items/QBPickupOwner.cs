@@ -14,6 +14,9 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Seconds between two messages about where it aims.</summary>
     const float UpdateLineOfFireInterval = 0.5f;
 
+    /// <summary>Items that were in its hand and will be again: whoever comes back to life takes up what he had.</summary>
+    readonly List<PickupItem> kept = [];
+
     QBRuntimeDataVariable currentItem = null!;
     float prevUpdateLineOfFireTime = Time.Now;
 
@@ -72,7 +75,7 @@ public abstract class QBPickupOwner : QBComponent
             QBGameControllerBase.OperationRequests.UpdateLineOfFire(WorldObjectParent!.Id, lookDirection, LookOrigin);
         }
         if (changes)
-            isFiring.Value = firing;
+            isFiring.Set(firing);
     }
 
     /// <summary>It aims where the player looks.</summary>
@@ -105,7 +108,15 @@ public abstract class QBPickupOwner : QBComponent
         if (CurrentItem.OrNone() is not { } item)
             return;
         item.OnUnequip();
-        item.Object.Destroy();
+        if (item.IsKept)
+        {
+            item.PutAway();
+            kept.Add(item);
+        }
+        else
+        {
+            item.Object.Destroy();
+        }
         CurrentItem = null;
         OnUnequipItem?.Invoke();
     }
@@ -113,7 +124,7 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Puts a new item in the place of the one that is held. A bare hand for one that there isn't: only who cheats asks for that.</summary>
     protected void Hold(AvatarItemType type, int variantId, SceneObject place, Vector3 position)
     {
-        var item = PickupItem.InstantiateAvatarItemType(type);
+        var item = FindKept(type).OrNone() ?? PickupItem.InstantiateAvatarItemType(type);
         if (item == null)
         {
             Log.Error($"{type} can't be held.");
@@ -126,6 +137,23 @@ public abstract class QBPickupOwner : QBComponent
         CurrentItem = item;
         item.OnEquip();
         OnEquipItem?.Invoke(item);
+    }
+
+    PickupItem? FindKept(AvatarItemType type)
+    {
+        for (int i = kept.Count - 1; i >= 0; i--)
+        {
+            var item = kept[i];
+            // It may have gone with the body on which it hung.
+            if (item != null && item.Type != type)
+                continue;
+            kept.RemoveAt(i);
+            if (item == null)
+                continue;
+            item.Object.SetActive(true);
+            return item;
+        }
+        return null;
     }
 
     /// <summary>Where an item hangs that is put away; none for somebody who can't.</summary>

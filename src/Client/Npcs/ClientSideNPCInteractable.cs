@@ -36,20 +36,6 @@ public sealed class ClientSideNPCInteractable : QBInteractableBase
             TakeDamage(damage, null, PlayerKilledByType.None);
     }
 
-    public override bool HasModifier(AvatarModifierPackageType type) => false;
-
-    public override void RemoveModifier(AvatarModifierPackageType type, int id)
-    {
-    }
-
-    public override bool HasModifierEffect(AvatarModifierEffect effect) => false;
-
-    public override float HandleModifierEffect(AvatarModifierEffect effect, float baseValue) => baseValue;
-
-    public override void ClearModifiers()
-    {
-    }
-
     protected override void OnCreate()
     {
         base.OnCreate();

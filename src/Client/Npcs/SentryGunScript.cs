@@ -38,7 +38,7 @@ public sealed class SentryGunScript : Component
 
     internal QBSentryGun? Owner { get; set; }
 
-    public void Explode() => TemplatePool.Instance.ParticleExplosion.Copy(Eye, Transform.Rotation);
+    public void Explode() => SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleExplosion, Eye, radius: 1);
 
     public void BlinkDamage() => blinksUntil = Time.Now + BlinkSeconds;
 

@@ -35,7 +35,7 @@ public sealed partial class QBJetPack : QBVehicleBase
 
     JetPackType Variant => (JetPackType)Data!.GetDataValue<byte>("jetPackType");
 
-    QBAvatar? Wearer => Children.OfType<QBAvatar>().FirstOrDefault();
+    QBAvatar? Wearer => GetChild<QBAvatar>();
 
     public override void Enter(QBAvatar vehicleUser, byte seatID)
     {

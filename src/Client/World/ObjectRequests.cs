@@ -15,8 +15,7 @@ public static class ObjectRequests
         public void UnregisterWorldObject(int id) => requests.Send(new UnregisterWorldObject(id));
 
         /// <summary>Tells the others where an object is. A move may get lost, for the next follows soon; stops and jumps arrive.</summary>
-        /// <param name="rotation">In three bytes, see <see cref="QuaternionCompression"/>.</param>
-        public void UpdateWorldObject(int id, Vector3 position, byte[] rotation, TransformPackageType packageType)
+        public void UpdateWorldObject(int id, Vector3 position, RotationBytes rotation, TransformPackageType packageType)
         {
             if (QBGameControllerBase.JoinState == QBJoinState.Playing)
                 requests.Send(new UpdateWorldObject(id, ServerTime.Milliseconds, position, rotation, packageType),

@@ -33,6 +33,7 @@ public sealed class WorldArea : GameArea
         {
             if (change.Actor != Game.LocalPlayer.ActorNr)
                 Objects.OnUpdateWorldObjectRunTimeDataEvent(change.Object, change.Data);
+            change.Data.GiveBack();
         });
         messages.On<WorldObjectCalled>(OnWorldObjectCalled);
 

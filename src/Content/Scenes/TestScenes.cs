@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>Scenes that show what the engine does, opened by name: <c>./play scene Light</c>.</summary>
+/// <summary>Scenes for trying things out, of the engine and of the game, opened by name: <c>./play scene Light</c>.</summary>
 public static class TestScenes
 {
     static readonly Dictionary<string, Func<IEnumerable<SceneObject>>> scenes = new()

@@ -78,19 +78,25 @@ static class NoticeScreens
         return Faded("KillPrimary", Curve.Linear((0, 0), (0.1f, 1), (0.7f, 1), (1, 0)), 2, fader => new KillPrimaryNotification { Type = NotificationType.KillPrimary, Fader = fader }, score);
     }
 
+    static AudioClip Start => Assets.Sound("interface/countdown-end");
+
+    static AudioSource Ticking() => new() { Clip = Assets.Sound("interface/countdown"), PlaysOnStart = false };
+
     static Column WaitCountdown()
     {
-        var count = Shout("Count", "", 120);
+        var (count, ticking) = (Shout("Count", "", 120), Ticking());
         // Held in the middle while the numbers run, and away with the last word.
-        return Faded("WaitCountdown", Curve.Linear((0, 0), (0.1f, 1), (0.75f, 1), (1, 0)), 3,
-            fader => new WaitCountdownNotification { Type = NotificationType.WaitCountDown, CountdownText = count, CountDownFader = fader }, count);
+        var panel = Faded("WaitCountdown", Curve.Linear((0, 0), (0.1f, 1), (0.75f, 1), (1, 0)), 3,
+            fader => new WaitCountdownNotification { Type = NotificationType.WaitCountDown, CountdownText = count, CountDownFader = fader, Ticking = ticking, StartSound = Start }, count);
+        panel.Components.Add(ticking);
+        return panel;
     }
 
     static Column RunCountdown()
     {
-        var (count, ticking) = (Shout("Count", "", 120), new AudioSource { Clip = Assets.Sound("interface/countdown"), PlaysOnStart = false });
+        var (count, ticking) = (Shout("Count", "", 120), Ticking());
         var panel = Faded("RunCountdown", Curve.Linear((0, 0), (0.05f, 1), (0.85f, 1), (1, 0)), TimeAttackFlagCountDownNotification.Countdown + 1,
-            fader => new TimeAttackFlagCountDownNotification { Type = NotificationType.TimeAttackFlagCountDown, CountdownText = count, Fader = fader, Ticking = ticking }, count);
+            fader => new TimeAttackFlagCountDownNotification { Type = NotificationType.TimeAttackFlagCountDown, CountdownText = count, Fader = fader, Ticking = ticking, StartSound = Start }, count);
         panel.Components.Add(ticking);
         return panel;
     }
@@ -98,7 +104,7 @@ static class NoticeScreens
     /// <summary>Everybody is to see it, and nobody is to lose sight of the game.</summary>
     static Column HurryUp()
     {
-        var (time, ticking) = (Shout("Time", "", 72), new AudioSource { Clip = Assets.Sound("interface/countdown"), PlaysOnStart = false });
+        var (time, ticking) = (Shout("Time", "", 72), Ticking());
         var panel = Faded("HurryUp", Curve.Linear((0, 0), (0.1f, 1), (0.9f, 1), (1, 0)), 4, fader => new HurryUpNotification { Type = NotificationType.HurryUp, TimeText = time, Fader = fader, CountdownSound = ticking }, time);
         panel.Components.Add(ticking);
         return panel;

@@ -89,7 +89,7 @@ public static class AvatarTemplates
     {
         SoundTouchParkeur = Assets.Sound("player/wall-jump"), SoundTouchBouncy = Assets.Sound("player/bounce"),
         SoundJump = Assets.Sound("player/jump"), SoundLand = Assets.Sound("player/land"), SoundLandHard = Assets.Sound("player/land-hard"),
-        SoundHurt = Assets.Sound("player/hurt"), SoundDeath = Assets.Sound("player/death"),
+        SoundHurt = Assets.Sound("player/hurt"),
     };
 
     /// <summary>A skeleton with all movements and the sound of its feet, on which cube models hang.</summary>
@@ -101,7 +101,7 @@ public static class AvatarTemplates
         };
         var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" }, Skeleton());
         bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
-        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim") },
+        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim"), Death = Assets.Sound("player/death") },
             new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()!, BaseScale = 1.3f }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
         var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
             Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);

@@ -21,8 +21,9 @@ static class EffectTemplates
         pool.ParticleCubeDustDestroyed = TerrainEffects.CubeDustDestroyed();
         pool.ParticleFluffySmoke = Stream("FluffySmoke", "smoke", "#EDEDF0C0", rate: 9, size: 1.1f, rises: 1.4f, spread: 0.15f, grows: 2.2f);
         pool.PoisonParticles = Stream("Poison", "bubble", "#7CE05A", rate: 14, size: 0.28f, rises: 0.9f, spread: 0.4f, grows: 1.3f);
-        pool.HealingParticles = Once("Healing", "plus", "#5CF2A0", count: 12, speed: 1.2f, size: 0.3f, gravity: -1.5f);
-        pool.CollectTheItemParticles = Once("Delivered", "star", "#FFD76A", count: 36, speed: 6, size: 0.4f, gravity: 7);
+        pool.HealingParticles = new("Healing") { Components = { Burst("plus", "#5CF2A0", count: 12, speed: 1.2f, size: 0.3f, gravity: -1.5f) } };
+        pool.CollectTheItemParticles = Once("Delivered", "star", "#FFD76A", count: 36, speed: 6, size: 0.4f, gravity: 7)
+            .With(new AudioSource { Clip = Assets.Sound("world/delivered"), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 5, MaxDistance = 50 });
         pool.GoldExplosion = Once("GoldExplosion", "twinkle", "#FFC23A", count: 50, speed: 7, size: 0.35f, gravity: 8);
         pool.ShieldModifier = Shield();
         pool.CollectTheItemDropOffArrowTemplate = Arrow();
@@ -60,15 +61,17 @@ static class EffectTemplates
 
     static SceneObject Once(string name, string texture, Color color, int count, float speed, float size, float gravity)
     {
-        var burst = new ParticleSystem
-        {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = 0,
-            Bursts = [new(0, count, count + count / 4)], Duration = 0.2f, Loops = false,
-            Lifetime = new(0.8f, 1.4f), Speed = new(speed * 0.4f, speed), Size = new(size * 0.5f, size), Shape = EmitterShape.Ball, Radius = 0.45f, Drag = 1.5f, Gravity = gravity,
-            TurnSpeed = gravity > 0 ? new(-200, 200) : default, SizeOverLife = Curve.Linear((0, 1), (1, 0.3f)), AlphaOverLife = fades,
-        };
+        var burst = Burst(texture, color, count, speed, size, gravity);
         return new(name) { Components = { burst, new DestroyOnParticleSystemFinish { System = burst } } };
     }
+
+    static ParticleSystem Burst(string texture, Color color, int count, float speed, float size, float gravity) => new()
+    {
+        SharedMaterial = new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = 0,
+        Bursts = [new(0, count, count + count / 4)], Duration = 0.2f, Loops = false,
+        Lifetime = new(0.8f, 1.4f), Speed = new(speed * 0.4f, speed), Size = new(size * 0.5f, size), Shape = EmitterShape.Ball, Radius = 0.45f, Drag = 1.5f, Gravity = gravity,
+        TurnSpeed = gravity > 0 ? new(-200, 200) : default, SizeOverLife = Curve.Linear((0, 1), (1, 0.3f)), AlphaOverLife = fades,
+    };
 
     static AvatarModifier Shield()
     {

@@ -75,11 +75,12 @@ static class GameModeTemplates
     {
         var (pole, cloth) = Banner(Paint.Gold, Form.Cloth(Paint.White, 1.15f, 0.9f));
         (cloth.Transform.LocalPosition, var volume, var anchor) = (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
+        var sound = Kit.Sound("world/flag");
         var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
         cloth.Add(tint);
         var visual = new SceneObject("Visual") { Children = { pole, cloth } };
-        return Kit.Thing("Flag", new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, TintObject = tint, UseInteractionRotator = anchor },
-            Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, anchor, Enabling(visual));
+        return Kit.Thing("Flag", new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, TintObject = tint, UseInteractionRotator = anchor },
+            Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual));
     }
 
     static FlagObject TimeAttackFlag()
@@ -91,13 +92,14 @@ static class GameModeTemplates
                     MathF.Sin(x * 1.1f) * 0.06f));
         var (pole, cloth) = Banner(Paint.Red, [.. squares]);
         (cloth.Transform.LocalPosition, var volume, var anchor) = (new(0.05f, 2.2f, 0), Kit.Volume(1.4f, 2, 1.4f, new(0, 1, 0)), Kit.UseAnchor());
+        var sound = Kit.Sound("world/goal");
         var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
         cloth.Add(tint);
         var watch = Toy.Object("Watch", LogicTemplates.Disc(Paint.Gold, 0.24f, 0.14f), LogicTemplates.Disc(Paint.White, 0.19f, 0.18f),
             Form.Box(Paint.Red, 0.035f, 0.16f, 0.2f).At(0, 0.06f), Form.Tube(Paint.Gold, 0.05f, 0.12f).At(0, 0.29f)).At(0, 1.2f);
         var visual = new SceneObject("Visual") { Children = { pole, cloth, watch } };
-        return Kit.Thing("TimeAttackFlag", new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, TintObject = tint, UseInteractionRotator = anchor },
-            Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, anchor, Enabling(visual));
+        return Kit.Thing("TimeAttackFlag", new FlagObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, TintObject = tint, UseInteractionRotator = anchor },
+            Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual));
     }
 
     /// <summary>Whether the thing can be reached now; it is greyed out where it can't.</summary>
@@ -123,9 +125,9 @@ static class GameModeTemplates
         };
         var animation = new AnimationPlayer { Clips = [reached] };
         var visual = new SceneObject("Visual") { Components = { animation }, Children = { stand, lamp } };
-        var (volume, anchor) = (Kit.Volume(1.6f, 2, 1.6f, new(0, 1, 0)), Kit.UseAnchor());
-        return Kit.Thing("Checkpoint", new QBCheckpointObject { VisualObject = visual, TriggerBoxEvents = volume, Animation = animation, UseInteractionRotator = anchor },
-            Kit.Box(1, 2.5f, 1, new(0, 1.25f, 0)), visual, volume.Object, anchor);
+        var (volume, sound, anchor) = (Kit.Volume(1.6f, 2, 1.6f, new(0, 1, 0)), Kit.Sound("world/checkpoint"), Kit.UseAnchor());
+        return Kit.Thing("Checkpoint", new QBCheckpointObject { VisualObject = visual, TriggerBoxEvents = volume, AudioSource = sound, Animation = animation, UseInteractionRotator = anchor },
+            Kit.Box(1, 2.5f, 1, new(0, 1.25f, 0)), visual, volume.Object, sound.Object, anchor);
     }
 
     static ObjectTemplate Goal()

@@ -52,7 +52,7 @@ static class ItemTemplates
         pool.AvatarItemCenterGun = Gun(Arsenal.Blaster, new PickupItemCenterGun { MaxAmmo = 80, BulletSpeed = 70 },
             "items/shot-light", "#7CE0FF", kick: 3, back: 0.035f, seconds: 0.1f);
         pool.AvatarItemImpulseGun = ImpulseGun();
-        pool.AvatarItemBazooka = Gun(Arsenal.Bazooka, new PickupItemBazooka { MaxAmmo = 10, BlastSound = Assets.Sound("world/explosion") },
+        pool.AvatarItemBazooka = Gun(Arsenal.Bazooka, new PickupItemBazooka { MaxAmmo = 10 },
             "items/rocket", "#FFB060", kick: 6, back: 0.3f, seconds: 0.7f);
         pool.AvatarItemRailGun = RailGun();
         pool.AvatarItemShotgun = Gun(Arsenal.Shotgun, new PickupItemShotgun { MaxAmmo = 24, BulletSpeed = 100 },
@@ -180,6 +180,7 @@ static class ItemTemplates
         var item = new PickupItemSword
         {
             Trail = new() { SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/trail"), Color = "#E8F4FF" }, Lifetime = 0.32f, StartWidth = 1.1f, EndWidth = 0.8f, Spacing = 0.05f, Edge = Vector3.UnitY, Emits = false },
+            HitSound = Kit.Sound("items/sword-hit"),
         };
         var held = Gun(Arsenal.Sword, item, "items/sword", Color.Clear, kick: 0, back: 0, seconds: 0.4f);
         // From over the shoulder down to the other side.
@@ -194,7 +195,7 @@ static class ItemTemplates
         // Its owner is seen from behind: the blade leans out beside him.
         (held.Find("Model")!.Transform.LocalPosition, held.Find("Model")!.Transform.LocalAngles) = (new(0.12f, 0, Arm), new(0, 0, -40));
         held.Find("Model")!.Children.Add(new SceneObject("Blade") { Transform = { LocalPosition = new(0, 0.55f, 0.43f), LocalAngles = new(38, 0, 0) }, Components = { item.Trail } });
-        return held;
+        return held.Holding(item.HitSound.Object);
     }
 
     static SceneObject Flamethrower()
@@ -258,8 +259,9 @@ static class ItemTemplates
     static SceneObject Gun(Gear gear, PickupItemWithDelay item, string sound, Color flash, float kick, float back, float seconds, float pitch = 1)
     {
         var held = Held(gear, item);
-        var (muzzle, voice) = (item.MuzzlePoint!.Object, Kit.Sound(sound));
-        (item.FireSound, voice.Pitch) = (voice, pitch);
+        var (muzzle, voice) = (item.MuzzlePoint!.Object, Kit.Sound(sound, reach: 80));
+        // Fights are heard from afar.
+        (item.FireSound, voice.Pitch, voice.MinDistance, voice.Volume) = (voice, pitch, 5, 0.7f);
         if (flash.A > 0)
         {
             item.MuzzleFlash = Flash(flash);

@@ -143,7 +143,8 @@ static class LogicTemplates
     static SoundEmitterObject SoundEmitter(string name, params ReadOnlySpan<Part> looks)
     {
         var (visual, sound, check) = (Toy.Object("Model", Toy.Turned(looks)), Kit.Sound("ambient/forest", 20), new SoundEmitterActiveCheck());
-        sound.Loop = true;
+        // What it plays comes from the server.
+        (sound.Clip, sound.Loop) = (null, true);
         sound.Object.Add(check);
         return Kit.Thing(name, new SoundEmitterObject { VisualObject = visual, AudioSource = sound, SoundCheck = check }, Kit.Box(0.9f, 1, 0.8f), visual, sound.Object);
     }

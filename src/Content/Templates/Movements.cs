@@ -170,6 +170,7 @@ static class Movements
         { RightArm, Channel.Roll, Curve.Smooth((0, 0), (0.3f, 100), (0.6f, 74)) }, { LeftArm, Channel.Roll, Curve.Smooth((0, 0), (0.3f, -110), (0.6f, -62)) },
         { RightLeg, Channel.Pitch, Curve.Smooth((0, 0), (0.35f, -50), (0.6f, 0)) }, { RightLeg, Channel.Roll, Curve.Smooth((0, 0), (0.5f, 16)) },
         { LeftLeg, Channel.Pitch, Curve.Smooth((0, 0), (0.35f, -60), (0.6f, -34)) }, { LeftKnee, Channel.Pitch, Curve.Smooth((0, 0), (0.35f, 30), (0.6f, 62)) },
+        { 0.05f, "PlayDeathAudio" },
     };
 
     /// <summary>Hovers, with hands that hang down before it.</summary>

@@ -16,7 +16,7 @@ static class PooledEffects
     [
         Of(PoolEnums.CenterGunBullet, 16, Shot("#7CE0FF", Form.Ball("#BFF2FF", 0.06f).Scale(1, 1, 3.2f).Glowing())),
         Of(PoolEnums.CubeGunBullet, 4, Cube()),
-        Of(PoolEnums.SixShooterBullet, 12, Shot("#FFD890", Form.Tube(Paint.Gold, 0.03f, 0.14f, 0.012f).Turn(pitch: -90).Glowing(0.4f))),
+        Of(PoolEnums.SixShooterBullet, 24, Shot("#FFD890", Form.Tube(Paint.Gold, 0.03f, 0.14f, 0.012f).Turn(pitch: -90).Glowing(0.4f))),
         Of(PoolEnums.BazookaBullet, 4, Rocket()),
         Of(PoolEnums.ShotgunBullet, 20, Shot("#FFC890", Form.Ball(Paint.Steel, 0.035f).Glowing(0.5f))),
         Of(PoolEnums.ThrowingStarBullet, 6, Star("#D8E2EE", fall: 60)),
@@ -27,9 +27,9 @@ static class PooledEffects
         Of(PoolEnums.ImpulseGunRay, 4, Wave()),
 
         Of(PoolEnums.NormalBulletSparks, 12, Impact("#9CE8FF", count: 9, speed: 5, size: 0.1f)),
-        Of(PoolEnums.SixShooterSparks, 12, Impact("#FFD080", count: 12, speed: 7, size: 0.12f)),
+        Of(PoolEnums.SixShooterSparks, 20, Impact("#FFD080", count: 12, speed: 7, size: 0.12f)),
         Of(PoolEnums.VehicleBulletImpact, 8, Burst("spark", "#FFB060", count: 14, speed: 8, size: 0.09f)),
-        Of(PoolEnums.AvatarBulletImpact, 10, Burst("star", "#FFE9A0", count: 6, speed: 4, size: 0.24f)),
+        Of(PoolEnums.AvatarBulletImpact, 20, Burst("star", "#FFE9A0", count: 6, speed: 4, size: 0.24f)),
         Of(PoolEnums.HealRaySparks, 4, Stream("plus", "#3AFF85", rate: 16, size: 0.2f, rises: 0.8f, spread: 0.15f).Object.Add(new OneShotPooledParticleSystem())),
         Of(PoolEnums.XP, 4, Experience()),
 
@@ -167,7 +167,7 @@ static class PooledEffects
         var sparks = Body(Stream("spark", "#FFD080", rate: 16, size: 0.07f, rises: 2.6f, spread: 0));
         sparks.SharedMaterial = Kit.Glow("spark", Color.White);
         flames.Object!.Children.Add(sparks.Object!.At(0, 0));
-        return Worn(new ParticleModifier { StaysBehind = true }, "player/burning", "ambient/fire", flames, Shine("#FF9A3C").At(0, 1));
+        return Worn(new ParticleModifier { StaysBehind = true, Afterglow = 0.3f }, "player/burning", "ambient/fire", flames, Shine("#FF9A3C").At(0, 1));
     }
 
     static ParticleModifier Frozen()

@@ -9,9 +9,9 @@ public static class TerrainEffects
     public static SceneObject CubeDust() => Effect("CubeDust", Dust(18, speed: 13), Debris(26, speed: 15));
 
     /// <summary>Of a single cube that broke.</summary>
-    public static SceneObject CubeDustDestroyed() => Effect("CubeDustDestroyed", Dust(5, speed: 1.6f), Debris(10, speed: 6));
+    public static SceneObject CubeDustDestroyed() => Effect("CubeDustDestroyed", Dust(5, speed: 1.6f), Debris(10, speed: 6)).With(Sound("build/cube-crumbled", 0.5f, 4, 40));
 
-    public static SceneObject Explosion() => Effect("Explosion", Smoke(), Fire(), Flash(), Sparks());
+    public static SceneObject Explosion() => Effect("Explosion", Smoke(), Fire(), Flash(), Sparks()).With(Sound("world/explosion", 1, 10, 120));
 
     static ParticleSystem Smoke() => Burst(new()
     {
@@ -60,6 +60,11 @@ public static class TerrainEffects
         (system.Rate, system.Duration, system.Loops, system.Turn) = (0, 0.2f, false, new(0, 360));
         return system;
     }
+
+    static AudioSource Sound(string name, float volume, float near, float far) => new()
+    {
+        Clip = Assets.Sound(name), PlaysOnStart = false, SpatialBlend = 1, Volume = volume, MinDistance = near, MaxDistance = far,
+    };
 
     static SceneObject Effect(string name, params ParticleSystem[] systems)
     {

@@ -110,7 +110,8 @@ static class VehicleTemplates
     static AudioSource Loop(string sound, float reach)
     {
         var source = Kit.Sound(sound, reach);
-        source.Loop = true;
+        // The driver hears it from behind.
+        (source.Loop, source.MinDistance) = (true, 7);
         return source;
     }
 

@@ -49,4 +49,8 @@ public sealed class LoneCubeModel : ICubeModelCollider, ICubeModel
     public void RemoveCubeNetworkUpdate(IntVector position) => PrototypeCubeModel.RemoveCubeNetworkUpdate(position, MeshGeneratePriority.Medium);
 
     public void Select(Color color) => Selection = color;
+
+    public void OnChunksRegenerated(IReadOnlySet<IntVector> chunksChanged)
+    {
+    }
 }

@@ -77,7 +77,7 @@ public static class CullingApiWrapper
         int index = NumBoundSpheres;
         if (index == spheres.Length)
         {
-            Array.Resize(ref spheres, index + ExtraSpheres);
+            Array.Resize(ref spheres, index + Math.Max(ExtraSpheres, index / 2));
             culling?.Spheres = spheres;
         }
         cullingSubscribers.Add(subscriber);
@@ -110,8 +110,10 @@ public static class CullingApiWrapper
     /// <summary>How far a thing of that size is seen.</summary>
     public static int GetDistanceBand(float radius)
     {
-        int band = Array.FindIndex(sizes, size => radius < size);
-        return band < 0 ? sizes.Length - 1 : band;
+        int band = 0;
+        while (band < sizes.Length - 1 && !(radius < sizes[band]))
+            band++;
+        return band;
     }
 
     public static bool IsVisible(int index) => culling?.IsVisible(index) == true;

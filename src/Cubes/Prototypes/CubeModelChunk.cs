@@ -22,6 +22,7 @@ public sealed class CubeModelChunk
         ChunkPos = chunkPos;
         // Chunks lie centred on the multiples of their size.
         FirstCell = chunkPos * size - IntVector.One * (size / 2);
+        Name = $"chunk{ChunkPos.X}.{ChunkPos.Y}.{ChunkPos.Z}";
     }
 
     public IntVector ChunkPos { get; }
@@ -32,7 +33,7 @@ public sealed class CubeModelChunk
     /// <summary>The cubes, counted from <see cref="FirstCell"/>.</summary>
     public CellGrid Cells { get; private init; } = new();
 
-    public string Name => $"chunk{ChunkPos.X}.{ChunkPos.Y}.{ChunkPos.Z}";
+    public string Name { get; }
 
     public int CubeCount => Cells.Count;
 

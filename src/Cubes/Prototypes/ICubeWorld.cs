@@ -46,4 +46,7 @@ public interface ICubeModelObject
     ChunkInstances ChunkInstances { get; }
 
     void Select(Color color);
+
+    /// <summary>Chunks have new meshes. The set is valid during the call. Told to whom <see cref="RuntimePrototypeCubeModel.AddWatcher"/> names.</summary>
+    void OnChunksRegenerated(IReadOnlySet<IntVector> chunksChanged);
 }

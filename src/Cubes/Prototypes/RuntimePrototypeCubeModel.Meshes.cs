@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Pavuro.Cubes;
 
 /// <summary>How the cubes are seen: the meshes of the chunks, and the world objects that show them.</summary>
@@ -5,11 +7,11 @@ public sealed partial class RuntimePrototypeCubeModel
 {
     readonly Dictionary<int, ICubeModelObject> instances = [];
 
+    /// <summary>Thousands may show the same model and come and go, which events are slow at.</summary>
+    readonly HashSet<ICubeModelObject> watchers = [];
+
     // The second one serves while the first is worked off, which may make chunks dirty again.
     HashSet<IntVector> dirtyChunks = [], generatedChunks = [];
-
-    /// <summary>The chunks that were just meshed; the set serves again for the next ones.</summary>
-    public event Action<IReadOnlySet<IntVector>>? DirtyChunksRegenerated;
 
     public event Action<IntVector>? OnChunkRebuilt;
 
@@ -68,6 +70,11 @@ public sealed partial class RuntimePrototypeCubeModel
         foreach (var chunk in chunks.Values)
             chunk.RebuildChunk(Scale);
     }
+
+    /// <summary>The object hears from now on which chunks were just meshed.</summary>
+    public void AddWatcher(ICubeModelObject cubeModel) => watchers.Add(cubeModel);
+
+    public void RemoveWatcher(ICubeModelObject cubeModel) => watchers.Remove(cubeModel);
 
     /// <summary>Shows the prototype in a world object, in place of what it showed before.</summary>
     public void CreateInstance(ICubeModelObject cubeModel)
@@ -176,9 +183,20 @@ public sealed partial class RuntimePrototypeCubeModel
         return true;
     }
 
+    /// <summary>Some may leave meanwhile.</summary>
+    void TellWatchers()
+    {
+        int count = watchers.Count;
+        var told = ArrayPool<ICubeModelObject>.Shared.Rent(count);
+        watchers.CopyTo(told);
+        foreach (var cubeModel in told.AsSpan(0, count))
+            cubeModel.OnChunksRegenerated(generatedChunks);
+        ArrayPool<ICubeModelObject>.Shared.Return(told, clearArray: true);
+    }
+
     bool MeshGenerateStatus()
     {
-        DirtyChunksRegenerated?.Invoke(generatedChunks);
+        TellWatchers();
         if (dirtyChunks.Count > 0)
             return false;
         MeshGeneratePriority = MeshGeneratePriority.None;

@@ -17,7 +17,7 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     Matrix4x4 toWorld, toCells;
 
     /// <summary>Of whole faces, in the world.</summary>
-    readonly Vector3[] normals = new Vector3[6];
+    Vector3[] normals = [];
 
     public ICubeModelCollider Model => model;
 
@@ -186,6 +186,8 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     {
         toWorld = Matrix4x4.CreateTranslation(first.ToVector3()) * place.LocalToWorld;
         isFlat = !Matrix4x4.Invert(toWorld, out toCells);
+        if (normals.Length == 0)
+            normals = new Vector3[6];
         for (var face = Face.Top; face <= Face.Right; face++)
             normals[(int)face] = NormalToWorld(Cube.GetFaceAxis(face));
         placed = place.Version;

@@ -91,7 +91,7 @@ public sealed class AnimationPlayer : Component
         if (seconds > 0 && held is { } ended && ended != target && !IsPlaying)
             ended.Enabled = true;
         held = null;
-        bool fades = seconds > 0 && states.Exists(state => state.Enabled && state != target);
+        bool fades = seconds > 0 && IsPlayingBeside(target);
         foreach (var state in states)
         {
             if (state == target)
@@ -112,6 +112,14 @@ public sealed class AnimationPlayer : Component
         if (!fades)
             target.Weight = 1;
         return true;
+    }
+
+    bool IsPlayingBeside(AnimationState target)
+    {
+        foreach (var state in states)
+            if (state.Enabled && state != target)
+                return true;
+        return false;
     }
 
     public void Rewind(string name)

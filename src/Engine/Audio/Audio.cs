@@ -8,8 +8,10 @@ namespace Pavuro.Engine;
 public static class Audio
 {
     static readonly List<Playback> playing = [];
+    static readonly Stack<Playback> unused = new();
     static readonly Comparison<Playback> byImportance = Compare;
     static SoundCard? card;
+    static SoundRecorder? recorder;
     static Vector3 lastEars;
     static bool hasLooked;
 
@@ -29,17 +31,30 @@ public static class Audio
 
     public static void Close() => Use(null);
 
+    /// <summary>From now on writes all that is to be heard into a wave file instead of playing it, until <see cref="Close"/> or the next.</summary>
+    public static void Record(string file)
+    {
+        // One at a time: a card that goes would take the next one's voice away.
+        Close();
+        Use(SoundCard.OpenInMemory(SoundRecorder.Frequency));
+        recorder = new(file);
+    }
+
     internal static void Use(SoundCard? other)
     {
         foreach (var playback in playing)
             playback.Voice = -1;
         card?.Dispose();
-        card = other;
+        recorder?.Dispose();
+        (card, recorder) = (other, null);
         hasLooked = false;
     }
 
-    internal static Playback Start(Playback playback)
+    /// <summary>What comes back serves other sounds when it is over: look whose it is.</summary>
+    internal static Playback Start(AudioSource source, AudioClip clip, float volume, bool isMain)
     {
+        var playback = unused.TryPop(out var used) ? used : new();
+        playback.Begin(source, clip, volume, isMain);
         playing.Add(playback);
         return playback;
     }
@@ -89,8 +104,22 @@ public static class Audio
             playback.Advance(seconds);
             playback.Listen(ears, seconds);
         }
-        playing.RemoveAll(static playback => playback.IsOver);
+        Clean();
         card?.Play(playing, listener, byImportance);
+        recorder?.Write(card!, playing, seconds);
+        Clean();
+    }
+
+    static void Clean()
+    {
+        foreach (var playback in playing)
+        {
+            if (!playback.IsOver)
+                continue;
+            recorder?.Label(playback);
+            playback.End();
+            unused.Push(playback);
+        }
         playing.RemoveAll(static playback => playback.IsOver);
     }
 

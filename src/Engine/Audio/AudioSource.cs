@@ -3,7 +3,9 @@ namespace Pavuro.Engine;
 /// <summary>Plays sounds where its object is. Silent without a clip and on inactive objects.</summary>
 public sealed class AudioSource : Component
 {
-    Playback? main;
+    Playback? last;
+
+    Playback? Main => last is { IsOver: false, IsMain: true } && ReferenceEquals(last.Source, this) ? last : null;
 
     public AudioClip? Clip { get; set; }
 
@@ -60,17 +62,17 @@ public sealed class AudioSource : Component
     /// <summary>Seconds into the clip; 0 when it doesn't play. Set it to jump.</summary>
     public float Time
     {
-        get => main is { IsOver: false } ? (float)main.Position : 0;
-        set => main?.Seek(value);
+        get => (float)(Main?.Position ?? 0);
+        set => Main?.Seek(value);
     }
 
     /// <summary>Like <see cref="Time"/>, in samples.</summary>
     public int Sample
     {
-        get => (int)(Time * (main?.Clip.Frequency ?? 0));
+        get => (int)(Time * (Main?.Clip.Frequency ?? 0));
         set
         {
-            if (main is not null)
+            if (Main is { } main)
                 Time = (float)value / main.Clip.Frequency;
         }
     }
@@ -78,8 +80,8 @@ public sealed class AudioSource : Component
     /// <summary>From the start; a clip that plays already starts again.</summary>
     public void Play()
     {
-        main?.Stop();
-        main = Start(Clip, 1, isMain: true);
+        Main?.Stop();
+        last = Start(Clip, 1, isMain: true);
     }
 
     /// <summary>Plays a sound with this source's settings over whatever it plays.</summary>
@@ -105,7 +107,7 @@ public sealed class AudioSource : Component
     protected internal override void OnDisable() => Stop();
 
     Playback? Start(AudioClip? clip, float volume, bool isMain) =>
-        IsActiveAndEnabled && clip.OrNone() is { SampleCount: > 0 } sound ? Audio.Start(new(this, sound, volume, isMain)) : null;
+        IsActiveAndEnabled && clip.OrNone() is { SampleCount: > 0 } sound ? Audio.Start(this, sound, volume, isMain) : null;
 }
 
 /// <summary>Sounds that are turned up and down together.</summary>
@@ -122,7 +124,7 @@ public enum Rolloff
     /// <summary>Evenly, to silence.</summary>
     Linear,
 
-    /// <summary>Half as loud at each doubling, as in nature; from the farthest distance on it stays as it is.</summary>
+    /// <summary>Half as loud at each doubling, as in nature, and a little less toward the farthest distance, from which on it is silent.</summary>
     Natural,
 
     /// <summary>By <see cref="AudioSource.RolloffCurve"/>: loudness over distance, which counts from 0 to 1 (the farthest).</summary>

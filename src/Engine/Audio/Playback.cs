@@ -3,16 +3,20 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>One sound being played. It runs on by the clock also while no voice of the sound card is free for it.</summary>
-sealed class Playback(AudioSource source, AudioClip clip, float volume, bool isMain)
+sealed class Playback
 {
     const float SpeedOfSound = 343;
 
+    float volume;
     bool hasBegun;
-    Vector3 lastPosition = source.Transform.Position;
+    Vector3 lastPosition;
 
-    internal AudioSource Source { get; } = source;
+    internal AudioSource Source { get; private set; } = null!;
 
-    internal AudioClip Clip { get; } = clip;
+    internal AudioClip Clip { get; private set; } = null!;
+
+    /// <summary>It is the source's own clip, not one that is played over it.</summary>
+    internal bool IsMain { get; private set; }
 
     internal double Position { get; private set; }
 
@@ -23,7 +27,7 @@ sealed class Playback(AudioSource source, AudioClip clip, float volume, bool isM
 
     internal bool HasJumped;
 
-    internal bool Loops => isMain && Source.Loop;
+    internal bool Loops => IsMain && Source.Loop;
 
     // What the voices are told.
     internal float Gain { get; private set; }
@@ -34,6 +38,16 @@ sealed class Playback(AudioSource source, AudioClip clip, float volume, bool isM
 
     /// <summary>Where it comes from, seen from the listener: length 1.</summary>
     internal Vector3 Direction { get; private set; }
+
+    internal void Begin(AudioSource source, AudioClip clip, float volume, bool isMain)
+    {
+        (Source, Clip, this.volume, IsMain) = (source, clip, volume, isMain);
+        (lastPosition, Position, Pitch, Voice) = (source.Transform.Position, 0, 1, -1);
+        hasBegun = HasJumped = IsOver = false;
+    }
+
+    /// <summary>It is over, and holds on to nothing.</summary>
+    internal void End() => (Source, Clip, IsOver) = (null!, null!, true);
 
     internal void Stop()
     {
@@ -103,7 +117,7 @@ sealed class Playback(AudioSource source, AudioClip clip, float volume, bool isM
         {
             Rolloff.Linear => 1 - Math.Clamp((distance - min) / (max - min), 0, 1),
             Rolloff.Custom when source.RolloffCurve is { } curve => Math.Clamp(curve.Evaluate(distance / max), 0, 1),
-            _ => distance <= min ? 1 : MathF.Max(min, 1e-3f) / MathF.Min(distance, max),
+            _ => distance <= min ? 1 : distance >= max ? 0 : (1 / distance - 1 / max) / (1 / MathF.Max(min, 1e-3f) - 1 / max),
         };
     }
 }

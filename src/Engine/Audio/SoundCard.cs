@@ -18,7 +18,7 @@ sealed unsafe class SoundCard : IDisposable
         SourceRadius = 0x1031, DirectFilter = 0x20005, AuxiliarySend = 0x20006,
         FilterType = 0x8001, LowPass = 1, LowPassGain = 1, LowPassHighGain = 2,
         EffectType = 0x8001, Reverb = 1, ReverbGain = 3, ReverbDecayTime = 5, SlotEffect = 1,
-        Connected = 0x313, Frequency = 0x1007, MonoSources = 0x1010, FormatChannels = 0x1990, FormatType = 0x1991, Hrtf = 0x1992,
+        Connected = 0x313, Frequency = 0x1007, MonoSources = 0x1010, FormatChannels = 0x1990, FormatType = 0x1991, Hrtf = 0x1992, Limiter = 0x199a,
         Stereo = 0x1501, Fractions = 0x1406;
 
     readonly INativeContext library;
@@ -75,7 +75,8 @@ sealed unsafe class SoundCard : IDisposable
             var device = contexts.OpenDevice("");
             if (device is not null)
             {
-                int* settings = stackalloc int[] { MonoSources, MostVoices, 0 };
+                // Many shots at once are turned down for a moment, and don't crackle.
+                int* settings = stackalloc int[] { MonoSources, MostVoices, Limiter, 1, 0 };
                 return new(library, contexts, device, settings);
             }
             Log.Info("No sound card: the game is silent.");
@@ -92,7 +93,7 @@ sealed unsafe class SoundCard : IDisposable
     {
         var library = new DefaultNativeContext(LibraryName);
         var open = (delegate* unmanaged[Cdecl]<byte*, Device*>)library.GetProcAddress("alcLoopbackOpenDeviceSOFT");
-        int* settings = stackalloc int[] { FormatChannels, Stereo, FormatType, Fractions, Frequency, frequency, Hrtf, 0, MonoSources, MostVoices, 0 };
+        int* settings = stackalloc int[] { FormatChannels, Stereo, FormatType, Fractions, Frequency, frequency, Hrtf, 0, MonoSources, MostVoices, Limiter, 1, 0 };
         return new(library, new(library), open(null), settings);
     }
 

@@ -26,6 +26,9 @@ public sealed class Material(Shader shader) : Asset
     /// <summary>Grows with every change; never the same for two materials, so a shader can tell whose values it holds.</summary>
     internal long Version { get; private set; } = NextVersion();
 
+    /// <summary>The list of the many renderers that have no other material.</summary>
+    internal Material?[] Alone => field ??= [this];
+
     /// <summary>The values laid out for each program of the shader, once it was drawn with.</summary>
     internal readonly MaterialValues?[] Values = new MaterialValues?[(int)ProgramKind.Count];
 

@@ -12,13 +12,13 @@ public abstract class Renderer : Component, ITransformWatcher
 
     internal int VisibleFrame = -2;
 
-    /// <summary>Materials as they are shared with others, one for each part of the mesh.</summary>
+    /// <summary>Materials as they are shared with others, one for each part of the mesh. To change one, set another array.</summary>
     public Material?[] SharedMaterials { get; set; } = [];
 
     public Material? SharedMaterial
     {
         get => SharedMaterials.Length > 0 ? SharedMaterials[0] : null;
-        set => SharedMaterials = SharedMaterials.Length > 1 ? [value, .. SharedMaterials[1..]] : [value];
+        set => SharedMaterials = SharedMaterials.Length > 1 ? [value, .. SharedMaterials[1..]] : value?.Alone ?? [null];
     }
 
     /// <summary>The renderer's own copy of its first material, made at the first call; whoever asked destroys it.</summary>
@@ -77,6 +77,8 @@ public abstract class Renderer : Component, ITransformWatcher
     }
 
     internal void Refreshed() => waiting = false;
+
+    ITransformWatcher? ITransformWatcher.NextWatcher { get; set; }
 
     void ITransformWatcher.TransformChanged() => Refresh();
 

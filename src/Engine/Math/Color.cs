@@ -15,9 +15,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     }
 
     /// <summary>"#RRGGBB" or "#RRGGBBAA", with or without the sign.</summary>
-    public static Color Hex(string text)
+    public static Color Hex(ReadOnlySpan<char> text)
     {
-        var digits = text.AsSpan().TrimStart('#');
+        var digits = text.TrimStart('#');
         uint value = uint.Parse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         if (digits.Length <= 6)
             value = value << 8 | 0xff;

@@ -10,7 +10,7 @@ public sealed class ParticleSystem : DynamicRenderer
 {
     const float LongestStep = 0.05f;
 
-    static readonly List<ParticleSystem> all = [];
+    static readonly List<ParticleSystem> all = [], below = [];
 
     readonly Random random = new();
     Particle[] particles = new Particle[16];
@@ -482,7 +482,9 @@ public sealed class ParticleSystem : DynamicRenderer
 
     void ForChildren(Action<ParticleSystem> call)
     {
-        foreach (var child in Object.GetAllBelow<ParticleSystem>())
+        below.Clear();
+        Object.CollectBelow(below);
+        foreach (var child in below)
             if (!ReferenceEquals(child, this))
                 call(child);
     }

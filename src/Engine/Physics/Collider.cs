@@ -98,6 +98,8 @@ public abstract class Collider : Component, ITransformWatcher
         solid = Shape();
     }
 
+    ITransformWatcher? ITransformWatcher.NextWatcher { get; set; }
+
     void ITransformWatcher.TransformChanged() => Colliders.Changed(this);
 
     protected internal override void OnEnable()

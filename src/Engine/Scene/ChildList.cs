@@ -18,13 +18,12 @@ public sealed class ChildList(SceneObject owner) : IEnumerable<SceneObject>
     }
 
     /// <summary>A moment's copy, for loops that change the tree.</summary>
-    public SceneObject[] ToArray() => owner.Transform.children.ConvertAll(child => child.Object).ToArray();
+    public SceneObject[] ToArray() => Array.ConvertAll(owner.Transform.children.ToArray(), child => child.Object);
 
     public IEnumerator<SceneObject> GetEnumerator()
     {
-        var children = owner.Transform.children;
-        for (int i = 0; i < children.Count; i++)
-            yield return children[i].Object;
+        for (int i = 0; i < owner.Transform.children.Count; i++)
+            yield return owner.Transform.children[i].Object;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

@@ -55,6 +55,8 @@ static class Copier
         copies.Add(source, copy);
         var from = source.Transform;
         copy.Transform.SetLocal(from.LocalPosition, from.LocalRotation, from.LocalScale);
+        copy.components.Reserve(source.components.Count);
+        copy.Transform.children.Reserve(from.children.Count);
         foreach (var component in source.components)
         {
             if (component.doomed)
@@ -139,10 +141,12 @@ static class Copier
 
     static Way WayOf(Type type) => ways.GetOrAdd(type, static type =>
     {
+        if (typeof(Asset).IsAssignableFrom(type))
+            return Way.Share;
         if (typeof(EngineObject).IsAssignableFrom(type) || type == typeof(Transform) || type.IsInterface || type == typeof(object))
             return Way.Redirect;
         if (type.IsArray)
-            return Way.Array;
+            return typeof(Asset).IsAssignableFrom(type.GetElementType()) ? Way.Share : Way.Array;
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             return Way.List;
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))

@@ -10,21 +10,26 @@ namespace Pavuro.Engine;
 /// </summary>
 public class SceneObject : EngineObject
 {
-    internal readonly List<Component> components = [];
+    internal Few<Component> components;
     internal bool doomed;
     internal Rect? rect;
     ChildList? childList;
     ComponentList? componentList;
     bool active = true;
     int layer;
+    object namesake;
 
     public SceneObject(string name)
     {
-        Name = name;
+        namesake = name;
         Transform = new(this);
     }
 
-    public string Name { get; set; }
+    public string Name
+    {
+        get => namesake as string ?? namesake.ToString() ?? "";
+        set => namesake = value;
+    }
 
     public Transform Transform { get; }
 
@@ -146,6 +151,9 @@ public class SceneObject : EngineObject
             HierarchyChanged?.Invoke(parent);
         return copy;
     }
+
+    /// <summary>It is called from now on what the thing calls itself, whenever somebody asks. <see cref="Find"/> passes over such names.</summary>
+    public void NameAfter(object thing) => namesake = thing;
 
     public void SetActive(bool value) => ActiveSelf = value;
 
@@ -294,7 +302,7 @@ public class SceneObject : EngineObject
     public SceneObject? Find(string name)
     {
         foreach (var child in Transform.children)
-            if (child.Object.Name == name)
+            if (child.Object.namesake as string == name)
                 return child.Object;
         foreach (var child in Transform.children)
             if (child.Object.Find(name) is { } found)
@@ -365,7 +373,7 @@ public class SceneObject : EngineObject
         if (IsActive == value)
             return;
         IsActive = value;
-        changed.AddRange(components);
+        changed.AddRange(components.All);
         foreach (var child in Transform.children)
             if (child.Object.active)
                 child.Object.MarkActive(value, changed);
@@ -407,7 +415,11 @@ public sealed class ComponentList(SceneObject owner) : IEnumerable<Component>
 
     public void Add(Component component) => owner.Add(component);
 
-    public IEnumerator<Component> GetEnumerator() => owner.components.GetEnumerator();
+    public IEnumerator<Component> GetEnumerator()
+    {
+        for (int i = 0; i < owner.components.Count; i++)
+            yield return owner.components[i];
+    }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -8,14 +8,14 @@ namespace Pavuro.Engine;
 /// </summary>
 public sealed class Transform
 {
-    internal readonly List<Transform> children = [];
+    internal Few<Transform> children;
     Transform? parent;
     Vector3 localPosition, localScale = Vector3.One;
     Quaternion localRotation = Quaternion.Identity;
     Matrix4x4 localToWorld = Matrix4x4.Identity;
     Quaternion rotation = Quaternion.Identity;
     bool stale;
-    ITransformWatcher[] watchers = [];
+    ITransformWatcher? watcher;
 
     internal Transform(SceneObject sceneObject) => Object = sceneObject;
 
@@ -195,9 +195,17 @@ public sealed class Transform
     }
 
     /// <summary>Tells the watcher once, when the placement changes after it was last read.</summary>
-    internal void AddWatcher(ITransformWatcher watcher) => watchers = [.. watchers, watcher];
+    internal void AddWatcher(ITransformWatcher added) => (added.NextWatcher, watcher) = (watcher, added);
 
-    internal void RemoveWatcher(ITransformWatcher watcher) => watchers = Array.FindAll(watchers, other => !ReferenceEquals(other, watcher));
+    internal void RemoveWatcher(ITransformWatcher removed)
+    {
+        if (ReferenceEquals(watcher, removed))
+            watcher = removed.NextWatcher;
+        for (var other = watcher; other is not null; other = other.NextWatcher)
+            if (ReferenceEquals(other.NextWatcher, removed))
+                other.NextWatcher = removed.NextWatcher;
+        removed.NextWatcher = null;
+    }
 
     static Quaternion Valid(Quaternion rotation) => rotation == default ? Quaternion.Identity : rotation;
 
@@ -208,8 +216,8 @@ public sealed class Transform
         if (stale && !force)
             return;
         stale = true;
-        foreach (var watcher in watchers)
-            watcher.TransformChanged();
+        for (var told = watcher; told is not null; told = told.NextWatcher)
+            told.TransformChanged();
         foreach (var child in children)
             child.Invalidate(force);
     }
@@ -240,5 +248,8 @@ public sealed class Transform
 /// <summary>Told once when a placement goes stale; reading the placement arms it again.</summary>
 interface ITransformWatcher
 {
+    /// <summary>Another one of the same transform.</summary>
+    ITransformWatcher? NextWatcher { get; set; }
+
     void TransformChanged();
 }

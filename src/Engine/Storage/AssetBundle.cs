@@ -14,7 +14,14 @@ public sealed class AssetBundle
     {
         [typeof(Texture)] = (name, file) => IsPicture(file) ? Texture.Decode(file, name) : null,
         [typeof(Sprite)] = (name, file) => IsPicture(file) && Texture.Decode(file, name) is { } texture ? new Sprite(texture) { Name = name } : null,
-        [typeof(AudioClip)] = (_, file) => file.AsSpan().StartsWith("RIFF"u8) ? WaveFile.Read(file) : null,
+        [typeof(AudioClip)] = (name, file) =>
+        {
+            if (!file.AsSpan().StartsWith("RIFF"u8))
+                return null;
+            var clip = WaveFile.Read(file);
+            clip.Name = name;
+            return clip;
+        },
         [typeof(byte[])] = (_, file) => file,
     };
 

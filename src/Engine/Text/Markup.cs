@@ -57,6 +57,6 @@ struct Markup
             if (!char.IsAsciiHexDigit(digit))
                 return null;
         // 0 stands for "no colour", so a wholly transparent black keeps a trace.
-        return Math.Max(1, Engine.Color.Hex(text.ToString()).ToBytes());
+        return Math.Max(1, Engine.Color.Hex(text).ToBytes());
     }
 }

@@ -23,19 +23,19 @@ sealed class TextLayout
     internal float NaturalWidth { get; private set; }
 
     /// <summary>Reads the text; <see cref="Break"/> makes the lines.</summary>
-    internal void Read(string text, bool rich, Font font, bool bold, bool italic, float size)
+    internal void Read(ReadOnlySpan<char> text, bool rich, Font font, bool bold, bool italic, float size)
     {
         count = 0;
         markup.Clear();
         for (int i = 0; i < text.Length;)
         {
-            if (rich && text[i] == '<' && markup.Read(text.AsSpan(i)) is var length and > 0)
+            if (rich && text[i] == '<' && markup.Read(text[i..]) is var length and > 0)
             {
                 i += length;
                 continue;
             }
             // Half a pair of surrogates shows as an unknown letter.
-            if (Rune.DecodeFromUtf16(text.AsSpan(i), out var letter, out int used) != System.Buffers.OperationStatus.Done)
+            if (Rune.DecodeFromUtf16(text[i..], out var letter, out int used) != System.Buffers.OperationStatus.Done)
                 letter = Rune.ReplacementChar;
             if (letter.Value != '\r')
                 Add(letter.Value, i, bold || markup.Bold ? Font.Bold : font, italic || markup.Italic, size);

@@ -28,10 +28,12 @@ public sealed class Blinker(float blinkInterval, Material material, Color color)
     public void Stop() => (blinkStartTime, blinkDuration) = (0, 0);
 
     /// <summary>For this frame, if it is on just now: all that flashes at the same rate does so together.</summary>
-    public void Draw(Mesh mesh, Transform transform, Camera? camera, int layer)
+    /// <param name="opacity">1 for a thing that can't be seen through.</param>
+    public void Draw(Mesh mesh, Transform transform, Camera? camera, int layer, float opacity = 1)
     {
         if (IsExpired || Time.Now * blinkInterval % 1 >= 0.5f)
             return;
+        blinkMaterial.Color = color.WithAlpha(color.A * opacity);
         for (int part = 0; part < mesh.PartCount; part++)
             Graphics.DrawMesh(mesh, transform.LocalToWorld, blinkMaterial, layer, camera, part);
     }

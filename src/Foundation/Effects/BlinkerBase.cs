@@ -11,6 +11,9 @@ public abstract class BlinkerBase : Component
 
     public bool Visible { get; set; }
 
+    /// <summary>Of the thing itself, from 0 to 1: a flash is no more to be seen than what flashes.</summary>
+    public float Opacity { get; set; } = 1;
+
     public MeshFilter[] MeshFilters { get; set; } = [];
 
     protected Dictionary<BlinkType, Blinker> Blinkers { get; } = [];
@@ -25,7 +28,7 @@ public abstract class BlinkerBase : Component
     /// <summary>Draws this frame's flashes. A class that does so at a time of its own overrides <see cref="LateUpdate"/>.</summary>
     public void DoBlinking()
     {
-        if (!Visible)
+        if (!Visible || Opacity <= 0)
             return;
         foreach (var blinker in Blinkers.Values)
         {
@@ -34,7 +37,7 @@ public abstract class BlinkerBase : Component
             BeforeDraw();
             foreach (var filter in MeshFilters)
                 if (filter != null && filter.Object.IsActive && filter.Mesh.OrNone() is { } mesh)
-                    blinker.Draw(mesh, filter.Transform, TargetCamera, LayerMask);
+                    blinker.Draw(mesh, filter.Transform, TargetCamera, LayerMask, Opacity);
         }
     }
 

@@ -51,6 +51,15 @@ public sealed class AudioManager : Component
     /// <inheritdoc cref="Play(string, AudioSource)"/>
     public Sound? Play(string name, AudioSource source, Vector3 position) => Take(name, position, source) is { } sound ? Start(sound) : null;
 
+    /// <summary>Plays what the player himself does: it stays with him, wherever he runs and looks meanwhile.</summary>
+    public Sound? PlayOwn(string name, AudioSource source)
+    {
+        if (Take(name, source.Transform.Position, source) is not { } sound)
+            return null;
+        sound.Audio.SpatialBlend = 0;
+        return Start(sound);
+    }
+
     protected override void OnCreate()
     {
         var pool = SceneObject.Create("SoundPool", Object);
@@ -82,7 +91,7 @@ public sealed class AudioManager : Component
         var sound = pooledSounds[^1];
         pooledSounds.RemoveAt(pooledSounds.Count - 1);
         activeSounds.Add(sound);
-        sound.Go.Name = $"Sound ({name})";
+        sound.Go.Name = name;
         sound.Go.Transform.Position = position;
         sound.Audio.CopySettings(settings);
         // It is started below, and not a second time by waking up.

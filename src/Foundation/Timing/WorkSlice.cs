@@ -7,14 +7,15 @@ namespace Pavuro.Foundation;
 public sealed class WorkSlice
 {
     /// <summary>Seconds.</summary>
-    const double Shortest = 0.006, Longest = 1 / 30.0;
+    const double Shortest = 0.006, Longest = 1 / 30.0, Collection = 0.0025;
 
     /// <summary>Bytes.</summary>
-    const long Portion = 768 << 10;
+    const double SmallestPortion = 128 << 10, LargestPortion = 1 << 20;
 
-    double end;
-    double? lastEnd;
+    double end, portion = SmallestPortion, collecting = Collection;
+    double lastEnd = double.MaxValue, rest;
     long collected;
+    bool isFirst;
 
     /// <summary>Leaves most of each frame to others.</summary>
     public bool IsShort { get; set; }
@@ -25,7 +26,11 @@ public sealed class WorkSlice
     public void Begin()
     {
         double now = Time.Real;
-        end = now + (IsShort || lastEnd is not { } last ? Shortest : Math.Clamp(now - last, Shortest, Longest));
+        double former = rest;
+        rest = now - lastEnd;
+        // One long frame doesn't make the next one long, too.
+        end = now + (IsShort ? Shortest : Math.Clamp(Math.Min(rest, former), Shortest, Longest));
+        isFirst = true;
     }
 
     /// <summary>The others are on.</summary>
@@ -33,17 +38,24 @@ public sealed class WorkSlice
 
     /// <summary>
     /// Nearly all that such work makes stays, so the collector has to go through all of it, and everybody waits meanwhile. Left to itself it lets
-    /// too much come together. False while it goes through the whole memory beside the game, when it can't look at a portion: the work rests.
+    /// too much come together. False when the work has to rest until the next frame: a collection would take too long in this one, or the
+    /// collector goes through the whole memory beside the game, when it can't look at a portion.
     /// </summary>
     bool IsCollected()
     {
         long allocated = GC.GetAllocatedBytesForCurrentThread();
-        if (allocated - collected < Portion)
+        if (allocated - collected < portion)
             return true;
+        double start = Time.Real;
+        if (!isFirst && start + collecting > end)
+            return false;
+        isFirst = false;
         int count = GC.CollectionCount(1);
         GC.Collect(1, GCCollectionMode.Forced, blocking: false);
         if (GC.CollectionCount(1) == count)
             return false;
+        collecting = Time.Real - start;
+        portion = Math.Clamp(portion * Math.Clamp(Collection / collecting, 0.5, 1.2), SmallestPortion, LargestPortion);
         collected = GC.GetAllocatedBytesForCurrentThread();
         return true;
     }

@@ -59,16 +59,23 @@ static class StageRunner
     {
         var players = scripts.ConvertAll(script => Start(script, options, scripts.Count > 1));
         Console.CancelKeyPress += (_, _) => players.ForEach(player => player.Kill());
-        int failed = 0;
-        for (int i = 0; i < players.Count; i++)
+        var playing = players.ConvertAll(player => player.WaitForExitAsync());
+        while (playing.Count > 0)
         {
-            players[i].WaitForExit();
-            if (players[i].ExitCode == 0)
+            int i = Task.WaitAny([.. playing]);
+            var (player, script) = (players[i], scripts[i]);
+            playing.RemoveAt(i);
+            players.RemoveAt(i);
+            scripts.RemoveAt(i);
+            if (player.ExitCode == 0)
                 continue;
-            failed++;
-            Console.Error.WriteLine($"{scripts[i]} failed (exit code {players[i].ExitCode}).");
+            Console.Error.WriteLine($"{script} failed (exit code {player.ExitCode}).");
+            // The others may wait for it in vain.
+            players.ForEach(other => other.Kill());
+            Task.WaitAll([.. playing]);
+            return 1;
         }
-        return failed == 0 ? 0 : 1;
+        return 0;
     }
 
     static Process Start(string script, List<string> options, bool named)

@@ -45,6 +45,13 @@ sealed class StageScript
         Console.WriteLine(path);
     }
 
+    /// <summary>Until the next, or the end.</summary>
+    internal void RecordSound(string name)
+    {
+        Directory.CreateDirectory(pictures);
+        Audio.Record(Path.Combine(pictures, name + ".wav"));
+    }
+
     /// <summary>Whether one of those who play now has saved it.</summary>
     internal bool IsSaved(string name) => File.GetLastWriteTimeUtc(Path.Combine(pictures, name + ".png")) > started;
 

@@ -31,6 +31,7 @@ static class StageSteps
         ["print"] = Print,
         ["shot"] = Shot,
         ["film"] = Film,
+        ["record"] = Record,
         ["await"] = Await,
         ["tolerate"] = Tolerate,
         ["leave"] = Leave,
@@ -246,6 +247,13 @@ static class StageSteps
         }
         for (int i = 0; i < pictures.Count; i++)
             script.SavePicture($"{words.Word(1)}-{i + 1}", pictures[i]);
+    }
+
+    // record fight: what is heard from now on, until the next or the end, in fight.wav.
+    static IEnumerator Record(StageScript script, List<string> words)
+    {
+        script.RecordSound(words.Word(1));
+        yield break;
     }
 
     // await built: until another script has saved that picture.

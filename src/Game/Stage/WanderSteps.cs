@@ -23,29 +23,24 @@ static class WanderSteps
         WorldObjectType.HoverCraft, WorldObjectType.UseLever, WorldObjectType.PressurePlate, WorldObjectType.Flag, WorldObjectType.TimeAttackFlag, WorldObjectType.CheckPoint, WorldObjectType.Goal,
     ];
 
-    internal static void Register() => StageSteps.Register("wander", (_, words) => Wander(words.Number(1)));
+    internal static void Register()
+    {
+        StageSteps.Register("wander", (_, words) => Play(words.Number(1), Wander));
+        StageSteps.Register("win", (_, words) => Play(words.Number(1), WinSteps.Choose));
+    }
 
-    static QBAvatarLocal? Avatar => QBGameControllerBase.IsInitialized ? QBGameControllerBase.LocalPlayer?.PlayAvatar : null;
+    internal static QBAvatarLocal? Avatar => QBGameControllerBase.IsInitialized ? QBGameControllerBase.LocalPlayer?.PlayAvatar : null;
 
     /// <summary>Whether it is he whom the keys steer.</summary>
-    static bool IsPlaying => Avatar is { } avatar && avatar.IsInMode(SpawnRoleModeType.Playing) && QBGameControllerBase.PlayModeUI is { InLobbyState: false } && Input.CursorLocked;
+    internal static bool IsPlaying => Avatar is { } avatar && avatar.IsInMode(SpawnRoleModeType.Playing) && QBGameControllerBase.PlayModeUI is { InLobbyState: false } && Input.CursorLocked;
 
-    // wander 60
-    static IEnumerator Wander(float seconds)
+    // wander 60 | win 60
+    static IEnumerator Play(float seconds, Func<Random, IEnumerator> choose)
     {
         var random = new Random();
         for (double end = Time.Real + seconds; Time.Real < end;)
         {
-            var next = !IsPlaying ? PressOn()
-                : Avatar!.IsSeated ? Drive(random)
-                : random.Next(7) switch
-                {
-                    6 => Visit(random),
-                    0 when Avatar.CurrentPickup.OrNone() is null => FetchWeapon(random),
-                    0 or 1 or 2 when Avatar.CurrentPickup.OrNone() is not null && FindOpponent() is { } opponent => Fight(opponent, random),
-                    3 => Use(),
-                    _ => Walk(random),
-                };
+            var next = IsPlaying ? choose(random) : PressOn();
             while (next.MoveNext() && Time.Real < end)
                 yield return null;
             for (var key = Key.None; key <= Key.MouseMiddle; key++)
@@ -54,6 +49,16 @@ static class WanderSteps
             yield return null;
         }
     }
+
+    static IEnumerator Wander(Random random) => Avatar!.IsSeated ? Drive(random)
+        : random.Next(7) switch
+        {
+            6 => Visit(random),
+            0 when Avatar.CurrentPickup.OrNone() is null => FetchWeapon(random),
+            0 or 1 or 2 when Avatar.CurrentPickup.OrNone() is not null && FindOpponent() is { } opponent => Fight(opponent, random),
+            3 => Use(),
+            _ => Walk(random),
+        };
 
     /// <summary>Whatever lies over the world: its main button leads on.</summary>
     static IEnumerator PressOn()
@@ -64,7 +69,7 @@ static class WanderSteps
             yield return null;
     }
 
-    static IEnumerator Walk(Random random)
+    internal static IEnumerator Walk(Random random)
     {
         for (var turn = StageSteps.Look(random.Next(-70, 70), 0); turn.MoveNext();)
             yield return null;
@@ -133,24 +138,43 @@ static class WanderSteps
         .Cast<QBWorldObjectClient>().Concat(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AdvancedGhost))
         .Where(other => Vector3.Distance(other.WorldPosition, Avatar!.WorldPosition) < Sight).MinBy(other => Vector3.Distance(other.WorldPosition, Avatar!.WorldPosition));
 
-    static IEnumerator Fight(QBWorldObjectClient opponent, Random random)
+    /// <summary>Shoots at somebody and doesn't stand still for that.</summary>
+    internal static IEnumerator Fight(QBWorldObjectClient opponent, Random random)
     {
-        Input.FeedKey(random.Next(2) == 0 ? Key.A : Key.D, true);
-        for (double end = Time.Real + 4; Time.Real < end && IsPlaying && opponent.SceneObject.OrNone() is not null;)
+        double end = Time.Real + 4, sideUntil = 0, triggerUntil = 0;
+        var side = Key.A;
+        while (Time.Real < end && IsPlaying && opponent.SceneObject.OrNone() is not null && (opponent is not QBAvatar other || other.IsInMode(SpawnRoleModeType.Playing)))
         {
-            var eye = Camera.Main!.Transform;
-            var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(opponent.GetTargetPosition() - eye.Position))), eye.Angles);
-            for (var turn = StageSteps.Look(Numbers.AngleBetween(angles.Y, wanted.Y), Numbers.AngleBetween(angles.X, wanted.X)); turn.MoveNext();)
-                yield return null;
-            Input.FeedKey(Key.MouseLeft, true);
-            for (var rest = Pause(0.4f); rest.MoveNext();)
-                yield return null;
-            Input.FeedKey(Key.MouseLeft, false);
+            if (Time.Real > sideUntil)
+            {
+                Input.FeedKey(side, false);
+                Input.FeedKey(side = random.Next(2) == 0 ? Key.A : Key.D, true);
+                sideUntil = Time.Real + 0.4 + random.NextDouble();
+            }
+            // Some weapons shoot while the button is held, others when it is let go.
+            if (Time.Real > triggerUntil)
+            {
+                Input.FeedKey(Key.MouseLeft, !Input.IsHeld(Key.MouseLeft));
+                triggerUntil = Time.Real + (Input.IsHeld(Key.MouseLeft) ? 0.4 : 0.05);
+            }
+            TurnTo(opponent.GetTargetPosition());
             yield return null;
         }
     }
 
-    static IEnumerator Tap(Key key)
+    /// <summary>Moves the mouse toward something that is to be in the middle of the picture, as fast as a hand does.</summary>
+    /// <returns>The degrees that were left.</returns>
+    internal static float TurnTo(Vector3 place, bool level = false)
+    {
+        const float Fastest = 15;
+        var eye = Camera.Main!.Transform;
+        var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(place - eye.Position))), eye.Angles);
+        float right = Numbers.AngleBetween(angles.Y, wanted.Y), down = Numbers.AngleBetween(angles.X, level ? 10 : wanted.X);
+        Input.FeedMotion(new Vector2(Math.Clamp(right, -Fastest, Fastest), -Math.Clamp(down, -Fastest, Fastest)) / StageSteps.DegreesPerPixel());
+        return MathF.Abs(right);
+    }
+
+    internal static IEnumerator Tap(Key key)
     {
         Input.FeedKey(key, true);
         yield return null;
@@ -158,7 +182,7 @@ static class WanderSteps
         yield return null;
     }
 
-    static IEnumerator Pause(float seconds)
+    internal static IEnumerator Pause(float seconds)
     {
         for (double end = Time.Real + seconds; Time.Real < end;)
             yield return null;

@@ -7,7 +7,7 @@ namespace Pavuro.Model;
 public static class HashtableFunctions
 {
     /// <summary>A copy that shares no array and no inner dictionary.</summary>
-    public static DataDictionary DeepCopyHashTable(DataDictionary from) => DeepCopyHashTable(from, new(from.Count));
+    public static DataDictionary DeepCopyHashTable(DataDictionary from) => DeepCopyHashTable(from, DataDictionary.Take(from.Count));
 
     /// <summary>Copies every entry into a dictionary that must not hold its key yet, and returns that dictionary.</summary>
     public static DataDictionary DeepCopyHashTable(DataDictionary from, DataDictionary to)
@@ -80,6 +80,7 @@ public static class HashtableFunctions
         string => value,
         float[] or int[] or byte[] or bool[] or long[] => ((Array)value).Clone(),
         Dictionary<int, byte> set => new Dictionary<int, byte>(set),
+        float or int => ValueBox.Copy(value),
         not null when value.GetType().IsPrimitive => value,
         _ => throw new ArgumentException($"Type not handled in deepcopy hash table types {value?.GetType().Name}"),
     };

@@ -2,10 +2,20 @@ using System.Numerics;
 
 namespace Pavuro.Model;
 
-/// <summary>
-/// A rotation in three bytes: heading (about y), attitude (about z) and bank (about x), each in 256 steps to the turn.
-/// Angles fall to the lower edge of their step.
-/// </summary>
+/// <summary>A rotation in three bytes: heading (about y), attitude (about z) and bank (about x), each in 256 steps to the turn.</summary>
+public readonly record struct RotationBytes(byte Heading, byte Attitude, byte Bank) : IPacked<RotationBytes>
+{
+    static RotationBytes IPacked<RotationBytes>.Read(ReadOnlySpan<byte> bytes) =>
+        bytes is [var heading, var attitude, var bank] ? new(heading, attitude, bank) : throw new ParameterException("A rotation has three bytes");
+
+    int IPacked<RotationBytes>.Write(Span<byte> bytes)
+    {
+        (bytes[0], bytes[1], bytes[2]) = (Heading, Attitude, Bank);
+        return 3;
+    }
+}
+
+/// <summary>Rotations in few bytes. Angles fall to the lower edge of their step.</summary>
 public static class QuaternionCompression
 {
     const float DegreesToByteFactor = 0.7111111f;
@@ -13,13 +23,13 @@ public static class QuaternionCompression
     const float RadiansToDegrees = 57.29578f;
     const float DegreesToRadians = 0.017453292f;
 
-    public static byte[] ToBytes(Quaternion rotation)
+    public static RotationBytes ToBytes(Quaternion rotation)
     {
         var angles = NormalizeAngles(ToEuler(rotation)) * DegreesToByteFactor;
-        return [(byte)(int)angles.X, (byte)(int)angles.Y, (byte)(int)angles.Z];
+        return new((byte)(int)angles.X, (byte)(int)angles.Y, (byte)(int)angles.Z);
     }
 
-    public static Quaternion ToQuaternion(byte[] bytes) => FromEuler(new Vector3(bytes[0], bytes[1], bytes[2]) * ByteToDegreeFactor);
+    public static Quaternion ToQuaternion(RotationBytes bytes) => FromEuler(new Vector3(bytes.Heading, bytes.Attitude, bytes.Bank) * ByteToDegreeFactor);
 
     /// <summary>Heading, attitude and bank in degrees.</summary>
     public static Vector3 ToEuler(Quaternion q)

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Numerics;
 
 namespace Pavuro.Model;
@@ -6,7 +7,7 @@ namespace Pavuro.Model;
 /// A hit that one world object deals to another. What a kind of hit always has stands in a shared table and does not
 /// travel.
 /// </summary>
-public readonly struct InteractionData
+public readonly struct InteractionData : IPacked<InteractionData>
 {
     // Impulses up to this squared length count as none.
     const float NoImpulse = 0.00001f;
@@ -66,17 +67,16 @@ public readonly struct InteractionData
     /// Reads the byte form. Numbers that are not finite count as none: one such hit would spoil its target's health for
     /// good.
     /// </summary>
-    public InteractionData(byte[] bytes)
+    public InteractionData(ReadOnlySpan<byte> bytes)
     {
-        var stream = new BytePacker(bytes);
-        var flags = (ByteFlags)stream.ReadByte();
-        InteractionType = flags.HasFlag(ByteFlags.InteractionType) ? (InteractionPackageType)stream.ReadByte() : InteractionPackageType.None;
+        var flags = (ByteFlags)Take(ref bytes, 1)[0];
+        InteractionType = flags.HasFlag(ByteFlags.InteractionType) ? (InteractionPackageType)Take(ref bytes, 1)[0] : InteractionPackageType.None;
         var shared = GetSharedData(InteractionType);
-        Damage = flags.HasFlag(ByteFlags.Damage) ? Finite(stream.ReadSingle()) : shared.Damage;
+        Damage = flags.HasFlag(ByteFlags.Damage) ? Finite(ReadSingle(ref bytes)) : shared.Damage;
         Impulse = flags.HasFlag(ByteFlags.Impulse)
-            ? Finite(new Vector3(stream.ReadSingle(), stream.ReadSingle(), stream.ReadSingle()))
+            ? Finite(new Vector3(ReadSingle(ref bytes), ReadSingle(ref bytes), ReadSingle(ref bytes)))
             : shared.Impulse;
-        PlayerKilledByType = flags.HasFlag(ByteFlags.PlayerKilledByType) ? (PlayerKilledByType)stream.ReadByte() : shared.PlayerKilledByType;
+        PlayerKilledByType = flags.HasFlag(ByteFlags.PlayerKilledByType) ? (PlayerKilledByType)Take(ref bytes, 1)[0] : shared.PlayerKilledByType;
     }
 
     public float Damage { get; private init; }
@@ -142,6 +142,26 @@ public readonly struct InteractionData
 
     public override string ToString() =>
         $"damage: {Damage}, AvatarPackageType: {InteractionType}, impulse {Impulse}, playerKilledByType {PlayerKilledByType}";
+
+    static InteractionData IPacked<InteractionData>.Read(ReadOnlySpan<byte> bytes) => new(bytes);
+
+    int IPacked<InteractionData>.Write(Span<byte> bytes)
+    {
+        byte[] written = ToByteArray();
+        written.CopyTo(bytes);
+        return written.Length;
+    }
+
+    static float ReadSingle(ref ReadOnlySpan<byte> bytes) => BinaryPrimitives.ReadSingleBigEndian(Take(ref bytes, sizeof(float)));
+
+    static ReadOnlySpan<byte> Take(ref ReadOnlySpan<byte> bytes, int count)
+    {
+        if (bytes.Length < count)
+            throw new EndOfStreamException("A hit ends too early");
+        var taken = bytes[..count];
+        bytes = bytes[count..];
+        return taken;
+    }
 
     static InteractionData Shared(InteractionPackageType type, float damage) => new() { InteractionType = type, Damage = damage };
 

@@ -37,7 +37,7 @@ public class LogicNode
     /// <summary>Gives a signal, or no longer does. Each link has to hear it whenever the object acts: it may be new.</summary>
     protected void Send(bool isHot)
     {
-        foreach (var link in WorldObject.OutputLinkRefs)
+        foreach (var link in WorldObject.Outputs)
             if (link.IsSet != isHot)
                 Send(link, isHot);
     }
@@ -45,8 +45,8 @@ public class LogicNode
     /// <summary>Gives a signal by one link alone, counted from 0; by none for -1.</summary>
     protected void SendOnlyBy(int index)
     {
-        var links = WorldObject.OutputLinkRefs;
-        for (int i = 0; i < links.Count; i++)
+        var links = WorldObject.Outputs;
+        for (int i = 0; i < links.Length; i++)
             if (links[i].IsSet != (i == index))
                 Send(links[i], i == index);
     }
@@ -126,7 +126,7 @@ public class LogicNode
     internal void CountInputs()
     {
         (inputs, hotInputs) = (0, 0);
-        foreach (var link in WorldObject.InputLinkRefs)
+        foreach (var link in WorldObject.Inputs)
         {
             (link.Source, link.Target) = (Logic.Find(link.OutputWOID), this);
             // Where no signals come from, none can be awaited.

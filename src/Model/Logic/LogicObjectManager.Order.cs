@@ -59,10 +59,10 @@ public sealed partial class LogicObjectManager
             if (node.SeenBy == walk || node.WorldObject.Logic != node)
                 continue;
             node.SeenBy = walk;
-            foreach (var link in node.WorldObject.OutputLinkRefs)
+            foreach (var link in node.WorldObject.Outputs)
                 if (link.Target is { } target && target.SeenBy != walk)
                     restarting.Add(target);
-            foreach (var link in node.WorldObject.InputLinkRefs)
+            foreach (var link in node.WorldObject.Inputs)
                 if (link.Source is { } source && source.SeenBy != walk)
                     restarting.Add(source);
         }
@@ -95,7 +95,7 @@ public sealed partial class LogicObjectManager
             if (node.SeenBy == walks || node.Rank >= to.Rank)
                 continue;
             node.SeenBy = walks;
-            foreach (var link in node.WorldObject.OutputLinkRefs)
+            foreach (var link in node.WorldObject.Outputs)
                 if (link.Target is { } target)
                     misplaced.Add(target);
         }
@@ -113,11 +113,19 @@ public sealed partial class LogicObjectManager
             node.CountInputs();
         }
         foreach (var node in relinked)
-            if (node.WorldObject.InputLinkRefs.Exists(link => link.Source?.Rank >= node.Rank))
+            if (IsTooEarly(node))
                 misplaced.Add(node);
         relinked.Clear();
         if (misplaced.Count > 0)
             Rank();
+
+        static bool IsTooEarly(LogicNode node)
+        {
+            foreach (var link in node.WorldObject.Inputs)
+                if (link.Source?.Rank >= node.Rank)
+                    return true;
+            return false;
+        }
     }
 
     /// <summary>Gives later ranks to those who would act too early, and to all behind them.</summary>
@@ -133,7 +141,7 @@ public sealed partial class LogicObjectManager
         for (int i = finished.Count - 1; i >= 0; i--)
         {
             var node = finished[i];
-            foreach (var link in node.WorldObject.InputLinkRefs)
+            foreach (var link in node.WorldObject.Inputs)
                 if (link.Source is { } source)
                     node.Rank = Math.Max(node.Rank, source.Rank + 1);
             if (node.Rank >= due.Length)
@@ -149,8 +157,8 @@ public sealed partial class LogicObjectManager
         path.Push((first, 0));
         while (path.TryPop(out var at))
         {
-            var links = at.Node.WorldObject.OutputLinkRefs;
-            if (at.Link == links.Count)
+            var links = at.Node.WorldObject.Outputs;
+            if (at.Link == links.Length)
             {
                 at.Node.SeenBy = done;
                 finished.Add(at.Node);

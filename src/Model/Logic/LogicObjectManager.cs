@@ -45,7 +45,7 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
         nodes.Add(worldObject.Id, node);
         Relink(node);
         // They may have come first.
-        foreach (var link in worldObject.OutputLinkRefs)
+        foreach (var link in worldObject.Outputs)
             if (nodes.TryGetValue(link.InputWOID, out var target))
                 Relink(target);
         Wake(node);
@@ -56,9 +56,9 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
         if (!nodes.Remove(id, out var node))
             return;
         node.WorldObject.Logic = null;
-        foreach (var link in node.WorldObject.InputLinkRefs)
+        foreach (var link in node.WorldObject.Inputs)
             link.Target = null;
-        foreach (var link in node.WorldObject.OutputLinkRefs)
+        foreach (var link in node.WorldObject.Outputs)
             if (link.Target is { } target)
                 Relink(target);
     }

@@ -21,10 +21,11 @@ public static class BytePackerFunctionsVersion11
     });
 
     /// <summary>Reads the next record into a table with the keys of its kind; none for an unknown kind.</summary>
-    public static Dictionary<byte, object?>? GetDataParameters(BytePacker stream, PavuroDataType kind, bool readRuntimeData) => kind switch
+    public static Dictionary<byte, object?>? GetDataParameters(BytePacker stream, PavuroDataType kind, bool readRuntimeData,
+        Dictionary<byte, object?>? former = null) => kind switch
     {
         PavuroDataType.Prototypes => GetPrototypeDataParameters(stream),
-        PavuroDataType.WorldObjects => GetWorldObjectDataParameters(stream, readRuntimeData),
+        PavuroDataType.WorldObjects => GetWorldObjectDataParameters(stream, readRuntimeData, former),
         PavuroDataType.Links => GetLinkDataParameters(stream),
         PavuroDataType.ObjectLinks => GetObjectLinkDataParameters(stream),
         _ => null,
@@ -38,19 +39,19 @@ public static class BytePackerFunctionsVersion11
         [(byte)PrototypeDataParameters.Data] = stream.ReadBytes(stream.ReadCount(1)),
     };
 
-    public static Dictionary<byte, object?> GetWorldObjectDataParameters(BytePacker stream, bool readRuntimeData)
+    /// <param name="former">A table that nobody needs any more, to be filled again.</param>
+    public static Dictionary<byte, object?> GetWorldObjectDataParameters(BytePacker stream, bool readRuntimeData, Dictionary<byte, object?>? former = null)
     {
-        var record = new Dictionary<byte, object?>(11)
-        {
-            [(byte)WorldObjectDataParameters.Id] = stream.ReadInt32(),
-            [(byte)WorldObjectDataParameters.GroudId] = Boxed.Value(stream.ReadInt32()),
-            [(byte)WorldObjectDataParameters.ItemId] = Boxed.Value(stream.ReadInt32()),
-            [(byte)WorldObjectDataParameters.WorldObjectType] = (WorldObjectType)stream.ReadInt32(),
-            [(byte)WorldObjectDataParameters.Position] = ReadVector(stream),
-            [(byte)WorldObjectDataParameters.Rotation] = new Quaternion(ReadVector(stream), stream.ReadSingle()),
-            [(byte)WorldObjectDataParameters.Scale] = ReadVector(stream),
-            [(byte)WorldObjectDataParameters.Data] = DataTable.Read(stream),
-        };
+        var record = former ?? new(11);
+        record.Clear();
+        record[(byte)WorldObjectDataParameters.Id] = stream.ReadInt32();
+        record[(byte)WorldObjectDataParameters.GroudId] = Boxed.Value(stream.ReadInt32());
+        record[(byte)WorldObjectDataParameters.ItemId] = Boxed.Value(stream.ReadInt32());
+        record[(byte)WorldObjectDataParameters.WorldObjectType] = (WorldObjectType)stream.ReadInt32();
+        record[(byte)WorldObjectDataParameters.Position] = ReadVector(stream);
+        record[(byte)WorldObjectDataParameters.Rotation] = new Quaternion(ReadVector(stream), stream.ReadSingle());
+        record[(byte)WorldObjectDataParameters.Scale] = ReadVector(stream);
+        record[(byte)WorldObjectDataParameters.Data] = DataTable.Read(stream);
         if (readRuntimeData)
         {
             ReadWorldObjectOwnerState(stream, record);

@@ -5,7 +5,8 @@ namespace Pavuro.Model;
 /// <summary>
 /// What a client asks of the game server. Every message is a record that both ends use: its code stands over it, and the key of each
 /// value before that. Values travel in the order of the declaration. One that may be null is left out when it is, and is null when it
-/// can't be read; whatever else is missing, or of another type, makes the message unreadable.
+/// can't be read; whatever else is missing, or of another type, makes the message unreadable. What comes many times a second is a
+/// record struct, which leaves nothing to collect.
 /// </summary>
 public interface IOperation;
 
@@ -22,7 +23,7 @@ public interface IEvent;
 /// The code of a message: a number that no other has. Those of operations and of events have nothing to do with each other. What logs, statistics
 /// or the way into the world speak of has a name, too, in <see cref="QBOperationCodes"/> or <see cref="QBEventCodes"/>.
 /// </summary>
-[AttributeUsage(AttributeTargets.Class)]
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public abstract class CodeAttribute(byte code) : Attribute
 {
     public byte Code { get; } = code;
@@ -52,6 +53,16 @@ public sealed class EventAttribute(byte code) : CodeAttribute(code)
 public class KeyAttribute(byte key) : Attribute
 {
     public byte Key { get; } = key;
+}
+
+/// <summary>A value that travels as a few bytes of its own making.</summary>
+public interface IPacked<T>
+{
+    /// <exception cref="ParameterException">They are no such value.</exception>
+    static abstract T Read(ReadOnlySpan<byte> bytes);
+
+    /// <summary>Returns how many there are.</summary>
+    int Write(Span<byte> bytes);
 }
 
 /// <summary>The key of a value that travels as JSON text.</summary>

@@ -21,14 +21,13 @@ public sealed record WorldObjectUnregistered([Key(22)] int Object) : IEvent;
 
 /// <summary>Where one of the player's objects is, within its group.</summary>
 /// <param name="Time">In ms of the server's clock.</param>
-/// <param name="Rotation">In three bytes, see <see cref="QuaternionCompression"/>.</param>
 [Operation(QBOperationCodes.UpdateWorldObject)]
-public sealed record UpdateWorldObject([Key(22)] int Object, [Key(35)] int Time, [Key(24)] Vector3 Position, [Key(157)] byte[] Rotation,
+public readonly record struct UpdateWorldObject([Key(22)] int Object, [Key(35)] int Time, [Key(24)] Vector3 Position, [Key(157)] RotationBytes Rotation,
     [Key(36)] TransformPackageType Type) : IOperation;
 
 /// <inheritdoc cref="UpdateWorldObject"/>
 [Event(QBEventCodes.UpdateWorldObject)]
-public sealed record WorldObjectUpdated([Key(22)] int Object, [Key(35)] int Time, [Key(157)] byte[] Rotation,
+public readonly record struct WorldObjectUpdated([Key(22)] int Object, [Key(35)] int Time, [Key(157)] RotationBytes Rotation,
     [Key(36)] TransformPackageType Type, [Key(24)] Vector3 Position) : IEvent;
 
 /// <summary>Replaces all that an object is set to.</summary>
@@ -56,11 +55,11 @@ public sealed record WorldObjectDataRemoved([Key(22)] int Object, [Key(19)] Data
 
 /// <summary>Tells which runtime values of one of the player's objects have changed.</summary>
 [Operation(QBOperationCodes.UpdateWorldObjectRunTimeData)]
-public sealed record UpdateWorldObjectRunTimeData([Key(22)] int Object, [Key(70)] DataDictionary Data) : IOperation;
+public readonly record struct UpdateWorldObjectRunTimeData([Key(22)] int Object, [Key(70)] DataDictionary Data) : IOperation;
 
 /// <param name="Actor">Whose doing it was.</param>
 [Event(QBEventCodes.UpdateWorldObjectRunTimeData)]
-public sealed record WorldObjectRunTimeDataUpdated([Key(254)] int Actor, [Key(22)] int Object, [Key(70)] DataDictionary Data) : IEvent;
+public readonly record struct WorldObjectRunTimeDataUpdated([Key(254)] int Actor, [Key(22)] int Object, [Key(70)] DataDictionary Data) : IEvent;
 
 /// <summary>Takes an object over, or gives it up, and may say where it stays within its group.</summary>
 /// <param name="Owner">The actor who is to have it; 0 for nobody.</param>
@@ -89,19 +88,23 @@ public sealed record HierarchyLocked([Key(22)] int Object, [Key(20)] int Owner) 
 /// <summary>Tells an object on all clients something, such as that it was hit.</summary>
 /// <param name="Message">By <see cref="PackageType"/>.</param>
 [Operation(QBOperationCodes.WorldObjectRPCOperation)]
-public sealed record CallWorldObject([Key(22)] int Object, [Key(83)] ParameterTable Message) : IOperation;
+public readonly record struct CallWorldObject([Key(22)] int Object, [Key(83)] ParameterTable Message) : IOperation;
 
 /// <inheritdoc cref="CallWorldObject"/>
 [Event(QBEventCodes.WorldObjectRPCEvent)]
-public sealed record WorldObjectCalled([Key(22)] int Object, [Key(254)] int Actor, [Key(83)] ParameterTable Message) : IEvent;
+public readonly record struct WorldObjectCalled([Key(22)] int Object, [Key(254)] int Actor, [Key(83)] ObjectPackage Message) : IEvent;
+
+/// <summary>What an object is told, by <see cref="PackageType"/>.</summary>
+/// <param name="Hit">None in a message of another type.</param>
+public readonly record struct ObjectPackage([Key((byte)PackageType.Interaction)] InteractionData? Hit);
 
 /// <summary>Where the holder of a weapon aims.</summary>
 [Operation(QBOperationCodes.UpdateLineOfFire)]
-public sealed record UpdateLineOfFire([Key(22)] int Object, [Key(74)] Vector3 Origin, [Key(77)] Vector3 Direction) : IOperation;
+public readonly record struct UpdateLineOfFire([Key(22)] int Object, [Key(74)] Vector3 Origin, [Key(77)] Vector3 Direction) : IOperation;
 
 /// <inheritdoc cref="UpdateLineOfFire"/>
 [Event(QBEventCodes.UpdateLineOfFire)]
-public sealed record LineOfFireUpdated([Key(22)] int Object, [Key(74)] Vector3 Origin, [Key(77)] Vector3 Direction) : IEvent;
+public readonly record struct LineOfFireUpdated([Key(22)] int Object, [Key(74)] Vector3 Origin, [Key(77)] Vector3 Direction) : IEvent;
 
 /// <summary>How a received transform is to be reached.</summary>
 public enum TransformPackageType : byte

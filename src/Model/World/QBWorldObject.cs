@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Pavuro.Model;
 
@@ -15,7 +16,8 @@ public class QBWorldObject
     static readonly Comparer<Link> byNumber = Comparer<Link>.Create((a, b) => a.Id.CompareTo(b.Id));
 
     DataDictionary? data;
-    DataDictionary runTimeData = new();
+    DataDictionary? runTimeData;
+    List<Link>? inputLinks, outputLinks;
 
     public QBWorldObject() { }
 
@@ -105,12 +107,18 @@ public class QBWorldObject
     public bool InputState => Logic?.IsHot == true;
 
     /// <summary>The links that lead to it, by their numbers: all count them alike.</summary>
-    public List<Link> InputLinkRefs { get; private set; } = [];
+    public List<Link> InputLinkRefs { get => inputLinks ??= []; private set => inputLinks = value; }
 
     /// <inheritdoc cref="InputLinkRefs"/>
-    public List<Link> OutputLinkRefs { get; private set; } = [];
+    public List<Link> OutputLinkRefs { get => outputLinks ??= []; private set => outputLinks = value; }
 
-    public List<ObjectLink> ObjectLinkRefs { get; } = [];
+    /// <summary>The same for whoever only looks. Most objects have no links, and no list of them as long as nobody asks for it.</summary>
+    internal ReadOnlySpan<Link> Inputs => CollectionsMarshal.AsSpan(inputLinks);
+
+    /// <inheritdoc cref="Inputs"/>
+    internal ReadOnlySpan<Link> Outputs => CollectionsMarshal.AsSpan(outputLinks);
+
+    public List<ObjectLink> ObjectLinkRefs => field ??= [];
 
     /// <summary>The place inside its group.</summary>
     public virtual Vector3 Position { get => LocalPosition; set => LocalPosition = value; }
@@ -130,6 +138,7 @@ public class QBWorldObject
     {
         get
         {
+            runTimeData ??= new();
             Logic?.Update(runTimeData);
             return runTimeData;
         }
@@ -166,6 +175,8 @@ public class QBWorldObject
     public virtual QBWorldObject ShallowCopy()
     {
         var values = RunTimeData;
+        // Links that come later are shared, too.
+        _ = (InputLinkRefs, OutputLinkRefs, ObjectLinkRefs);
         var copy = (QBWorldObject)MemberwiseClone();
         (copy.Logic, copy.runTimeData) = (null, values);
         return copy;
@@ -178,7 +189,7 @@ public class QBWorldObject
         copy.OutputLinkRefs = CopyLinks(OutputLinkRefs);
         copy.InputLinkRefs = CopyLinks(InputLinkRefs);
         copy.Data = CopyData(Data);
-        copy.runTimeData = HashtableFunctions.DeepCopyHashTable(runTimeData);
+        copy.runTimeData = HashtableFunctions.DeepCopyHashTable(RunTimeData);
         return copy;
     }
 

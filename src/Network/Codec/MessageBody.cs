@@ -12,7 +12,7 @@ public readonly ref struct MessageBody(ReadOnlySpan<byte> bytes)
 
     /// <exception cref="MalformedMessageException">The bytes are no message of ours.</exception>
     /// <exception cref="ParameterException">A value is missing, or has another type.</exception>
-    public T Read<T>() where T : class
+    public T Read<T>() where T : notnull
     {
         var reader = new MessageReader(bytes);
         var record = MessageCodec<T>.Read(ref reader);

@@ -7,7 +7,7 @@ namespace Pavuro.Network;
 /// <summary>
 /// Writes and reads records of one type: whole messages, and what stands in them. The declaration is looked through once.
 /// </summary>
-static class MessageCodec<T> where T : class
+static class MessageCodec<T> where T : notnull
 {
     static readonly MessageField<T>[] fields = FindFields();
 
@@ -29,7 +29,7 @@ static class MessageCodec<T> where T : class
         int start = writer.EnterUncounted();
         int count = 0;
         foreach (var field in fields)
-            count += field.Write(writer, record);
+            count += field.Write(writer, ref record);
         writer.Leave(start, count);
     }
 
@@ -37,7 +37,7 @@ static class MessageCodec<T> where T : class
     public static T Read(ref MessageReader reader)
     {
         // Records without values are all the same.
-        var record = fields.Length == 0 ? empty : Unsafe.As<T>(Copy(empty));
+        var record = typeof(T).IsValueType || fields.Length == 0 ? empty : (T)Copy(empty);
         var keys = new KeySet();
         for (int count = reader.EnterTable(); count > 0; count--)
         {
@@ -45,7 +45,7 @@ static class MessageCodec<T> where T : class
             int place = places[key];
             if (place == 0)
                 reader.ReadValue(reader.ReadTag());
-            else if (!fields[place - 1].TryRead(ref reader, record, key))
+            else if (!fields[place - 1].TryRead(ref reader, ref record, key))
                 throw new ParameterException($"{fields[place - 1].Name} of {typeof(T).Name} has another type");
         }
         reader.Leave();
@@ -71,6 +71,8 @@ static class MessageCodec<T> where T : class
 
     static T CreateEmpty()
     {
+        if (typeof(T).IsValueType)
+            return default!;
         var constructor = typeof(T).GetConstructors()[0];
         return (T)constructor.Invoke(new object?[constructor.GetParameters().Length]);
     }

@@ -7,6 +7,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Network;
 
+delegate TValue Getter<TRecord, TValue>(ref TRecord record);
+
+delegate void Setter<TRecord, TValue>(ref TRecord record, TValue value);
+
 /// <summary>One property of a record, with the key under which it travels.</summary>
 abstract class MessageField<TRecord>(PropertyInfo property, byte key)
 {
@@ -21,10 +25,10 @@ abstract class MessageField<TRecord>(PropertyInfo property, byte key)
     public bool IsOptional { get; } = new NullabilityInfoContext().Create(property).ReadState == NullabilityState.Nullable;
 
     /// <summary>Returns how many entries it has written.</summary>
-    public abstract int Write(MessageWriter writer, TRecord record);
+    public abstract int Write(MessageWriter writer, ref TRecord record);
 
     /// <summary>Reads what stands under one of its keys; false when that has another type.</summary>
-    public abstract bool TryRead(ref MessageReader reader, TRecord record, byte key);
+    public abstract bool TryRead(ref MessageReader reader, ref TRecord record, byte key);
 
     public bool IsComplete(in KeySet keys)
     {
@@ -44,24 +48,40 @@ abstract class MessageField<TRecord>(PropertyInfo property, byte key)
             : typeof(ValueField<,>).MakeGenericType(typeof(TRecord), property.PropertyType);
         return (MessageField<TRecord>)Activator.CreateInstance(kind, property, key)!;
     }
+
+    protected static Getter<TRecord, TValue> GetterOf<TValue>(PropertyInfo property)
+    {
+        if (typeof(TRecord).IsValueType)
+            return property.GetMethod!.CreateDelegate<Getter<TRecord, TValue>>();
+        var get = property.GetMethod!.CreateDelegate<Func<TRecord, TValue>>();
+        return (ref record) => get(record);
+    }
+
+    protected static Setter<TRecord, TValue> SetterOf<TValue>(PropertyInfo property)
+    {
+        if (typeof(TRecord).IsValueType)
+            return property.SetMethod!.CreateDelegate<Setter<TRecord, TValue>>();
+        var set = property.SetMethod!.CreateDelegate<Action<TRecord, TValue>>();
+        return (ref record, value) => set(record, value);
+    }
 }
 
 sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
 {
-    readonly Func<TRecord, TValue> get;
-    readonly Action<TRecord, TValue> set;
+    readonly Getter<TRecord, TValue> get;
+    readonly Setter<TRecord, TValue> set;
     readonly WireForm<TValue> form;
 
     public ValueField(PropertyInfo property, KeyAttribute key) : base(property, key.Key)
     {
-        get = property.GetMethod!.CreateDelegate<Func<TRecord, TValue>>();
-        set = property.SetMethod!.CreateDelegate<Action<TRecord, TValue>>();
+        get = GetterOf<TValue>(property);
+        set = SetterOf<TValue>(property);
         form = key is JsonKeyAttribute ? new JsonForm<TValue>(IsOptional) : WireForm.Of<TValue>();
     }
 
-    public override int Write(MessageWriter writer, TRecord record)
+    public override int Write(MessageWriter writer, ref TRecord record)
     {
-        var value = get(record);
+        var value = get(ref record);
         if (value is null && IsOptional)
             return 0;
         writer.WriteByte(Key);
@@ -69,14 +89,14 @@ sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
         return 1;
     }
 
-    public override bool TryRead(ref MessageReader reader, TRecord record, byte key)
+    public override bool TryRead(ref MessageReader reader, ref TRecord record, byte key)
     {
         var start = reader;
         try
         {
             if (!form.TryRead(ref reader, out var value))
                 return IsOptional;
-            set(record, value);
+            set(ref record, value);
         }
         catch (Exception exception) when (IsOptional && exception is ParameterException or JsonException)
         {
@@ -93,30 +113,30 @@ sealed class VectorField<TRecord, TVector> : MessageField<TRecord> where TVector
 {
     static readonly WireForm<float> form = WireForm.Of<float>();
 
-    readonly Func<TRecord, TVector?> get;
-    readonly Action<TRecord, TVector> set;
+    readonly Getter<TRecord, TVector?> get;
+    readonly Setter<TRecord, TVector> set;
 
     public VectorField(PropertyInfo property, KeyAttribute key) : base(property, key.Key)
     {
         if (IsOptional)
         {
-            var setOptional = property.SetMethod!.CreateDelegate<Action<TRecord, TVector?>>();
-            get = property.GetMethod!.CreateDelegate<Func<TRecord, TVector?>>();
-            set = (record, vector) => setOptional(record, vector);
+            var setOptional = SetterOf<TVector?>(property);
+            get = GetterOf<TVector?>(property);
+            set = (ref record, vector) => setOptional(ref record, vector);
         }
         else
         {
-            var getAlways = property.GetMethod!.CreateDelegate<Func<TRecord, TVector>>();
-            get = record => getAlways(record);
-            set = property.SetMethod!.CreateDelegate<Action<TRecord, TVector>>();
+            var getAlways = GetterOf<TVector>(property);
+            get = (ref record) => getAlways(ref record);
+            set = SetterOf<TVector>(property);
         }
     }
 
     public override int Size => Unsafe.SizeOf<TVector>() / sizeof(float);
 
-    public override int Write(MessageWriter writer, TRecord record)
+    public override int Write(MessageWriter writer, ref TRecord record)
     {
-        if (get(record) is not { } vector)
+        if (get(ref record) is not { } vector)
             return 0;
         var components = Components(ref vector);
         for (int i = 0; i < components.Length; i++)
@@ -127,13 +147,13 @@ sealed class VectorField<TRecord, TVector> : MessageField<TRecord> where TVector
         return components.Length;
     }
 
-    public override bool TryRead(ref MessageReader reader, TRecord record, byte key)
+    public override bool TryRead(ref MessageReader reader, ref TRecord record, byte key)
     {
         if (!form.TryRead(ref reader, out float component))
             return false;
-        var vector = get(record) ?? default;
+        var vector = get(ref record) ?? default;
         Components(ref vector)[key - Key] = QBMath.TryValidateFloat(component);
-        set(record, vector);
+        set(ref record, vector);
         return true;
     }
 

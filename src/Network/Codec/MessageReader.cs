@@ -14,6 +14,11 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
     // What is no text would grow when it is passed on.
     static readonly UTF8Encoding text = new(false, throwOnInvalidBytes: true);
 
+    const int LongestName = 32;
+
+    // Most short texts are names that come again and again: one is kept for each hash.
+    static readonly string?[] names = new string?[1024];
+
     static readonly object trueValue = true;
     static readonly object falseValue = false;
     static readonly object[] bytes = Enumerable.Range(0, 256).Select(value => (object)(byte)value).ToArray();
@@ -91,17 +96,17 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
             case ValueTag.Int16:
                 return ReadInt16();
             case ValueTag.Int32:
-                return ReadInt32();
+                return ValueBox.Of(ReadInt32());
             case ValueTag.Int64:
                 return BinaryPrimitives.ReadInt64LittleEndian(Take(8));
             case ValueTag.Single:
-                return BinaryPrimitives.ReadSingleLittleEndian(Take(4));
+                return ValueBox.Of(BinaryPrimitives.ReadSingleLittleEndian(Take(4)));
             case ValueTag.Double:
                 return BinaryPrimitives.ReadDoubleLittleEndian(Take(8));
             case ValueTag.String:
                 return ReadString();
             case ValueTag.Bytes:
-                return Take(ReadCount(1)).ToArray();
+                return ReadBytes().ToArray();
             case ValueTag.Int32Array:
                 return ReadArray<int>(4);
             case ValueTag.Int64Array:
@@ -143,7 +148,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
     DataDictionary ReadDictionary()
     {
         int count = Enter(2);
-        var dictionary = new DataDictionary();
+        var dictionary = DataDictionary.Take();
         for (int i = 0; i < count; i++)
         {
             string key = ReadString();
@@ -172,15 +177,28 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
 
     string ReadString()
     {
+        var letters = ReadBytes();
+        if (letters.Length > LongestName)
+            return Decode(letters);
+        var hash = new HashCode();
+        hash.AddBytes(letters);
+        ref string? place = ref names[hash.ToHashCode() & names.Length - 1];
+        return place is { } name && Ascii.Equals(letters, name) ? name : place = Decode(letters);
+    }
+
+    static string Decode(ReadOnlySpan<byte> letters)
+    {
         try
         {
-            return text.GetString(Take(ReadCount(1)));
+            return text.GetString(letters);
         }
         catch (DecoderFallbackException)
         {
             throw new MalformedMessageException("No text");
         }
     }
+
+    public ReadOnlySpan<byte> ReadBytes() => Take(ReadCount(1));
 
     public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
 

@@ -37,21 +37,21 @@ public sealed class MessageWriter
         return End(parameters);
     }
 
-    public ReadOnlySpan<byte> Operation<T>(T operation) where T : class, IOperation
+    public ReadOnlySpan<byte> Operation<T>(T operation) where T : IOperation
     {
         Begin(MessageKind.Operation, MessageCode<T>.Value);
         return End(operation);
     }
 
     /// <summary>What the answer to the operation tells.</summary>
-    public ReadOnlySpan<byte> Response<T>(byte operationCode, short returnCode, T answer) where T : class
+    public ReadOnlySpan<byte> Response<T>(byte operationCode, short returnCode, T answer) where T : notnull
     {
         Begin(MessageKind.Response, operationCode);
         WriteInt16(returnCode);
         return End(answer);
     }
 
-    public ReadOnlySpan<byte> Event<T>(T message) where T : class, IEvent
+    public ReadOnlySpan<byte> Event<T>(T message) where T : IEvent
     {
         Begin(MessageKind.Event, MessageCode<T>.Value);
         return End(message);
@@ -73,7 +73,7 @@ public sealed class MessageWriter
         return Message;
     }
 
-    ReadOnlySpan<byte> End<T>(T message) where T : class
+    ReadOnlySpan<byte> End<T>(T message) where T : notnull
     {
         MessageCodec<T>.Write(this, message);
         return Message;
@@ -147,9 +147,7 @@ public sealed class MessageWriter
                 WriteDictionary(dictionary);
                 break;
             case byte[] bytes:
-                WriteTag(ValueTag.Bytes);
-                WriteCount(bytes.Length);
-                bytes.CopyTo(Take(bytes.Length));
+                WriteBytes(bytes);
                 break;
             case int[] numbers:
                 WriteArray(ValueTag.Int32Array, numbers);
@@ -224,6 +222,13 @@ public sealed class MessageWriter
         int size = Encoding.UTF8.GetByteCount(text);
         WriteCount(size);
         Encoding.UTF8.GetBytes(text, Take(size));
+    }
+
+    internal void WriteBytes(ReadOnlySpan<byte> bytes)
+    {
+        WriteTag(ValueTag.Bytes);
+        WriteCount(bytes.Length);
+        bytes.CopyTo(Take(bytes.Length));
     }
 
     internal void WriteTag(ValueTag tag) => WriteByte((byte)tag);

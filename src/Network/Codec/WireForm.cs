@@ -33,7 +33,9 @@ static class WireForm
         {
             _ when type == typeof(bool) => (typeof(FlagForm), null),
             _ when Nullable.GetUnderlyingType(type) is { } value => (typeof(OptionalForm<>), value),
-            { IsValueType: true } => (typeof(NumberForm<>), type),
+            { IsPrimitive: true } or { IsEnum: true } => (typeof(NumberForm<>), type),
+            { IsValueType: true } when type.IsAssignableTo(typeof(IPacked<>).MakeGenericType(type)) => (typeof(PackedForm<>), type),
+            { IsValueType: true } => (typeof(RecordForm<>), type),
             _ when plain.Contains(type) => (typeof(PlainForm<>), type),
             { IsArray: true } => (typeof(ListForm<>), type.GetElementType()),
             { IsGenericType: true } => (typeof(NumberedForm<>), type.GetGenericArguments()[1]),
@@ -86,6 +88,24 @@ sealed class NumberForm<T> : WireForm<T> where T : unmanaged
     }
 }
 
+sealed class PackedForm<T> : WireForm<T> where T : struct, IPacked<T>
+{
+    const int Longest = 64;
+
+    public override void Write(MessageWriter writer, T value)
+    {
+        Span<byte> bytes = stackalloc byte[Longest];
+        writer.WriteBytes(bytes[..value.Write(bytes)]);
+    }
+
+    public override bool TryRead(ref MessageReader reader, out T value)
+    {
+        bool fits = reader.Expect(ValueTag.Bytes);
+        value = fits ? T.Read(reader.ReadBytes()) : default;
+        return fits;
+    }
+}
+
 sealed class OptionalForm<T> : WireForm<T?> where T : struct
 {
     readonly WireForm<T> form = WireForm.Of<T>();
@@ -126,7 +146,7 @@ sealed class JsonForm<T>(bool isOptional) : WireForm<T>
 }
 
 /// <summary>A record as a table.</summary>
-sealed class RecordForm<T> : WireForm<T> where T : class
+sealed class RecordForm<T> : WireForm<T> where T : notnull
 {
     public override void Write(MessageWriter writer, T value)
     {
@@ -136,8 +156,9 @@ sealed class RecordForm<T> : WireForm<T> where T : class
 
     public override bool TryRead(ref MessageReader reader, [MaybeNullWhen(false)] out T value)
     {
-        value = reader.Expect(ValueTag.ByteTable) ? MessageCodec<T>.Read(ref reader) : null;
-        return value != null;
+        bool fits = reader.Expect(ValueTag.ByteTable);
+        value = fits ? MessageCodec<T>.Read(ref reader) : default;
+        return fits;
     }
 }
 

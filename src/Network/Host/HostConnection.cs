@@ -84,7 +84,7 @@ public sealed class HostConnection
         return !hasEnded && !isLast;
     }
 
-    public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : class, IEvent => Send(Writer.Event(message), delivery);
+    public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => Send(Writer.Event(message), delivery);
 
     /// <summary>Answers an operation with what belongs to its answer.</summary>
     public void Answer<T, TAnswer>(short returnCode, TAnswer answer) where T : IOperation<TAnswer> where TAnswer : class =>

@@ -97,7 +97,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     public bool SendOutgoingCommands() => link?.Flush() ?? false;
 
     /// <summary>Queues an operation for the next <see cref="Service"/>. False when there is no connection.</summary>
-    public bool Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : class, IOperation =>
+    public bool Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : IOperation =>
         Send(writer.Operation(operation), delivery);
 
     /// <inheritdoc cref="Send{T}"/>

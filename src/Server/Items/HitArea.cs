@@ -87,7 +87,7 @@ sealed class HitArea(Room room) : Area(room)
         else if (hit.Impulse.Length() > LargestImpulse)
             throw new Refusal($"Nothing hits so hard: {hit}");
         // To the shooter as well: what is hit suffers in the same order everywhere.
-        Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new() { { (byte)PackageType.Interaction, hit.ToByteArray() } }));
+        Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new(hit)));
         // Those who are there reckon by themselves how it is now.
         if (target.Kind.RespawnInterval > 0 && new NpcHealth(target).Take(NpcHealth.DamageOf(hit), Room.Time)
             && target.WorldObjectType == WorldObjectType.AdvancedGhost)

@@ -65,7 +65,7 @@ sealed class ObjectArea(Room room) : Area(room)
         var (id, time, position, rotation, type) = report;
         var worldObject = FindOwn(sender, id);
         CheckPosition(position);
-        if (rotation.Length != 3 || type > TransformPackageType.Stop || Room.Time - time is < -LargestClockError or > LongestWayMilliseconds)
+        if (type > TransformPackageType.Stop || Room.Time - time is < -LargestClockError or > LongestWayMilliseconds)
             throw new Refusal("No report");
         int sinceLast = time - worldObject.Timestamp;
         // The clock wraps around: what lies further back than a message can come late was a report long ago, or none.

@@ -16,11 +16,11 @@ public sealed class OperationTable
     internal sealed record Entry(Right Right, Handler Handle, Refuser? Refuse);
 
     /// <summary>An operation that the client awaits no answer to.</summary>
-    public void On<T>(Right right, Action<Player, T> handle) where T : class, IOperation =>
+    public void On<T>(Right right, Action<Player, T> handle) where T : IOperation =>
         Add<T>(right, (sender, parameters) => handle(sender, parameters.Read<T>()), null);
 
     /// <summary>An operation that is always answered: that it is done, or with the code of its refusal.</summary>
-    public void Answer<T>(Right right, Action<Player, T> handle) where T : class, IAnsweredOperation =>
+    public void Answer<T>(Right right, Action<Player, T> handle) where T : IAnsweredOperation =>
         Add<T>(right, (sender, parameters) =>
         {
             handle(sender, parameters.Read<T>());
@@ -29,7 +29,7 @@ public sealed class OperationTable
 
     /// <summary>An operation that is always answered: with what the handler returns, or with the code of its refusal.</summary>
     public void Answer<T, TAnswer>(Right right, Func<Player, T, TAnswer> handle)
-        where T : class, IOperation<TAnswer> where TAnswer : class =>
+        where T : IOperation<TAnswer> where TAnswer : class =>
         Add<T>(right, (sender, parameters) => sender.Connection.Answer<T, TAnswer>(0, handle(sender, parameters.Read<T>())),
             Refuse<T, TAnswer>);
 
@@ -37,7 +37,7 @@ public sealed class OperationTable
 
     // Clients look up in the answer what it is that stays as it was. Nothing else of what was asked goes back.
     static void Refuse<T, TAnswer>(Player sender, short returnCode, MessageBody parameters)
-        where T : class, IOperation<TAnswer> where TAnswer : class
+        where T : IOperation<TAnswer> where TAnswer : class
     {
         try
         {

@@ -49,7 +49,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
     /// <summary>What its client asks for.</summary>
     internal OperationHandler Hear => hear ??= (code, parameters) => Room.Handle(this, code, parameters);
 
-    public void Send<T>(T message) where T : class, IEvent => Connection.Send(message);
+    public void Send<T>(T message) where T : IEvent => Connection.Send(message);
 
     public override string ToString() => $"{Profile.Name} ({Actor})";
 }

@@ -236,10 +236,10 @@ public sealed class Room
         record.Change(world => world.IsPublished = true);
     }
 
-    public void ToAll<T>(T message, Delivery delivery = Delivery.Reliable) where T : class, IEvent => ToOthers(null, message, delivery);
+    public void ToAll<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => ToOthers(null, message, delivery);
 
     /// <summary>To everybody present but one.</summary>
-    public void ToOthers<T>(Player? one, T message, Delivery delivery = Delivery.Reliable) where T : class, IEvent
+    public void ToOthers<T>(Player? one, T message, Delivery delivery = Delivery.Reliable) where T : IEvent
     {
         if (players.Count == 0)
             return;

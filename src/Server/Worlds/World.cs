@@ -8,7 +8,7 @@ namespace Pavuro.Server;
 /// The contents of one world: a tree of objects under one root group, the cube models that they show, the links between
 /// them, and what has happened to the terrain. Numbers count up and are never given twice.
 /// </summary>
-public sealed class World : IWorldObjectManager
+public sealed partial class World : IWorldObjectManager
 {
     /// <summary>Whose the figures are that show roles.</summary>
     const int Nobody = -1;
@@ -78,20 +78,6 @@ public sealed class World : IWorldObjectManager
     public long DataSize { get; private set; }
 
     public TerrainLog Terrain { get; } = new();
-
-    /// <summary>Reads the bytes of <see cref="WritePart"/>, without anything of a running game.</summary>
-    public static World Read(BytePacker stream)
-    {
-        var prototypes = new Dictionary<int, Prototype>();
-        for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.Prototypes); left > 0; left--)
-        {
-            var prototype = new Prototype(stream.ReadInt32(), stream.ReadSingle(), stream.ReadInt32(), stream.ReadBytes(stream.ReadCount(1)));
-            prototypes.Add(prototype.Id, prototype);
-        }
-        var contents = new PavuroDataPackage();
-        contents.ReadObjects(stream, readRuntimeData: false);
-        return new(contents, prototypes);
-    }
 
     public WorldObjectNode? Find(int id) => (WorldObjectNode?)package.WorldObjects.GetValueOrDefault(id);
 
@@ -322,31 +308,6 @@ public sealed class World : IWorldObjectManager
     /// <summary>How many levels of groups an object and what is in it are.</summary>
     public int HeightOf(WorldObjectNode root) => Tree(root).Max(part => WithGroups(part).TakeWhile(group => group != root).Count()) + 1;
 
-    /// <summary>The latest first: that is how they are quickly removed.</summary>
-    public static IEnumerable<Link> LinksOf(QBWorldObject worldObject) => worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).Reverse();
-
-    public Link AddLink(int output, int input) => Insert(new Link(lastLink + 1, output, input, false));
-
-    public void Remove(Link link)
-    {
-        if (!package.Links.Remove(link.Id))
-            return;
-        Find(link.OutputWOID)?.RemoveOutputLink(link);
-        Find(link.InputWOID)?.RemoveInputLink(link);
-        Journal?.Removed(link);
-    }
-
-    public ObjectLink AddObjectLink(int connector, int target) => Insert(new ObjectLink(lastObjectLink + 1, connector, target, true));
-
-    public void Remove(ObjectLink link)
-    {
-        if (!package.ObjectLinks.Remove(link.Id))
-            return;
-        Find(link.ObjectConnectorWOID)?.RemoveObjectLink(link);
-        Find(link.ObjectWOID)?.RemoveObjectLink(link);
-        Journal?.Removed(link);
-    }
-
     /// <summary>Copies a tree into the group of its root, or into the world's root group. The clients do the same by themselves.</summary>
     public CloneResult Clone(WorldObjectNode source, int owner, int previewOwner, bool toRootGroup)
     {
@@ -403,60 +364,6 @@ public sealed class World : IWorldObjectManager
         return added[0];
     }
 
-    /// <summary>Everything, as a joining client builds it: the package and then what has happened to the terrain.</summary>
-    public byte[] WriteSnapshot()
-    {
-        var stream = Write(package, prototypes.Values, running: true);
-        Terrain.WriteTo(stream);
-        return stream.ToArray();
-    }
-
-    /// <summary>
-    /// An object with everything in it, as a package. With <paramref name="running"/> it carries owners and runtime values,
-    /// and leaves out the models that the others hold already.
-    /// </summary>
-    public byte[] WritePart(WorldObjectNode root, bool running, ICollection<int>? knownPrototypes = null)
-    {
-        var part = new PavuroDataPackage { RootIdWo = root.Id };
-        var shown = new HashSet<Prototype>();
-        foreach (var worldObject in Tree(root))
-        {
-            part.WorldObjects.Add(worldObject.Id, worldObject);
-            if (PrototypeOf(worldObject) is { } prototype && knownPrototypes?.Contains(prototype.Id) != true)
-                shown.Add(prototype);
-        }
-        foreach (var worldObject in part.WorldObjects.Values)
-        {
-            foreach (var link in worldObject.OutputLinkRefs)
-                if (part.WorldObjects.ContainsKey(link.InputWOID))
-                    part.Links.TryAdd(link.Id, link);
-            foreach (var link in worldObject.ObjectLinkRefs)
-                if (part.WorldObjects.ContainsKey(link.ObjectConnectorWOID) && part.WorldObjects.ContainsKey(link.ObjectWOID))
-                    part.ObjectLinks.TryAdd(link.Id, link);
-        }
-        return Write(part, shown, running).ToArray();
-    }
-
-    /// <summary>An object with everything in it as an item, which stands alone.</summary>
-    public byte[] WriteItem(WorldObjectNode root, int item)
-    {
-        var alone = Read(new BytePacker(WritePart(root, running: false)));
-        foreach (var part in alone.Objects)
-            part.ItemId = item;
-        (alone.Root.GroupId, alone.Root.Position, alone.Root.Rotation) = (-1, Vector3.Zero, Quaternion.Identity);
-        return alone.WritePart(alone.Root, running: false);
-    }
-
-    static BytePacker Write(PavuroDataPackage part, ICollection<Prototype> shown, bool running)
-    {
-        var stream = new BytePacker();
-        stream.Write(shown.Count);
-        foreach (var prototype in shown)
-            BytePackerFunctionsVersion11.WritePrototype(stream, prototype.Id, prototype.Scale, prototype.Author, prototype.Rows);
-        BytePackerFunctionsVersion11.WriteObjects(stream, part, running);
-        return stream;
-    }
-
     Prototype Insert(Prototype prototype, bool isTemporary = false)
     {
         lastPrototype = prototype.Id;
@@ -486,40 +393,10 @@ public sealed class World : IWorldObjectManager
         dataSizes[worldObject.Id] = size;
     }
 
-    Link Insert(Link link)
-    {
-        lastLink = link.Id;
-        package.Links.Add(link.Id, link);
-        Connect(link);
-        Journal?.Changed(link);
-        return link;
-    }
-
-    ObjectLink Insert(ObjectLink link)
-    {
-        lastObjectLink = link.Id;
-        package.ObjectLinks.Add(link.Id, link);
-        Connect(link);
-        Journal?.Changed(link);
-        return link;
-    }
-
     void CountInstance(QBWorldObject worldObject, int change)
     {
         if (PrototypeOf(worldObject) is { } prototype)
             prototype.InstanceCount += change;
-    }
-
-    void Connect(Link link)
-    {
-        Find(link.OutputWOID)?.AddOutputLink(link);
-        Find(link.InputWOID)?.AddInputLink(link);
-    }
-
-    void Connect(ObjectLink link)
-    {
-        Find(link.ObjectConnectorWOID)?.AddObjectLink(link);
-        Find(link.ObjectWOID)?.AddObjectLink(link);
     }
 
     /// <summary>A figure that stands in a world shows a role: it belongs to no player, whoever works on the role.</summary>

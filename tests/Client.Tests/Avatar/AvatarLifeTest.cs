@@ -42,7 +42,7 @@ public sealed class AvatarLifeTest : IDisposable
     {
         run.Until(() => Avatar.IsOnFoot);
         Avatar.SetTransform(Avatar.WorldPosition + new Vector3(0, 3, 0), Quaternion.Identity);
-        run.Until(() => QBGameControllerBase.AudioManager!.Object.Find("Sound (Landing)") != null);
+        run.Until(() => QBGameControllerBase.AudioManager!.Object.Find("Landing") != null);
         Assert.True(Avatar.IsOnFoot);
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
@@ -11,6 +12,7 @@ using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Network;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
 
@@ -58,7 +60,7 @@ public sealed class ShootingTest : IDisposable
         other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
         var hit = other.Heard<WorldObjectCalled>().Single();
         Assert.Equal((other.Figure, QBGameControllerBase.LocalPlayer.ActorNr), (hit.Object, hit.Actor));
-        Assert.Equal(InteractionPackageType.SixShooterHit, new InteractionData(hit.Message.Get<byte[]>(0)).InteractionType);
+        Assert.Equal(InteractionPackageType.SixShooterHit, hit.Message.Hit?.InteractionType);
         Assert.Equal(23, Item.Quantity);
 
         // With the last shot the hand is empty, and the gun lies there again.
@@ -70,6 +72,37 @@ public sealed class ShootingTest : IDisposable
         Assert.Equal(AvatarItemType.Hand, Item.Type);
         Assert.Empty(run.TakeErrors());
 
+    }
+
+    [Fact]
+    public void The_frames_of_a_fight_leave_nothing_to_collect()
+    {
+        using var other = Target(distance: 6);
+        run.AskServer(world => SimulatedClient.Arm(world, other.Figure, AvatarItemType.SixShooter));
+        Tell("currentItem", new DataDictionary { { "type", (int)AvatarItemType.SixShooter }, { "variantId", 0 }, { "updateItemState", 0 } });
+        long start = Stopwatch.GetTimestamp();
+        // At first buffers grow, and code is compiled again once it is known what it is used for.
+        for (int frame = 0, clean = 0; clean < 100; frame++)
+        {
+            if (frame % 20 == 0)
+                other.ReportPose(arena + new Vector3(frame % 40 * 0.1f, 0, 6));
+            if (frame % 20 == 10)
+            {
+                other.Send(new UpdateLineOfFire(other.Figure, arena + new Vector3(0, 1, 6), Vector3.UnitZ), Delivery.Sequenced);
+                Tell("isFiring", frame % 40 == 10);
+                Tell("headRotationYaw", frame % 90f);
+            }
+            other.Peer.Service();
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
+            Loop.Frame(0.01f);
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+            clean = bytes == 0 ? clean + 1 : 0;
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 60, $"Still {bytes} bytes in a frame");
+            Thread.Sleep(2);
+        }
+        Assert.Empty(run.TakeErrors());
+
+        void Tell(string name, object value) => other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { name, value } }));
     }
 
     [Fact]
@@ -90,7 +123,7 @@ public sealed class ShootingTest : IDisposable
             run.Frames(40);
             Avatar.InteractableLocal.ClearModifiers();
             other.Ask(new UpdateGold());
-            if (!other.Heard<WorldObjectCalled>().Any(call => new InteractionData(call.Message.Get<byte[]>(0)).InteractionType == Weapon.Of(item)!.Hit))
+            if (!other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == Weapon.Of(item)!.Hit))
                 missing.Add(item);
         }
         Assert.Empty(missing);
@@ -117,7 +150,7 @@ public sealed class ShootingTest : IDisposable
             Take(item);
             Aim(atEdge);
             Pull();
-            other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any(call => new InteractionData(call.Message.Get<byte[]>(0)).InteractionType == Weapon.Of(item)!.Hit));
+            other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == Weapon.Of(item)!.Hit));
         }
         Assert.Empty(run.TakeErrors());
     }

@@ -86,7 +86,11 @@ static class Arena
         Spawn(site, AvatarItemType.RailGun, new(0, Floor + 1, 30));
         Spawn(site, AvatarItemType.DoubleSixShooter, new(0, Floor + 1, -30));
         foreach (int z in new[] { -44, -20, 20, 44 })
+        {
             site.Light(new(0, LavaLevel + 3, z), 1, 0.35f, 0.08f, 14, 2.4f);
+            site.Speak("Nature/pvo_amb_lava", new(0, LavaLevel - 5, z), 1, 0.8f, 1 + z * 0.002f);
+        }
+        site.Fill("Nature/pvo_amb_wind", 0.3f);
     }
 
     /// <param name="side">-1 in the west, 1 in the east.</param>

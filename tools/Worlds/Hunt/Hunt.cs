@@ -42,6 +42,11 @@ static class Hunt
         site.Place(site.Model(Ruins.Shrine()), At(shrine));
         Plant(site);
         HideThings(site);
+        site.Fill("Music/pvo_mus_ruins", 0.15f);
+        foreach (var place in new[] { grove, new Vector2(-38, 50), new(10, -30) })
+            site.Speak("Nature/pvo_amb_forest", At(place, -7), 2, 0.5f, 1 + place.X * 0.001f);
+        site.Speak("Nature/pvo_amb_waves", At(new(0, -66), -5), 2, 0.5f);
+        site.Speak("Nature/pvo_amb_stream", At(lagoon, -3), 1, 0.5f, 0.85f);
         // The grove and the western ruins are haunted.
         foreach (var place in new[] { grove, new Vector2(-38, 50) })
             site.Put(WorldObjectType.Ghost, At(place), 0, ("Speed", 3.5f), ("Distance", 8f));

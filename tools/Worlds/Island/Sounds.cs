@@ -1,9 +1,8 @@
 using System.Numerics;
-using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What the island sounds like. The speakers lie where nobody sees them: in the ground.</summary>
+/// <summary>What the island sounds like.</summary>
 static class Sounds
 {
     const int Some = 1, Far = 2;
@@ -31,12 +30,9 @@ static class Sounds
         Speak("Nature/pvo_amb_stream", Ground.Pool, Some, 0.7f, 0.9f);
         Speak("Nature/pvo_amb_cave", new(-46, 74), Some, 0.8f, height: 0);
         Speak("Nature/pvo_amb_lava", new(-28, 82), Some, 0.7f, height: 0);
-        site.Create(WorldObjectType.GlobalSoundEmitter, new(0, -Deep, 0), new DataDictionary { { "volume", 0.12f } });
+        site.Fill("Music/pvo_mus_meadow", 0.3f);
 
         void Speak(string sound, Vector2 place, int range, float volume, float pitch = 1, float? height = null) =>
-            site.Create(WorldObjectType.SoundEmitter, new(place.X, height ?? site.Land.HeightAt(place.X, place.Y) - Deep, place.Y), new DataDictionary
-            {
-                { "url", "AmbientAudio/" + sound }, { "range", range }, { "volume", volume }, { "pitch", pitch },
-            });
+            site.Speak(sound, new(place.X, height ?? site.Land.HeightAt(place.X, place.Y) - Deep, place.Y), range, volume, pitch);
     }
 }

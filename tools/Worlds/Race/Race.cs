@@ -51,6 +51,7 @@ static class Race
         })
             site.Place(pine, island + new Vector3(x, 0, z), 90 * x);
         Decorate(site);
+        site.Fill("Nature/pvo_amb_wind", 0.5f, 1.2f);
         site.Create(WorldObjectType.RoundCube, start + new Vector3(0, 30, 0), new() { { "interval", Seconds } });
         return site;
     }

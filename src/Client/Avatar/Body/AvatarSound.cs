@@ -5,7 +5,7 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What is heard of the player's own leaps and wounds.</summary>
 public sealed class AvatarSound : Component
 {
-    const float Volume = 0.3f;
+    const float Volume = 0.3f, CryVolume = 0.7f;
 
     /// <summary>Metres a second from which on the ground is hit hard.</summary>
     const float HardLanding = 14;
@@ -24,8 +24,6 @@ public sealed class AvatarSound : Component
 
     public AudioClip? SoundHurt { get; set; }
 
-    public AudioClip? SoundDeath { get; set; }
-
     public void HandleWallJump() => Play("Parkeur jump", SoundTouchParkeur);
 
     public void HandleActiveBounce() => Play("Bounchy jump", SoundTouchBouncy);
@@ -35,15 +33,15 @@ public sealed class AvatarSound : Component
     /// <param name="speed">Metres a second downwards.</param>
     public void HandleLanding(float speed) => Play("Landing", speed > HardLanding ? SoundLandHard : SoundLand);
 
-    public void HandleDamage()
+    /// <summary>Who burns cries less often than who is hit.</summary>
+    public void HandleDamage(float amount)
     {
+        const float Hit = 3;
         if (Time.Now < nextCry)
             return;
-        nextCry = Time.Now + 0.6f;
-        Play("Hurt", SoundHurt);
+        nextCry = Time.Now + (amount < Hit ? 1.5f : 0.6f);
+        Play("Hurt", SoundHurt, CryVolume);
     }
 
-    public void HandleDeath() => Play("Death", SoundDeath);
-
-    void Play(string name, AudioClip? clip) => QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, Volume, SoundRangeDistance.Short, 1);
+    void Play(string name, AudioClip? clip, float volume = Volume) => QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, 1);
 }

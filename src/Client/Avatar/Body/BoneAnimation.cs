@@ -1,4 +1,3 @@
-using Pavuro.Client.Cameras;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -31,7 +30,7 @@ public sealed class BoneAnimation : Component
     readonly HashSet<string> playingAnimations = [];
     readonly MovementLook look = new();
     readonly Func<bool> isCarried;
-    AnimationData? prevAnim, currentAnim, nextAnim;
+    AnimationData? prevAnim, currentAnim;
     QBAvatar? qbAvatar;
     AudioSource? audioSource;
     bool isLocal, pauseNextFrame;
@@ -52,6 +51,8 @@ public sealed class BoneAnimation : Component
     /// <summary>An arm that goes through the water.</summary>
     public AudioClip? Stroke { get; set; }
 
+    public AudioClip? Death { get; set; }
+
     /// <summary>The pace of a body that belongs to nobody, in parts of the usual one.</summary>
     public float FallBackWalkSpeed
     {
@@ -68,7 +69,7 @@ public sealed class BoneAnimation : Component
         Log.Info($"Detach {Object.Name}");
         Stop();
         animationQueue.Clear();
-        currentAnim = nextAnim = prevAnim = null;
+        currentAnim = prevAnim = null;
     }
 
     /// <param name="record">The value that avatars share as "animation".</param>
@@ -141,6 +142,13 @@ public sealed class BoneAnimation : Component
             Play("Stroke", Stroke);
     }
 
+    /// <summary>The clip calls it for who falls down dead.</summary>
+    public void PlayDeathAudio()
+    {
+        if (qbAvatar is not null)
+            QBGameControllerBase.AudioManager.OrNone()?.Play("Death", Death, Transform.Position, 0.8f, SoundRangeDistance.Long, GetFootstepPitch());
+    }
+
     public static float GetFootstepPitch() => 0.7f + Random.Shared.NextSingle() * 0.5f;
 
     protected override void OnEnable()
@@ -178,11 +186,12 @@ public sealed class BoneAnimation : Component
 
     void Play(string name, AudioClip? clip)
     {
-        // What somebody does himself is heard at his ear, however far off the camera is.
-        var ear = MainCameraManager.Instance.OrNone()?.Transform;
         AudioSource.Clip = clip;
         AudioSource.Pitch = GetFootstepPitch();
-        QBGameControllerBase.AudioManager.OrNone()?.Play(name, AudioSource, isLocal && ear is not null ? ear.Position + ear.Forward : Transform.Position);
+        if (isLocal)
+            QBGameControllerBase.AudioManager.OrNone()?.PlayOwn(name, AudioSource);
+        else
+            QBGameControllerBase.AudioManager.OrNone()?.Play(name, AudioSource);
     }
 
     static AnimationData? Read(object? record) =>
@@ -203,21 +212,13 @@ public sealed class BoneAnimation : Component
     void ComputeRemoteAnimation()
     {
         int due = TransformNetworkManager.DelayedTime + REMOTE_ANIM_SPEEDUP;
-        bool IsDue(AnimationData change) => unchecked(change.TimeStamp - due) <= 0;
-        if (nextAnim is null)
-            animationQueue.TryDequeue(out nextAnim);
-        if (currentAnim is null && nextAnim is not null && IsDue(nextAnim))
+        // While one waits to be played, only the last of those that are late counts.
+        bool waits = currentAnim is not null;
+        while (animationQueue.TryPeek(out var next) && unchecked(next.TimeStamp - due) <= 0)
         {
-            (currentAnim, nextAnim) = (nextAnim, null);
-        }
-        else
-        {
-            // Of several that are late only the last one counts.
-            while (nextAnim is not null && IsDue(nextAnim))
-            {
-                currentAnim = nextAnim;
-                animationQueue.TryDequeue(out nextAnim);
-            }
+            currentAnim = animationQueue.Dequeue();
+            if (!waits)
+                break;
         }
         ComputeAnimation();
     }

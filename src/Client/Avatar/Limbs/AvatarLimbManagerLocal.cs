@@ -139,7 +139,7 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
 
     static void Tell(QBRuntimeDataVariable yawVariable, QBRuntimeDataVariable pitchVariable, float yaw, float pitch)
     {
-        yawVariable.Value = MathFunctions.NormalizeAngle(yaw);
-        pitchVariable.Value = MathFunctions.NormalizeAngle(pitch);
+        yawVariable.Set(MathFunctions.NormalizeAngle(yaw));
+        pitchVariable.Set(MathFunctions.NormalizeAngle(pitch));
     }
 }

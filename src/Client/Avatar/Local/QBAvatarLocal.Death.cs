@@ -67,7 +67,11 @@ public sealed partial class QBAvatarLocal
     {
         OnDamageTaken?.Invoke(amount, dealer, type);
         if (Health.Value > 0)
+        {
+            if (amount > 0)
+                SceneObject.Get<AvatarSound>()?.HandleDamage(amount);
             return;
+        }
         int victim = QBGameControllerBase.LocalPlayer.ActorNr, killer = dealer?.ActorNr ?? victim;
         OnKilled?.Invoke(victim, killer, type);
         spawnRoleDataReceiver?.NotifyKilled(victim, killer, type);

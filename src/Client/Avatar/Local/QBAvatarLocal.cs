@@ -180,7 +180,10 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         if (animationState == currAnim)
             return;
         currAnim = animationState;
-        Animation.Value = new DataDictionary { ["state"] = animationState, ["timeStamp"] = QBNetworkGame.ServerTimeInMilliSeconds };
+        var change = DataDictionary.Take();
+        (change["state"], change["timeStamp"]) = (animationState, ValueBox.Of(QBNetworkGame.ServerTimeInMilliSeconds));
+        Animation.Value = change;
+        change.GiveBack();
     }
 
     public override void Destroy()

@@ -17,6 +17,9 @@ public abstract class AvatarModifier : Component
     /// <summary>Heard when it begins.</summary>
     public AudioClip? StartSound { get; set; }
 
+    /// <summary>Seconds for which it is still shown when it has ended, in case it begins anew.</summary>
+    public float Afterglow { get; set; }
+
     protected IAffectedAvatar Owner { get; private set; } = null!;
 
     protected bool IsActivated { get; private set; }

@@ -29,7 +29,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
         if (seconds > shownSeconds)
             timeNotifications.UnionWith(hurryUpAt.Where(at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
-        RoundTime!.Value = QBRoundCube.MakeTimeIntoText(seconds * 1000);
+        RoundTime!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
         if (!isOver && timeNotifications.Remove(seconds))
             WinningConditionNotificationManager.HurryUp(left);
     }
@@ -51,6 +51,6 @@ public sealed class GameMeterRunTime : GameMeterBase
 
     protected internal override void OnRulesChanged(WinningCondition[] played) => isPlayedForIt = Array.Exists(played, condition => WinningConditionControl.TypeOf(condition) == Type);
 
-    protected override void UpdateValue() => Time!.Value = WinningConditionControl.GetRunTime(Type) is > 0 and var time
-        ? WinningConditionControl.MakeIntoScoreText(time, GameStatCounterType.TimeAttackFlag) : "00:00:00";
+    protected override void UpdateValue() =>
+        Time!.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.LongestTime], Math.Max(0, WinningConditionControl.GetRunTime(Type))));
 }

@@ -14,6 +14,8 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
 
     public AudioSource? Ticking { get; set; }
 
+    public AudioClip? StartSound { get; set; }
+
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
@@ -34,6 +36,6 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
             return;
         shown = left;
         CountdownText!.Value = left > 0 ? $"{left}" : "GO!";
-        Ticking.OrNone()?.Play();
+        Ticking.OrNone()?.PlayOnce(left > 0 ? Ticking!.Clip : StartSound);
     }
 }

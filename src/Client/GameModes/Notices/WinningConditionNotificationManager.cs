@@ -11,9 +11,14 @@ public static class WinningConditionNotificationManager
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
     /// <summary>A player's count has changed.</summary>
-    public static void UpdateNotification(int actorNumber, GameStatCounterType type, int count)
+    /// <param name="conditions">All that can be won.</param>
+    public static void UpdateNotification(WinningCondition[] conditions, int actorNumber, GameStatCounterType type, int count)
     {
-        if (WinningConditionControl.All.FirstOrDefault(condition => condition.GameStatCounterType == type) is not { } played || !Game.QBPlayerContainer.TryGetValue(actorNumber, out var player))
+        WinningCondition? played = null;
+        foreach (var condition in conditions)
+            if (condition.GameStatCounterType == type)
+                played ??= condition;
+        if (played is null || !Game.QBPlayerContainer.TryGetValue(actorNumber, out var player))
             return;
         bool isTime = type is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag;
         // Teams win together.

@@ -19,6 +19,7 @@ public sealed class SpawnPointLook : Component
         if (shows == isShown)
             return;
         isShown = shows;
-        renderers.ForEach(renderer => renderer.Enabled = shows);
+        foreach (var renderer in renderers)
+            renderer.Enabled = shows;
     }
 }

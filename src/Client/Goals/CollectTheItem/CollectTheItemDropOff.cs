@@ -80,7 +80,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
             parts.Blinker.Blink(BlinkType.DropOffCollectedItem, BlinkDuration);
         if (FindCarried(instigatorWoId).OrNone() is not { } item)
             return;
-        TemplatePool.Instance.CollectTheItemParticles.Copy(item.Transform.Position, Quaternion.Identity);
+        SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.CollectTheItemParticles, item.Transform.Position, radius: 1);
         NotificationController.PushNotification(TM._("A player has delivered the carried item!"), null, NoticeLifetime);
         if (item.Owner.IsLocal)
             item.Deliver();

@@ -1,6 +1,5 @@
 using System.Collections;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -9,7 +8,7 @@ namespace Pavuro.Client.Goals;
 
 /// <summary>Coins for this round. Everybody can take it once.</summary>
 [Kind(WorldObjectType.GameCoin)]
-public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
+public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObjects) : QBGameCoins(data, worldObjects)
 {
     /// <summary>Seconds for which a coin stands still that was taken.</summary>
     const float Pause = 1.3f;
@@ -20,12 +19,6 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
     protected override bool IsReachable => !isTaken;
 
     QBGameCoinObject Coin => (QBGameCoinObject)Component!;
-
-    public override void Initialize()
-    {
-        base.Initialize();
-        QBGameControllerBase.Game.GameCoinManager.Evaluate();
-    }
 
     public override void Reset()
     {
@@ -38,19 +31,10 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
         Coin.PickupItem.GreyIn();
     }
 
-    public override void Destroy()
-    {
-        base.Destroy();
-        QBGameControllerBase.Game?.GameCoinManager.Evaluate();
-    }
-
-    protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) => [new LevelBasedUseRequirement { Root = root }];
-
     protected override bool Reach(int instigator)
     {
         isTaken = true;
         Coin.PickupItem.GreyOut();
-        Coin.AudioSource.Play();
         Coin.Particles.Play();
         Coin.RotateLocal.Enabled = false;
         pause = Coin.StartRoutine(GoOnTurning());
@@ -68,8 +52,6 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
 /// <summary>The parts of a coin.</summary>
 public sealed class QBGameCoinObject : ReachableObject
 {
-    public AudioSource AudioSource { get; set; } = null!;
-
     public GreyOutObjectScript PickupItem { get; set; } = null!;
 
     public ObjectParticleEmitterScript Particles { get; set; } = null!;

@@ -1,5 +1,4 @@
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -7,19 +6,13 @@ namespace Pavuro.Client.Goals;
 
 /// <summary>A chest of coins for this round. Everybody can open it once.</summary>
 [Kind(WorldObjectType.GameCoinChest)]
-public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
+public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBGameCoins(data, worldObjects)
 {
     bool isOpen;
 
     protected override bool IsReachable => !isOpen;
 
     QBGameCoinChestObject Chest => (QBGameCoinChestObject)Component!;
-
-    public override void Initialize()
-    {
-        base.Initialize();
-        QBGameControllerBase.Game.GameCoinManager.Evaluate();
-    }
 
     public override void Reset()
     {
@@ -28,19 +21,10 @@ public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldO
         Chest.ModelSelector.Show(isOpen);
     }
 
-    public override void Destroy()
-    {
-        base.Destroy();
-        QBGameControllerBase.Game?.GameCoinManager.Evaluate();
-    }
-
-    protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) => [new LevelBasedUseRequirement { Root = root }];
-
     protected override bool Reach(int instigator)
     {
         isOpen = true;
         Chest.ModelSelector.Show(isOpen);
-        Chest.AudioSource.Play();
         Chest.Particles.Play();
         QBGameControllerBase.Game.GameCoinManager.GameCoinChestCollect(GetSetting<int>("gameCoinAmount"));
         return true;
@@ -53,8 +37,6 @@ public sealed class QBGameCoinChestObject : ReachableObject
     public ObjectParticleEmitterScript Particles { get; set; } = null!;
 
     public GameCoinChestModelSelector ModelSelector { get; set; } = null!;
-
-    public AudioSource AudioSource { get; set; } = null!;
 }
 
 /// <summary>Shows a chest open or closed.</summary>

@@ -36,7 +36,6 @@ public sealed class QBGamePoint : QBReachable
             crystal.PickupItem.GreyOut();
         else
             crystal.PickupItem.Hide();
-        crystal.AudioSource.Play();
         crystal.Particles.Play();
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
         QBGameControllerBase.Game.GamePointGains.Show(GamePointRewardAmount);
@@ -57,8 +56,6 @@ public sealed class QBGamePoint : QBReachable
 /// <summary>The parts of a game point.</summary>
 public sealed class QBGamePointObject : ReachableObject
 {
-    public AudioSource AudioSource { get; set; } = null!;
-
     public GreyOutObjectScript PickupItem { get; set; } = null!;
 
     public ObjectParticleEmitterScript Particles { get; set; } = null!;

@@ -50,7 +50,6 @@ public sealed class QBGamePointChest : QBReachable
     {
         isOpen = true;
         chest.ModelController.Open(staysGrey: comeback.IsSet);
-        chest.AudioSource.Play();
         chest.Particles.Play();
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
         QBGameControllerBase.Game.GamePointGains.Show(GamePointRewardAmount);
@@ -76,8 +75,6 @@ public sealed class QBGamePointChestObject : ReachableObject
     public ObjectParticleEmitterScript Particles { get; set; } = null!;
 
     public GamePointChestModelController ModelController { get; set; } = null!;
-
-    public AudioSource AudioSource { get; set; } = null!;
 }
 
 /// <summary>Shows a chest of game points closed, opening and open.</summary>

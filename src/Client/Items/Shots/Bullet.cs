@@ -14,8 +14,7 @@ public sealed class Bullet : Component
     PoolEnums kind;
     Ray lineOfFire;
     HashSet<int> ignored = [];
-    Action<VoxelHit, Ray>? onHit;
-    Action<Ray>? onOutOfRange;
+    IShooter shooter = null!;
     Vector3 start, target;
     float speed, range, travelled, airTime, longestAirTime, restTime;
     bool hasEnded;
@@ -29,17 +28,30 @@ public sealed class Bullet : Component
     /// <summary>What it leaves behind, such as smoke.</summary>
     public ParticleSystem? Particles { get; set; }
 
+    public Ray LineOfFire => lineOfFire;
+
+    // It may outlive its gun and whoever held that: it keeps who fired it.
+
+    /// <summary>The actor.</summary>
+    public int Actor { get; set; }
+
+    /// <summary>The player at this machine fired it.</summary>
+    public bool IsLocal { get; set; }
+
+    /// <summary>Where he stood.</summary>
+    public Vector3 ActorPosition { get; set; }
+
     /// <param name="from">Where it is seen to begin.</param>
     /// <param name="speed">Units a second.</param>
     /// <param name="ignored">World objects that it flies through.</param>
+    /// <param name="shooter">Hears how it ends.</param>
     /// <returns>None when there are no such bullets.</returns>
-    public static Bullet? Fire(PoolEnums kind, Vector3 from, Ray lineOfFire, float speed, float range, HashSet<int> ignored, Action<VoxelHit, Ray> onHit,
-        Action<Ray>? onOutOfRange = null)
+    public static Bullet? Fire(PoolEnums kind, Vector3 from, Ray lineOfFire, float speed, float range, HashSet<int> ignored, IShooter shooter)
     {
         if (EnumPoolManager.Current.Instantiate<Bullet>(kind).OrNone() is not { } bullet)
             return null;
         (bullet.kind, bullet.lineOfFire, bullet.speed, bullet.range) = (kind, lineOfFire, speed, range);
-        (bullet.ignored, bullet.onHit, bullet.onOutOfRange) = (ignored, onHit, onOutOfRange);
+        (bullet.ignored, bullet.shooter) = (ignored, shooter);
         bullet.Begin(from);
         return bullet;
     }
@@ -82,12 +94,12 @@ public sealed class Bullet : Component
         if (Shots.Find(new(lineOfFire.At(from), lineOfFire.Direction), travelled - from, ignored, out var hit))
         {
             End();
-            onHit!(hit, lineOfFire);
+            shooter.OnHit(this, hit);
         }
         else if (travelled >= range)
         {
             End();
-            onOutOfRange?.Invoke(lineOfFire);
+            shooter.OnOutOfRange(this);
         }
     }
 
@@ -103,5 +115,17 @@ public sealed class Bullet : Component
     {
         Model.OrNone()?.Enabled = false;
         Trail.OrNone()?.Emits = false;
+    }
+}
+
+/// <summary>Whoever fires bullets.</summary>
+public interface IShooter
+{
+    /// <summary>One of them has hit something solid.</summary>
+    void OnHit(Bullet bullet, VoxelHit hit);
+
+    /// <summary>One has come to the end of its way.</summary>
+    void OnOutOfRange(Bullet bullet)
+    {
     }
 }

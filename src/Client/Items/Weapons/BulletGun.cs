@@ -6,7 +6,7 @@ namespace Pavuro.Client.Items;
 /// <summary>A gun whose bullets fly where its owner looks, chip the ground and hurt and push whom they hit.</summary>
 /// <param name="bullet">What its bullets look like.</param>
 /// <param name="sparks">What is seen where they hit the ground.</param>
-public abstract class BulletGun(PoolEnums bullet, PoolEnums sparks) : PickupItemWithDelay
+public abstract class BulletGun(PoolEnums bullet, PoolEnums sparks) : BulletWeapon
 {
     // The template may change these.
 
@@ -15,6 +15,8 @@ public abstract class BulletGun(PoolEnums bullet, PoolEnums sparks) : PickupItem
 
     /// <summary>How hard a shot pushes its owner back.</summary>
     public float RecoilImpulse { get; set; }
+
+    public override bool IsKept => true;
 
     /// <summary>Hits push away from the shooter, not along the bullet's way.</summary>
     protected virtual bool PushesFromShooter => false;
@@ -30,21 +32,15 @@ public abstract class BulletGun(PoolEnums bullet, PoolEnums sparks) : PickupItem
 
     protected virtual void Shoot() => FireBullet(Muzzle, Owner.LookDirection);
 
-    protected void FireBullet(Vector3 muzzle, Vector3 direction)
-    {
-        // The bullet may outlive gun and owner.
-        var (shooter, isLocal, from) = (Owner.WorldObjectParent!.OwnerActorNr, Owner.IsLocal, Owner.Transform.Position);
-        var weapon = Weapon;
-        Bullet.Fire(bullet, muzzle, new(Owner.LookOrigin, direction), Owner.GetAbsolutProjectileSpeed(BulletSpeed), weapon.Range, Owner.IgnoreWOIDs, OnHit);
+    protected void FireBullet(Vector3 muzzle, Vector3 direction) => Fire(bullet, muzzle, direction, BulletSpeed, Weapon.Range);
 
-        void OnHit(VoxelHit voxelHit, Ray lineOfFire)
-        {
-            Shots.ShowImpact(voxelHit, lineOfFire, shooter, weapon.Damage, sparks);
-            if (!isLocal)
-                return;
-            Shots.Chip(voxelHit, weapon.Damage);
-            var push = PushesFromShooter ? Vectors.Normalize(voxelHit.Point - from) : lineOfFire.Direction;
-            Shots.Strike(Shots.FindTarget(voxelHit.WoId), new(weapon.Hit, push * weapon.Impulse));
-        }
+    public override void OnHit(Bullet bullet, VoxelHit hit)
+    {
+        Shots.ShowImpact(hit, bullet.LineOfFire, bullet.Actor, Weapon.Damage, sparks);
+        if (!bullet.IsLocal)
+            return;
+        Shots.Chip(hit, Weapon.Damage);
+        var push = PushesFromShooter ? Vectors.Normalize(hit.Point - bullet.ActorPosition) : bullet.LineOfFire.Direction;
+        Shots.Strike(Shots.FindTarget(hit.WoId), new(Weapon.Hit, push * Weapon.Impulse));
     }
 }

@@ -1,10 +1,11 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
 /// <summary>Its rockets are slow. They blow up where they hit or at the end of their way, and hurt whoever is near, their owner as well.</summary>
-public sealed class PickupItemBazooka : PickupItemWithDelay
+public sealed class PickupItemBazooka : BulletWeapon
 {
     const int Victims = (int)(LayerFlags.Player | LayerFlags.Default);
 
@@ -19,27 +20,26 @@ public sealed class PickupItemBazooka : PickupItemWithDelay
     /// <summary>How much of the blast is left, from its middle to its radius.</summary>
     public Curve DamageFalloff { get; set; } = Curve.Linear((0, 1), (1, 0));
 
-    public AudioClip? BlastSound { get; set; }
-
     public override AvatarItemType Type => AvatarItemType.Bazooka;
 
     protected override void OnFire()
     {
         ShowShot();
         UseAmmo();
-        var (shooter, isLocal) = (Owner.WorldObjectParent!.OwnerActorNr, Owner.IsLocal);
-        Bullet.Fire(PoolEnums.BazookaBullet, Muzzle, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(RocketSpeed), RocketRange,
-            Owner.IgnoreWOIDs, (hit, line) => Explode(hit.Point, hit.Normal, line), line => Explode(line.At(RocketRange), -line.Direction, line));
+        Fire(PoolEnums.BazookaBullet, Muzzle, Owner.LookDirection, RocketSpeed, RocketRange);
+    }
 
-        void Explode(Vector3 place, Vector3 normal, Ray line)
-        {
-            SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleExplosion, place, BlastRadius / 3);
-            QBGameControllerBase.AudioManager.OrNone()?.Play("Explosion", BlastSound, place, 1, SoundRangeDistance.Long, 1);
-            if (!isLocal)
-                return;
-            QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.Bazooka, place, normal));
-            Blast(place, line, shooter);
-        }
+    public override void OnHit(Bullet bullet, VoxelHit hit) => Explode(bullet, hit.Point, hit.Normal);
+
+    public override void OnOutOfRange(Bullet bullet) => Explode(bullet, bullet.LineOfFire.At(RocketRange), -bullet.LineOfFire.Direction);
+
+    void Explode(Bullet bullet, Vector3 place, Vector3 normal)
+    {
+        SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleExplosion, place, BlastRadius / 3);
+        if (!bullet.IsLocal)
+            return;
+        QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.Bazooka, place, normal));
+        Blast(place, bullet.LineOfFire, bullet.Actor);
     }
 
     void Blast(Vector3 place, Ray line, int shooter)

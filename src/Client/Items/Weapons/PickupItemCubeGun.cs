@@ -10,7 +10,7 @@ namespace Pavuro.Client.Items;
 /// Builds while others play: a short press shoots a cube to where it stays. Whoever holds the button takes one out of the ground when he
 /// lets go, and can shoot it again.
 /// </summary>
-public class PickupItemCubeGun : PickupItemWithDelay
+public class PickupItemCubeGun : BulletWeapon
 {
     const byte UsualMaterial = 24;
 
@@ -109,14 +109,15 @@ public class PickupItemCubeGun : PickupItemWithDelay
             return;
         ShowShot();
         UseAmmo();
-        var (isLocal, cube) = (Owner.IsLocal, material);
-        var bullet = Bullet.Fire(PoolEnums.CubeGunBullet, Muzzle, LineOfFire, Owner.GetAbsolutProjectileSpeed(CubeSpeed), Range, Owner.IgnoreWOIDs, (hit, _) =>
-        {
-            QBGameControllerBase.AudioManager.OrNone()?.Play("CubeGun", LandingSound, hit.Point, 1, SoundRangeDistance.Medium, 1);
-            if (isLocal)
-                Build(CellAt(hit), cube);
-        });
-        bullet.OrNone()?.Object.GetBelow<CubeBullet>()?.SetCubeMaterial(cube);
+        if (Fire(PoolEnums.CubeGunBullet, Muzzle, Owner.LookDirection, CubeSpeed, Range).OrNone() is { } bullet)
+            bullet.Object.GetBelow<CubeBullet>()?.SetCubeMaterial(material);
+    }
+
+    public override void OnHit(Bullet bullet, VoxelHit hit)
+    {
+        QBGameControllerBase.AudioManager.OrNone()?.Play("CubeGun", LandingSound, hit.Point, 1, SoundRangeDistance.Medium, 1);
+        if (bullet.IsLocal && bullet.Object.GetBelow<CubeBullet>() is { } cube)
+            Build(CellAt(hit), cube.Material);
     }
 
     protected override void Update()

@@ -16,6 +16,9 @@ public sealed class PickupItemSword : PickupItemWithDelay
     /// <summary>Drawn into the air by the blade.</summary>
     public TrailRenderer Trail { get; set; } = null!;
 
+    /// <summary>When it strikes somebody.</summary>
+    public AudioSource HitSound { get; set; } = null!;
+
     /// <summary>Seconds in which the blade leaves one.</summary>
     public float SwingTime { get; set; } = 0.25f;
 
@@ -47,6 +50,7 @@ public sealed class PickupItemSword : PickupItemWithDelay
         foreach (var (target, hit) in Shots.Sweep(Owner, line, BladeRadius, BladeRadius + Reach))
         {
             Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage, PoolEnums.NormalBulletSparks);
+            PlayAtMuzzle("Sword hit", HitSound);
             if (!Owner.IsLocal)
                 continue;
             Shots.Strike(target, new(Weapon.Hit, push * Weapon.Impulse));

@@ -11,6 +11,8 @@ public abstract class QbCharacterController : Component
 
     const float NormalOffset = 0.1f, Slimmer = 0.4f;
 
+    static readonly List<QBOverlapResult> nothing = [];
+
     bool sendCollisionData = true;
 
     /// <summary>Everything that it touches, as it happens.</summary>
@@ -82,8 +84,9 @@ public abstract class QbCharacterController : Component
     public bool OverlapCheckCollision(Vector3 position) =>
         QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(ElipsoidRadius, position, Quaternion.Identity, LayerMask, IgnoreWoIds);
 
-    public List<QBOverlapResult> GetOverlappingObjects() =>
-        QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(ElipsoidRadius, Transform.Position + Center, Quaternion.Identity, LayerMask, IgnoreWoIds);
+    /// <summary>To be looked at only.</summary>
+    public List<QBOverlapResult> GetOverlappingObjects() => !CheckOverLap() ? nothing
+        : QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(ElipsoidRadius, Transform.Position + Center, Quaternion.Identity, LayerMask, IgnoreWoIds);
 
     /// <summary>Feels for something in a direction without moving.</summary>
     /// <param name="motion">The way that it is about to go, for whoever hears of the touch.</param>

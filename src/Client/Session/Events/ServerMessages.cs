@@ -21,7 +21,7 @@ public sealed class ServerMessages
     /// <summary>True keeps events back, in their order, until <see cref="UncacheEventsFromJoin"/>.</summary>
     internal bool CacheEvents { private get; set; }
 
-    public void On<T>(Action<T> handler) where T : class, IEvent => Add<T, Handler>(events, parameters => handler(parameters.Read<T>()));
+    public void On<T>(Action<T> handler) where T : IEvent => Add<T, Handler>(events, parameters => handler(parameters.Read<T>()));
 
     /// <summary>The answer to an operation, of which only matters whether it was done.</summary>
     public void OnAnswer<T>(Action<Answer> handler) where T : IAnsweredOperation =>
@@ -35,7 +35,7 @@ public sealed class ServerMessages
     public void OnQuery(QueryType type, Action<BytePacker, int> receiver) => queries.On(type, receiver);
 
     /// <summary>An event that belongs to nobody: whoever shows something for it subscribes meanwhile.</summary>
-    public void Open<T>() where T : class, IEvent
+    public void Open<T>() where T : IEvent
     {
         openEvents.Add(typeof(T), null);
         On<T>(message =>

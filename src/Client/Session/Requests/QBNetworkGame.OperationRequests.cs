@@ -20,11 +20,11 @@ public sealed partial class QBNetworkGame
         /// <summary>The server has answered.</summary>
         public void TryRemovePendingOperation(QBOperationCodes code) => operationResponsePendingManager.TryRemovePendingOperation(code);
 
-        public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : class, IOperation =>
+        public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : IOperation =>
             networkGame.Peer.Send(operation, delivery);
 
         /// <summary>Sends what must not be sent again before it was answered; true when it was sent.</summary>
-        public bool SendOnce<T>(T operation) where T : class, IAnsweredOperation => operationResponsePendingManager.AddOperationToPending(operation);
+        public bool SendOnce<T>(T operation) where T : IAnsweredOperation => operationResponsePendingManager.AddOperationToPending(operation);
 
         /// <summary>The number of a new object's owner.</summary>
         public int OwnerNumber(bool localOwner) => localOwner ? networkGame.LocalPlayer.ActorNr : 0;

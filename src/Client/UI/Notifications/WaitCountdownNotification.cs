@@ -8,11 +8,18 @@ public sealed class WaitCountdownNotification : Notification
     /// <summary>Seconds into the fade at which the numbers are to be seen.</summary>
     const float HoldAt = 2;
 
+    /// <summary>So many seconds are heard.</summary>
+    const int Ticks = 3;
+
     // The template names these.
 
     public Text? CountdownText { get; set; }
 
     public NotificationFade? CountDownFader { get; set; }
+
+    public AudioSource? Ticking { get; set; }
+
+    public AudioClip? StartSound { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
@@ -41,7 +48,10 @@ public sealed class WaitCountdownNotification : Notification
         var round = QBGameControllerBase.Game.NetworkGameStateListener;
         // The next round may have begun before the last second was over.
         int left = round.CurrentGameState == QBGameStateType.RoundEnded ? round.TimeLeftMS : 0;
-        CountdownText!.Value = left < 1 ? "GO!" : $"{left / 1000 + 1}";
+        string text = left < 1 ? "GO!" : $"{left / 1000 + 1}";
+        if (text != CountdownText!.Value && left <= Ticks * 1000)
+            Ticking.OrNone()?.PlayOnce(left < 1 ? StartSound : Ticking!.Clip);
+        CountdownText.Value = text;
         if (left < 1)
             CountDownFader!.Unpause();
     }

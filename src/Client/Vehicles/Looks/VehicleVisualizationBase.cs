@@ -47,7 +47,7 @@ public abstract class VehicleVisualizationBase : Component, IMovable
 
     protected bool IsOccupied => Vehicle.Seats.OccupiedSeatsCount > 0;
 
-    protected QBAvatar? Driver => Vehicle.Children.OfType<QBAvatar>().FirstOrDefault();
+    protected QBAvatar? Driver => Vehicle.GetChild<QBAvatar>();
 
     public virtual void Init(QBVehicleBase vehicle)
     {

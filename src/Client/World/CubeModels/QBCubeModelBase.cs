@@ -9,7 +9,7 @@ namespace Pavuro.Client.World;
 /// </summary>
 public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeModelCollider
 {
-    readonly Queue<CubeModelChangedEventArgs> changedEventArgsQueue = [];
+    Queue<CubeModelChangedEventArgs>? changes;
     RuntimePrototypeCubeModel prototypeCubeModel;
     bool beingEdited;
 
@@ -18,9 +18,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         prototypeCubeModel = prototypes[(int)Data![QBPrototype.IdKey]!];
         Scale = new(prototypeCubeModel.Scale);
         prototypeCubeModel.CreateInstance(this);
-        prototypeCubeModel.DirtyChunksRegenerated += DirtyChunksRegeneratedHandler;
-        ModelingConstraintBuilder = () => new ModelingDynamicBoxConstraint(this, SharedCubeFunctions.CubeConstraint);
-        SceneObject.Name = ToString();
+        prototypeCubeModel.AddWatcher(this);
     }
 
     /// <summary>Once for each edit of this player, in their order, when it can be seen.</summary>
@@ -32,7 +30,11 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     public event EventHandler<EditStateEventArgs>? BeingEditedChanged;
 
     /// <summary>Makes the limits within which builders may reshape it.</summary>
-    public Func<IModelingConstraint> ModelingConstraintBuilder { get; set; }
+    public Func<IModelingConstraint> ModelingConstraintBuilder
+    {
+        get => field ?? (() => new ModelingDynamicBoxConstraint(this, SharedCubeFunctions.CubeConstraint));
+        set;
+    }
 
     public ChunkInstances ChunkInstances { get; } = new();
 
@@ -43,9 +45,9 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         {
             if (ReferenceEquals(prototypeCubeModel, value))
                 return;
-            prototypeCubeModel.DirtyChunksRegenerated -= DirtyChunksRegeneratedHandler;
+            prototypeCubeModel.RemoveWatcher(this);
             prototypeCubeModel = value;
-            prototypeCubeModel.DirtyChunksRegenerated += DirtyChunksRegeneratedHandler;
+            prototypeCubeModel.AddWatcher(this);
         }
     }
 
@@ -89,15 +91,15 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     public override void Initialize()
     {
         base.Initialize();
-        foreach (var renderer in SceneObject.GetAllBelow<MeshRenderer>())
-            renderer.Enabled = false;
+        foreach (var (_, instance) in ChunkInstances)
+            instance.Renderer.Enabled = false;
     }
 
     public override void Destroy()
     {
         prototypeCubeModel.RemoveInstance(Id);
         base.Destroy();
-        prototypeCubeModel.DirtyChunksRegenerated -= DirtyChunksRegeneratedHandler;
+        prototypeCubeModel.RemoveWatcher(this);
     }
 
     /// <summary>The cube of a cell, empty where there is none.</summary>
@@ -205,19 +207,19 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
             instance.SceneObject.ActiveSelf = shown;
     }
 
-    // The base class names the scene object before there is a prototype.
+    // Asked for before there is a prototype, if something is wrong with the record.
     public override string ToString() => base.ToString()
         + (prototypeCubeModel is { } prototype ? $" authorProfileID {prototype.AuthorProfileID} prototypeCubeModel.PrototypeId {prototype.PrototypeId}" : "")
         + $" can add to inventory {HasInteractionFlag(InteractionFlags.CanAddToInventory)}";
 
-    protected virtual void DirtyChunksRegeneratedHandler(IReadOnlySet<IntVector> chunksChanged)
+    public virtual void OnChunksRegenerated(IReadOnlySet<IntVector> chunksChanged)
     {
-        while (changedEventArgsQueue.TryDequeue(out var change))
+        while (changes?.TryDequeue(out var change) == true)
             Changed?.Invoke(change);
         ChunksChanged?.Invoke(chunksChanged);
     }
 
-    void Tell(CubeAction action, IntVector position) => changedEventArgsQueue.Enqueue(new(action, position, this));
+    void Tell(CubeAction action, IntVector position) => (changes ??= new()).Enqueue(new(action, position, this));
 
     /// <summary>Others that show the same cubes keep them.</summary>
     void MakeUnique()

@@ -34,6 +34,24 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         base.Destroy();
     }
 
+    public override void PositionChangedNotify()
+    {
+        FitSphere();
+        base.PositionChangedNotify();
+    }
+
+    protected override void RotationChangedNotify()
+    {
+        FitSphere();
+        base.RotationChangedNotify();
+    }
+
+    public override void OnChunksRegenerated(IReadOnlySet<IntVector> chunksChanged)
+    {
+        base.OnChunksRegenerated(chunksChanged);
+        FitSphere();
+    }
+
     /// <summary>Whatever lies in an ordinary group comes into view by itself. Parts of something larger are shown by that.</summary>
     internal void ShowByItself()
     {
@@ -41,19 +59,15 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
             EnableCulling();
     }
 
-    public void EnableCulling() => SetupCulling(OnStateChanged);
+    public void EnableCulling() => SetupCulling(new ModelSphere(this));
 
     /// <summary>For owners that show and hide more than the cubes.</summary>
-    public void SetupCulling(Action<SphereChange> onStateChanged)
+    public void SetupCulling(Action<SphereChange> onStateChanged) => SetupCulling(new CullingSubscriberBase(onStateChanged));
+
+    void SetupCulling(CullingSubscriberBase sphere)
     {
-        if (cullingSubscriberBase is null)
-        {
-            PositionChanged += (_, _) => FitSphere();
-            RotationChanged += (_, _) => FitSphere();
-            ChunksChanged += _ => FitSphere();
-        }
         cullingSubscriberBase?.Destroy();
-        cullingSubscriberBase = new(onStateChanged);
+        cullingSubscriberBase = sphere;
         FitSphere();
     }
 
@@ -157,5 +171,11 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         var bounds = GetWorldBounds();
         sphere.Setup(bounds.Extents.Length(), bounds.Center);
         sphere.DistanceBandIndex = distanceBand ?? sphere.DistanceBandIndex;
+    }
+
+    /// <summary>One for each of thousands of models: an action would take more memory.</summary>
+    sealed class ModelSphere(QBCubeModelInstance model) : CullingSubscriberBase
+    {
+        public override void OnStateChanged(SphereChange change) => model.OnStateChanged(change);
     }
 }

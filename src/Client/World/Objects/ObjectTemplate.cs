@@ -10,4 +10,7 @@ public class ObjectTemplate : Component
 
     /// <summary>The collider of the whole.</summary>
     public Collider? Collider { get; set; }
+
+    /// <summary>Around all that the template draws, once somebody has asked for it.</summary>
+    internal Bounds? LocalBounds { get; set; }
 }

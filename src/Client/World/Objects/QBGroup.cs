@@ -23,6 +23,15 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
 
     public QBWorldObjectClient? GetChild(int woID) => children.GetValueOrDefault(woID);
 
+    /// <summary>The first of a kind that lies directly in it.</summary>
+    public T? GetChild<T>() where T : QBWorldObjectClient
+    {
+        foreach (var child in children.Values)
+            if (child is T found)
+                return found;
+        return null;
+    }
+
     /// <summary>Takes in a new object. Its place, as the record names it, is meant within this group.</summary>
     public virtual void AddChild(QBWorldObjectClient child)
     {
@@ -33,6 +42,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         child.Scale = scale;
         if (!children.TryAdd(child.Id, child))
             Log.Info($"Group {Id}already contains child {child.Id}");
+        ForgetIdsBelow();
     }
 
     /// <summary>Takes an object out of its present group into this one. Its place in the world stays.</summary>
@@ -48,14 +58,17 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         child.GroupId = Id;
         child.Group = this;
         children[id] = child;
+        ForgetIdsBelow();
         (child as QBGroup)?.Follow(this);
         (child as QBCubeModelInstance)?.ShowByItself();
     }
 
     public void RemoveChild(int childId)
     {
-        if (children.Remove(childId, out var child) && child is QBGroup group)
-            group.Follow(null);
+        if (!children.Remove(childId, out var child))
+            return;
+        ForgetIdsBelow();
+        (child as QBGroup)?.Follow(null);
     }
 
     /// <summary>The ids of this group and of everything below it.</summary>

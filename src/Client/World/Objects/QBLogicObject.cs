@@ -15,7 +15,7 @@ public abstract class QBLogicObject : QBWorldObjectClient
         PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
         PreviewLayerMask |= LayerFlags.Logic;
         SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Logic);
-        localBounds = ComputeLocalBounds(Template.OrNone() ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
+        localBounds = FindLocalBounds(Template.OrNone() ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
@@ -40,6 +40,12 @@ public abstract class QBLogicObject : QBWorldObjectClient
         base.Destroy();
     }
 
+    public override void PositionChangedNotify()
+    {
+        cullingSubscriberBase?.Position = WorldPosition;
+        base.PositionChangedNotify();
+    }
+
     public override void SetupTierInventory()
     {
         base.SetupTierInventory();
@@ -56,12 +62,10 @@ public abstract class QBLogicObject : QBWorldObjectClient
     {
         if (!HasVisualsInPlaymode && QBGameControllerBase.EditModeUI is null)
             return;
-        if (cullingSubscriberBase is null)
-            PositionChanged += (_, change) => cullingSubscriberBase?.Position = change.NewPos;
         cullingSubscriberBase?.Destroy();
         this.lodSceneObject = lodSceneObject;
-        cullingSubscriberBase = new(radius, WorldPosition, change =>
-            lodSceneObject.ActiveSelf = CullingApiWrapper.Visible(change, cullingSubscriberBase!.DistanceBandIndex));
+        cullingSubscriberBase = new LodSphere(this);
+        cullingSubscriberBase.Setup(radius, WorldPosition);
     }
 
     /// <summary>From now on it is always shown.</summary>
@@ -74,10 +78,19 @@ public abstract class QBLogicObject : QBWorldObjectClient
 
     void UpdatePlayed() => SetPlayed(QBGameControllerBase.GameMode == QBGameMode.Play || QBGameControllerBase.EditModeUI is { PlayInEditor: true });
 
+    static Bounds FindLocalBounds(SceneObject template) =>
+        template.Get<ObjectTemplate>() is { } parts ? parts.LocalBounds ??= ComputeLocalBounds(template) : ComputeLocalBounds(template);
+
     /// <summary>Around all that the template draws; a cube where it draws nothing.</summary>
     static Bounds ComputeLocalBounds(SceneObject template)
     {
         var bounds = SharedCubeFunctions.GetAxisAlignedBoundsRecursively(template.Transform);
         return bounds?.Transform(template.Transform.WorldToLocal) ?? new(Vector3.Zero, Vector3.One);
+    }
+
+    /// <summary>One for each of thousands of things: an action would take more memory.</summary>
+    sealed class LodSphere(QBLogicObject owner) : CullingSubscriberBase
+    {
+        public override void OnStateChanged(SphereChange change) => owner.lodSceneObject.OrNone()?.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
     }
 }

@@ -19,17 +19,16 @@ public abstract partial class QBWorldObjectClient
             Log.Error("Nan rotation detected");
             rotation = Quaternion.Identity;
         }
-        string name = ToString();
         if (Template.OrNone() is not { } template)
         {
-            SceneObject = SceneObject.Create(name);
+            SceneObject = SceneObject.Create(GetType().Name);
             Transform.SetPose(position, rotation);
         }
         else
         {
             SceneObject = template.Copy(position, rotation);
-            SceneObject.Name = name;
         }
+        SceneObject.NameAfter(this);
         Component = SceneObject.Get<ObjectTemplate>();
         Collider = Component.OrNone()?.Collider.OrNone() ?? SceneObject.Get<Collider>();
         Transform.LocalScale = NumbersOr(LocalScale, Vector3.One, "scale");

@@ -46,15 +46,12 @@ public abstract partial class QBWorldObjectClient
         SendPackage(new Dictionary<byte, object?> { [(byte)PackageType.Interaction] = data.ToByteArray() });
 
     /// <summary>A message from another player's copy of this object.</summary>
-    public virtual void ReceivePackage(QBPlayer player, IDictionary<byte, object?> package)
+    public virtual void ReceivePackage(QBPlayer player, ObjectPackage package)
     {
-        foreach (var (type, content) in package)
-        {
-            if ((PackageType)type == PackageType.Interaction)
-                ReceiveInteractionPackage(new((byte[])content!), player);
-            else
-                Log.Error("Unknown package type");
-        }
+        if (package.Hit is { } hit)
+            ReceiveInteractionPackage(hit, player);
+        else
+            Log.Error("Unknown package type");
     }
 
     /// <summary>Somebody hit the object, or something did.</summary>

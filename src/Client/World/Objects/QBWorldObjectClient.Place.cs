@@ -23,7 +23,7 @@ public abstract partial class QBWorldObjectClient
         set
         {
             Transform.LocalRotation = value;
-            RotationChanged?.Invoke(this, new(Transform.Rotation));
+            RotationChangedNotify();
         }
     }
 
@@ -63,7 +63,7 @@ public abstract partial class QBWorldObjectClient
         set
         {
             Transform.Rotation = value;
-            RotationChanged?.Invoke(this, new(value));
+            RotationChangedNotify();
         }
     }
 
@@ -87,7 +87,7 @@ public abstract partial class QBWorldObjectClient
         set
         {
             Transform.Rotation = value;
-            RotationChanged?.Invoke(this, new(value));
+            RotationChangedNotify();
         }
     }
 
@@ -97,13 +97,16 @@ public abstract partial class QBWorldObjectClient
     /// <summary>Tells where the object is now. To be called by whoever moved it by other ways than these properties.</summary>
     public virtual void PositionChangedNotify() => PositionChanged?.Invoke(this, new(Transform.Position));
 
+    /// <summary>Tells how the object is turned now.</summary>
+    protected virtual void RotationChangedNotify() => RotationChanged?.Invoke(this, new(Transform.Rotation));
+
     /// <summary>Turns about an axis through a point of the world.</summary>
     public void RotateAround(Vector3 pivot, Vector3 axis, float angle)
     {
         var before = Transform.Rotation;
         Transform.RotateAround(pivot, axis, angle);
         if (Transform.Rotation != before)
-            RotationChanged?.Invoke(this, new(Transform.Rotation));
+            RotationChangedNotify();
     }
 
     public virtual Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>

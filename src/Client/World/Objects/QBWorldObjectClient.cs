@@ -9,6 +9,7 @@ namespace Pavuro.Client.World;
 public abstract partial class QBWorldObjectClient : QBWorldObject
 {
     InteractionDataHandlerBase? interactionDataHandlerBase;
+    HashSet<int>? idsBelow;
     bool selected;
     bool initializedFromInventory;
 
@@ -152,12 +153,22 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>Calls back with this object and everything below it, groups before their members.</summary>
     public virtual void TraverseRecursiveTail(Action<QBWorldObjectClient> callback) => callback(this);
 
-    /// <summary>The ids of this object and everything below it.</summary>
+    /// <summary>The ids of this object and everything below it. The set is shared: for looking things up only.</summary>
     public HashSet<int> WorldIDsRecursive()
     {
-        var ids = new HashSet<int>();
-        TraverseRecursiveTail(wo => ids.Add(wo.Id));
-        return ids;
+        if (idsBelow is null)
+        {
+            idsBelow = [];
+            TraverseRecursiveTail(wo => idsBelow.Add(wo.Id));
+        }
+        return idsBelow;
+    }
+
+    /// <summary>Something has come or gone below it. Whoever holds the old ids keeps them.</summary>
+    protected void ForgetIdsBelow()
+    {
+        for (var above = this; above is not null; above = above.Group)
+            above.idsBelow = null;
     }
 
     /// <summary>Builds a copy into a group and registers it; its number comes from the bookkeeping.</summary>

@@ -8,6 +8,7 @@ public static class PavuroDataHandler
 {
     static AsyncBookkeeping? asyncBookkeeping;
 
+    /// <summary>The record is valid during the call; what lies in it may be kept.</summary>
     public delegate void RecordHandler(Dictionary<byte, object?> record, PavuroDataType kind);
 
     /// <summary>Leaves most of each frame to others, for the read that is under way.</summary>
@@ -56,11 +57,12 @@ public static class PavuroDataHandler
     /// <summary>Each step reads one record and gives the id of its world object, -1 for a record of another kind.</summary>
     static IEnumerable<int> ReadRecords(BytePacker stream, RecordHandler callBack, bool readRuntimeData)
     {
+        Dictionary<byte, object?>? record = null;
         for (var kind = PavuroDataType.Prototypes; kind <= PavuroDataType.ObjectLinks; kind++)
         {
             for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, kind); left > 0; left--)
             {
-                var record = PavuroDataHandlerWrapper.GetDataParameters(PavuroDataHandlerWrapper.Version, stream, kind, readRuntimeData)!;
+                record = PavuroDataHandlerWrapper.GetDataParameters(PavuroDataHandlerWrapper.Version, stream, kind, readRuntimeData, record)!;
                 callBack(record, kind);
                 yield return kind == PavuroDataType.WorldObjects ? (int)record[(byte)WorldObjectDataParameters.Id]! : -1;
             }

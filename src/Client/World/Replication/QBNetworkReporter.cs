@@ -14,7 +14,7 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
     int? lastUpdateTimestamp;
     Vector3 sentPosition;
     Quaternion sentRotation;
-    byte[] sentRotationBytes = new byte[3];
+    RotationBytes sentRotationBytes;
     bool stopPackageSent, hasJumped;
 
     /// <summary>It goes when somebody takes it off, or with its object.</summary>
@@ -58,8 +58,8 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
         bool hasMoved = !(Vector3.DistanceSquared(position, sentPosition) < SamePosition);
         if (rotation != sentRotation)
         {
-            byte[] bytes = QuaternionCompression.ToBytes(rotation);
-            hasMoved |= !bytes.AsSpan().SequenceEqual(sentRotationBytes);
+            var bytes = QuaternionCompression.ToBytes(rotation);
+            hasMoved |= bytes != sentRotationBytes;
             (sentRotation, sentRotationBytes) = (rotation, bytes);
         }
         if (hasMoved)

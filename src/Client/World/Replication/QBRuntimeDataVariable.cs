@@ -10,6 +10,7 @@ public class QBRuntimeDataVariable
     readonly float sendInterval;
     object? value;
     object? sendValue;
+    object? former;
     double lastSendTime = double.NegativeInfinity;
 
     /// <param name="sendInterval">Seconds between two messages about it.</param>
@@ -20,10 +21,14 @@ public class QBRuntimeDataVariable
         VariableId = variableId;
         this.sendInterval = sendInterval;
         WriteThrough = writeThrough;
-        sendValue = value = Copy(FindInitialValue());
+        value = Copy(FindInitialValue());
+        MarkAsSent();
     }
 
-    /// <summary>Called with every assignment, also of an equal value, and with what comes from the owner's client.</summary>
+    /// <summary>
+    /// Called with every assignment, also of an equal value, and with what comes from the owner's client. A dictionary is the variable's own:
+    /// to be read at once, not to be kept or changed.
+    /// </summary>
     public event Action<object?>? OnChange;
 
     internal event Action? OnWriteThrough;
@@ -35,16 +40,25 @@ public class QBRuntimeDataVariable
     /// <summary>A dictionary goes in and out as a copy: to change it, assign it.</summary>
     public object? Value
     {
-        get => Copy(value);
+        get => value is DataDictionary ? Copy(value) : value;
         set
         {
             if (value is null && this.value is null)
                 return;
-            this.value = Copy(value);
+            this.value = Keep(value);
             // Copies of the object start with it.
             owner.RunTimeData[VariableId] = this.value;
             NotifyChange();
         }
+    }
+
+    /// <summary>Like assigning <see cref="Value"/>, for numbers and flags that change often.</summary>
+    public void Set<T>(T value)
+    {
+        object? box = ValueBox.Of(value);
+        Value = box;
+        if (typeof(T).IsValueType)
+            ValueBox.GiveBack(box);
     }
 
     /// <summary>Takes over the owner's value, if the message has one.</summary>
@@ -57,19 +71,36 @@ public class QBRuntimeDataVariable
     /// <summary>Adds the value to a message if it has changed since the last one and its time has come.</summary>
     public void Send(DataDictionary delta, bool immediateSend)
     {
-        // Dictionaries are equal only to themselves: each assignment counts as a change.
         if (Equals(value, sendValue) || !immediateSend && Time.Now <= lastSendTime + sendInterval)
             return;
         delta[VariableId] = value;
-        sendValue = value;
+        MarkAsSent();
         lastSendTime = Time.Now;
     }
 
     void NotifyChange()
     {
-        OnChange?.Invoke(Value);
+        OnChange?.Invoke(value);
         if (WriteThrough)
             OnWriteThrough?.Invoke();
+    }
+
+    /// <summary>Values change often, so two places for them take turns: whoever is still being told of the last one goes on reading that.</summary>
+    object? Keep(object? value)
+    {
+        ValueBox.GiveBack(former);
+        former = this.value;
+        // Each assignment of one counts as a change.
+        if (sendValue is DataDictionary)
+            sendValue = null;
+        return Copy(value);
+    }
+
+    void MarkAsSent()
+    {
+        if (sendValue is not DataDictionary)
+            ValueBox.GiveBack(sendValue);
+        sendValue = value is DataDictionary ? value : Copy(value);
     }
 
     /// <summary>Objects that were stored before there was such a value start with that of their kind.</summary>
@@ -83,7 +114,7 @@ public class QBRuntimeDataVariable
         return initial;
     }
 
-    static object? Copy(object? value) => value is DataDictionary dictionary ? HashtableFunctions.DeepCopyHashTable(dictionary) : value;
+    static object? Copy(object? value) => value is DataDictionary dictionary ? HashtableFunctions.DeepCopyHashTable(dictionary) : ValueBox.Copy(value);
 }
 
 /// <inheritdoc/>
@@ -97,7 +128,7 @@ public class QBRuntimeDataVariableT<T> : QBRuntimeDataVariable
     public new virtual T Value
     {
         get => (T)base.Value!;
-        set => base.Value = value;
+        set => Set(value);
     }
 }
 

@@ -6,7 +6,7 @@ namespace Pavuro.Client.World;
 public sealed class QBRuntimeDataVariables(QBWorldObjectClient owner)
 {
     readonly List<QBRuntimeDataVariable> variables = [];
-    DataDictionary? scratch;
+    readonly DataDictionary delta = new();
 
     /// <inheritdoc cref="QBRuntimeDataVariable(QBWorldObjectClient, string, float, bool)"/>
     public QBRuntimeDataVariable New(string id, float sendInterval, bool writeThrough) =>
@@ -27,18 +27,14 @@ public sealed class QBRuntimeDataVariables(QBWorldObjectClient owner)
             variable.Receive(delta);
     }
 
-    /// <summary>What has changed and may leave now; null for nothing.</summary>
+    /// <summary>What has changed and may leave now; null for nothing. It holds until the next call.</summary>
     /// <param name="immediateSend">Waits for nothing.</param>
     public DataDictionary? Send(bool immediateSend)
     {
-        scratch ??= new();
+        delta.Clear();
         foreach (var variable in variables)
-            variable.Send(scratch, immediateSend);
-        if (scratch.Count == 0)
-            return null;
-        var delta = scratch;
-        scratch = null;
-        return delta;
+            variable.Send(delta, immediateSend);
+        return delta.Count > 0 ? delta : null;
     }
 
     T Add<T>(T variable) where T : QBRuntimeDataVariable

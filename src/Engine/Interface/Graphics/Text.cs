@@ -7,7 +7,9 @@ namespace Pavuro.Engine;
 /// </summary>
 public sealed class Text : Graphic, IContent
 {
-    [Setting] string value = "";
+    [Setting] string? value = "";
+    [Setting] char[] letters = [];
+    [Setting] int letterCount;
     [Setting] Font font = Font.Regular;
     [Setting] float size = 24, minSize = 10, maxSize = 40, lineSpacing = 1;
     [Setting] bool bold, italic, plain, bestFit;
@@ -27,14 +29,28 @@ public sealed class Text : Graphic, IContent
 
     public string Value
     {
-        get => value;
+        get => value ??= Letters.ToString();
         set
         {
-            if (this.value == value)
+            if (this.value is not null && this.value == value)
                 return;
             this.value = value ?? "";
             Reread();
         }
+    }
+
+    ReadOnlySpan<char> Letters => value is null ? letters.AsSpan(0, letterCount) : value;
+
+    /// <summary>Like <see cref="Value"/>, for what changes many times a second, such as a clock: it makes no string.</summary>
+    public void Write(ReadOnlySpan<char> text)
+    {
+        if (text.SequenceEqual(Letters))
+            return;
+        if (letters.Length < text.Length)
+            letters = new char[text.Length];
+        text.CopyTo(letters);
+        (letterCount, value) = (text.Length, null);
+        Reread();
     }
 
     public Font Font
@@ -174,7 +190,7 @@ public sealed class Text : Graphic, IContent
     {
         Lay();
         int line = Math.Clamp((int)((TextTop() - point.Y) / LineHeight), 0, layout.Lines.Length - 1);
-        return layout.FindSource(point.X - LineStart(line), line, value.Length);
+        return layout.FindSource(point.X - LineStart(line), line, Letters.Length);
     }
 
     /// <summary>Boxes behind the letters from one character to before another.</summary>
@@ -229,7 +245,7 @@ public sealed class Text : Graphic, IContent
             return;
         readSize = asSize;
         brokenWidth = -1;
-        layout.Read(value, !plain, font, bold, italic, asSize);
+        layout.Read(Letters, !plain, font, bold, italic, asSize);
     }
 
     void Break(float width)
@@ -290,7 +306,7 @@ public sealed class Text : Graphic, IContent
         Lay();
         float shown = ShownSize;
         int quarters = paintedSize = GlyphSize.Of(shown, pixelsPerUnit);
-        if (quarters == 0 || value.Length == 0)
+        if (quarters == 0 || Letters.Length == 0)
             return;
         // From pixels of the glyph pictures to units: exactly 1 : 1 on the screen unless the element itself is scaled.
         float unit = shown / (quarters * 0.25f);

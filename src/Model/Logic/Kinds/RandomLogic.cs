@@ -10,7 +10,7 @@ sealed class RandomLogic : LogicNode
 
     protected override void Act(bool isChange)
     {
-        int links = WorldObject.OutputLinkRefs.Count;
+        int links = WorldObject.Outputs.Length;
         if (isChange && IsHot)
             chosen = links > 0 ? random.Range(0, links) : 0;
         SendOnlyBy(IsHot ? chosen : -1);

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+public sealed partial class World
+{
+    /// <summary>Reads the bytes of <see cref="WritePart"/>, without anything of a running game.</summary>
+    public static World Read(BytePacker stream)
+    {
+        var prototypes = new Dictionary<int, Prototype>();
+        for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.Prototypes); left > 0; left--)
+        {
+            var prototype = new Prototype(stream.ReadInt32(), stream.ReadSingle(), stream.ReadInt32(), stream.ReadBytes(stream.ReadCount(1)));
+            prototypes.Add(prototype.Id, prototype);
+        }
+        var contents = new PavuroDataPackage();
+        contents.ReadObjects(stream, readRuntimeData: false);
+        return new(contents, prototypes);
+    }
+
+    /// <summary>Everything, as a joining client builds it: the package and then what has happened to the terrain.</summary>
+    public byte[] WriteSnapshot()
+    {
+        var stream = Write(package, prototypes.Values, running: true);
+        Terrain.WriteTo(stream);
+        return stream.ToArray();
+    }
+
+    /// <summary>
+    /// An object with everything in it, as a package. With <paramref name="running"/> it carries owners and runtime values,
+    /// and leaves out the models that the others hold already.
+    /// </summary>
+    public byte[] WritePart(WorldObjectNode root, bool running, ICollection<int>? knownPrototypes = null)
+    {
+        var part = new PavuroDataPackage { RootIdWo = root.Id };
+        var shown = new HashSet<Prototype>();
+        foreach (var worldObject in Tree(root))
+        {
+            part.WorldObjects.Add(worldObject.Id, worldObject);
+            if (PrototypeOf(worldObject) is { } prototype && knownPrototypes?.Contains(prototype.Id) != true)
+                shown.Add(prototype);
+        }
+        foreach (var worldObject in part.WorldObjects.Values)
+        {
+            foreach (var link in worldObject.OutputLinkRefs)
+                if (part.WorldObjects.ContainsKey(link.InputWOID))
+                    part.Links.TryAdd(link.Id, link);
+            foreach (var link in worldObject.ObjectLinkRefs)
+                if (part.WorldObjects.ContainsKey(link.ObjectConnectorWOID) && part.WorldObjects.ContainsKey(link.ObjectWOID))
+                    part.ObjectLinks.TryAdd(link.Id, link);
+        }
+        return Write(part, shown, running).ToArray();
+    }
+
+    /// <summary>An object with everything in it as an item, which stands alone.</summary>
+    public byte[] WriteItem(WorldObjectNode root, int item)
+    {
+        var alone = Read(new BytePacker(WritePart(root, running: false)));
+        foreach (var part in alone.Objects)
+            part.ItemId = item;
+        (alone.Root.GroupId, alone.Root.Position, alone.Root.Rotation) = (-1, Vector3.Zero, Quaternion.Identity);
+        return alone.WritePart(alone.Root, running: false);
+    }
+
+    static BytePacker Write(PavuroDataPackage part, ICollection<Prototype> shown, bool running)
+    {
+        var stream = new BytePacker();
+        stream.Write(shown.Count);
+        foreach (var prototype in shown)
+            BytePackerFunctionsVersion11.WritePrototype(stream, prototype.Id, prototype.Scale, prototype.Author, prototype.Rows);
+        BytePackerFunctionsVersion11.WriteObjects(stream, part, running);
+        return stream;
+    }
+}
