@@ -359,10 +359,10 @@ public sealed class StageTest : IDisposable
             until playing
             until accompanied
             stand -8 6.2 12 0
-            until 0.5 s
+            until 1.5 s
             print item
             stand 8 6.2 12 0
-            until 0.5 s
+            until 1.5 s
             print item
             stand 0 6.2 -12 0
             until roundend
