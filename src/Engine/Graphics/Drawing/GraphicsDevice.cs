@@ -30,7 +30,7 @@ sealed unsafe class GraphicsDevice
         Gl = GL.GetApi(findFunction);
         Card = GraphicsCard.Read(Gl);
         Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
-        (mostSamples, IsProcessor) = (Math.Max(1, samples), IsProcessorDriver(findFunction));
+        (mostSamples, IsProcessor) = (Math.Max(1, samples), DrawsByProcessor(findFunction));
         if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
             MostAnisotropy = (int)Gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
         Gl.FrontFace(FrontFaceDirection.CW);
@@ -53,7 +53,7 @@ sealed unsafe class GraphicsDevice
 
     internal int MostAnisotropy { get; }
 
-    /// <summary>The machine has no graphics card, or no driver for it.</summary>
+    /// <summary>The machine has no graphics card. Whatever is done otherwise then asks this, or PROCESSOR in shaders.</summary>
     internal bool IsProcessor { get; }
 
     /// <summary>Stands in where a material has no texture.</summary>
@@ -62,7 +62,7 @@ sealed unsafe class GraphicsDevice
     internal CameraPainter Painter => field ??= new(this);
 
     /// <summary>Whether the machine has no graphics card, or no driver for it.</summary>
-    internal static bool IsProcessorDriver(Func<string, nint> findFunction)
+    internal static bool DrawsByProcessor(Func<string, nint> findFunction)
     {
         const uint Renderer = 0x1F01;
         string name = findFunction("glGetString") is var getString and not 0 ? Marshal.PtrToStringUTF8((nint)((delegate* unmanaged<uint, byte*>)getString)(Renderer)) ?? "" : "";
