@@ -64,8 +64,6 @@ public sealed class Material(Shader shader) : Asset
 
     public void SetFloat(string name, float value) => SetVector(name, new(value, 0, 0, 0));
 
-    public Vector4 GetVector(string name) => vectors.GetValueOrDefault(name);
-
     public void SetVector(string name, Vector4 value)
     {
         vectors[name] = value;
