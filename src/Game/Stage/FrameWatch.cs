@@ -11,13 +11,13 @@ static partial class FrameWatch
     const double Long = 16;
 
     static readonly List<string> longFrames = [];
-    static double start, startCompiled, longest;
+    static double start, startCompiled, startCollected, longest;
 
     internal static void Register()
     {
         if (!OperatingSystem.IsLinux())
             return;
-        Loop.InputStep += () => (start, startCompiled) = (Worked(), Compiled());
+        Loop.InputStep += () => (start, startCompiled, startCollected) = (Worked(), Compiled(), Collected());
         Loop.LayoutStep += Measure;
         // Since they were last asked for.
         StageSteps.Values["longest"] = () =>
@@ -27,7 +27,7 @@ static partial class FrameWatch
             longFrames.Clear();
             return text;
         };
-        StageSteps.Values["memory"] = () => $"{GC.GetTotalMemory(true) >> 20} MB kept, {Environment.WorkingSet >> 20} MB in all, collected for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms";
+        StageSteps.Values["memory"] = () => $"{GC.GetTotalMemory(true) >> 20} MB kept, {Environment.WorkingSet >> 20} MB in all, collected for {Collected():0} ms";
     }
 
     static void Measure()
@@ -35,10 +35,12 @@ static partial class FrameWatch
         double worked = Worked() - start;
         longest = Math.Max(longest, worked);
         if (worked > Long)
-            longFrames.Add(string.Create(CultureInfo.InvariantCulture, $"{worked:0} ({Compiled() - startCompiled:0} compiling) at {Time.Now:0.0} s"));
+            longFrames.Add(string.Create(CultureInfo.InvariantCulture, $"{worked:0} ({Compiled() - startCompiled:0} compiling, {Collected() - startCollected:0} collecting) at {Time.Now:0.0} s"));
     }
 
     static double Compiled() => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+
+    static double Collected() => GC.GetTotalPauseDuration().TotalMilliseconds;
 
     /// <summary>Milliseconds of this thread.</summary>
     static double Worked()
