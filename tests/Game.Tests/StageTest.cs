@@ -322,6 +322,7 @@ public sealed class StageTest : IDisposable
             join pitch-stars play as One
             until playing
             until accompanied
+            until 1 s
             stand -8 6.2 12 0
             until 0.3 s
             stand 0 6.2 12 0
