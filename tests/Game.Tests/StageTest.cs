@@ -322,7 +322,6 @@ public sealed class StageTest : IDisposable
             join pitch-stars play as One
             until playing
             until accompanied
-            until 1 s
             stand -8 6.2 12 0
             until 0.3 s
             stand 0 6.2 12 0
@@ -359,6 +358,7 @@ public sealed class StageTest : IDisposable
             join pitch-crown play as One
             until playing
             until accompanied
+            until 1 s
             stand -8 6.2 12 0
             until holding
             print item
