@@ -96,6 +96,9 @@ public sealed class AvatarCapture : Component
                     continue;
                 // The first clears what the texture showed before.
                 camera.Clear = picture == null ? CameraClear.Color : CameraClear.Depth;
+                // Nobody lies there for it, whatever has befallen him.
+                if (avatar is QBAvatar figure && figure.IsInMode(SpawnRoleModeType.Dead))
+                    figure.Body?.Animation.PlayAndPauseAt("Idle", 0);
                 camera.Target = picture = picture.OrNone() ?? RenderTexture.Take(Width, Height, samples: 4);
                 Take(avatar.SceneObject, places[j] + offset);
             }
