@@ -107,6 +107,10 @@ public class ControlTest : InterfaceTest
         Press(Key.MouseLeft, false);
         Assert.Equal(100, released);
         Assert.Equal(214, bar.Find("Handle")!.Transform.Position.X, 2);
+        var filled = bar.Find("Filled")!.Get<Rect>()!;
+        Assert.Equal(228, filled.Width);
+        bar.Value = 0;
+        Assert.Equal(0, filled.Width);
     }
 
     [Fact]

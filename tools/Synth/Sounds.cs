@@ -11,8 +11,6 @@ static class Sounds
     [
         // Interface: small wooden things, and the game's wooden bars where something went well
         ("interface/click", Soft, () => Wood(880, 0.025, 0.8)),
-        ("interface/confirm", Plain, () => Melody(0.085, 12, 19)),
-        ("interface/notification", Soft, () => Melody(0.11, 16, 12)),
         ("interface/message", Soft, () => Bubble(620, 0.11).Mix(Wood(1240, 0.02), 0.02, 0.3)),
         ("interface/hint", Soft, () => Melody(0.1, 7, 12, 16)),
         ("interface/purchase", Plain, () => Melody(0.07, 12, 16, 19, 24).Mix(Coins(), 0.12, 0.5)),
@@ -20,7 +18,6 @@ static class Sounds
             .Mix(Metal(1900, 0.02), 0.075, 0.2)),
         ("interface/countdown", Plain, () => Note(Pitch(12), 0.13)),
         ("interface/countdown-end", Plain, () => Note(Pitch(24), 0.35)),
-        ("interface/level-up", Plain, () => Melody(0.09, 0, 4, 7, 12, 16, 24)),
         ("interface/round-won", Plain, () => Melody(0.13, 7, 7, 12, 16, 19, 24)),
         ("interface/round-lost", Plain, () => Melody(0.19, 12, 8, 5, 0)),
 
@@ -70,7 +67,6 @@ static class Sounds
         ("player/grow", Plain, () => Wobble(0.8, 130, 390)),
         ("player/shrink", Plain, () => Wobble(0.8, 420, 140)),
         ("player/pickup", Plain, () => Pair(Note(Pitch(14), 0.1), Note(Pitch(21), 0.2), 0.06).Mix(Swish(0.14, 700, 1700), 0, 0.5)),
-        ("player/drop", Soft, () => Pair(Wood(300, 0.04), Wood(210, 0.05), 0.09)),
         ("player/pling", Plain, () => Glass(1568, 0.14, 0.3)),
 
         // Tools and weapons

@@ -32,6 +32,8 @@ public sealed class LoneCubeModel : ICubeModelCollider, ICubeModel
 
     public InteractionFlags InteractionFlags => InteractionFlags.None;
 
+    public bool ShowsFirstChunk => true;
+
     public Color? Selection { get; private set; }
 
     public CubeCell this[IntVector position] => PrototypeCubeModel[position];

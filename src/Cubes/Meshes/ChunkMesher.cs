@@ -76,6 +76,18 @@ public sealed class ChunkMesher
     /// <summary>How many quadrangles show them.</summary>
     public int QuadCount => quadCount;
 
+    /// <summary>Whether some faces are broken or shine, which the shader has a part of its own for.</summary>
+    public bool HasRareFaces
+    {
+        get
+        {
+            for (int quad = 0; quad < quadCount; quad++)
+                if (CubeVertex.IsRare(vertices[quad * 4]))
+                    return true;
+            return false;
+        }
+    }
+
     /// <summary>The box around the cells that show a face, in cells of the chunk.</summary>
     public Bounds Bounds => seenX == 0 ? default : Bounds.FromMinMax(
         new Vector3(BitOperations.TrailingZeroCount(seenX), BitOperations.TrailingZeroCount(seenY), BitOperations.TrailingZeroCount(seenZ)),

@@ -1,12 +1,23 @@
 // Cubes. A vertex knows its place in quarter cells; from that and the face come the texture coordinates, so that the pattern runs
 // on over neighbouring cubes. The light that the surroundings leave to a face's four corners is blended over the whole face.
+// What is the same all over a face is worked out with its vertices.
 
 flat VARYING uint tile;          // with 64 for a broken face, 128 for all faces of a piece that an explosion left
-flat VARYING uint cornerLight;   // three bits a corner, 0 to 4
+flat VARYING vec4 openness;      // at the first corner; what it gains to the right, upwards, and over both
+flat VARYING vec3 up;
+flat VARYING vec3 around;        // light from everywhere but the sun
+flat VARYING vec3 sun;
+flat VARYING float studio;       // light of a picture, or 0
 VARYING vec2 onFace;             // 0 to 1 from the first corner to the third
 VARYING vec2 texCoord;           // in tiles
 VARYING vec3 position;
-VARYING vec3 normal;
+VARYING vec3 inShade;            // the place in the sun's shadow picture
+
+uniform float _Studio;           // 1: for a picture, in a light of its own
+
+vec3 AroundLight(vec3 up) { return AmbientLight(up) + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0); }
+
+vec3 SunLight(vec3 up) { return SunColor.rgb * max(dot(up, SunDirection.xyz), 0.0); }
 
 #ifdef VERTEX
 
@@ -43,10 +54,15 @@ void main()
     position = (place * vec4(Position, 1)).xyz;
     vec3 torn = isPiece ? Torn(position) : vec3(0);
     position += torn;
-    normal = NormalToWorld(place, Unfold(Normal));
+    up = normalize(NormalToWorld(place, Unfold(Normal)));
+    around = AroundLight(up);
+    sun = SunLight(up);
+    studio = _Studio > 0 ? up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68 : 0;
+    inShade = PlaceInShade(position, up);
 
     tile = Tile & 127u | (isPiece ? 128u : 0u);
-    cornerLight = LightAndFace & 0xFFFu;
+    vec4 light = vec4(LightAndFace & 7u, LightAndFace >> 3 & 7u, LightAndFace >> 6 & 7u, LightAndFace >> 9 & 7u) / 4;
+    openness = vec4(light.x, light.y - light.x, light.w - light.x, light.x - light.y + light.z - light.w);
     onFace = vec2(gl_VertexID + 1 >> 1 & 1, gl_VertexID >> 1 & 1);
 
     // A tile is two units wide, and broken ground isn't turned.
@@ -68,7 +84,6 @@ void main()
 
 uniform sampler2DArray _MainTex; // a layer for each tile
 uniform vec4 _Color;
-uniform float _Studio;           // 1: for a picture, in a light of its own
 
 out vec4 Result;
 
@@ -76,17 +91,13 @@ out vec4 Result;
 // apart, so that levels pass into each other at half the cost of blending them.
 vec3 Surface(uint tile)
 {
+#ifdef PROCESSOR
+    return texture(_MainTex, vec3(texCoord, tile), -0.5).rgb;
+#else
     vec2 right = dFdx(texCoord), up = dFdy(texCoord);
-    vec2 longer = dot(right, right) > dot(up, up) ? right : up;
-    float size = log2(max(length(longer) / 2 * textureSize(_MainTex, 0).x, 1e-6));
-    return (textureLod(_MainTex, vec3(texCoord - longer / 4, tile), size - 0.25).rgb
-        + textureLod(_MainTex, vec3(texCoord + longer / 4, tile), size + 0.25).rgb) / 2;
-}
-
-float Openness()
-{
-    vec4 light = vec4(cornerLight & 7u, cornerLight >> 3 & 7u, cornerLight >> 6 & 7u, cornerLight >> 9) / 4;
-    return mix(mix(light.x, light.y, onFace.x), mix(light.w, light.z, onFace.x), onFace.y);
+    vec2 longer = (dot(right, right) > dot(up, up) ? right : up) / 4;
+    return (texture(_MainTex, vec3(texCoord - longer, tile), -1.25).rgb + texture(_MainTex, vec3(texCoord + longer, tile), -0.75).rgb) / 2;
+#endif
 }
 
 // Lava, poison and clouds shine by themselves where they are bright.
@@ -108,29 +119,30 @@ vec3 Broken(vec3 surface)
 void main()
 {
     uint material = tile & 63u;
-    vec3 surface = Surface(material) * _Color.rgb, up = normalize(normal);
+    vec3 surface = Surface(material) * _Color.rgb, light = around, bright = sun, upwards = up;
+#ifdef RARE
     vec3 facet = cross(dFdx(position), dFdy(position));
     if ((tile & 128u) != 0u && dot(facet, facet) > 0)
-        up = normalize(facet) * sign(dot(facet, up));
+    {
+        upwards = normalize(facet) * sign(dot(facet, up));
+        light = AroundLight(upwards);
+        bright = SunLight(upwards);
+    }
     if ((tile & 64u) != 0u)
         surface = Broken(surface);
-    if (_Studio > 0)
-    {
-        Result = vec4(surface * (up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68), _Color.a);
-        return;
-    }
-    float open = Openness();
+#endif
+    float open = openness.x + openness.y * onFace.x + (openness.z + openness.w * onFace.x) * onFace.y;
     // What is shut in keeps a little blue shade; the sun itself is dimmed less.
-    vec3 shade = mix(vec3(0.40, 0.43, 0.54), vec3(1), open);
-    vec3 light = AmbientLight(up) * shade + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0) * shade;
+    light *= mix(vec3(0.40, 0.43, 0.54), vec3(1), open);
     // Blue shade would turn yellow to olive; a painter lets it turn to amber.
     float yellow = clamp((min(surface.r, surface.g) - surface.b - 0.5 * abs(surface.r - surface.g)) * 3.5, 0.0, 1.0);
     light = mix(light, vec3(1.1, 0.98, 0.88) * dot(light, vec3(0.3, 0.59, 0.11)), yellow);
-    float facing = max(dot(up, SunDirection.xyz), 0.0);
-    if (facing > 0)
-        light += SunColor.rgb * (facing * SunReaches(position, up)) * mix(0.6, 1.0, open);
-    light = WithLamps(light, LampLight(position, up));
-    Result = vec4(Fogged(surface * max(light, vec3(Glow(surface, material))), position), _Color.a);
+    light += bright * (ShadeLets(inShade) * mix(0.6, 1.0, open));
+    light = WithLamps(light, LampLight(position, upwards));
+#ifdef RARE
+    light = max(light, vec3(Glow(surface, material)));
+#endif
+    Result = vec4(studio > 0 ? surface * studio : Fogged(surface * light, position), _Color.a);
 }
 
 #endif

@@ -45,6 +45,9 @@ public interface ICubeModelObject
     /// <summary>The chunks of the prototype as they stand in this object's scene.</summary>
     ChunkInstances ChunkInstances { get; }
 
+    /// <summary>Whether its first chunk is seen at once. Those that come later are like those before them.</summary>
+    bool ShowsFirstChunk { get; }
+
     void Select(Color color);
 
     /// <summary>Chunks have new meshes. The set is valid during the call. Told to whom <see cref="RuntimePrototypeCubeModel.AddWatcher"/> names.</summary>

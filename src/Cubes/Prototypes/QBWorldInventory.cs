@@ -26,14 +26,25 @@ public sealed class QBWorldInventory(ICubeWorld world)
     /// <summary>Registers a prototype of the world, given by <see cref="PrototypeDataParameters"/>.</summary>
     public void AddPrototype(IReadOnlyDictionary<byte, object?> data)
     {
+        foreach (var _ in AddPrototypeInSteps(data))
+        {
+        }
+    }
+
+    /// <summary>The same over as many frames as it takes.</summary>
+    public IEnumerable<object?> AddPrototypeInSteps(IReadOnlyDictionary<byte, object?> data)
+    {
         int id = (int)data[(byte)PrototypeDataParameters.Id]!;
         if (runtimePrototypes.ContainsKey(id))
         {
             Log.Warning($"Prototype {id} is registered already; it stays as it is.");
-            return;
+            yield break;
         }
-        runtimePrototypes.Add(id, new(this, id, (int)data[(byte)PrototypeDataParameters.AuthorProfileId]!,
-            (float)data[(byte)PrototypeDataParameters.Scale]!, (byte[])data[(byte)PrototypeDataParameters.Data]!));
+        var prototype = new RuntimePrototypeCubeModel(this);
+        foreach (var step in prototype.CreateInSteps(id, (int)data[(byte)PrototypeDataParameters.AuthorProfileId]!,
+            (float)data[(byte)PrototypeDataParameters.Scale]!, (byte[])data[(byte)PrototypeDataParameters.Data]!))
+            yield return step;
+        runtimePrototypes.Add(id, prototype);
         NotifyWorldInventoryChange();
     }
 

@@ -180,7 +180,7 @@ public sealed partial class RuntimePrototypeCubeModel
     {
         foreach (var (_, instance) in cubeModel.ChunkInstances)
             return instance.Renderer.Enabled;
-        return true;
+        return cubeModel.ShowsFirstChunk;
     }
 
     /// <summary>Some may leave meanwhile.</summary>

@@ -70,20 +70,30 @@ public sealed partial class RuntimePrototypeCubeModel
     /// <summary>Takes over a prototype of the server, with all chunks meshed.</summary>
     public void Create(int id, int authorProfileId, float scale, byte[] data)
     {
+        foreach (var _ in CreateInSteps(id, authorProfileId, scale, data))
+        {
+        }
+    }
+
+    /// <summary>The same for large ones, a thousand rows or a chunk in each step.</summary>
+    internal IEnumerable<object?> CreateInSteps(int id, int authorProfileId, float scale, byte[] data)
+    {
         Scale = scale;
         PrototypeId = id;
         AuthorProfileID = authorProfileId;
         int refused = 0;
-        foreach (var row in new CubeRowReader(data))
+        for (var next = new CubeRowReader(data).Next; next.Left > 0;)
         {
-            if (row.Cube.HasValidCorners)
-                AddRow(row);
-            else
-                refused += row.Length;
+            refused += ReadRows(data, ref next);
+            yield return null;
         }
         if (refused > 0)
             Log.Warning($"{refused} cubes of prototype {id} have corners that no cube can have; they are left out.");
-        RebuildPrototypeMesh();
+        foreach (var chunk in chunks.Values.ToArray())
+        {
+            chunk.RebuildChunk(Scale);
+            yield return null;
+        }
         PrototypeState = PrototypeState.Registered;
     }
 
@@ -155,6 +165,23 @@ public sealed partial class RuntimePrototypeCubeModel
             AddToDirtyChunks(chunk.ChunkPos, priority);
         else
             RemoveChunk(chunk);
+    }
+
+    /// <summary>Returns how many cubes can't be.</summary>
+    int ReadRows(byte[] data, ref CubeRowReader.Place next)
+    {
+        const int Most = 1000;
+        int refused = 0;
+        var rows = new CubeRowReader(data, next);
+        for (int i = 0; i < Most && rows.MoveNext(); i++)
+        {
+            if (rows.Current.Cube.HasValidCorners)
+                AddRow(rows.Current);
+            else
+                refused += rows.Current.Length;
+        }
+        next = rows.Next;
+        return refused;
     }
 
     void AddRow(CubeRow row)

@@ -30,7 +30,7 @@ public sealed class Material(Shader shader) : Asset
     internal Material?[] Alone => field ??= [this];
 
     /// <summary>The values laid out for each program of the shader, once it was drawn with.</summary>
-    internal readonly MaterialValues?[] Values = new MaterialValues?[(int)ProgramKind.Count];
+    MaterialValues[] values = [];
 
     static long lastVersion;
 
@@ -63,8 +63,6 @@ public sealed class Material(Shader shader) : Asset
     public float GetFloat(string name) => vectors.GetValueOrDefault(name).X;
 
     public void SetFloat(string name, float value) => SetVector(name, new(value, 0, 0, 0));
-
-    public Vector4 GetVector(string name) => vectors.GetValueOrDefault(name);
 
     public void SetVector(string name, Vector4 value)
     {
@@ -107,5 +105,15 @@ public sealed class Material(Shader shader) : Asset
         foreach (var (name, value) in matrices)
             copy.matrices.Add(name, value);
         return copy;
+    }
+
+    /// <summary>Its values as a program wants them.</summary>
+    internal MaterialValues ValuesFor(ShaderProgram program)
+    {
+        foreach (var known in values)
+            if (ReferenceEquals(known.Program, program))
+                return known;
+        values = [.. values, new(program)];
+        return values[^1];
     }
 }

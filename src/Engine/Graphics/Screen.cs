@@ -17,8 +17,6 @@ public static class Screen
 
     public static int DisplayHeight { get; internal set; } = 1080;
 
-    public static float Dpi => 96 * Scale;
-
     /// <summary>Pixels per unit of the desktop: 1 on ordinary, 2 on fine displays.</summary>
     public static float Scale { get; internal set; } = 1;
 

@@ -35,8 +35,8 @@ public sealed partial class Shader
     /// <summary>Grows with every registration, so that a new source replaces the compiled one.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>Whether lamps and shade make a difference.</summary>
-    internal bool IsLit { get; private set; }
+    /// <summary>Which parts of <see cref="ProgramKind.Everything"/> make a difference.</summary>
+    internal ProgramKind Parts { get; private set; }
 
     /// <summary>The version whose faults stand in the log already.</summary>
     internal int ReportedVersion = -1;
@@ -53,7 +53,8 @@ public sealed partial class Shader
         shader.Source = source;
         shader.State = state ?? ShaderState.Solid;
         shader.uniforms = null;
-        shader.IsLit = source.Contains("Light(") || source.Contains("SunReaches(");
+        shader.Parts = (source.Contains("Light(") ? ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Shade : 0) | (source.Contains("SunReaches(") ? ProgramKind.Shade : 0)
+            | (source.Contains("Fogged(") ? ProgramKind.Water : 0) | (source.Contains("RARE") ? ProgramKind.Rare : 0);
         shader.Version++;
         return shader;
     }

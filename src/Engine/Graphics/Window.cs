@@ -119,7 +119,7 @@ public static unsafe class Window
         window = SDL_CreateWindow(title, width, height, flags);
         if (window != null)
             context = SDL_GL_CreateContext(window);
-        if (context != null && (samples == 0 || !GraphicsDevice.IsProcessor(name => SDL_GL_GetProcAddress(name))))
+        if (context != null && (samples == 0 || !GraphicsDevice.DrawsByProcessor(name => SDL_GL_GetProcAddress(name))))
             return true;
         if (context != null)
             SDL_GL_DestroyContext(context);

@@ -43,6 +43,7 @@ public static class Loop
     /// <summary>One frame, <paramref name="seconds"/> after the last.</summary>
     public static void Frame(float seconds)
     {
+        double start = Time.Real;
         Time.Frame++;
         Time.RealDelta = seconds;
         Time.frameDelta = seconds * Time.Scale;
@@ -79,6 +80,7 @@ public static class Loop
         fixedSteps.Compact(fixedMoved);
         frames.Compact(frameMoved);
         lateFrames.Compact(lateMoved);
+        Time.Worked = Time.Real - start;
     }
 
     static void FixedStep()

@@ -37,6 +37,9 @@ public static class Time
     /// <summary>Real seconds since the last frame, whatever the game clock's speed.</summary>
     public static float RealDelta { get; internal set; }
 
+    /// <summary>Real seconds that the game worked on the last frame, without waiting for the screen.</summary>
+    public static double Worked { get; internal set; }
+
     /// <summary>Speed of the game clock; 0 pauses it.</summary>
     public static float Scale { get; set; } = 1;
 

@@ -1,19 +1,25 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// How long work that takes many frames may go on in each of them: as long as all the rest of a frame takes, so that a slow machine
-/// isn't kept waiting for ever, and never long enough to be felt.
+/// How long work that takes many frames may go on in each of them: never long enough to be felt, but where frames are long anyway as long as
+/// all the rest of them, so that a slow machine isn't kept waiting for ever.
 /// </summary>
 public sealed class WorkSlice
 {
     /// <summary>Seconds.</summary>
-    const double Shortest = 0.006, Longest = 1 / 30.0, Collection = 0.0025;
+    const double Shortest = 0.005, Longest = 1 / 30.0, Collection = 0.002;
+
+    /// <summary>With all else that the game does in it, a frame gets this long. The rest belongs to the screen.</summary>
+    const double Frame = 0.007;
+
+    /// <summary>Up to this length, frames are spent waiting for the screen.</summary>
+    const double Usual = 1 / 50.0;
 
     /// <summary>Bytes.</summary>
     const double SmallestPortion = 128 << 10, LargestPortion = 1 << 20;
 
-    double end, portion = SmallestPortion, collecting = Collection;
-    double lastEnd = double.MaxValue, rest;
+    double begin, end, rest, portion = SmallestPortion, collecting = Collection;
+    double? lastEnd;
     long collected;
     bool isFirst;
 
@@ -25,12 +31,15 @@ public sealed class WorkSlice
 
     public void Begin()
     {
-        double now = Time.Real;
-        double former = rest;
-        rest = now - lastEnd;
-        // One long frame doesn't make the next one long, too.
-        end = now + (IsShort ? Shortest : Math.Clamp(Math.Min(rest, former), Shortest, Longest));
-        isFirst = true;
+        double now = Time.Real, length = Shortest;
+        if (!IsShort && lastEnd is { } last)
+        {
+            // One long frame doesn't make the next one long, too.
+            double usual = Math.Min(rest, now - last);
+            rest = now - last;
+            length = usual > Usual ? Math.Min(usual, Longest) : Math.Max(Shortest, Frame - (Time.Worked - (last - begin)));
+        }
+        (begin, end, isFirst) = (now, now + length, true);
     }
 
     /// <summary>The others are on.</summary>

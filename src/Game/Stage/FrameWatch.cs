@@ -11,13 +11,23 @@ static partial class FrameWatch
     const double Long = 16;
 
     static readonly List<string> longFrames = [];
-    static double start, startCompiled, longest;
+    static readonly Dictionary<string, double> parts = [];
+    static double start, last, startCompiled, startCollected, longest;
 
     internal static void Register()
     {
         if (!OperatingSystem.IsLinux())
             return;
-        Loop.InputStep += () => (start, startCompiled) = (Worked(), Compiled());
+        Loop.InputStep += () =>
+        {
+            start = last = Worked();
+            (startCompiled, startCollected) = (Compiled(), Collected());
+            parts.Clear();
+        };
+        Loop.PointerStep += () => Count("input");
+        Loop.ContactStep += () => Count("fixed steps");
+        Loop.AnimationStep += () => Count("updates");
+        Loop.ParticleStep += () => Count("late updates");
         Loop.LayoutStep += Measure;
         // Since they were last asked for.
         StageSteps.Values["longest"] = () =>
@@ -27,18 +37,30 @@ static partial class FrameWatch
             longFrames.Clear();
             return text;
         };
-        StageSteps.Values["memory"] = () => $"{GC.GetTotalMemory(true) >> 20} MB kept, {Environment.WorkingSet >> 20} MB in all, collected for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms";
+        StageSteps.Values["memory"] = () => $"{GC.GetTotalMemory(true) >> 20} MB kept, {Environment.WorkingSet >> 20} MB in all, collected for {Collected():0} ms";
+    }
+
+    /// <summary>A part of the frame is over.</summary>
+    static void Count(string part)
+    {
+        double now = Worked();
+        parts[part] = parts.GetValueOrDefault(part) + now - last;
+        last = now;
     }
 
     static void Measure()
     {
-        double worked = Worked() - start;
+        Count("particles and sounds");
+        double worked = last - start;
         longest = Math.Max(longest, worked);
         if (worked > Long)
-            longFrames.Add(string.Create(CultureInfo.InvariantCulture, $"{worked:0} ({Compiled() - startCompiled:0} compiling) at {Time.Now:0.0} s"));
+            longFrames.Add(string.Create(CultureInfo.InvariantCulture,
+                $"{worked:0}, most of it {parts.MaxBy(part => part.Value).Key} ({Compiled() - startCompiled:0} compiling, {Collected() - startCollected:0} collecting), at {Time.Now:0.0} s"));
     }
 
     static double Compiled() => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+
+    static double Collected() => GC.GetTotalPauseDuration().TotalMilliseconds;
 
     /// <summary>Milliseconds of this thread.</summary>
     static double Worked()

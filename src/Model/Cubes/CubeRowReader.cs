@@ -11,6 +11,7 @@ public ref struct CubeRowReader
     // A position and the shortest record.
     const int ShortestRow = 8;
 
+    readonly int length;
     ReadOnlySpan<byte> rest;
     int left;
 
@@ -19,10 +20,21 @@ public ref struct CubeRowReader
         if (data.Length < 4)
             throw Short();
         Count = left = BinaryPrimitives.ReadInt32BigEndian(data);
+        length = data.Length;
         rest = data[4..];
         if (Count < 0 || Count > rest.Length / ShortestRow)
             throw Short();
     }
+
+    /// <summary>Goes on where another walk over the same data has come to.</summary>
+    public CubeRowReader(ReadOnlySpan<byte> data, Place place) : this(data)
+    {
+        rest = data[place.Start..];
+        left = place.Left;
+    }
+
+    /// <summary>How far it has come.</summary>
+    public readonly Place Next => new(length - rest.Length, left);
 
     /// <summary>The number of rows.</summary>
     public int Count { get; }
@@ -52,6 +64,9 @@ public ref struct CubeRowReader
         Current = new(start, Math.Max(1, CubeDataPacker.GetCubesInRow(flags)), CubeDataPacker.ReadCube(flags, row[7..size]));
         return true;
     }
+
+    /// <param name="Left">The number of rows that are still to come.</param>
+    public readonly record struct Place(int Start, int Left);
 
     static EndOfStreamException Short() => new("The end of the stream is reached.");
 }

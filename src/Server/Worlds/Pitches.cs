@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -50,6 +51,24 @@ public static class Pitches
             world.AddObjectLink(toggle.Id, lid.Id);
 
             WorldObjectNode Put(WorldObjectType type, int x) => world.Create(type, root, new(x, 30, 0));
+        }),
+        // Twenty thousand things, as many as large worlds have: whoever joins sees how long that takes, and that the game stays alive.
+        ["pitch-large"] = () => Lay(false, (world, root) =>
+        {
+            WorldObjectType[] kinds = [WorldObjectType.ToggleBox, WorldObjectType.PointLight, WorldObjectType.PressurePlate, WorldObjectType.TextMsg];
+            var blocks = Enumerable.Range(0, 50).Select(number => Showroom.Block(world, 1 + number)).ToArray();
+            for (int place = 0; place < 2000; place++)
+            {
+                int group = world.Create(WorldObjectType.Group, root, new(place % 40 * 6 - 120, Ground + 20, place / 40 * 12 - 300)).Id;
+                for (int i = 1; i < 10; i++)
+                {
+                    var within = new Vector3(0, 0, i);
+                    if (i % 2 == 0)
+                        world.Create(kinds[(place + i / 2) % kinds.Length], group, within);
+                    else
+                        world.CreateModel(WorldObjectType.CubeModel, group, within, blocks[(place + i) % blocks.Length]);
+                }
+            }
         }),
     };
 

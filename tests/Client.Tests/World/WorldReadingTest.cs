@@ -31,11 +31,12 @@ public sealed class WorldReadingTest : IDisposable
         // A thirtieth of a second holds no more than seven of these.
         Assert.InRange(frames, 6, 41);
 
-        void Slowly(Dictionary<byte, object?> record, PavuroDataType kind)
+        IEnumerable<object?>? Slowly(Dictionary<byte, object?> record, PavuroDataType kind)
         {
             PavuroDataHandler.SlowWorldCreation = true;
             read++;
             Thread.Sleep(5);
+            return null;
         }
     }
 
@@ -48,7 +49,7 @@ public sealed class WorldReadingTest : IDisposable
         run.Until(() => Loop.Quitting);
         Assert.Contains("can't be built", Assert.Single(run.TakeErrors()));
 
-        PavuroDataHandler.GetPavuroDataAsync(new(package), (_, _) => { }, true, _ => { }, exception => throw exception);
+        PavuroDataHandler.GetPavuroDataAsync(new(package), (_, _) => null, true, _ => { }, exception => throw exception);
         Assert.Empty(run.TakeErrors());
     }
 

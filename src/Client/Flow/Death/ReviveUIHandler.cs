@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
@@ -116,7 +117,17 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
         if (State.SafeGroundedData is not { } spot)
             return;
         bool showsAvatar = Vector3.DistanceSquared(spot.Position, spot.CameraPosition) > MinDistanceToCameraBeforeShowAvatar;
-        TargetTexture!.Texture = ReviveScreenshotGenerator.TakePicture(spot, showsAvatar ? QBGameControllerBase.LocalPlayer.PlayAvatar?.Body : null);
+        StartRoutine(ShowPlace(spot, showsAvatar ? QBGameControllerBase.LocalPlayer.PlayAvatar?.Body : null));
+    }
+
+    /// <summary>The window opens first: opening it and drawing the place would be too much for one frame.</summary>
+    IEnumerator ShowPlace(SafeSpotData spot, QBBody? body)
+    {
+        TargetTexture!.Enabled = false;
+        yield return null;
+        yield return Wait.EndOfFrame;
+        TargetTexture.Texture = ReviveScreenshotGenerator.TakePicture(spot, body);
+        TargetTexture.Enabled = true;
     }
 
     protected override void OnWatchAdClicked()

@@ -1,3 +1,4 @@
+using System.Collections;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
@@ -19,8 +20,6 @@ public sealed class AvatarCapture : Component
     /// <summary>Degrees by which each is turned at most.</summary>
     const int MostTurned = 35;
 
-    RenderTexture? picture;
-
     // The template fills these in.
 
     public Camera? RenderCam { get; set; }
@@ -37,8 +36,11 @@ public sealed class AvatarCapture : Component
     /// <summary>By what part of their distance neighbours stand out of line.</summary>
     public float FormationRandomness { get; set; } = 0.15f;
 
-    /// <summary>The winners; everybody when there are none. Null when none of them is to be seen.</summary>
-    public Texture? Capture(RoundResult result)
+    /// <summary>The last one; null when none of the players was to be seen.</summary>
+    public RenderTexture? Picture { get; private set; }
+
+    /// <summary>The winners; everybody when there are none. One in each frame: many would be too much for a single one.</summary>
+    public IEnumerator Capture(RoundResult result)
     {
         if (!result.HasWinner)
             return Capture([[.. QBGameControllerBase.Game.QBPlayerContainer.Values]]);
@@ -51,8 +53,8 @@ public sealed class AvatarCapture : Component
     public void Forget()
     {
         RenderCam!.Target = null;
-        picture.OrNone()?.Return();
-        picture = null;
+        Picture.OrNone()?.Return();
+        Picture = null;
     }
 
     /// <summary>Where players of a group stand: a triangle with its point to the front, where the last of them is.</summary>
@@ -78,10 +80,9 @@ public sealed class AvatarCapture : Component
         return new(group % 2 == 0 ? x : -x, 0, -groups / 2f);
     }
 
-    Texture? Capture(List<List<QBPlayer>> groups)
+    IEnumerator Capture(List<List<QBPlayer>> groups)
     {
         Forget();
-        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.ReadyScreenShot();
         var camera = RenderCam!;
         camera.CullingMask = (int)Layer;
         float away = MathF.Sqrt(2 * groups.Max(group => group.Count)) * FurtherAway.X + (groups.Count > 1 ? FurtherAway.Y : 0);
@@ -92,18 +93,19 @@ public sealed class AvatarCapture : Component
             offset.Z -= away;
             for (int j = 0; j < groups[i].Count; j++)
             {
+                yield return Wait.EndOfFrame;
                 if (QBGameControllerBase.WOCM.GetWorldObjectClient(groups[i][j].WoId) is not { } avatar)
                     continue;
+                QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.ReadyScreenShot();
                 // The first clears what the texture showed before.
-                camera.Clear = picture == null ? CameraClear.Color : CameraClear.Depth;
                 // Nobody lies there for it, whatever has befallen him.
                 if (avatar is QBAvatar figure && figure.IsInMode(SpawnRoleModeType.Dead))
                     figure.Body?.Animation.PlayAndPauseAt("Idle", 0);
-                camera.Target = picture = picture.OrNone() ?? RenderTexture.Take(Width, Height, samples: 4);
+                camera.Clear = Picture == null ? CameraClear.Color : CameraClear.Depth;
+                camera.Target = Picture = Picture.OrNone() ?? RenderTexture.Take(Width, Height, samples: 4);
                 Take(avatar.SceneObject, places[j] + offset);
             }
         }
-        return picture;
     }
 
     void Take(SceneObject avatar, Vector3 place)

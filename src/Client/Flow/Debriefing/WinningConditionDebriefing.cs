@@ -53,13 +53,14 @@ public sealed class WinningConditionDebriefing : Component
         if (result is null)
             return;
         Clear();
-        Debriefing!.Object.SetActive(true);
-        Debriefing.Show(result, CaptureCamera!.Capture(result));
-        StartRoutine(ShowDebriefing());
+        StartRoutine(ShowDebriefing(result));
     }
 
-    IEnumerator ShowDebriefing()
+    IEnumerator ShowDebriefing(RoundResult result)
     {
+        yield return CaptureCamera!.Capture(result);
+        Debriefing!.Object.SetActive(true);
+        Debriefing.Show(result, CaptureCamera.Picture);
         yield return pTween.To(FadeTime, 0, 1, alpha => Group!.Alpha = alpha);
         // The end of the round is announced on its own.
         var round = game!.NetworkGameStateListener;

@@ -24,7 +24,7 @@ public sealed class UseInteractor
     public UseInteractor(QBWorldObjectClient owner, SceneObject displayRoot, TriggerBoxEvents? volume, Func<int, bool> useFunction, float labelHeight = 2.5f)
     {
         (this.owner, this.volume, this.useFunction) = (owner, volume, useFunction);
-        visuals = displayRoot.Add(new UseInteratorVisualization { Owner = owner, Requirements = Requirements, Pivot = new(0, labelHeight, 0) });
+        visuals = displayRoot.Add(new UseInteratorVisualization { Enabled = false, Owner = owner, Requirements = Requirements, Pivot = new(0, labelHeight, 0) });
         if (volume == null)
             return;
         volume.TriggerEnter += OnEnter;

@@ -15,7 +15,7 @@ public class ProgressBar : Component
         set
         {
             progress = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
-            Bar!.AnchorMax = new(progress, 1);
+            Bar!.ReachTo(progress);
         }
     }
 }

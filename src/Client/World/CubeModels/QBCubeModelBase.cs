@@ -87,12 +87,21 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
 
     public override Vector3 WorldPivot => GetWorldBounds().Center;
 
+    public bool ShowsFirstChunk { get; private set; }
+
     /// <summary>Nothing is seen of it until culling, or whoever contains it, switches it on.</summary>
     public override void Initialize()
     {
         base.Initialize();
+        ShowsFirstChunk = true;
+    }
+
+    public override void InitializeInventory()
+    {
+        base.InitializeInventory();
+        ShowsFirstChunk = true;
         foreach (var (_, instance) in ChunkInstances)
-            instance.Renderer.Enabled = false;
+            instance.Renderer.Enabled = true;
     }
 
     public override void Destroy()

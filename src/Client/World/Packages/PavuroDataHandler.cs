@@ -8,8 +8,8 @@ public static class PavuroDataHandler
 {
     static AsyncBookkeeping? asyncBookkeeping;
 
-    /// <summary>The record is valid during the call; what lies in it may be kept.</summary>
-    public delegate void RecordHandler(Dictionary<byte, object?> record, PavuroDataType kind);
+    /// <summary>The record is valid during the call; what lies in it may be kept. What takes long is handed back in steps, null for nothing.</summary>
+    public delegate IEnumerable<object?>? RecordHandler(Dictionary<byte, object?> record, PavuroDataType kind);
 
     /// <summary>Leaves most of each frame to others, for the read that is under way.</summary>
     public static bool SlowWorldCreation
@@ -63,7 +63,8 @@ public static class PavuroDataHandler
             for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, kind); left > 0; left--)
             {
                 record = PavuroDataHandlerWrapper.GetDataParameters(PavuroDataHandlerWrapper.Version, stream, kind, readRuntimeData, record)!;
-                callBack(record, kind);
+                foreach (var _ in callBack(record, kind) ?? [])
+                    yield return -1;
                 yield return kind == PavuroDataType.WorldObjects ? (int)record[(byte)WorldObjectDataParameters.Id]! : -1;
             }
         }

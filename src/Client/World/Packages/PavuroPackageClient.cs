@@ -80,7 +80,7 @@ public sealed partial class PavuroPackageClient
          objectLinks.Count {objectLinks.Count}
         """;
 
-    void HandleDeserializedData(Dictionary<byte, object?> record, PavuroDataType kind)
+    IEnumerable<object?>? HandleDeserializedData(Dictionary<byte, object?> record, PavuroDataType kind)
     {
         switch (kind)
         {
@@ -102,5 +102,6 @@ public sealed partial class PavuroPackageClient
                 objectLinks.Add(objectLink.Id, objectLink);
                 break;
         }
+        return null;
     }
 }

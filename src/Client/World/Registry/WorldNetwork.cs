@@ -105,13 +105,12 @@ public sealed class WorldNetwork
 
     QBWorldObjectClient? Find(int id) => WorldObjectClientManager.GetWorldObjectClient(id);
 
-    void HandleDeserializedWorldData(Dictionary<byte, object?> record, PavuroDataType kind)
+    IEnumerable<object?>? HandleDeserializedWorldData(Dictionary<byte, object?> record, PavuroDataType kind)
     {
         switch (kind)
         {
             case PavuroDataType.Prototypes:
-                WorldInventory.AddPrototype(record);
-                break;
+                return WorldInventory.AddPrototypeInSteps(record);
             case PavuroDataType.WorldObjects:
                 WorldObjectClientManager.AddWorldObject(record, WorldInventory);
                 break;
@@ -122,6 +121,7 @@ public sealed class WorldNetwork
                 AddObjectLink(PavuroDataHandler.ReadObjectLink(record));
                 break;
         }
+        return null;
     }
 
     /// <summary>All objects look around, also over as many frames as it takes.</summary>

@@ -9,8 +9,11 @@ struct Batch
     internal Shader Shader;
     internal int Part;
 
-    /// <summary>What light reaches it.</summary>
-    internal ProgramKind Light;
+    /// <summary>Which parts of the shader it needs.</summary>
+    internal ProgramKind Needs;
+
+    /// <summary>All that reach it, where it needs <see cref="ProgramKind.FewLamps"/>.</summary>
+    internal LampSet Lamps;
 
     /// <summary>Number of the first object in <see cref="DrawList.Objects"/>.</summary>
     internal int First;

@@ -32,7 +32,7 @@ sealed unsafe class CameraPainter
     {
         this.device = device;
         gl = device.Gl;
-        reach = new(lamps);
+        reach = new(lamps, device.IsProcessor);
         objects = new(device, ShaderProgram.ObjectsUnit, SizedInternalFormat.Rgba32f);
         lampBuffer = new(device, ShaderProgram.LampsUnit, SizedInternalFormat.Rgba32f);
         lampLists = new(device, ShaderProgram.LampListsUnit, SizedInternalFormat.R32i);
@@ -147,6 +147,7 @@ sealed unsafe class CameraPainter
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
         frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);
         frame.Water = Atmosphere.WaterLevel is { } water && camera.Fog ? (Atmosphere.WaterColor * Daylight()).ToVector() with { W = water } : new(0, 0, 0, -1e9f);
+        reach.SetWater(frame.Water.W, frame.CameraPosition.Y);
         if (camera.MirrorHeight is { } mirror)
             frame.Cut = new(0, 1, 0, -mirror);
         float now = Time.Now;
@@ -234,11 +235,12 @@ sealed unsafe class CameraPainter
         {
             ref readonly var batch = ref batches[i];
             MoveWindow(from, batch);
-            var form = (batch.OnlyDepth ? ProgramKind.Shadow : kind | batch.Light) | (batch.Skinned ? ProgramKind.Skinned : 0);
+            var form = (batch.OnlyDepth ? ProgramKind.Shadow : kind | batch.Needs) | (batch.Skinned ? ProgramKind.Skinned : 0);
             var program = Prepare(batch.Shader, batch.Material, form, batch.Mirrored);
             if (kind != ProgramKind.Shadow)
                 device.SetDepthOffset(batch.IsOverlay ? -1 : 0, batch.IsOverlay ? -16 : batch.OnlyDepth ? 2 : 0);
             program.SetFirstObject(device, batch.First - windowStart);
+            program.SetLamps(device, batch.Lamps, lamps.Lamps);
             if (batch.Mesh is { } mesh)
             {
                 if (mesh.Packed is { } packed)
@@ -261,7 +263,7 @@ sealed unsafe class CameraPainter
         var program = ShaderProgram.Of(shader, kind, device);
         program.Use(device);
         device.SetState((kind & ProgramKind.Shadow) != 0 ? ShaderState.OnlyDepth : shader.State, turned != mirrored);
-        program.Apply(material, kind, device);
+        program.Apply(material, device);
         return program;
     }
 

@@ -10,6 +10,12 @@ sealed class DrawList
     /// <summary>The depth of all parts of a fading figure, up to this size, is drawn before the first of their colours.</summary>
     const float LargestFading = 4;
 
+    /// <summary>Pixels in the height of a picture over the tangent of half its angle. In smaller ones things are seen as if they were farther away.</summary>
+    const float SharpPicture = 720 * 1.732f;
+
+    /// <summary>Solid things count as farther away by so much of their radius: what surrounds the eye is mostly hidden by what stands in it.</summary>
+    const float Surrounding = 0.5f;
+
     /// <summary>Small enough for the shortest object buffer that a driver may have.</summary>
     const int MostInBatch = 8192;
 
@@ -18,7 +24,8 @@ sealed class DrawList
         internal Mesh? Mesh;
         internal Material Material;
         internal int Slot, Part;
-        internal ProgramKind Light;
+        internal ProgramKind Needs;
+        internal LampSet Lamps;
 
         /// <summary>Number in <see cref="Graphics.Draws"/>, or -1.</summary>
         internal int Draw;
@@ -97,6 +104,7 @@ sealed class DrawList
         var (layers, flags, owners, meshes) = (RenderList.Layers, RenderList.Flags, RenderList.Owners, RenderList.Meshes);
         var spheres = RenderList.Spheres;
         // A sphere has as many pixels from its middle to its rim as its radius by this, at a distance of one unit.
+        float sharpness = casters ? 1 : Math.Min(1, camera.PixelHeight * camera.Projection.M22 / SharpPicture);
         float leastSize = casters ? 0 : camera.LeastPixels / (camera.PixelHeight * camera.Projection.M22 / 2);
         float lowest = casters ? float.NegativeInfinity : camera.MirrorHeight ?? float.NegativeInfinity;
         for (int slot = 0; slot < count; slot++)
@@ -112,10 +120,11 @@ sealed class DrawList
                 continue;
             if (!casters)
                 renderer.VisibleFrame = Time.Frame;
-            var light = reach is null ? 0 : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All : reach.At(sphere);
+            LampSet lamps = default;
+            var needs = reach is null ? 0 : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All : reach.At(sphere, RenderList.Extents[slot], out lamps);
             var materials = renderer.SharedMaterials;
             var mesh = meshes[slot];
-            if (mesh is { FarShape: { IsGone: false } far } && depth > mesh.FarFrom)
+            if (mesh is { FarShape: { IsGone: false } far } && depth > mesh.FarFrom * sharpness)
                 mesh = far;
             int parts = mesh?.PartCount ?? 1;
             for (int part = 0; part < parts; part++)
@@ -125,7 +134,7 @@ sealed class DrawList
                     material = missing;
                 if (casters && material.Queue >= FirstSeeThrough && !material.Shader.State.HidesItself)
                     continue;
-                Add(mesh, material, slot, part, -1, depth, light, replacement);
+                Add(mesh, material, slot, part, -1, material.Queue < FirstSeeThrough ? depth + sphere.W * Surrounding : depth, needs, lamps, replacement);
             }
         }
     }
@@ -140,27 +149,33 @@ sealed class DrawList
                 continue;
             var center = Vector3.Transform(draw.Mesh.Bounds.Center, draw.Place);
             // Overlays lie exactly on what they cover and come after it.
-            Add(draw.Mesh, draw.Material, -1, draw.Part, i, Vector3.Dot(center - eye, forward) - 0.01f, reach?.All ?? 0, replacement);
+            Add(draw.Mesh, draw.Material, -1, draw.Part, i, Vector3.Dot(center - eye, forward) - 0.01f, reach?.All ?? 0, default, replacement);
         }
     }
 
-    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, ProgramKind light, Shader? replacement)
+    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, ProgramKind needs, LampSet lamps, Shader? replacement)
     {
         var shader = replacement ?? material.Shader;
-        if (!shader.IsLit)
-            light = 0;
+        if (reach is { Saves: true } && mesh is { Packed.Units.IsPlain: true })
+            needs &= ~ProgramKind.Rare;
+        needs &= shader.Parts;
+        // What is drawn in one call shares its lamps.
+        if (mesh is not { Packed: not null, IsDrawnTogether: false })
+            needs &= ~ProgramKind.FewLamps;
+        if ((needs & ProgramKind.FewLamps) == 0)
+            lamps = default;
         if (shader.State.HidesItself && !casters)
         {
             if (material.Color.A <= 0)
                 return;
             Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Draw = draw, OnlyDepth = true }, shader, depth + LargestFading);
         }
-        Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Light = light, Draw = draw }, shader, depth);
+        Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Needs = needs, Lamps = lamps, Draw = draw }, shader, depth);
     }
 
     void Add(in Item item, Shader shader, float depth)
     {
-        var (mesh, material, light) = (item.Mesh, item.Material, item.Light);
+        var (mesh, material) = (item.Mesh, item.Material);
         if (itemCount == items.Length)
         {
             int size = itemCount * 2;
@@ -175,10 +190,10 @@ sealed class DrawList
             key |= ~nearFirst;
         else
         {
+            uint least = (uint)(ProgramKind.Everything & ~item.Needs) / (uint)ProgramKind.Lamps;
+            key |= (ulong)((uint)shader.Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0xfffff) << 16;
             // Meshes that stand alone go from near to far, so that what they hide isn't painted; shared ones stay together.
-            uint last = mesh is { Packed: null } or { IsDrawnTogether: true } ? (uint)mesh.Id & 0xfff : nearFirst >> 19;
-            uint dark = (uint)(ProgramKind.EveryLight & ~light) / (uint)ProgramKind.Lamps;
-            key |= (ulong)((uint)shader.Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0x3fffff) << 14 | dark << 12 | last & 0xfff;
+            key |= mesh is { Packed: null } or { IsDrawnTogether: true } ? least << 12 | (uint)mesh.Id & 0xfff : (nearFirst >> 19 & 0xfff) << 4 | least;
         }
         items[itemCount] = item;
         keys[itemCount] = key;
@@ -206,14 +221,14 @@ sealed class DrawList
             if (batchCount > 0)
             {
                 ref var previous = ref batches[batchCount - 1];
-                if (previous.Mesh is null && ReferenceEquals(previous.Material, item.Material) && previous.Light == item.Light)
+                if (previous.Mesh is null && ReferenceEquals(previous.Material, item.Material) && previous.Needs == item.Needs)
                 {
                     previous.Count += quads;
                     return;
                 }
             }
             // They are in the world already.
-            NewBatch() = new() { Material = item.Material, Shader = replacement ?? item.Material.Shader, Light = item.Light, First = objectCount, FirstQuad = before / 4, Count = quads };
+            NewBatch() = new() { Material = item.Material, Shader = replacement ?? item.Material.Shader, Needs = item.Needs, First = objectCount, FirstQuad = before / 4, Count = quads };
             WriteObject(Matrix4x4.Identity);
             return;
         }
@@ -243,7 +258,7 @@ sealed class DrawList
         if (batchCount > 0 && !skinned)
         {
             ref var last = ref batches[batchCount - 1];
-            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part && last.Light == item.Light && last.Mirrored == mirrored && last.OnlyDepth == item.OnlyDepth && last.IsOverlay == item.Draw >= 0 && !last.Skinned && last.Count < MostInBatch)
+            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part && last.Needs == item.Needs && last.Lamps == item.Lamps && last.Mirrored == mirrored && last.OnlyDepth == item.OnlyDepth && last.IsOverlay == item.Draw >= 0 && !last.Skinned && last.Count < MostInBatch)
             {
                 last.Count++;
                 return;
@@ -252,7 +267,7 @@ sealed class DrawList
         NewBatch() = new()
         {
             Mesh = item.Mesh, Material = item.Material, Shader = replacement ?? item.Material.Shader,
-            Part = item.Part, Light = item.Light, First = first, Count = 1, Mirrored = mirrored, Skinned = skinned,
+            Part = item.Part, Needs = item.Needs, Lamps = item.Lamps, First = first, Count = 1, Mirrored = mirrored, Skinned = skinned,
             IsOverlay = item.Draw >= 0, OnlyDepth = item.OnlyDepth,
             Asks = !casters && item.Draw < 0 && RenderList.Owners[item.Slot] is { AsksWhetherSeen: true } asks ? asks : null,
         };

@@ -16,7 +16,6 @@ sealed unsafe class GraphicsDevice
     static readonly string[] processorDrivers = ["llvmpipe", "softpipe", "swrast", "swiftshader", "software", "GDI Generic", "Basic Render"];
 
     readonly int mostSamples;
-    readonly bool isProcessor;
     readonly uint[] boundTextures = new uint[16];
     readonly Dictionary<uint, int> unitByTexture = [];
     byte[] scratch = new byte[1 << 16];
@@ -31,7 +30,7 @@ sealed unsafe class GraphicsDevice
         Gl = GL.GetApi(findFunction);
         Card = GraphicsCard.Read(Gl);
         Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
-        (mostSamples, isProcessor) = (Math.Max(1, samples), IsProcessor(findFunction));
+        (mostSamples, IsProcessor) = (Math.Max(1, samples), DrawsByProcessor(findFunction));
         if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
             MostAnisotropy = (int)Gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
         Gl.FrontFace(FrontFaceDirection.CW);
@@ -54,20 +53,23 @@ sealed unsafe class GraphicsDevice
 
     internal int MostAnisotropy { get; }
 
+    /// <summary>The machine has no graphics card. Whatever is done otherwise then asks this, or PROCESSOR in shaders.</summary>
+    internal bool IsProcessor { get; }
+
     /// <summary>Stands in where a material has no texture.</summary>
     internal Texture White { get; }
 
     internal CameraPainter Painter => field ??= new(this);
 
     /// <summary>Whether the machine has no graphics card, or no driver for it.</summary>
-    internal static bool IsProcessor(Func<string, nint> findFunction)
+    internal static bool DrawsByProcessor(Func<string, nint> findFunction)
     {
         const uint Renderer = 0x1F01;
         string name = findFunction("glGetString") is var getString and not 0 ? Marshal.PtrToStringUTF8((nint)((delegate* unmanaged<uint, byte*>)getString)(Renderer)) ?? "" : "";
         return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
     }
 
-    internal int MostSamplesFor(RenderTexture target) => isProcessor && target.Width * target.Height > SmallPicture ? 1 : mostSamples;
+    internal int MostSamplesFor(RenderTexture target) => IsProcessor && target.Width * target.Height > SmallPicture ? 1 : mostSamples;
 
     internal static void Start(Func<string, nint> findFunction)
     {

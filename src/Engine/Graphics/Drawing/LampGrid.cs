@@ -70,17 +70,18 @@ sealed class LampGrid
         }
     }
 
-    /// <summary>Whether any lamp in view lights something in the sphere.</summary>
-    internal bool Reach(Vector4 sphere)
+    /// <summary>The lamps in view that light something in the box.</summary>
+    internal LampSet Reach(Vector4 center, Vector3 extents)
     {
+        var middle = center.AsVector3();
+        var found = new LampSet();
         for (int lamp = 0; lamp < seenCount; lamp++)
         {
-            var way = Lamps[lamp * 2] - sphere;
-            float reach = Lamps[lamp * 2].W + sphere.W;
-            if (way.X * way.X + way.Y * way.Y + way.Z * way.Z < reach * reach)
-                return true;
+            var way = Vector3.Max(Vector3.Abs(Lamps[lamp * 2].AsVector3() - middle) - extents, Vector3.Zero);
+            if (way.LengthSquared() < Lamps[lamp * 2].W * Lamps[lamp * 2].W)
+                found.Add(lamp);
         }
-        return false;
+        return found;
     }
 
     void Place(Light light, Vector3 position, in Matrix4x4 view, in Matrix4x4 projection)
@@ -115,4 +116,23 @@ sealed class LampGrid
     }
 
     static int Slice(float distance) => Math.Clamp((int)(MathF.Log(Math.Max(0.01f, distance)) * DepthScale), 0, Slices - 1);
+}
+
+/// <summary>Some lamps by their numbers, as long as they are few.</summary>
+record struct LampSet
+{
+    internal const int Most = 4;
+
+    ulong numbers;
+
+    internal int Count { get; private set; }
+
+    internal readonly int this[int index] => (int)(numbers >> 16 * index & 0xffff);
+
+    internal void Add(int lamp)
+    {
+        if (Count < Most)
+            numbers |= (ulong)lamp << 16 * Count;
+        Count++;
+    }
 }

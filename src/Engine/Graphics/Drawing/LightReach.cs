@@ -2,11 +2,15 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Tells which of a picture's lights can reach a thing.</summary>
-sealed class LightReach(LampGrid lamps)
+/// <summary>Tells which parts of its shader a thing needs: what light can reach it in this picture, and whether it is seen through water.</summary>
+/// <param name="saves">Cards skip by themselves what isn't needed; for them only lamps and shade are left out.</param>
+sealed class LightReach(LampGrid lamps, bool saves)
 {
     Frustum shaded;
     bool hasShade;
+    float waterLevel;
+
+    internal bool Saves => saves;
 
     /// <param name="sunView">Where the sun's shade is known; none where there is no shade.</param>
     internal void Begin(Matrix4x4? sunView)
@@ -15,9 +19,16 @@ sealed class LightReach(LampGrid lamps)
         shaded = new(sunView ?? Matrix4x4.Identity);
     }
 
-    /// <summary>For what may be anywhere.</summary>
-    internal ProgramKind All => (lamps.LampCount > 0 ? ProgramKind.Lamps : 0) | (hasShade ? ProgramKind.Shade : 0);
+    /// <summary>From in the water everything is seen through it.</summary>
+    internal void SetWater(float level, float eye) => waterLevel = saves && eye >= level ? level : float.PositiveInfinity;
 
-    internal ProgramKind At(Vector4 sphere) =>
-        (lamps.Reach(sphere) ? ProgramKind.Lamps : 0) | (hasShade && shaded.Sees(sphere) ? ProgramKind.Shade : 0);
+    /// <summary>For what may be anywhere.</summary>
+    internal ProgramKind All => (lamps.LampCount > 0 ? ProgramKind.Lamps : 0) | (hasShade ? ProgramKind.Shade : 0) | ProgramKind.Water | ProgramKind.Rare;
+
+    internal ProgramKind At(Vector4 sphere, Vector3 extents, out LampSet few)
+    {
+        few = lamps.Reach(sphere, extents);
+        var lit = few.Count == 0 ? 0 : saves && few.Count <= LampSet.Most ? ProgramKind.Lamps | ProgramKind.FewLamps : ProgramKind.Lamps;
+        return ProgramKind.Rare | lit | (hasShade && shaded.Sees(sphere) ? ProgramKind.Shade : 0) | (sphere.Y - extents.Y < waterLevel ? ProgramKind.Water : 0);
+    }
 }

@@ -12,6 +12,7 @@ static class RenderList
     static Mesh?[] meshes = new Mesh?[1024];
     static int[] meshVersions = new int[1024];
     static Vector4[] spheres = new Vector4[1024];
+    static Vector3[] extents = new Vector3[1024];
     static Vector4[] rows = new Vector4[1024 * 3];
     static int[] layers = new int[1024];
     static RenderFlags[] flags = new RenderFlags[1024];
@@ -26,6 +27,9 @@ static class RenderList
     internal static int Count { get; private set; }
 
     internal static ReadOnlySpan<Vector4> Spheres => spheres.AsSpan(0, Count);
+
+    /// <summary>The box around each thing reaches so far from the middle of its sphere.</summary>
+    internal static ReadOnlySpan<Vector3> Extents => extents.AsSpan(0, Count);
 
     /// <summary>One bit for the layer.</summary>
     internal static int[] Layers => layers;
@@ -51,6 +55,7 @@ static class RenderList
             Array.Resize(ref meshes, size);
             Array.Resize(ref meshVersions, size);
             Array.Resize(ref spheres, size);
+            Array.Resize(ref extents, size);
             Array.Resize(ref rows, size * 3);
             Array.Resize(ref layers, size);
             Array.Resize(ref flags, size);
@@ -78,6 +83,7 @@ static class RenderList
             meshes[slot] = meshes[last];
             meshVersions[slot] = meshVersions[last];
             spheres[slot] = spheres[last];
+            extents[slot] = extents[last];
             layers[slot] = layers[last];
             flags[slot] = flags[last];
             changedAt[slot] = changedAt[last];
@@ -124,7 +130,7 @@ static class RenderList
         Array.Clear(changed, 0, changedCount);
         changedCount = 0;
         foreach (var renderer in dynamic)
-            SetSphere(renderer.Slot, renderer.Bounds);
+            SetBox(renderer.Slot, renderer.Bounds);
     }
 
     static void Update(Renderer renderer, int slot)
@@ -149,7 +155,7 @@ static class RenderList
         if (renderer is DynamicRenderer)
         {
             flags[slot] = RenderFlags.Seen | RenderFlags.Dynamic;
-            SetSphere(slot, renderer.Bounds);
+            SetBox(slot, renderer.Bounds);
             return;
         }
         if (mesh is null)
@@ -163,13 +169,16 @@ static class RenderList
         if (renderer is SkinnedRenderer)
         {
             flags[slot] = kind | RenderFlags.Skinned;
-            SetSphere(slot, renderer.Bounds);
+            SetBox(slot, renderer.Bounds);
             return;
         }
         flags[slot] = kind;
         float scale = MathF.Sqrt(Math.Max(x.LengthSquared(), Math.Max(y.LengthSquared(), z.LengthSquared())));
         var bounds = mesh.Bounds;
         spheres[slot] = new(Vector3.Transform(bounds.Center, place), bounds.Extents.Length() * scale);
+        // Small things may turn about without being lit otherwise.
+        extents[slot] = mesh.Packed is null ? new(spheres[slot].W)
+            : Vector3.Abs(x) * bounds.Extents.X + Vector3.Abs(y) * bounds.Extents.Y + Vector3.Abs(z) * bounds.Extents.Z;
     }
 
     static void SetRows(int slot, in Matrix4x4 place)
@@ -179,7 +188,7 @@ static class RenderList
         rows[slot * 3 + 2] = new(place.M13, place.M23, place.M33, place.M43);
     }
 
-    static void SetSphere(int slot, Bounds bounds) => spheres[slot] = new(bounds.Center, bounds.Extents.Length());
+    static void SetBox(int slot, Bounds bounds) => (spheres[slot], extents[slot]) = (new(bounds.Center, bounds.Extents.Length()), bounds.Extents);
 }
 
 /// <summary>What the drawing side must know of a renderer at a glance.</summary>

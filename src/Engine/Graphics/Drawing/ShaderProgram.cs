@@ -17,10 +17,10 @@ sealed unsafe class ShaderProgram : GpuResource
     };
 
     /// <summary>What a shader's text can ask about the form in which it is compiled.</summary>
-    static readonly ProgramKind[] parts = [ProgramKind.Skinned, ProgramKind.Lamps, ProgramKind.Shade];
+    static readonly ProgramKind[] parts = [ProgramKind.Skinned, ProgramKind.Lamps, ProgramKind.Shade, ProgramKind.Water, ProgramKind.Rare, ProgramKind.FewLamps];
 
     readonly uint id;
-    readonly int firstObject, meshValues;
+    readonly int firstObject, meshValues, fewLamps;
     int lastFirstObject = -1;
     Vector4 lastMeshValues;
     long appliedVersion = -1;
@@ -38,6 +38,7 @@ sealed unsafe class ShaderProgram : GpuResource
             gl.UniformBlockBinding(id, block, FrameBinding);
         firstObject = gl.GetUniformLocation(id, "FirstObject");
         meshValues = gl.GetUniformLocation(id, "_MeshValues");
+        fewLamps = gl.GetUniformLocation(id, "FewLamps[0]");
         gl.UseProgram(id);
         Uniforms = FindUniforms(gl, id);
     }
@@ -72,12 +73,21 @@ sealed unsafe class ShaderProgram : GpuResource
         device.Gl.Uniform4(meshValues, values.X, values.Y, values.Z, values.W);
     }
 
-    /// <summary>Hands over what the material says, as far as the program doesn't hold it already.</summary>
-    internal void Apply(Material material, ProgramKind kind, GraphicsDevice device)
+    /// <summary>Place and reach of each, and its colour.</summary>
+    internal void SetLamps(GraphicsDevice device, LampSet set, Vector4[] lamps)
     {
-        ref var values = ref material.Values[(int)kind];
-        if (values is null || !ReferenceEquals(values.Program, this))
-            values = new(this);
+        if (fewLamps < 0)
+            return;
+        var values = stackalloc Vector4[LampSet.Most * 2];
+        for (int i = 0; i < LampSet.Most; i++)
+            (values[i * 2], values[i * 2 + 1]) = i < set.Count ? (lamps[set[i] * 2], lamps[set[i] * 2 + 1]) : (new(0, 0, 0, 1e-6f), default);
+        device.Gl.Uniform4(fewLamps, LampSet.Most * 2, (float*)values);
+    }
+
+    /// <summary>Hands over what the material says, as far as the program doesn't hold it already.</summary>
+    internal void Apply(Material material, GraphicsDevice device)
+    {
+        var values = material.ValuesFor(this);
         if (values.Version != material.Version)
             values.Refresh(material);
 
@@ -129,7 +139,7 @@ sealed unsafe class ShaderProgram : GpuResource
         {
             string name = gl.GetActiveUniform(id, i, out _, out UniformType type);
             int location = gl.GetUniformLocation(id, name);
-            if (location < 0 || name is "FirstObject" or "_MeshValues")
+            if (location < 0 || name is "FirstObject" or "_MeshValues" or "FewLamps[0]")
                 continue;
             if (engineUnits.TryGetValue(name, out int engineUnit))
             {
@@ -159,7 +169,7 @@ sealed unsafe class ShaderProgram : GpuResource
         string problem = "nobody registered it";
         if (shader.Source is { } source)
         {
-            string words = string.Concat(parts.Where(part => kind.HasFlag(part)).Select(part => $"#define {part.ToString().ToUpperInvariant()}\n"));
+            string words = string.Concat(parts.Where(part => kind.HasFlag(part)).Select(part => $"#define {part.ToString().ToUpperInvariant()}\n")) + (device.IsProcessor ? "#define PROCESSOR\n" : "");
             // Shadows need only the outline, unless the fragment stage punches holes into it.
             string fragment = kind.HasFlag(ProgramKind.Shadow) && !shader.State.Cutout ? "void main() { }" : source;
             string faults = "";
@@ -207,7 +217,7 @@ sealed unsafe class ShaderProgram : GpuResource
     }
 }
 
-/// <summary>The forms in which a shader is compiled. The light's parts are left out where they don't reach: slow machines would compute them for nothing.</summary>
+/// <summary>The forms in which a shader is compiled. What a thing doesn't need is left out: slow machines would compute it for nothing.</summary>
 [Flags]
 enum ProgramKind
 {
@@ -220,10 +230,19 @@ enum ProgramKind
 
     /// <summary>It lies where the sun's shade is known.</summary>
     Shade = 8,
-    EveryLight = Lamps | Shade,
+
+    /// <summary>Some of it may lie in water, or the eye does.</summary>
+    Water = 16,
+
+    /// <summary>Its mesh may have what few have.</summary>
+    Rare = 32,
+    Everything = Lamps | Shade | Water | Rare,
+
+    /// <summary>The few lamps that reach it come with the draw. Otherwise each pixel looks them up.</summary>
+    FewLamps = 64,
 
     /// <summary>How many forms there are.</summary>
-    Count = 16,
+    Count = 128,
 }
 
 /// <summary>A value that a program takes from the material; textures have the unit they are read from.</summary>

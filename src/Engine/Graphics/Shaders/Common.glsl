@@ -30,6 +30,11 @@ layout(std140) uniform Frame
     vec4 LightDepth;       // slice = log(distance) * x + y; z: where the lists begin
 };
 
+// In the sun's shadow picture. A step along the normal keeps surfaces from shading themselves.
+vec3 PlaceInShade(vec3 position, vec3 normal) { return (SunMatrix * vec4(position + normal * Shade.z * 1.5, 1)).xyz; }
+
+vec3 AmbientLight(vec3 normal) { return AmbientColor.rgb * (0.86 + 0.14 * normal.y); }
+
 #ifdef VERTEX
 
 // One shader may draw over what another has drawn.
@@ -94,23 +99,33 @@ vec3 SkyVertex()
 uniform sampler2DShadow SunShade;
 uniform samplerBuffer Lamps;
 uniform isamplerBuffer LampLists;
+#ifdef FEWLAMPS
+uniform vec4 FewLamps[8];        // place and reach, colour
+#endif
 
-// 1 in the sun, 0 in full shade.
-float SunReaches(vec3 position, vec3 normal)
+// 1 in the sun, 0 in full shade. The place may come from the vertices.
+float ShadeLets(vec3 place)
 {
 #ifndef SHADE
     return 1.0;
 #endif
-    // A step along the normal keeps surfaces from shading themselves.
-    vec3 place = (SunMatrix * vec4(position + normal * Shade.z * 1.5, 1)).xyz;
     vec2 edge = abs(place.xy * 2 - 1 - Shade.xy);
     float fade = 1 - smoothstep(0.82, 0.965, max(edge.x, edge.y));
-    if (fade <= 0 || place.z >= 1)
-        return 1.0;
     // Both looks blend four texels each: together as soft as a hand's shadow, at half the price of four.
     vec2 texel = 0.6 / vec2(textureSize(SunShade, 0));
     float lit = (texture(SunShade, vec3(place.xy - texel, place.z)) + texture(SunShade, vec3(place.xy + texel, place.z))) / 2;
-    return 1 - (1 - lit) * fade * Shade.w;
+    return fade <= 0 || place.z >= 1 ? 1.0 : 1 - (1 - lit) * fade * Shade.w;
+}
+
+float SunReaches(vec3 position, vec3 normal) { return ShadeLets(PlaceInShade(position, normal)); }
+
+vec3 OneLamp(vec4 place, vec3 color, vec3 position, vec3 normal)
+{
+    vec3 way = place.xyz - position;
+    float distance2 = max(dot(way, way), 1e-8);
+    float near = max(1 - distance2 / (place.w * place.w), 0.0);
+    float facing = max(dot(normal, way) * inversesqrt(distance2) * 0.7 + 0.3, 0.0);
+    return color * (near * near * facing);
 }
 
 vec3 LampLight(vec3 position, vec3 normal)
@@ -118,31 +133,28 @@ vec3 LampLight(vec3 position, vec3 normal)
 #ifndef LAMPS
     return vec3(0);
 #endif
+    vec3 sum = vec3(0);
+#ifdef FEWLAMPS
+    for (int i = 0; i < 8; i += 2)
+        sum += OneLamp(FewLamps[i], FewLamps[i + 1].rgb, position, normal);
+#else
     float distanceAhead = max(dot(position - CameraPosition.xyz, CameraForward.xyz), 0.01);
     ivec3 cell = ivec3(gl_FragCoord.xy * Viewport.zw * LightCells.xy, log(distanceAhead) * LightDepth.x + LightDepth.y);
     cell = clamp(cell, ivec3(0), ivec3(LightCells.xyz) - 1);
     int list = texelFetch(LampLists, (cell.z * int(LightCells.y) + cell.y) * int(LightCells.x) + cell.x).x;
     int first = int(LightDepth.z) + (list >> 8), count = list & 255;
-    vec3 sum = vec3(0);
     for (int i = 0; i < count; i++)
     {
         int lamp = texelFetch(LampLists, first + i).x * 2;
-        vec4 place = texelFetch(Lamps, lamp);
-        vec3 way = place.xyz - position;
-        float near = clamp(1 - dot(way, way) / (place.w * place.w), 0.0, 1.0);
-        if (near <= 0)
-            continue;
-        float facing = clamp(dot(normal, normalize(way)) * 0.7 + 0.3, 0.0, 1.0);
-        sum += texelFetch(Lamps, lamp + 1).rgb * (near * near * facing);
+        sum += OneLamp(texelFetch(Lamps, lamp), texelFetch(Lamps, lamp + 1).rgb, position, normal);
     }
+#endif
     // Many lamps together would burn all colours away.
     return sum / (1 + 0.4 * max(sum.r, max(sum.g, sum.b)));
 }
 
 // In bright light a lamp adds little, as eyes get used to the sun.
 vec3 WithLamps(vec3 light, vec3 lamps) { return light + lamps * clamp(1.5 - 2.1 * light.g, 0.1, 1.0); }
-
-vec3 AmbientLight(vec3 normal) { return AmbientColor.rgb * (0.86 + 0.14 * normal.y); }
 
 // Everything that falls on a surface.
 vec3 Light(vec3 position, vec3 normal)
@@ -171,15 +183,17 @@ float FogClearness(vec3 position)
 vec3 InWater(vec3 color, vec3 position)
 {
     float depth = Water.w - position.y, eyeDepth = Water.w - CameraPosition.y;
-    if (max(depth, eyeDepth) <= 0)
-        return color;
-    vec3 sight = position - CameraPosition.xyz;
-    float way = length(sight);
-    if (eyeDepth <= 0)
-        return mix(Water.rgb, color * exp(depth * vec3(-0.42, -0.035, -0.02)), exp(depth * -0.11));
-    vec3 around = Water.rgb * (1.3 + 0.6 * sight.y / max(way, 1e-4));
-    way *= depth <= 0 ? eyeDepth / (eyeDepth - depth) : 1;
-    return mix(around, color * exp(way * vec3(-0.09, -0.012, -0.008)), exp(way * -0.045));
+    vec3 depths = Water.rgb;
+    vec4 loss = vec4(-0.42, -0.035, -0.02, -0.11) * max(depth, 0.0);
+    if (eyeDepth > 0)
+    {
+        vec3 sight = position - CameraPosition.xyz;
+        float way = length(sight);
+        depths *= 1.3 + 0.6 * sight.y / max(way, 1e-4);
+        loss = vec4(-0.09, -0.012, -0.008, -0.045) * (depth <= 0 ? way * eyeDepth / (eyeDepth - depth) : way);
+    }
+    loss = exp(loss);
+    return mix(depths, color * loss.rgb, loss.a);
 }
 
 // The same for a sky: below the horizon there is nothing but the sea.
@@ -198,6 +212,9 @@ vec3 Seen(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))
 
 vec3 Fogged(vec3 color, vec3 position)
 {
+#ifndef WATER
+    return Seen(mix(FogColor.rgb, color, FogClearness(position)));
+#endif
     float clearness = 1, height = CameraPosition.y - Water.w, depth = Water.w - position.y;
     if (height >= 0)   // fog lies above the water only
         clearness = FogClearness(depth > 0 ? mix(CameraPosition.xyz, position, height / (height + depth)) : position);

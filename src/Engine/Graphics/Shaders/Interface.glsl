@@ -37,12 +37,14 @@ void main()
 
 uniform sampler2D Glyphs;
 uniform sampler2D Picture0;
+#ifndef PROCESSOR
 uniform sampler2D Picture1;
 uniform sampler2D Picture2;
 uniform sampler2D Picture3;
 uniform sampler2D Picture4;
 uniform sampler2D Picture5;
 uniform sampler2D Picture6;
+#endif
 
 out vec4 Result;
 
@@ -50,6 +52,9 @@ const uint PLAIN = 0u, GLYPH = 1u, PICTURE = 2u, SOFT = 3u;
 
 vec4 Picture(uint number, vec2 place, vec2 dx, vec2 dy)
 {
+#ifdef PROCESSOR
+    return textureGrad(Picture0, place, dx, dy);
+#else
     switch (number)
     {
         case 0u: return textureGrad(Picture0, place, dx, dy);
@@ -60,6 +65,7 @@ vec4 Picture(uint number, vec2 place, vec2 dx, vec2 dy)
         case 5u: return textureGrad(Picture5, place, dx, dy);
         default: return textureGrad(Picture6, place, dx, dy);
     }
+#endif
 }
 
 // Negative inside the box.

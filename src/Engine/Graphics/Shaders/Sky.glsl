@@ -26,7 +26,8 @@ void main()
 
     float toSun = max(dot(way, SunDirection.xyz), 0.0);
     float size = max(_SunSize.x, 0.001);
-    sky += _SunTint.rgb * (smoothstep(1 - size * 0.0016, 1 - size * 0.0011, toSun) + pow(toSun, 180.0) * 0.35 + pow(toSun, 12.0) * 0.12) * step(-0.05, way.y);
+    float toSun4 = toSun * toSun * toSun * toSun, halo = toSun4 * toSun4 * toSun4, halo3 = halo * halo * halo, corona = halo3 * halo3 * halo3 * halo3 * halo3;
+    sky += _SunTint.rgb * (smoothstep(1 - size * 0.0016, 1 - size * 0.0011, toSun) + corona * 0.35 + halo * 0.12) * step(-0.05, way.y);
     Result = vec4(Seen(SkyInWater(sky, way)), 1);
 }
 

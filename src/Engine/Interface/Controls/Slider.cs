@@ -126,8 +126,7 @@ public sealed class Slider : Control, IDrag
     void ShowValue()
     {
         float part = Part;
-        if (Filled.OrNone() is { } filled)
-            filled.AnchorMax = new(part, filled.AnchorMax.Y);
+        Filled.OrNone()?.ReachTo(part);
         if (Handle.OrNone() is { } handle)
             (handle.AnchorMin, handle.AnchorMax) = (new(part, handle.AnchorMin.Y), new Vector2(part, handle.AnchorMax.Y));
     }

@@ -10,12 +10,15 @@ namespace Pavuro.Engine;
 /// </summary>
 static unsafe class InterfacePainter
 {
-    const int PicturesPerDraw = 7;
+    const int MostPictures = 7;
 
     static readonly VertexLayout vertexLayout = new(Unsafe.SizeOf<ShapeVertex>(),
         new(0, 0, 2, VertexValue.Float), new(1, 8, 2, VertexValue.Float), new(2, 16, 2, VertexValue.Float),
         new(3, 24, 4, VertexValue.Float), new(4, 40, 4, VertexValue.Float),
         new(5, 56, 4, VertexValue.Byte, Normalized: true), new(6, 60, 4, VertexValue.Byte, Normalized: true), new(7, 64, 1, VertexValue.UInt, Integer: true));
+
+    /// <summary>A processor looks up all of them for each pixel.</summary>
+    static int PicturesPerDraw => GraphicsDevice.Current is { IsProcessor: true } ? 1 : MostPictures;
 
     // Kept for the next frames, like their corners.
     static readonly List<Draw> draws = [];
@@ -28,12 +31,12 @@ static unsafe class InterfacePainter
     static ShaderProgram? program;
     static uint vertexArray, vertexBuffer, atlas;
     static int atlasSide, atlasUnit, screenSize;
-    static readonly int[] pictureUnits = new int[PicturesPerDraw];
+    static readonly int[] pictureUnits = new int[MostPictures];
 
     sealed class Draw
     {
         internal int First, Count, PictureCount;
-        internal readonly Texture?[] Pictures = new Texture?[PicturesPerDraw];
+        internal readonly Texture?[] Pictures = new Texture?[MostPictures];
     }
 
     internal static void Paint(GraphicsDevice device)
@@ -148,7 +151,7 @@ static unsafe class InterfacePainter
         if (picture is not null)
         {
             number = draw is null ? -1 : Array.IndexOf(draw.Pictures, picture, 0, draw.PictureCount);
-            if (number < 0 && draw is { PictureCount: < PicturesPerDraw })
+            if (number < 0 && draw?.PictureCount < PicturesPerDraw)
             {
                 number = draw.PictureCount++;
                 draw.Pictures[number] = picture;

@@ -73,6 +73,14 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
+    /// <summary>From the left edge of its parent so far, in parts of the parent's width: a bar that shows how much there is of something.</summary>
+    public void ReachTo(float part)
+    {
+        // At 0 it would be as wide as its content, or as it was.
+        SizeDelta = new(0, SizeDelta.Y);
+        AnchorMax = new(part, AnchorMax.Y);
+    }
+
     /// <summary>The rectangle's own point that stands at the object's position, as fractions of its size.</summary>
     public Vector2 Pivot
     {
