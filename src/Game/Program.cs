@@ -68,7 +68,7 @@ if (script is not null)
     afterFrame += script.Step;
 do
     Window.Run(afterFrame);
-while (entrance.AsksWhetherToGoOn());
+while (script is not { HasEnded: true } && entrance.AsksWhetherToGoOn());
 Scenes.Clear();
 Audio.Close();
 Window.Close();

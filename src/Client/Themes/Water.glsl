@@ -40,18 +40,20 @@ void main()
     // Far away the waves even out.
     vec2 slope = Slope(position.xz);
     vec3 normal = normalize(vec3(slope.x, 0, slope.y) * (0.34 / (1 + far * 0.012)) + vec3(0, 1, 0));
-    if (CameraPosition.y < position.y)
+    bool isBelow = CameraPosition.y < position.y;
+    vec4 fromBelow;
+    if (isBelow)
     {
         // From below the sky is seen in a round window overhead; around it the surface throws the depths back.
         float window = smoothstep(0.58, 0.78, way.y + normal.x * 0.5 + normal.z * 0.3);
         vec3 sky = mix(_HorizonColor.rgb, vec3(1), 0.25) * min(1.0, AmbientColor.g + SunColor.g);
         vec3 below = Water.rgb * (1.5 + (normal.x + normal.z) * 2.5);
-        Result = vec4(Fogged(mix(below, sky, window), position), mix(0.9, 0.5, window));
-        return;
+        fromBelow = vec4(mix(below, sky, window), mix(0.9, 0.5, window));
     }
 
-    float facing = max(dot(-way, normal), 0.0);
-    float thrownBack = 0.03 + 0.82 * pow(1 - facing, 4.5);
+    float facing = clamp(dot(-way, normal), 0.0, 1.0);
+    float slanting = 1 - facing, slanting2 = slanting * slanting;
+    float thrownBack = 0.03 + 0.82 * slanting2 * slanting2 * sqrt(slanting);
     vec3 back = reflect(way, normal);
     back.y = abs(back.y);
     vec3 seen = mix(_HorizonColor.rgb, _TopColor.rgb, 1 - pow(1 - back.y, 2.2));
@@ -73,7 +75,9 @@ void main()
     float alpha = clamp(thrownBack + body * (1 - thrownBack) + glitter, 0.0, 1.0);
     vec3 own = _RefrColor.rgb * (AmbientColor.rgb + SunColor.rgb * 0.6);
     vec3 color = mix(own, seen, thrownBack / (thrownBack + body * (1 - thrownBack))) + SunColor.rgb * glitter;
-    Result = vec4(Fogged(color, position), alpha);
+    // Fog is dear where the processor draws: once for both sides.
+    vec4 seenHere = isBelow ? fromBelow : vec4(color, alpha);
+    Result = vec4(Fogged(seenHere.rgb, position), seenHere.a);
 }
 
 #endif

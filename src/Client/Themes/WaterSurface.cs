@@ -12,8 +12,8 @@ public sealed class WaterSurface : Component
     /// <summary>The waves swallow whatever has fewer pixels in the mirror.</summary>
     const float MirrorPixels = 7;
 
-    /// <summary>The mirror is drawn in every fourth frame only. Until then its picture stays where it lay on the water.</summary>
-    const int MirrorFrames = 4;
+    /// <summary>The mirror is drawn in every fourth frame only, or in every eighth. Until then its picture stays where it lay on the water.</summary>
+    static int MirrorFrames => Graphics.IsByProcessor ? 8 : 4;
 
     /// <summary>Its picture is larger than the player's, who may have turned a little by then.</summary>
     const float WiderView = 1.2f;
@@ -41,6 +41,9 @@ public sealed class WaterSurface : Component
     public static Material CreateMaterial(Texture waves)
     {
         var material = new Material(shader) { Name = "Water", Queue = BeforeOthers };
+        // Each pixel looks at them five times.
+        if (Graphics.IsByProcessor)
+            waves.Filter = TextureFilter.Bilinear;
         material.SetTexture("_BumpMap", waves);
         return material;
     }

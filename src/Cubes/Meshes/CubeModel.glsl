@@ -48,12 +48,16 @@ vec3 Torn(vec3 position)
 
 void main()
 {
-    // The large cubes beside a crater stay as they are.
-    bool isPiece = (LightAndFace >> 15) != 0u && _MeshValues.w < 0.2;
     mat4 place = ObjectToWorld();
     position = (place * vec4(Position, 1)).xyz;
-    vec3 torn = isPiece ? Torn(position) : vec3(0);
+    bool isPiece = false;
+    vec3 torn = vec3(0);
+#ifdef RARE
+    // The large cubes beside a crater stay as they are.
+    isPiece = (LightAndFace >> 15) != 0u && _MeshValues.w < 0.2;
+    torn = isPiece ? Torn(position) : torn;
     position += torn;
+#endif
     up = normalize(NormalToWorld(place, Unfold(Normal)));
     around = AroundLight(up);
     sun = SunLight(up);

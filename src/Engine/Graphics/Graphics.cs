@@ -19,6 +19,9 @@ public static class Graphics
     /// <summary>What this machine draws with; without a name while there is no window.</summary>
     public static GraphicsCard Card => GraphicsDevice.Current?.Card ?? GraphicsCard.None;
 
+    /// <summary>Whether the processor draws, for want of a card: what costs much and shows little is to be done less often.</summary>
+    public static bool IsByProcessor => GraphicsDevice.Current is { IsProcessor: true };
+
     /// <summary>
     /// Queues a mesh for the cameras of this frame, or for one of them. One camera's draws are used up by its next picture,
     /// so several pictures may be made in a row (<see cref="Camera.RenderNow"/>).

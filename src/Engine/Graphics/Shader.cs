@@ -54,7 +54,7 @@ public sealed partial class Shader
         shader.State = state ?? ShaderState.Solid;
         shader.uniforms = null;
         shader.Parts = (source.Contains("Light(") ? ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Shade : 0) | (source.Contains("SunReaches(") ? ProgramKind.Shade : 0)
-            | (source.Contains("Fogged(") ? ProgramKind.Water : 0) | (source.Contains("RARE") ? ProgramKind.Rare : 0);
+            | (source.Contains("Fogged(") || source.Contains("SkyInWater(") ? ProgramKind.Water : 0) | (source.Contains("RARE") ? ProgramKind.Rare : 0);
         shader.Version++;
         return shader;
     }

@@ -15,6 +15,9 @@ sealed unsafe class CameraPainter
 
     static readonly VertexLayout quadLayout = new(sizeof(QuadVertex), new(0, 0, 3, VertexValue.Float), new(2, 12, 2, VertexValue.Float), new(3, 20, 4, VertexValue.Byte, Normalized: true));
 
+    /// <summary>From this <see cref="Daylight"/> on nobody sees what a lamp does to the ground so many units away.</summary>
+    const float BrightDay = 0.8f, FarLamp = 130;
+
     readonly GraphicsDevice device;
     readonly GL gl;
     readonly DrawList list = new(), movingCasters = new();
@@ -53,13 +56,12 @@ sealed unsafe class CameraPainter
         var forward = camera.Transform.Forward;
         Matrix4x4 view = camera.View, projection = camera.Projection, viewProjection = view * projection;
         RenderList.Refresh();
-        lamps.Build(view, projection, new(viewProjection));
-
         frame = default;
         frame.CameraPosition = new(eye, camera.Near);
         SetLights(camera, eye, forward);
         SetSurroundings(camera, forward);
         SetView(view, projection * driverDepth);
+        lamps.Build(view, projection, new(viewProjection), device.IsProcessor && Daylight() > BrightDay ? FarLamp : float.PositiveInfinity);
         list.Build(camera, viewProjection, eye, forward, light: reach);
 
         device.SetTarget(camera.Target);
@@ -224,9 +226,32 @@ sealed unsafe class CameraPainter
     {
         if (camera.Clear != CameraClear.Sky || (camera.Sky ?? Atmosphere.Sky).OrNone() is not { } sky)
             return;
-        Prepare(sky.Shader, sky, ProgramKind.Plain, false);
         device.BindVertexArray(emptyArray);
-        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        int horizon = device.IsProcessor && sky.Shader.Parts != 0 ? RowAboveHorizon(camera) : camera.PixelHeight;
+        DrawPart(ProgramKind.Water, 0, horizon);
+        DrawPart(ProgramKind.Plain, horizon, camera.PixelHeight);
+        gl.Disable(EnableCap.ScissorTest);
+
+        void DrawPart(ProgramKind kind, int from, int to)
+        {
+            if (from >= to)
+                return;
+            Prepare(sky.Shader, sky, kind & sky.Shader.Parts, false);
+            gl.Enable(EnableCap.ScissorTest);
+            gl.Scissor(0, from, (uint)camera.PixelWidth, (uint)(to - from));
+            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        }
+    }
+
+    /// <summary>From this row of the picture on there is only sky over the horizon: water and ground needn't be thought of.</summary>
+    int RowAboveHorizon(Camera camera)
+    {
+        var (view, projection) = (frame.View, frame.Projection);
+        if (frame.CameraPosition.Y < frame.Water.W || view.M22 < 0.1f)
+            return camera.PixelHeight;
+        // The second row of the view tells how high each of the picture's axes climbs.
+        float highest = projection.M22 * (MathF.Abs(view.M21 / projection.M11) - view.M23) / view.M22;
+        return Math.Clamp((int)((highest * 0.5f + 0.5f) * camera.PixelHeight) + 2, 0, camera.PixelHeight);
     }
 
     void DrawBatches(DrawList from, ReadOnlySpan<Batch> batches, ProgramKind kind)

@@ -18,7 +18,7 @@ sealed class LampGrid
     readonly (Light Light, int X0, int X1, int Y0, int Y1, int Z0, int Z1)[] seen = new (Light, int, int, int, int, int, int)[1024];
     int seenCount;
 
-    /// <summary>Two vectors for each lamp: place and reach, colour.</summary>
+    /// <summary>Two vectors for each lamp: its place with the inverse of its squared reach, its colour.</summary>
     internal Vector4[] Lamps { get; } = new Vector4[2048];
 
     internal int LampCount => seenCount;
@@ -30,7 +30,9 @@ sealed class LampGrid
 
     internal static float DepthScale { get; } = Slices / MathF.Log(Depth);
 
-    internal void Build(in Matrix4x4 view, in Matrix4x4 projection, in Frustum frustum)
+    /// <summary>Finds the lamps in view.</summary>
+    /// <param name="farthest">They fade away up to this distance.</param>
+    internal void Build(in Matrix4x4 view, in Matrix4x4 projection, in Frustum frustum, float farthest)
     {
         seenCount = 0;
         Array.Clear(counts);
@@ -40,7 +42,7 @@ sealed class LampGrid
                 continue;
             var position = light.Transform.Position;
             if (frustum.Sees(new(position, light.Range)))
-                Place(light, position, view, projection);
+                Place(light, position, view, projection, farthest);
         }
         if (seenCount == 0)
             return;
@@ -78,23 +80,27 @@ sealed class LampGrid
         for (int lamp = 0; lamp < seenCount; lamp++)
         {
             var way = Vector3.Max(Vector3.Abs(Lamps[lamp * 2].AsVector3() - middle) - extents, Vector3.Zero);
-            if (way.LengthSquared() < Lamps[lamp * 2].W * Lamps[lamp * 2].W)
+            if (way.LengthSquared() * Lamps[lamp * 2].W < 1)
                 found.Add(lamp);
         }
         return found;
     }
 
-    void Place(Light light, Vector3 position, in Matrix4x4 view, in Matrix4x4 projection)
+    void Place(Light light, Vector3 position, in Matrix4x4 view, in Matrix4x4 projection, float farthest)
     {
         var center = Vector3.Transform(position, view);
+        float distance = center.Length();
+        if (distance >= farthest)
+            return;
+        float strength = light.Intensity * Math.Min(1, 4 * (1 - distance / farthest));
         bool flat = projection.M44 == 1;
         float range = light.Range, near = Math.Max(0.1f, center.Z - range), far = center.Z + range;
         var (x0, x1) = Span(center.X, projection.M11, Columns);
         var (y0, y1) = Span(center.Y, projection.M22, Rows);
         int z0 = Slice(near), z1 = Slice(far);
 
-        Lamps[seenCount * 2] = new(position, range);
-        Lamps[seenCount * 2 + 1] = (light.Color * light.Intensity).ToVector();
+        Lamps[seenCount * 2] = new(position, 1 / (range * range));
+        Lamps[seenCount * 2 + 1] = (light.Color * strength).ToVector();
         seen[seenCount++] = (light, x0, x1, y0, y1, z0, z1);
         for (int z = z0; z <= z1; z++)
             for (int y = y0; y <= y1; y++)

@@ -73,14 +73,14 @@ sealed unsafe class ShaderProgram : GpuResource
         device.Gl.Uniform4(meshValues, values.X, values.Y, values.Z, values.W);
     }
 
-    /// <summary>Place and reach of each, and its colour.</summary>
+    /// <summary>Lamps that aren't there are black.</summary>
     internal void SetLamps(GraphicsDevice device, LampSet set, Vector4[] lamps)
     {
         if (fewLamps < 0)
             return;
         var values = stackalloc Vector4[LampSet.Most * 2];
         for (int i = 0; i < LampSet.Most; i++)
-            (values[i * 2], values[i * 2 + 1]) = i < set.Count ? (lamps[set[i] * 2], lamps[set[i] * 2 + 1]) : (new(0, 0, 0, 1e-6f), default);
+            (values[i * 2], values[i * 2 + 1]) = i < set.Count ? (lamps[set[i] * 2], lamps[set[i] * 2 + 1]) : default;
         device.Gl.Uniform4(fewLamps, LampSet.Most * 2, (float*)values);
     }
 
@@ -169,7 +169,9 @@ sealed unsafe class ShaderProgram : GpuResource
         string problem = "nobody registered it";
         if (shader.Source is { } source)
         {
-            string words = string.Concat(parts.Where(part => kind.HasFlag(part)).Select(part => $"#define {part.ToString().ToUpperInvariant()}\n")) + (device.IsProcessor ? "#define PROCESSOR\n" : "");
+            // Shadows of rare things have their shape, too.
+            var needs = kind.HasFlag(ProgramKind.Shadow) ? kind | ProgramKind.Rare : kind;
+            string words = string.Concat(parts.Where(part => needs.HasFlag(part)).Select(part => $"#define {part.ToString().ToUpperInvariant()}\n")) + (device.IsProcessor ? "#define PROCESSOR\n" : "");
             // Shadows need only the outline, unless the fragment stage punches holes into it.
             string fragment = kind.HasFlag(ProgramKind.Shadow) && !shader.State.Cutout ? "void main() { }" : source;
             string faults = "";

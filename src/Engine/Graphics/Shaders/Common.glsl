@@ -100,7 +100,7 @@ uniform sampler2DShadow SunShade;
 uniform samplerBuffer Lamps;
 uniform isamplerBuffer LampLists;
 #ifdef FEWLAMPS
-uniform vec4 FewLamps[8];        // place and reach, colour
+uniform vec4 FewLamps[8];        // place with the inverse of the reach, squared; colour
 #endif
 
 // 1 in the sun, 0 in full shade. The place may come from the vertices.
@@ -123,7 +123,7 @@ vec3 OneLamp(vec4 place, vec3 color, vec3 position, vec3 normal)
 {
     vec3 way = place.xyz - position;
     float distance2 = max(dot(way, way), 1e-8);
-    float near = max(1 - distance2 / (place.w * place.w), 0.0);
+    float near = max(1 - distance2 * place.w, 0.0);
     float facing = max(dot(normal, way) * inversesqrt(distance2) * 0.7 + 0.3, 0.0);
     return color * (near * near * facing);
 }

@@ -1,4 +1,4 @@
-// Two colours from the horizon up, one below it, and a sun.
+// Two colours from the horizon up, one below it, and a sun. Without WATER only what lies above the horizon is wanted.
 
 VARYING vec3 direction;
 
@@ -21,14 +21,19 @@ void main()
     vec3 way = normalize(direction);
     float height = clamp(way.y, 0.0, 1.0);
     vec3 sky = mix(_BottomColor.rgb, _TopColor.rgb, 1 - pow(1 - height, 2.2));
+#ifdef WATER
     if (way.y < 0)
         sky = mix(_BottomColor.rgb, _GroundColor.rgb, smoothstep(0.0, 0.35, -way.y));
+#endif
 
     float toSun = max(dot(way, SunDirection.xyz), 0.0);
     float size = max(_SunSize.x, 0.001);
     float toSun4 = toSun * toSun * toSun * toSun, halo = toSun4 * toSun4 * toSun4, halo3 = halo * halo * halo, corona = halo3 * halo3 * halo3 * halo3 * halo3;
     sky += _SunTint.rgb * (smoothstep(1 - size * 0.0016, 1 - size * 0.0011, toSun) + corona * 0.35 + halo * 0.12) * step(-0.05, way.y);
-    Result = vec4(Seen(SkyInWater(sky, way)), 1);
+#ifdef WATER
+    sky = SkyInWater(sky, way);
+#endif
+    Result = vec4(Seen(sky), 1);
 }
 
 #endif
