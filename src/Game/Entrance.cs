@@ -10,16 +10,22 @@ sealed class Entrance(LocalServer server)
 {
     Func<string>? createPackage;
 
+    bool hasAsked;
+
+    /// <summary>Why there is no session to be had, if that is so.</summary>
+    internal static string? Failure => QBGameControllerBase.LaunchArguments.Exception?.InnerException?.Message;
+
     /// <summary>On the server of this machine.</summary>
     internal SceneLoad Enter(SessionRequest request) => Enter(() => server.CreateSessionPackage(request));
 
     internal SceneLoad Enter(string package) => Enter(() => package);
 
-    /// <summary>After a session that the player didn't end himself he is told why, and can return. False when the program is to end.</summary>
+    /// <summary>After a session that the player didn't end himself he is told why, and can return. False when the program is to end, also because it couldn't begin.</summary>
     internal bool AsksWhetherToGoOn()
     {
-        if (QBGameControllerBase.PartingWords is null || createPackage is null)
+        if (QBGameControllerBase.PartingWords is null || createPackage is null || (Failure is not null && !hasAsked))
             return false;
+        hasAsked = true;
         Scenes.Clear();
         PartingScreen.Return = () => Enter(createPackage);
         Scenes.Load(PartingScreen.Scene);
@@ -29,7 +35,8 @@ sealed class Entrance(LocalServer server)
     SceneLoad Enter(Func<string> createPackage)
     {
         this.createPackage = createPackage;
-        QBGameControllerBase.LaunchArguments = [createPackage()];
+        // The server may have to start first. Meanwhile the player sees that the game does.
+        QBGameControllerBase.LaunchArguments = Task.Run<string[]>(() => [createPackage()]);
         return Scenes.Load(GameLoader.StartScene);
     }
 }

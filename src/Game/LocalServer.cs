@@ -3,34 +3,58 @@ using Pavuro.Server;
 
 namespace Pavuro.Game;
 
-/// <summary>The game server on this machine: one of our own, or that of a game which runs already.</summary>
+/// <summary>The game server on this machine: one of our own, or that of a game which runs already. Any thread may ask.</summary>
 sealed class LocalServer(ServerOptions options) : IDisposable
 {
     /// <summary>Seconds that a server may take to start or to stop beside us.</summary>
     const double Patience = 10;
 
+    readonly Lock turn = new();
     GameServer? own;
+
+    /// <summary>Starts ours while the program does other things. Who asks for a session meanwhile waits, and hears what went wrong.</summary>
+    public void Begin() => Task.Run(() =>
+    {
+        lock (turn)
+        {
+            try
+            {
+                own = GameServer.Start(options);
+            }
+            catch (ServerFailure)
+            {
+                // Often another one is there already.
+            }
+        }
+    });
 
     /// <summary>What the client is started with.</summary>
     /// <exception cref="ServerFailure">There is no server, and none can be started.</exception>
     public string CreateSessionPackage(SessionRequest request)
     {
-        for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
+        lock (turn)
         {
-            if (own is { Ended.IsCompleted: false })
-                return own.CreateSessionPackage(request);
-            if (RunningServer.CreateSessionPackage(options.DataFolder, request) is { } package)
-                return package;
-            try
+            for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
             {
-                own = GameServer.Start(options);
-            }
-            catch (FolderInUseException) when (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience)
-            {
-                // Another one has the accounts and worlds, but can't be asked yet, or any more.
+                if (own is { Ended.IsCompleted: false })
+                    return own.CreateSessionPackage(request);
+                if (RunningServer.CreateSessionPackage(options.DataFolder, request) is { } package)
+                    return package;
+                try
+                {
+                    own = GameServer.Start(options);
+                }
+                catch (FolderInUseException) when (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience)
+                {
+                    // Another one has the accounts and worlds, but can't be asked yet, or any more.
+                }
             }
         }
     }
 
-    public void Dispose() => own?.Dispose();
+    public void Dispose()
+    {
+        lock (turn)
+            own?.Dispose();
+    }
 }

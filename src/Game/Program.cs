@@ -18,6 +18,13 @@ if (options.Problem is not null)
     return Fail($"{options.Problem}\n{StartOptions.Usage}");
 if (options.Scene is { } name && !TestScenes.Names.Contains(name))
     return Fail($"There is no scene \"{name}\". There are {string.Join(", ", TestScenes.Names)}.");
+var serverOptions = new ServerOptions { Log = line => Log.Info("Server: " + line) };
+if (options.ServerFolder is { } folder)
+    serverOptions.DataFolder = folder;
+using var server = new LocalServer(serverOptions);
+if (options.Script is { } play ? StageRunner.JoinsGame(play) : options.Scene is null && options.SessionPackage is null)
+    server.Begin();
+
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen) is { } missing)
     return Fail(missing);
 if (!options.OffScreen)
@@ -26,10 +33,6 @@ if (!options.OffScreen)
 Window.SetIcon(Assets.Texture("interface/logo"));
 GameScenes.Register(options.Touch);
 TestScenes.Register();
-var serverOptions = new ServerOptions { Log = line => Log.Info("Server: " + line) };
-if (options.ServerFolder is { } folder)
-    serverOptions.DataFolder = folder;
-using var server = new LocalServer(serverOptions);
 var entrance = new Entrance(server);
 var script = options.Script is null ? null : new StageScript(options.Script, options.Out);
 if (script is not null)
@@ -52,32 +55,24 @@ else if (options.Scene is not null)
 }
 else
 {
-    try
-    {
-        if (options.SessionPackage is { } package)
-            entrance.Enter(package);
-        else
-            entrance.Enter(new SessionRequest
-            {
-                World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play, Language = GetLanguage(),
-            });
-    }
-    catch (ServerFailure reason)
-    {
-        Window.Close();
-        return Fail(reason.Message);
-    }
+    if (options.SessionPackage is { } package)
+        entrance.Enter(package);
+    else
+        entrance.Enter(new SessionRequest
+        {
+            World = options.World, Player = Environment.UserName, Mode = options.Build ? QBGameMode.Edit : QBGameMode.Play, Language = GetLanguage(),
+        });
 }
 Action afterFrame = HotReload.Step;
 if (script is not null)
     afterFrame += script.Step;
 do
     Window.Run(afterFrame);
-while (entrance.AsksWhetherToGoOn());
+while (script is not { HasEnded: true } && entrance.AsksWhetherToGoOn());
 Scenes.Clear();
 Audio.Close();
 Window.Close();
-return script?.Failure is { } failure ? Fail(failure) : 0;
+return (script is null ? Entrance.Failure : script.Failure) is { } failure ? Fail(failure) : 0;
 
 // The machine's own, where the game speaks it.
 static string GetLanguage() => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "de" ? "de_DE" : "en_US";

@@ -358,11 +358,12 @@ public sealed class StageTest : IDisposable
             join pitch-crown play as One
             until playing
             until accompanied
+            until 1 s
             stand -8 6.2 12 0
-            until 0.5 s
+            until holding
             print item
             stand 8 6.2 12 0
-            until 0.5 s
+            until emptyhanded
             print item
             stand 0 6.2 -12 0
             until roundend
@@ -393,7 +394,7 @@ public sealed class StageTest : IDisposable
             """);
         Assert.True(code == 0, output);
         Assert.Equal(["One 3", "Winner: Red Team 1", "One 1", "One 1"], Regex.Matches(output, "winner (.*?)\r?\n").Select(found => found.Groups[1].Value));
-        Assert.Matches("item CollectTheItemCollectable(.|\n)*item Hand", output);
+        Assert.True(Regex.IsMatch(output, "item CollectTheItemCollectable(.|\n)*item Hand"), output);
     }
 
     /// <summary>With clicks and keys alone.</summary>

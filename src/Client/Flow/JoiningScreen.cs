@@ -7,7 +7,7 @@ namespace Pavuro.Client.Flow;
 /// <summary>Shows how far the player has come on the way into the world, and fades when he is there.</summary>
 public sealed class JoiningScreen : Component
 {
-    const float FadeSeconds = 0.4f;
+    const float FadeSeconds = 0.25f;
 
     /// <summary>How quickly the bar follows, in parts of what is left a second.</summary>
     const float Pace = 6;
@@ -35,6 +35,10 @@ public sealed class JoiningScreen : Component
 
     public CanvasGroup? Group { get; set; }
 
+    protected override void OnEnable() => Camera.AreCovered = true;
+
+    protected override void OnDisable() => Camera.AreCovered = false;
+
     protected override void Update()
     {
         var (_, share, text) = Array.FindLast(stations, static station => station.IsReached());
@@ -43,6 +47,7 @@ public sealed class JoiningScreen : Component
         Bar!.Anchor = Anchor.Fill with { Max = new(shown, 1) };
         if (share < 1)
             return;
+        Camera.AreCovered = false;
         Group!.BlocksPointer = false;
         Group.Alpha -= Time.RealDelta / FadeSeconds;
         if (Group.Alpha <= 0)

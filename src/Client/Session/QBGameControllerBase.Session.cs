@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text;
 using System.Text.Json;
 
@@ -12,8 +13,8 @@ public abstract partial class QBGameControllerBase
     int reAuthTestTries = 3;
     FirstFrameUpdateActorReady? firstFrameUpdateActorReady;
 
-    /// <summary>What the program was started with; one argument carries the session package.</summary>
-    public static IReadOnlyList<string> LaunchArguments { get; set; } = Environment.GetCommandLineArgs();
+    /// <summary>What the program was started with; one argument carries the session package. It can still be on its way while the client starts.</summary>
+    public static Task<string[]> LaunchArguments { get; set; } = Task.FromResult(Environment.GetCommandLineArgs());
 
     /// <summary>Developers fill in the session themselves, and no service knows of it.</summary>
     public static bool UsingDevSessionData => PavuroSettings.ShowDebugLogin;
@@ -48,14 +49,28 @@ public abstract partial class QBGameControllerBase
             StartGame();
             return;
         }
-        if (ReadPackage(LaunchArguments) is { } address)
+        StartRoutine(FetchSession());
+    }
+
+    IEnumerator FetchSession()
+    {
+        while (!LaunchArguments.IsCompleted)
+            yield return null;
+        if (!LaunchArguments.IsCompletedSuccessfully)
+        {
+            // Whoever promised them knows why they don't come.
+            ApplicationQuit(new QuitConnectionError());
+        }
+        else if (ReadPackage(LaunchArguments.Result) is { } address)
         {
             Log.Info($"Session package from {LoggedAddress.Of(address)}");
             AsyncWWWManager.WWWRequest(new GetRequest(address, OnReceivedSessionData, WWWRequestPriority.ExecuteIgnoreAllConstraints));
-            return;
         }
-        Log.Error("No launcher string!");
-        ApplicationQuit(null);
+        else
+        {
+            Log.Error("No launcher string!");
+            ApplicationQuit(null);
+        }
     }
 
     /// <summary>The address in a session package, which may be spread over several arguments; null when there is none.</summary>

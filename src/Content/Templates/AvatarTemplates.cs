@@ -59,11 +59,12 @@ public static class AvatarTemplates
     /// <summary>Over the head: the name, the bars below it, the level on their left, and an arrow down to who it is.</summary>
     public static AvatarPlate Plate()
     {
-        var label = new Placard { Size = 0.24f };
-        var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
+        const float Near = 4;
+        var label = new Placard { Size = 0.24f, SteadyUntil = Near };
+        var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, SteadyUntil = Near, Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
         var badge = new Placard
         {
-            Size = 0.16f, Offset = new(-0.72f, -0.17f), Farthest = 25,
+            Size = 0.16f, Offset = new(-0.72f, -0.17f), Farthest = 25, SteadyUntil = Near,
             Shapes = [Diamond(0.17f, Paint.Ink), Diamond(0.14f, Paint.Gold)],
         };
         var plate = new AvatarPlate { Label = label, Icon = icon, Badge = badge };

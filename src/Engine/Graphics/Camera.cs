@@ -21,6 +21,9 @@ public sealed class Camera : Component
     /// <summary>The player's eye: the first that draws onto the screen. None while no camera does.</summary>
     public static Camera? Main => all.Find(camera => camera.Target is null);
 
+    /// <summary>Something solid lies over the whole screen, so that nothing behind it needs to be drawn.</summary>
+    public static bool AreCovered { get; set; }
+
     /// <summary>One bit a layer. 0 still clears, and so shows the sky.</summary>
     public int CullingMask { get; set; } = -1;
 
@@ -191,13 +194,14 @@ public sealed class Camera : Component
         SphereCulling.UpdateAll();
         // A camera's calls may switch others on and off.
         drawing.AddRange(all);
+        bool isSeen = !Window.IsHidden && !AreCovered;
         foreach (var camera in drawing)
-            if (camera.IsActiveAndEnabled && !(Window.IsHidden && camera.Target is null))
+            if (camera.IsActiveAndEnabled && (isSeen || camera.Target is not null))
                 camera.RenderNow();
         drawing.Clear();
         Graphics.Draws.Clear();
         if (!Window.IsHidden)
-            device?.DrawOverlay(onNothing: Main is null);
+            device?.DrawOverlay(onNothing: AreCovered || Main is null);
     }
 }
 

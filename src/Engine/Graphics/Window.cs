@@ -21,12 +21,18 @@ public static unsafe class Window
     /// </summary>
     const double MostHaste = 1.25;
 
+    /// <summary>
+    /// Where the processor draws, it has better things to do while the world behind a cover is being built: pictures of the cover
+    /// then come only after so many seconds.
+    /// </summary>
+    const double RestBehindCover = 0.08;
+
     /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
     const double LongestFrame = 0.25;
 
     static SDL_Window* window;
     static SDL_GLContextState* context;
-    static bool offScreen, minimised, captured, sizeChanged;
+    static bool offScreen, minimised, rests, captured, sizeChanged;
     static volatile bool endAsked;
     static double displayRate;
 
@@ -138,15 +144,19 @@ public static unsafe class Window
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToEnd);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, AskToEnd);
         var clock = Stopwatch.StartNew();
-        double last = 0, due = 0;
+        double last = 0, due = 0, drawn = 0;
         for (TakeEvents(); !Loop.Quitting; TakeEvents())
         {
             double now = clock.Elapsed.TotalSeconds;
+            rests = Camera.AreCovered && now - drawn < RestBehindCover && GraphicsDevice.Current is { IsProcessor: true };
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;
             afterFrame?.Invoke();
-            if (!minimised)
+            if (!IsHidden)
+            {
                 SDL_GL_SwapWindow(window);
+                drawn = now;
+            }
 
             double length = 1 / (offScreen || minimised ? UnseenRate : displayRate * MostHaste);
             due = Math.Max(due + length, clock.Elapsed.TotalSeconds - length);
@@ -169,8 +179,8 @@ public static unsafe class Window
         SDL_Quit();
     }
 
-    /// <summary>Nothing to draw on at the moment.</summary>
-    internal static bool IsHidden => minimised;
+    /// <summary>Nobody would see what is drawn in this frame.</summary>
+    internal static bool IsHidden => minimised || rests;
 
     // Heard on another thread. Whoever asks twice doesn't want to wait.
     static void AskToEnd(PosixSignalContext signal)

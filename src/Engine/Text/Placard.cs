@@ -51,6 +51,9 @@ public sealed class Placard : DynamicRenderer
     /// <summary>From that distance on it grows, and stays as large on the screen.</summary>
     public float SteadyFrom { get; set; } = float.PositiveInfinity;
 
+    /// <summary>Up to that distance it shrinks, and stays as large on the screen.</summary>
+    public float SteadyUntil { get; set; }
+
     public override Bounds Bounds => new(Transform.Position, new(2, 1, 2));
 
     /// <summary>For placards with a material of their own, such as one that is seen through walls.</summary>
@@ -67,7 +70,7 @@ public sealed class Placard : DynamicRenderer
             return;
         if (generation != WorldGlyphs.Generation)
             Read();
-        float scale = MathF.Max(1, distance / SteadyFrom);
+        float scale = distance < SteadyUntil ? distance / SteadyUntil : MathF.Max(1, distance / SteadyFrom);
         Vector3 right = view.Right * scale, up = view.Up * scale;
         place += right * Offset.X + up * Offset.Y;
         var corners = quads.Add(Shapes.Length + count * 2);

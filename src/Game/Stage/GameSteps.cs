@@ -177,7 +177,8 @@ static class GameSteps
             Player = After("as"),
             Language = After("in") ?? "en_US",
         });
-        while (!load.IsDone)
+        while (!load.IsDone || !QBGameControllerBase.LaunchArguments.IsCompleted)
             yield return null;
+        QBGameControllerBase.LaunchArguments.GetAwaiter().GetResult();
     }
 }

@@ -23,6 +23,9 @@ static class ItemSteps
         // until Shotgun: somebody else holds one. until shooting: he presses the button; until calm: nobody does.
         foreach (var type in Enum.GetValues<AvatarItemType>())
             StageSteps.Conditions[type.ToString()] = () => Others().Any(other => other.CurrentPickup.OrNone()?.Type == type);
+        // What he can put away or give away.
+        StageSteps.Conditions["holding"] = () => Avatar.CurrentPickup.OrNone() is { Type: not AvatarItemType.Hand };
+        StageSteps.Conditions["emptyhanded"] = () => Avatar.CurrentPickup.OrNone() is not { Type: not AvatarItemType.Hand };
         StageSteps.Conditions["shooting"] = () => Others().Any(other => (bool)other.IsFiring.Value!);
         StageSteps.Conditions["calm"] = () => !Others().Any(other => (bool)other.IsFiring.Value!);
         StageSteps.Values["item"] = () => Avatar.CurrentPickup.OrNone()?.Type.ToString() ?? "none";

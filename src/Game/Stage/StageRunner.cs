@@ -53,7 +53,7 @@ static class StageRunner
             server.Worlds.Create(new() { Name = name, OpenToBuilders = true }, create());
     }
 
-    static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);
+    internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);
 
     static int Play(List<string> scripts, List<string> options)
     {

@@ -31,6 +31,9 @@ sealed class StageScript
         new Thread(Watch) { IsBackground = true, Name = "Stage watch" }.Start();
     }
 
+    /// <summary>Nothing is left to do.</summary>
+    internal bool HasEnded { get; private set; }
+
     /// <summary>What went wrong, if anything did.</summary>
     internal string? Failure { get; private set; }
 
@@ -70,6 +73,7 @@ sealed class StageScript
         }
         lock (errors)
             Failure ??= errors.Count > 0 ? $"{errors.Count} errors in the log, the first: {errors[0]}" : null;
+        HasEnded = true;
         Loop.Quit();
     }
 

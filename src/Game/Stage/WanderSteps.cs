@@ -31,6 +31,9 @@ static class WanderSteps
 
     internal static QBAvatarLocal? Avatar => QBGameControllerBase.IsInitialized ? QBGameControllerBase.LocalPlayer?.PlayAvatar : null;
 
+    /// <summary>With more than his hands.</summary>
+    internal static bool IsArmed => Avatar!.CurrentPickup.OrNone() is { Type: not AvatarItemType.Hand };
+
     /// <summary>Whether it is he whom the keys steer.</summary>
     internal static bool IsPlaying => Avatar is { } avatar && avatar.IsInMode(SpawnRoleModeType.Playing) && QBGameControllerBase.PlayModeUI is { InLobbyState: false } && Input.CursorLocked;
 
@@ -54,8 +57,8 @@ static class WanderSteps
         : random.Next(7) switch
         {
             6 => Visit(random),
-            0 when Avatar.CurrentPickup.OrNone() is null => FetchWeapon(random),
-            0 or 1 or 2 when Avatar.CurrentPickup.OrNone() is not null && FindOpponent() is { } opponent => Fight(opponent, random),
+            0 when !IsArmed => FetchWeapon(random),
+            0 or 1 or 2 when IsArmed && FindOpponent() is { } opponent => Fight(opponent, random),
             3 => Use(),
             _ => Walk(random),
         };

@@ -41,7 +41,7 @@ static class WinSteps
             return GoTo(FindNearest(WorldObjectType.CollectibleItem), random);
         if (FindOpponent() is not { } opponent)
             return WanderSteps.Walk(random);
-        if (Avatar.CurrentPickup.OrNone() is null && FindWeapon() is { } weapon)
+        if (!WanderSteps.IsArmed && FindWeapon() is { } weapon)
             return GoTo(weapon, random);
         if (Sees(opponent))
             return WanderSteps.Fight(opponent, random);
@@ -94,13 +94,21 @@ static class WinSteps
             yield break;
         }
         var finder = new WayFinder(Self);
-        var goal = thing.WorldPosition;
+        var (start, goal) = (Feet, thing.WorldPosition);
         for (var search = finder.Find(Feet, goal); search.MoveNext();)
+        {
             yield return null;
+            if (!WanderSteps.IsPlaying)
+                yield break;
+        }
         bool isOpponent = thing is QBAvatar;
         for (var walk = Follow(finder, isOpponent ? () => Sees(thing) : () => false); walk.MoveNext();)
             yield return null;
         ReleaseAll();
+        // Wedged in somewhere: any other way is better.
+        if (WanderSteps.IsPlaying && finder.Way.Count > 3 && Vector3.Distance(start, Feet) < 1)
+            for (var walk = WanderSteps.Walk(random); walk.MoveNext();)
+                yield return null;
         if (isOpponent || !WanderSteps.IsPlaying || IsAway(finder.Way[^1].Point, 1.5f))
             yield break;
         for (var last = Strive(finder, goal); last.MoveNext();)
@@ -110,7 +118,7 @@ static class WinSteps
             yield return null;
         for (var rest = WanderSteps.Pause(0.3f); rest.MoveNext();)
             yield return null;
-        if (Vector3.Distance(Feet, goal) > 3)
+        if (WanderSteps.IsPlaying && Vector3.Distance(Feet, goal) > 3)
             givenUp[thing.Id] = Time.Real;
     }
 
@@ -129,7 +137,7 @@ static class WinSteps
             // Not right onto the edge.
             if (isLeap && i + 1 < way.Count && !way[i + 1].IsLeap)
                 point = way[i + 1].Point;
-            for (double start = Time.Real; IsAway(point, isLeap && !Avatar.Motor.Grounded ? 0 : 0.7f);)
+            for (double start = Time.Real; !WanderSteps.IsPlaying || IsAway(point, isLeap && !Avatar.Motor.Grounded ? 0 : 0.7f);)
             {
                 if (!WanderSteps.IsPlaying || isEnough() || Time.Real - start > Patience)
                     yield break;
@@ -147,7 +155,7 @@ static class WinSteps
     {
         const double Patience = 15;
         Vector3? landing = null;
-        for (double start = Time.Real; IsAway(goal, 0.7f) && WanderSteps.IsPlaying && Time.Real - start < Patience;)
+        for (double start = Time.Real; WanderSteps.IsPlaying && IsAway(goal, 0.7f) && Time.Real - start < Patience;)
         {
             if (finder.Spring is { } spring && 8 * TimeTo(goal.Y) < Away(goal) - 6)
             {

@@ -119,6 +119,23 @@ public sealed class LifetimeTest : IDisposable
         Assert.Contains("No launcher string!", Assert.Single(run.TakeErrors()));
     }
 
+    [Fact]
+    public void TheGameWaitsForASessionThatIsStillBeingMade()
+    {
+        var arguments = new TaskCompletionSource<string[]>();
+        run.StartWith(arguments.Task);
+        run.Frames(5);
+        arguments.SetResult([run.Server.CreateSessionPackage(new())]);
+        run.UntilPlaying();
+        run.Leave();
+
+        run.StartWith(Task.FromException<string[]>(new InvalidOperationException("No server")));
+        run.Until(() => Loop.Quitting);
+        Assert.NotNull(QBGameControllerBase.PartingWords);
+        QBGameControllerBase.PartingWords = null;
+        Assert.Empty(run.TakeErrors());
+    }
+
     sealed class Farewell : QuitBaseCallback
     {
         public int Said { get; private set; }

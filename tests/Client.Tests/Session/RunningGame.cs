@@ -58,7 +58,9 @@ sealed class RunningGame : IDisposable
     public void Start(string? player = "One", QBGameMode mode = QBGameMode.Play, string? world = null) =>
         StartWith(Server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world }));
 
-    public void StartWith(params string[] arguments)
+    public void StartWith(params string[] arguments) => StartWith(Task.FromResult(arguments));
+
+    public void StartWith(Task<string[]> arguments)
     {
         QBGameControllerBase.LaunchArguments = arguments;
         Scenes.Load(GameLoader.StartScene);

@@ -98,6 +98,9 @@ public sealed class AvatarCapture : Component
                     continue;
                 QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.ReadyScreenShot();
                 // The first clears what the texture showed before.
+                // Nobody lies there for it, whatever has befallen him.
+                if (avatar is QBAvatar figure && figure.IsInMode(SpawnRoleModeType.Dead))
+                    figure.Body?.Animation.PlayAndPauseAt("Idle", 0);
                 camera.Clear = Picture == null ? CameraClear.Color : CameraClear.Depth;
                 camera.Target = Picture = Picture.OrNone() ?? RenderTexture.Take(Width, Height, samples: 4);
                 Take(avatar.SceneObject, places[j] + offset);
