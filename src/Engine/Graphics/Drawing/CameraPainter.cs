@@ -16,7 +16,7 @@ sealed unsafe class CameraPainter
     static readonly VertexLayout quadLayout = new(sizeof(QuadVertex), new(0, 0, 3, VertexValue.Float), new(2, 12, 2, VertexValue.Float), new(3, 20, 4, VertexValue.Byte, Normalized: true));
 
     /// <summary>From this <see cref="Daylight"/> on nobody sees what a lamp does to the ground so many units away.</summary>
-    const float BrightDay = 0.8f, FarLamp = 100;
+    const float BrightDay = 0.8f, FarLamp = 40;
 
     readonly GraphicsDevice device;
     readonly GL gl;
