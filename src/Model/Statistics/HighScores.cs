@@ -3,18 +3,25 @@ namespace Pavuro.Model;
 /// <summary>How one statistic stands at a moment. The server's own counters are not in it.</summary>
 public sealed class HighScores
 {
-    readonly (QBTeam Team, int Total, ScoreActorEntry[] Actors)[] teams;
+    // Loops instead of queries: a round ends in the middle of a picture, and what a query needs would be compiled in it.
+    readonly List<ScoreTeamEntry> teams = [];
+    readonly List<ScoreActorEntry> actors = [];
 
     internal HighScores(GameStatCounterType type, TeamsCounter? counters, bool presentAsTeamScore, WinningConditionPresentStyle style)
     {
         (GameStatCounterType, PresentAsTeamScore, WinningConditionPresentStyle) = (type, presentAsTeamScore, style);
-        teams = counters == null ? [] :
-        [
-            .. from team in counters.TeamCounters
-            where team.Key != QBTeam.Server
-            let actors = team.Value.ActorCounters.Select(actor => new ScoreActorEntry(actor.Key, actor.Value)).OrderByDescending(entry => entry.Counter)
-            select (team.Key, team.Value.TeamCount, actors.ToArray()),
-        ];
+        if (counters is null)
+            return;
+        foreach (var (team, counter) in counters.TeamCounters)
+        {
+            if (team == QBTeam.Server)
+                continue;
+            teams.Add(new(team, counter.TeamCount));
+            foreach (var (number, count) in counter.ActorCounters)
+                Count(number, count);
+        }
+        SortFalling(teams, static entry => entry.Counter);
+        SortFalling(actors, static entry => entry.Counter);
     }
 
     public GameStatCounterType GameStatCounterType { get; }
@@ -24,15 +31,35 @@ public sealed class HighScores
     public WinningConditionPresentStyle WinningConditionPresentStyle { get; }
 
     /// <summary>The highest first, also where a low one is better.</summary>
-    public List<ScoreTeamEntry> GenerateTeamScores() =>
-        [.. teams.Select(team => new ScoreTeamEntry(team.Team, team.Total)).OrderByDescending(entry => entry.Counter)];
+    public List<ScoreTeamEntry> GenerateTeamScores() => [.. teams];
 
     /// <summary>The highest first, everybody once: who has counts in several teams has their sum.</summary>
-    public List<ScoreActorEntry> GenerateActorScores() =>
-    [
-        .. teams.SelectMany(team => team.Actors).GroupBy(entry => entry.ActorNumber)
-            .Select(entries => new ScoreActorEntry(entries.Key, entries.Sum(entry => entry.Counter))).OrderByDescending(entry => entry.Counter),
-    ];
+    public List<ScoreActorEntry> GenerateActorScores() => [.. actors];
+
+    void Count(int actorNumber, int count)
+    {
+        for (int i = 0; i < actors.Count; i++)
+        {
+            if (actors[i].ActorNumber != actorNumber)
+                continue;
+            actors[i] = new(actorNumber, actors[i].Counter + count);
+            return;
+        }
+        actors.Add(new(actorNumber, count));
+    }
+
+    /// <summary>Who has the same count stays in the order in which they were counted.</summary>
+    static void SortFalling<T>(List<T> entries, Func<T, int> counterOf)
+    {
+        for (int next = 1; next < entries.Count; next++)
+        {
+            var entry = entries[next];
+            int place = next;
+            for (; place > 0 && counterOf(entries[place - 1]) < counterOf(entry); place--)
+                entries[place] = entries[place - 1];
+            entries[place] = entry;
+        }
+    }
 }
 
 /// <summary>How a result is shown.</summary>
