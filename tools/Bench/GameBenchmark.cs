@@ -69,7 +69,7 @@ public sealed class GameBenchmark : IBenchmark
         new("game.battle_bytes", "bytes", () =>
         {
             var battle = new Battle();
-            return () => BytesOfMost(battle.Play());
+            return () => AverageBytes(battle.Play());
         }),
         // Between a movement of the mouse and the picture that has turned by all of it.
         new("input.look_frames", "frames", () =>
@@ -89,7 +89,7 @@ public sealed class GameBenchmark : IBenchmark
                 Frame(driver);
             if (Vector3.Distance(from, QBGameControllerBase.LocalPlayer.PlayAvatar!.Motor.Controller.Transform.Position) < 1)
                 throw new InvalidDataException("Nobody walks.");
-            return () => BytesOfMost(Enumerable.Range(0, Frames).Select(_ => Frame(driver)));
+            return () => AverageBytes(Enumerable.Range(0, Frames).Select(_ => Frame(driver)));
         }),
     ];
 
@@ -108,8 +108,7 @@ public sealed class GameBenchmark : IBenchmark
         throw new InvalidDataException("The mouse turns nothing.");
     }
 
-    /// <summary>What nine of ten frames leave at most. In the tenth something comes into sight for the first time, or somebody has died and all read of it.</summary>
-    static double BytesOfMost(IEnumerable<(double Milliseconds, long Bytes)> frames) => frames.Select(frame => frame.Bytes).Order().ElementAt(Frames * 9 / 10);
+    static double AverageBytes(IEnumerable<(double Milliseconds, long Bytes)> frames) => frames.Average(frame => frame.Bytes);
 
     static GraphicsDevice Play()
     {
