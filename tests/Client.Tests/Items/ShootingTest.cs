@@ -131,6 +131,18 @@ public sealed class ShootingTest : IDisposable
     }
 
     [Fact]
+    public void Who_puts_his_stars_away_throws_none()
+    {
+        Take(AvatarItemType.MultiThrowingStar);
+        int before = Item.Quantity;
+        Avatar.Equipable.Holster();
+        run.Until(() => Item.IsHolstered);
+        run.Frames(30);
+        Assert.Equal(before, Item.Quantity);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void A_sword_strikes_buttons_too()
     {
         Take(AvatarItemType.Sword);
