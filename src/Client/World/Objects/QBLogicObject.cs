@@ -20,6 +20,10 @@ public abstract class QBLogicObject : QBWorldObjectClient
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
 
+    /// <summary>What has its place at its foot stands on the grid's planes, not between them.</summary>
+    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(1, Kind.Height == 0 ? 2 : 1, 1));
+
     /// <summary>Players see something of it as well, not only builders.</summary>
     protected virtual bool HasVisualsInPlaymode => true;
 
