@@ -131,6 +131,17 @@ public sealed class ShootingTest : IDisposable
     }
 
     [Fact]
+    public void A_sword_strikes_buttons_too()
+    {
+        Take(AvatarItemType.Sword);
+        var button = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.ShootableButton)[0];
+        Aim(button.WorldPosition - new Vector3(0, 1, 1.5f));
+        Pull();
+        run.Until(() => button.Logic is PlayerInputLogic { IsFiring: true }, 5);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void Shots_go_where_the_eyes_see_also_right_at_a_wall()
     {
         using var other = Target(atWall, distance: 4);

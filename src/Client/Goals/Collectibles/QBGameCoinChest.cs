@@ -1,7 +1,6 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Goals;
 
@@ -13,10 +12,9 @@ public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldO
 
     protected override bool IsReachable => !isOpen;
 
-    QBGameCoinChestObject Chest => (QBGameCoinChestObject)Component!;
+    protected override Vector3 GridSize => new(2.6f);
 
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(2.6f));
+    QBGameCoinChestObject Chest => (QBGameCoinChestObject)Component!;
 
     public override void Reset()
     {
