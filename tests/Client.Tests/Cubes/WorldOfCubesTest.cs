@@ -15,7 +15,7 @@ namespace Pavuro.Client.Tests.Cubes;
 public sealed class WorldOfCubesTest : IDisposable
 {
     readonly RunningGame run;
-    int first, second, group, grouped;
+    int first, second, group, grouped, soft;
 
     public WorldOfCubesTest() => run = new(options => options.SampleWorld = CreateWorld);
 
@@ -43,6 +43,9 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
         Assert.Empty(CubesOf(FineTerrain));
         Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
+        Assert.Equal(63, CubesOf(FineTerrain).Count);
+        // What is placed on the ground doesn't break, and nothing else breaks in its stead.
+        Assert.False(TerrainEvents.SendRemoveOneFineGrainedCube(new VoxelHit { WoId = soft, Point = new(5, 10, 5), Normal = Vector3.UnitY }, 1000));
         Assert.Equal(63, CubesOf(FineTerrain).Count);
         // What a tool puts there is no piece of the ground.
         TerrainEvents.SendRuntimeEvent(new SingleCubeFineGrainedEvent(new(20, 6, 20), 5));
@@ -72,6 +75,34 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.Equal(whole, CubesOf(Terrain));
         Assert.False(Terrain.RequiresResetToEdit || FineTerrain.RequiresResetToEdit);
         run.Frames(5);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void What_builders_do_in_ruins_stays_when_the_ground_is_made_whole()
+    {
+        run.Join("One", QBGameMode.Edit);
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        var cells = CubesOf(Terrain).Keys;
+        // The ground bursts while a cube is being dragged.
+        var dragged = new IntVector(-3, 0, 0);
+        var corners = CubeBase.IdentityByteCorners;
+        corners[0] = corners[7];
+        Terrain.CornersChanged(dragged, new Cube(corners, Cube.CreateMaterialArray(56)));
+        other.Send(new ChangeTerrain(new ExplosionEvent(RuntimeEventType.Bazooka, new(-12, 2, 0), Vector3.UnitY).Data));
+        run.Until(() => Terrain.RemovedCubesContainsKey(dragged));
+
+        IntVector[] lost = [.. cells.Where(cell => cell != dragged && !Terrain.ContainsCube(cell))];
+        other.Send(new UpdatePrototype(Terrain.Pid,
+            [.. new CubeDelta(CubeAction.Deleted, lost[0]).ToBytes(), .. new CubeDelta(CubeAction.Added, lost[1], new(5)).ToBytes()]));
+        run.Until(() => Terrain.ContainsCube(lost[1]));
+        Terrain.AddCube(lost[2], new Cube(new CubeCell(6)));
+        Terrain.HandleDelta();
+        int terrain = Terrain.Pid;
+        run.Until(() => run.AskServer(world => world.Prototypes[terrain][lost[2]]) == new CubeCell(6));
+        TerrainEvents.ResetTerrain();
+
+        Assert.Equal(run.AskServer(world => cells.ToDictionary(cell => cell, cell => world.Prototypes[terrain][cell])), cells.ToDictionary(cell => cell, cell => Terrain[cell]));
         Assert.Empty(run.TakeErrors());
     }
 
@@ -180,6 +211,8 @@ public sealed class WorldOfCubesTest : IDisposable
         var small = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1);
         first = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5, 10, 5), small).Id;
         second = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(9, 10, 5), small).Id;
+        soft = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5, 10, 9),
+            world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(Soft) }, 1)).Id;
         group = world.Create(WorldObjectType.Group, world.Root.Id, new(0, 10, 20)).Id;
         grouped = world.CreateModel(WorldObjectType.CubeModel, world.Create(WorldObjectType.Group, group, default).Id, new(0, 0, 6), small).Id;
         return world;

@@ -36,7 +36,7 @@ public sealed class LaserPointer : Component
     LaserPointerState state;
     float lastSyncTime, activeUntil = float.PositiveInfinity, alpha;
     byte cubeMaterial;
-    bool isLocal, isActive, wasActive;
+    bool isLocal, isActive, wasActive, isTargetTold = true;
 
     // The template names these.
 
@@ -98,7 +98,7 @@ public sealed class LaserPointer : Component
     protected override void LateUpdate()
     {
         isActive &= Time.Now < activeUntil;
-        if (isLocal && isActive != wasActive)
+        if (isLocal && (isActive != wasActive || !isTargetTold && Time.Now > lastSyncTime + SyncInterval))
             Send();
         wasActive = isActive;
         var head = Cube.Transform;
@@ -134,17 +134,13 @@ public sealed class LaserPointer : Component
         Send();
     }
 
-    void UpdatePosition(Vector3 target)
-    {
-        relativeTarget = target - Cube.Transform.Position;
-        if (Time.Now > lastSyncTime + SyncInterval)
-            Send();
-    }
+    /// <summary>The others hear of it a little later.</summary>
+    void UpdatePosition(Vector3 target) => (relativeTarget, isTargetTold) = (target - Cube.Transform.Position, false);
 
     /// <summary>Always all of it: who comes later hears only the last message.</summary>
     void Send()
     {
-        lastSyncTime = Time.Now;
+        (lastSyncTime, isTargetTold) = (Time.Now, true);
         currentItem.Value = new DataDictionary
         {
             [HeldItem.Type] = (int)AvatarItemType.LaserPointer, [State] = (byte)state, [CubeMaterial] = cubeMaterial, [Fires] = isActive,

@@ -17,15 +17,15 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Team"), InteractionFlags.CanUseTeam, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Team)),
         new(TM.N_("Game Coins"), InteractionFlags.CanUseGameCoins, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameCoin)),
         new(TM.N_("Levels"), InteractionFlags.CanUseLevel, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Level)),
-        new(TM.N_("Game Tier"), InteractionFlags.CanUseGameRank, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameRank)),
+        new(TM.N_("Game Tier"), InteractionFlags.CanUseGameRank, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameRank), If: HasTiers),
         new(TM.N_("Settings"), InteractionFlags.HasSettings, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id)),
         new(TM.N_("Sounds"), InteractionFlags.Sounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
         new(TM.N_("Global Sounds"), InteractionFlags.GlobalSounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
         new(TM.N_("Edit Model"), InteractionFlags.CanEdit, (menus, wo) => menus.Enter(wo), Control: PavuroControls.EnterObject, NotForPreviews: true),
         new(TM.N_("Reset Logic"), InteractionFlags.CanResetLogic, (_, wo) => QBGameControllerBase.OperationRequests.ResetLogicChunk(wo.Id)),
         new(TM.N_("Play"), InteractionFlags.CanEnterPlay, (menus, wo) => menus.EnterPlay(wo)),
-        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints, (menus, wo) => menus.Settings.CreateGamePointsSettings(wo.Id)),
-        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor, (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id)),
+        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints, (menus, wo) => menus.Settings.CreateGamePointsSettings(wo.Id), If: HasTiers),
+        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor, (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id), If: HasTiers),
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
         new(TM.N_("Links"), InteractionFlags.None, (menus, wo) => menus.ShowLinks(wo), If: LinkChoices.Has),
         new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject, NotForPreviews: true),
@@ -102,6 +102,9 @@ public sealed class ContextMenuController : Component
             return;
         }
     }
+
+    /// <summary>A server may keep tiers, and the crystals that lead to them, from players.</summary>
+    static bool HasTiers(QBWorldObjectClient wo) => !QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled);
 
     void Open(ContextMenu menu, QBWorldObjectClient wo, Vector3 worldPosition)
     {

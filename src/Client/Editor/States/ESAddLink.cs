@@ -10,6 +10,9 @@ namespace Pavuro.Client.Editor;
 /// </summary>
 public sealed class ESAddLink : ESStateBase
 {
+    /// <summary>Entry of the machine's data: the id of the thing whose connector was clicked, which may be a part of what is selected.</summary>
+    public const string Start = "start";
+
     const float PulseSeconds = 0.7f, PulseGreen = 0.6f;
 
     int start = -1;
@@ -20,7 +23,7 @@ public sealed class ESAddLink : ESStateBase
     protected override void Enter(EditorStateMachine machine)
     {
         (start, pulsing) = (-1, null);
-        if (machine.SingleSelectedWO is not { SelectedConnector: SelectedConnector.Input or SelectedConnector.Output } wo)
+        if (StartOf(machine) is not { SelectedConnector: SelectedConnector.Input or SelectedConnector.Output } wo)
         {
             Log.Warning("state started with multi-selection or no selection - there can be only one connector selected when adding link!");
             machine.PopState();
@@ -60,6 +63,9 @@ public sealed class ESAddLink : ESStateBase
         (start, pulsing) = (-1, null);
     }
 
+    internal static QBWorldObjectClient? StartOf(EditorStateMachine machine) =>
+        machine.Data.GetValueOrDefault(Start) is int id ? Registry.GetWorldObjectClient(id) : machine.SingleSelectedWO;
+
     internal static void Leave(EditorStateMachine machine)
     {
         machine.Selection.DeSelectAll();
@@ -83,7 +89,7 @@ public sealed class ESAddObjectLink : ESStateBase
     protected override void Enter(EditorStateMachine machine)
     {
         start = -1;
-        if (machine.SingleSelectedWO is not { SelectedConnector: SelectedConnector.Object } wo)
+        if (ESAddLink.StartOf(machine) is not { SelectedConnector: SelectedConnector.Object } wo)
         {
             Log.Warning("state started with multi-selection or no selection - there can be only one connector selected when adding object link!");
             machine.PopState();

@@ -39,6 +39,9 @@ public sealed class GamePointGainEffectController : Component
 
     protected override void OnCreate() => shownAt = Counter!.AnchoredPosition;
 
+    /// <summary>Where crystals lead nowhere nobody is told of them.</summary>
+    protected override void Start() => Object.SetActive(!QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled));
+
     protected override void OnEnable()
     {
         game = QBGameControllerBase.Game;

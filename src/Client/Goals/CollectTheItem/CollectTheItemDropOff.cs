@@ -2,6 +2,7 @@ using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Goals;
 
@@ -54,6 +55,10 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= Claim;
         base.Destroy();
     }
+
+    /// <summary>It stands on the ground.</summary>
+    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(1, 2, 1));
 
     /// <summary>They belong together.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;

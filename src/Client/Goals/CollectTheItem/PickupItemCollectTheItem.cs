@@ -82,6 +82,9 @@ public sealed class PickupItemCollectTheItem : PickupItem
 
     public override void UpdateWithDirection(Vector3 direction)
     {
+        // Its builder has deleted what it belongs to.
+        if (pickup != null && Owner.IsLocal && Collectable is null)
+            Deliver();
     }
 
     protected override void OnDestroy() => arrow.OrNone()?.Object.Destroy();

@@ -26,6 +26,8 @@ public sealed class QBGamePointChest : QBReachable
 
     protected override float CullingRadius => 5;
 
+    protected override Vector3 GridSize => new(2.6f, 2, 2.6f);
+
     public override void Initialize()
     {
         base.Initialize();
