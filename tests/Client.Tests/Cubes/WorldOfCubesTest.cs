@@ -155,7 +155,7 @@ public sealed class WorldOfCubesTest : IDisposable
         {
             other.Peer.Service();
             editor.EnterPlayMode();
-            return editor.PlayInEditor;
+            return editor.IsInPlayInEditMode;
         });
         run.Until(() => model.ChunkInstances.All(chunk => !chunk.Value.SceneObject.ActiveSelf));
 
