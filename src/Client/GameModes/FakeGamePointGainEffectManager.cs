@@ -5,13 +5,13 @@ namespace Pavuro.Client.GameModes;
 /// <summary>
 /// Crystals that a player takes where the server grants him none: while he builds, and as a guest. Screens show them all the same.
 /// </summary>
-public sealed class GamePointGains
+public sealed class FakeGamePointGainEffectManager
 {
-    public event Action<int>? OnGain;
+    public event Action<int>? OnFakeGamePointGainEffect;
 
-    public void Show(int amount)
+    public void FakeGainEffect(int amount)
     {
         if (QBGameControllerBase.GameMode == QBGameMode.Edit || QBGameControllerBase.IsTouristSession)
-            OnGain?.Invoke(amount);
+            OnFakeGamePointGainEffect?.Invoke(amount);
     }
 }
