@@ -140,9 +140,12 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     bool DoPickup(int instigator)
     {
         var taker = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject;
-        (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(instigator) as QBNetworkReporter)?.ReportNow();
         if (QBAvatarLocal.IsEnteringVehicle || taker.OrNone()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
-            || taker!.Get<QBEquipable>()?.Equip(Type, Equipable.Type, ItemData, VariantID) != true)
+            || taker!.Get<QBEquipable>() is not { } hands || !hands.CanEquip(Type, Equipable.Type))
+            return false;
+        // The server gives it only to who is there.
+        (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(instigator) as QBNetworkReporter)?.ReportNow();
+        if (!hands.Equip(Type, Equipable.Type, ItemData, VariantID))
             return false;
         QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
         CanPickUp = false;

@@ -45,6 +45,8 @@ sealed class TriggerArea(Room room) : Area(room)
 
     void Enter(Player sender, WorldObjectNode volume, int visitor)
     {
+        if (!MayUse(sender, volume))
+            return;
         if (PickupArea.IsPickup(volume))
             Room.Get<PickupArea>().Take(sender, volume, visitor);
         // Other kinds are told as well: what they make of it is up to their areas.
@@ -53,8 +55,6 @@ sealed class TriggerArea(Room room) : Area(room)
             Room.Get<GoalArea>().Touch(sender, volume, visitor);
             return;
         }
-        if (!MayUse(sender, volume))
-            return;
         if (!inside.TryGetValue(volume, out var visitors))
             inside.Add(volume, visitors = []);
         if (visitors.Add(visitor) && visitors.Count == 1)
@@ -94,9 +94,10 @@ sealed class TriggerArea(Room room) : Area(room)
     /// <summary>Who may not is told how things stand. Coins and stars are for the clients to count.</summary>
     public bool MayUse(Player sender, WorldObjectNode worldObject)
     {
-        var data = worldObject.Data!;
+        var data = worldObject.Data ?? [];
         bool isTheirs = data.GetValueOrDefault("team") is not int team || team == (int)QBTeam.None || team == (int)sender.Team;
-        if (isTheirs && !(data.GetValueOrDefault("levelAmount") is int level && sender.Profile.Level < level))
+        if (isTheirs && !(data.GetValueOrDefault("levelAmount") is int level && sender.Profile.Level < level)
+            && !(data.GetValueOrDefault("RequiredRank") is int tier and > 0 && (int)Room.Get<TierArea>().ProgressOf(sender).HighestTier < tier))
             return true;
         if (worldObject.Logic is PlayerInputLogic input)
             Room.Get<LogicArea>().Remind(sender, worldObject, input.IsFiring);

@@ -47,7 +47,7 @@ public sealed class PickupItemMultiThrowingStar() : StarThrower(PoolEnums.MultiT
 
     public override void TriggerEnd()
     {
-        if (left == 0 && Readiness > LeastReadiness)
+        if (LetGo() && left == 0 && Readiness > LeastReadiness)
             (left, IsFiring) = (StarsInVolley, true);
     }
 
