@@ -9,9 +9,11 @@ public sealed class FakeGamePointGainEffectManager
 {
     public event Action<int>? OnFakeGamePointGainEffect;
 
+    static bool ShouldShowFakeGainEffect => QBGameControllerBase.GameMode == QBGameMode.Edit || QBGameControllerBase.IsTouristSession;
+
     public void FakeGainEffect(int amount)
     {
-        if (QBGameControllerBase.GameMode == QBGameMode.Edit || QBGameControllerBase.IsTouristSession)
+        if (ShouldShowFakeGainEffect)
             OnFakeGamePointGainEffect?.Invoke(amount);
     }
 }

@@ -88,7 +88,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.CollectTheItemParticles, item.Transform.Position, radius: 1);
         NotificationController.PushNotification(TM._("A player has delivered the carried item!"), null, NoticeLifetime);
         if (item.Owner.IsLocal)
-            item.Deliver();
+            item.ForceUnequipPickup();
     }
 
     /// <summary>Then only its builder still sees it.</summary>
