@@ -79,7 +79,8 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
         foreach (var controlled in pass)
             controlled?.FixedUpdate(movementMap);
         foreach (var (vehicle, _) in dismounted.Values)
-            vehicle.FixedUpdate(null);
+            if (worldObjects.Contains(vehicle.Id))
+                vehicle.FixedUpdate(null);
     }
 
     /// <summary>Asks for a seat. False while another answer is awaited.</summary>

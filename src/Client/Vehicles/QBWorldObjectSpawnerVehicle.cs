@@ -18,7 +18,6 @@ public sealed class QBWorldObjectSpawnerVehicle : QBBlueprintBase, IUpdatecontro
     QBVehicleBase? vehicle;
     UseInteractor? useInteractor;
     CullingSubscriberDynamic? cullingSubscriber;
-    GreyOutObjectScript greyOut = null!;
     ParticleSystem aura = null!;
     int takenTime;
     bool? isTaken;
@@ -63,7 +62,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBBlueprintBase, IUpdatecontro
             },
         };
         useInteractor.UpdateData();
-        greyOut = SceneObject.Add(new GreyOutObjectScript { PickupObject = vehicle.SceneObject, GreyMaterial = TemplatePool.Instance.ObjectHiddenMaterial });
+        spawnerObject.GreyOut.PickupObject = vehicle.SceneObject;
         var ground = TemplatePool.Instance.ParticleFX_GroundAura.Copy(SceneObject);
         ground.Transform.LocalPosition = vehicle.Position - new Vector3(0, AuraShare * vehicle.GetLocalBounds(BoundsContext.BoxVisualization).Extents.Y, 0);
         aura = ground.GetBelow<ParticleSystem>()!;
@@ -92,9 +91,9 @@ public sealed class QBWorldObjectSpawnerVehicle : QBBlueprintBase, IUpdatecontro
         isTaken = IsTaken;
         aura.Emits = !IsTaken;
         if (!IsTaken)
-            greyOut.GreyIn();
+            spawnerObject.GreyOut.GreyIn();
         else if (QBGameControllerBase.IsPlaying)
-            greyOut.GreyOut();
+            spawnerObject.GreyOut.GreyOut();
     }
 
     /// <summary>Builders see which vehicle it is.</summary>
@@ -109,7 +108,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBBlueprintBase, IUpdatecontro
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
         if (isTaken == true)
-            greyOut.GreyIn();
+            spawnerObject.GreyOut.GreyIn();
         return vehicle?.OnEnterObject(editor) ?? base.OnEnterObject(editor);
     }
 
@@ -144,4 +143,7 @@ public sealed class SpawnerObject : ObjectTemplate
 
     /// <summary>Who stands in it can have a vehicle.</summary>
     public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
+
+    /// <summary>Of the vehicle, until there is another.</summary>
+    public GreyOutObjectScript GreyOut { get; set; } = null!;
 }

@@ -7,7 +7,7 @@ namespace Pavuro.Content;
 /// <summary>The dialogs in which things are set up: a narrow one at the side, so that the thing itself stays in sight.</summary>
 static class SettingsScreens
 {
-    const float Width = 440, NumberWidth = 104;
+    const float Width = 440, NumberWidth = 132;
 
     internal static SettingsFactory Factory() => new()
     {

@@ -42,7 +42,7 @@ static class NpcTemplates
         }.At(0, 1);
         var behaviour = new AdvancedGhostBehaviour { GhostVisualization = visible };
         var tint = new AdvancedGhostTintObject { TeamIrisObjects = Irises(ball) };
-        var handler = new ClientSideNPCInteractionHandler { LooksForParent = false, AttachmentObjectForHealRay = ball };
+        var handler = new ClientSideNPCInteractionHandler { LooksForParent = false };
         var ghost = Kit.Thing("Oculus", new AdvancedGhostObject { TintObject = tint, Behaviour = behaviour, InteractionHandler = handler },
             new SphereCollider { Center = new(0, 1, 0), Radius = 1 }, new SceneObject("Behaviour") { Components = { behaviour }, Children = { visualization } });
         ghost.Object.With(tint, handler);

@@ -46,7 +46,7 @@ public sealed class WinningConditionAnd(ConditionPlace place) : WinningCondition
     protected override void OnMemberChanged()
     {
         if (Members.All(member => member.Forfilled))
-            Fulfil(null);
+            SendWinningConditionChangedEvent(null);
     }
 }
 
@@ -56,5 +56,5 @@ public class WinningConditionOr(ConditionPlace place, bool isBriefingNode, GameS
 {
     public override bool IsBriefingNode => isBriefingNode;
 
-    protected override void OnMemberChanged() => Fulfil(null);
+    protected override void OnMemberChanged() => SendWinningConditionChangedEvent(null);
 }

@@ -142,6 +142,49 @@ public sealed class ShootingTest : IDisposable
     }
 
     [Fact]
+    public void Who_cannot_take_what_he_stands_on_says_nothing_of_it()
+    {
+        using var other = Target(distance: 6);
+        Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.Shrunken, -1);
+        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>().First(pickup => pickup.Type == AvatarItemType.Shotgun);
+        Stand(pickup.WorldPosition, Vector3.UnitZ);
+        run.Frames(60);
+        other.Ask(new UpdateGold());
+        int before = other.Heard<WorldObjectRunTimeDataUpdated>().Count();
+        run.Frames(60);
+        other.Ask(new UpdateGold());
+        Assert.InRange(other.Heard<WorldObjectRunTimeDataUpdated>().Count() - before, 0, 10);
+        Assert.Equal(AvatarItemType.Hand, Item.Type);
+        // Once he is himself again it is his.
+        Avatar.InteractableLocal.ClearModifiers();
+        run.Until(() => Item.Type == AvatarItemType.Shotgun);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_puts_his_stars_away_throws_none()
+    {
+        Take(AvatarItemType.MultiThrowingStar);
+        int before = Item.Quantity;
+        Avatar.Equipable.Holster();
+        run.Until(() => Item.IsHolstered);
+        run.Frames(30);
+        Assert.Equal(before, Item.Quantity);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_sword_strikes_buttons_too()
+    {
+        Take(AvatarItemType.Sword);
+        var button = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.ShootableButton)[0];
+        Aim(button.WorldPosition - new Vector3(0, 1, 1.5f));
+        Pull();
+        run.Until(() => button.InputSignalReceiver is PlayerInputLogic { IsFiring: true }, 5);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void Shots_go_where_the_eyes_see_also_right_at_a_wall()
     {
         using var other = Target(atWall, distance: 4);

@@ -161,7 +161,7 @@ public sealed partial class QBAvatarLocal
                 else
                     Avatar.Equipable.Holster();
             }
-            if (interactionMap.Drop)
+            if (interactionMap.Drop && item.CanUnequip)
                 Avatar.Equipable.Unequip();
         }
 
