@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
@@ -15,7 +16,7 @@ namespace Pavuro.Client.Tests.Cubes;
 public sealed class WorldOfCubesTest : IDisposable
 {
     readonly RunningGame run;
-    int first, second, group, grouped, soft;
+    int first, second, group, grouped, soft, toggle;
 
     public WorldOfCubesTest() => run = new(options => options.SampleWorld = CreateWorld);
 
@@ -142,6 +143,35 @@ public sealed class WorldOfCubesTest : IDisposable
     }
 
     [Fact]
+    public void A_hidden_model_stays_hidden_while_somebody_builds_on_it()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var model = QBGameControllerBase.WOCM.GetWorldObjectClient<QBCubeModelInstance>(second)!;
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        other.Send(new AddObjectLink(toggle, second));
+        // This one tries the world out while the other goes on building.
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        run.Until(() =>
+        {
+            other.Peer.Service();
+            editor.EnterPlayMode();
+            return editor.IsInPlayInEditMode;
+        });
+        run.Until(() => model.ChunkInstances.All(chunk => !chunk.Value.SceneObject.ActiveSelf));
+
+        int shared = model.Pid;
+        other.Send(new RequestWoUniquePrototype(null, second));
+        run.Until(() => model.Pid != shared);
+        other.Send(new UpdatePrototype(model.Pid, new CubeDelta(CubeAction.Added, new(30, 0, 0), new(7)).ToBytes()));
+        run.Until(() => model.ChunkInstances.Count == 2);
+        Assert.All(model.ChunkInstances, chunk => Assert.False(chunk.Value.SceneObject.ActiveSelf));
+
+        other.Send(new RemoveObjectLink(model.ObjectLinkRefs[0].Id));
+        run.Until(() => model.ChunkInstances.All(chunk => chunk.Value.SceneObject.ActiveSelf));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void What_lies_in_a_group_is_seen_wherever_the_group_goes_and_afterwards()
     {
         run.Join("One", QBGameMode.Edit);
@@ -213,6 +243,8 @@ public sealed class WorldOfCubesTest : IDisposable
         second = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(9, 10, 5), small).Id;
         soft = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5, 10, 9),
             world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(Soft) }, 1)).Id;
+        toggle = world.Create(WorldObjectType.ModelToggle, world.Root.Id, new(9, 12, 5)).Id;
+        world.AddLink(world.Create(WorldObjectType.UseLever, world.Root.Id, new(8, 12, 5)).Id, toggle);
         group = world.Create(WorldObjectType.Group, world.Root.Id, new(0, 10, 20)).Id;
         grouped = world.CreateModel(WorldObjectType.CubeModel, world.Create(WorldObjectType.Group, group, default).Id, new(0, 0, 6), small).Id;
         return world;

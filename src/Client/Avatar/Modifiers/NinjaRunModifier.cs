@@ -1,5 +1,4 @@
 using System.Collections;
-using Pavuro.Client.Cameras;
 
 namespace Pavuro.Client.Avatar;
 
@@ -35,8 +34,7 @@ public sealed class NinjaRunModifier : AvatarModifier
     {
         if (!IsActivated || Time.Delta <= 0)
             return;
-        // It would fill the view of somebody who looks out of his own eyes.
-        TrailRenderer.Enabled = !Owner.IsLocal || MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone()?.CameraType != CameraType.FirstPersonCamera;
+        TrailRenderer.Enabled = !IsBeforeEyes;
         if (Owner.Transform.LocalScale.X != oldScale)
             FitTrail();
         float way = Vector3.Distance(Owner.Transform.Position, oldPosition) / Time.Delta * TunedFrame.Seconds;

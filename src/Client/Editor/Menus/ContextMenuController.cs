@@ -29,6 +29,7 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
         new(TM.N_("Links"), InteractionFlags.None, (menus, wo) => menus.ShowLinks(wo), If: LinkChoices.Has),
         new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject, NotForPreviews: true),
+        new(TM.N_("Clone"), InteractionFlags.CanCloneRoot, (menus, wo) => menus.Clone(QBGameControllerBase.WOCM.GetWorldObjectClientRoot(wo.Id)!), Control: PavuroControls.CloneObject, NotForPreviews: true),
         new(TM.N_("Add To Inventory"), InteractionFlags.CanAddToInventory, (menus, wo) => menus.AddToInventory(wo), NotForPreviews: true),
         new(TM.N_("Delete"), InteractionFlags.None, (menus, wo) => menus.Delete(wo), Control: PavuroControls.DeleteObject),
     ];
@@ -161,7 +162,7 @@ public sealed class ContextMenuController : Component
         var waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
         inventory.OnInventoryItemAdded += OnAdded;
         inventory.OnFailedToAddItem += OnFailed;
-        DataUploadManager.UploadData(ImageGenerator.TakePicture(wo), () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
+        DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo), () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
 
         void OnAdded(int category, int slot) => End(TM._("It is in your inventory."));
 

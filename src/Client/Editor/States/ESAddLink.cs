@@ -33,8 +33,7 @@ public sealed class ESAddLink : ESStateBase
         pulsing = isFromInput ? TemplatePool.Instance.LogicCubeConnectorBlueMaterial : TemplatePool.Instance.LogicCubeConnectorRedMaterial;
         color = pulsing.Color;
         wo.HighlightConnector(true);
-        View.LineDrawManager.Show(() => Registry.GetWorldObjectClient(start) is { } from ? isFromInput ? from.GetInputConnectorPos() : from.GetOutputConnectorPos() : null,
-            isFromInput ? "#EA5548" : "#3F7FE8");
+        View.LineDrawManager.SetTempLink(isFromInput ? new() { InputWOID = start } : new() { OutputWOID = start });
     }
 
     protected override void Execute(EditorStateMachine machine)
@@ -56,7 +55,7 @@ public sealed class ESAddLink : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        View.LineDrawManager.Hide();
+        View.LineDrawManager.SetTempLink(null);
         Registry.GetWorldObjectClient(start)?.HighlightConnector(false);
         if (pulsing != null)
             pulsing.Color = color;
@@ -96,7 +95,7 @@ public sealed class ESAddObjectLink : ESStateBase
             return;
         }
         start = wo.Id;
-        View.LineDrawManager.Show(() => Registry.GetWorldObjectClient(start)?.GetObjectConnectorPos(), "#FACC15");
+        View.LineDrawManager.SetTempObjectLink(new() { ObjectConnectorWOID = start });
     }
 
     protected override void Execute(EditorStateMachine machine)
@@ -116,7 +115,7 @@ public sealed class ESAddObjectLink : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        View.LineDrawManager.Hide();
+        View.LineDrawManager.SetTempObjectLink(null);
         start = -1;
     }
 }

@@ -95,7 +95,7 @@ public sealed class ScoreBoardTeamBase : ScoreBoardBase
 
     protected override int GetScore(int id) => QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(StatType, (QBTeam)id);
 
-    protected override int GetHandicap(int id) => Teams.GetPlayersInTeam((QBTeam)id).Count > 0 ? 0 : 1;
+    protected override int GetHandicap(int id) => Teams.GetNoOfPlayersInTeam((QBTeam)id) > 0 ? 0 : 1;
 
     protected override void Show(ScoreRow row, int id) => row.ShowTeam((QBTeam)id);
 }

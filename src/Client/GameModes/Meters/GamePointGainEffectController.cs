@@ -46,7 +46,7 @@ public sealed class GamePointGainEffectController : Component
     {
         game = QBGameControllerBase.Game;
         GamePassesManager.OnPlayerPlanetDataUpdated += OnPointsGranted;
-        game.GamePointGains.OnGain += Gain;
+        game.FakeGamePointGainEffectManager.OnFakeGamePointGainEffect += Gain;
         // What came meanwhile was seen elsewhere.
         points = Math.Max(points, GrantedPoints);
         Show(points);
@@ -56,7 +56,7 @@ public sealed class GamePointGainEffectController : Component
     protected override void OnDisable()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= OnPointsGranted;
-        game?.GamePointGains.OnGain -= Gain;
+        game?.FakeGamePointGainEffectManager.OnFakeGamePointGainEffect -= Gain;
         pending = 0;
         while (flying.Count > 0)
             Rest(flying[^1]);

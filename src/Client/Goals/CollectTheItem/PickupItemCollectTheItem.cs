@@ -54,7 +54,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
         if (Collectable?.Original is not { Model: { } model } original)
         {
             if (Owner.IsLocal)
-                Deliver();
+                ForceUnequipPickup();
             return;
         }
         pickup = CreateMeshClone(model);
@@ -74,7 +74,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
     }
 
     /// <summary>It is where it had to go, or there is no such thing any more: nothing is left of it.</summary>
-    public void Deliver()
+    public void ForceUnequipPickup()
     {
         IsClaimed = true;
         Owner.Object.Get<QBEquipable>()!.Unequip();
@@ -84,7 +84,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
     {
         // Its builder has deleted what it belongs to.
         if (pickup != null && Owner.IsLocal && Collectable is null)
-            Deliver();
+            ForceUnequipPickup();
     }
 
     protected override void OnDestroy() => arrow.OrNone()?.Object.Destroy();

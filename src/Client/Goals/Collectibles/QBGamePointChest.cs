@@ -54,7 +54,7 @@ public sealed class QBGamePointChest : QBReachable
         chest.ModelController.Open(staysGrey: comeback.IsSet);
         chest.Particles.Play();
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
-        QBGameControllerBase.Game.GamePointGains.Show(GamePointRewardAmount);
+        QBGameControllerBase.Game.FakeGamePointGainEffectManager.FakeGainEffect(GamePointRewardAmount);
         comeback.Start();
         return true;
     }

@@ -33,14 +33,14 @@ public abstract class QBLogicObject : QBWorldObjectClient
     {
         base.Initialize();
         if (QBGameControllerBase.EditModeUI is { } screens)
-            screens.PlayInEditorChanged += UpdatePlayed;
+            screens.EditModeChange += UpdatePlayed;
         UpdatePlayed();
     }
 
     public override void Destroy()
     {
         if (QBGameControllerBase.EditModeUI is { } screens)
-            screens.PlayInEditorChanged -= UpdatePlayed;
+            screens.EditModeChange -= UpdatePlayed;
         cullingSubscriberBase?.Destroy();
         cullingSubscriberBase = null;
         base.Destroy();
@@ -82,7 +82,7 @@ public abstract class QBLogicObject : QBWorldObjectClient
         lodSceneObject.OrNone()?.ActiveSelf = true;
     }
 
-    void UpdatePlayed() => SetPlayed(QBGameControllerBase.GameMode == QBGameMode.Play || QBGameControllerBase.EditModeUI is { PlayInEditor: true });
+    void UpdatePlayed() => SetPlayed(QBGameControllerBase.GameMode == QBGameMode.Play || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true });
 
     static Bounds FindLocalBounds(SceneObject template) =>
         template.Get<ObjectTemplate>() is { } parts ? parts.LocalBounds ??= ComputeLocalBounds(template) : ComputeLocalBounds(template);

@@ -13,7 +13,7 @@ public sealed partial class QBAvatarLocal
 
         public override void Activate(AvatarRuntimeState fromMode)
         {
-            bool isAlone = QBGameControllerBase.GameMode != QBGameMode.Edit || QBGameControllerBase.EditModeUI is { PlayInEditor: true };
+            bool isAlone = QBGameControllerBase.GameMode != QBGameMode.Edit || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true };
             base.Activate(fromMode);
             SetBodyLayer(LayerFlags.CamRotateTarget);
             if (isAlone)
