@@ -58,6 +58,9 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public override bool IsOnFoot => RigidBody.OrNone() is { Grounded: true };
 
+    /// <summary>The tier that its role takes.</summary>
+    public GamePassTier GetTierRequirement => QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is QBAvatarSpawnRoleCreator creator ? creator.Tier : GamePassTier.Tier0;
+
     /// <summary>The avatar shall look where it shoots, also without aiming.</summary>
     public bool ForceRotateAvatarToFiringDirection { get; set; }
 
@@ -219,6 +222,6 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         receiver.DefaultScale.Value = receiver.Scale.Value = Scale;
         receiver.WoId.Value = Id;
         receiver.MaxHealth.Value = MaxHealth.Value;
-        receiver.TierRequirement.Value = QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is QBAvatarSpawnRoleCreator creator ? creator.Tier : GamePassTier.Tier0;
+        receiver.TierRequirement.Value = GetTierRequirement;
     }
 }
