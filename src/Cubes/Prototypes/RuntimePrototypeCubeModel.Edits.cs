@@ -155,6 +155,17 @@ public sealed partial class RuntimePrototypeCubeModel
             prototype.Apply(CubeDelta.Read(deltas));
     }
 
+    /// <summary>Cubes as a prototype's record holds them, after their number if that is wanted.</summary>
+    public static BytePacker GetBytePackerFromCubeDict(IReadOnlyDictionary<IntVector, Cube> cubes, bool addCount)
+    {
+        var stream = new BytePacker();
+        if (addCount)
+            stream.Write(cubes.Count);
+        foreach (var (cell, cube) in cubes)
+            CubeDataPacker.WriteCompressedCube(stream, cell.X, cell.Y, cell.Z, cube.ByteCorners, cube.FaceMaterials);
+        return stream;
+    }
+
     void Apply(CubeDelta delta)
     {
         if (delta.HasCube && !delta.Cube.HasValidCorners)

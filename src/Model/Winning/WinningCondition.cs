@@ -55,7 +55,7 @@ public abstract class WinningCondition(ConditionPlace place, GameStatCounterType
 
     public override string ToString() => $"WinningConditionType: {GetType().Name}. Forfilled: {Forfilled}. Limit: {Limit}. \nInstigatorEvent: {instigator}";
 
-    internal void Hear(OnCounterTypeChangedArgs change)
+    internal virtual void Hear(OnCounterTypeChangedArgs change)
     {
         if (change.CounterType == GameStatCounterType && IsFulfilledBy(change))
             SendWinningConditionChangedEvent(change);

@@ -26,6 +26,13 @@ public abstract class WinningConditionGroup(ConditionPlace place, int limit, Gam
 
     public override bool Traverse(Func<WinningCondition, bool> ask) => ask(this) || members.Values.Any(member => member.Traverse(ask));
 
+    internal override void Hear(OnCounterTypeChangedArgs change)
+    {
+        base.Hear(change);
+        for (int i = 0; i < members.Count; i++)
+            members.GetAt(i).Value.Hear(change);
+    }
+
     protected abstract void OnMemberChanged();
 }
 

@@ -16,7 +16,7 @@ public sealed class WinningConditionManager
             OnWinningConditionChanged?.Invoke();
             WinningConditionFound = true;
         };
-        statistics.OnCounterTypeChanged += (_, change) => All().ForEach(condition => condition.Hear(change));
+        statistics.OnCounterTypeChanged += (_, change) => root.Hear(change);
     }
 
     /// <summary>Something has been fulfilled, or has another limit.</summary>

@@ -94,17 +94,17 @@ public class QBWorldObject
         set
         {
             data = value;
-            Logic?.OnSettingsChanged();
+            InputSignalReceiver?.OnSettingsChanged();
         }
     }
 
     public int Timestamp { get; set; }
 
     /// <summary>What it does in the logic of a running world; null for what has no part in it.</summary>
-    public LogicNode? Logic { get; internal set; }
+    public InputSignalReceiver? InputSignalReceiver { get; internal set; }
 
     /// <summary>Whether its logic gets a signal.</summary>
-    public bool InputState => Logic?.IsHot == true;
+    public bool InputState => InputSignalReceiver?.CurrentlyIsHot == true;
 
     /// <summary>The links that lead to it, by their numbers: all count them alike.</summary>
     public List<Link> InputLinkRefs { get => inputLinks ??= []; private set => inputLinks = value; }
@@ -139,7 +139,7 @@ public class QBWorldObject
         get
         {
             runTimeData ??= new();
-            Logic?.Update(runTimeData);
+            InputSignalReceiver?.Update(runTimeData);
             return runTimeData;
         }
         set => runTimeData = value;
@@ -178,7 +178,7 @@ public class QBWorldObject
         // Links that come later are shared, too.
         _ = (InputLinkRefs, OutputLinkRefs, ObjectLinkRefs);
         var copy = (QBWorldObject)MemberwiseClone();
-        (copy.Logic, copy.runTimeData) = (null, values);
+        (copy.InputSignalReceiver, copy.runTimeData) = (null, values);
         return copy;
     }
 
@@ -203,28 +203,28 @@ public class QBWorldObject
     public virtual void PartialUpdateWOData(DataDictionary partial)
     {
         CommonUtils.PartialUpdateHashtable(Data!, partial);
-        Logic?.OnSettingsChanged();
+        InputSignalReceiver?.OnSettingsChanged();
     }
 
     /// <summary>Removes from the settings what the partial dictionary names.</summary>
     public virtual void PartialRemoveFromWOData(DataDictionary partial)
     {
         CommonUtils.PartialRemoveFromHashtable(Data!, partial);
-        Logic?.OnSettingsChanged();
+        InputSignalReceiver?.OnSettingsChanged();
     }
 
     public void AddOutputLink(Link link)
     {
         Insert(OutputLinkRefs, link);
         link.OutputWOID = Id;
-        Logic?.OnLinksChanged();
+        InputSignalReceiver?.OnLinksChanged();
     }
 
     public void AddInputLink(Link link)
     {
         Insert(InputLinkRefs, link);
         link.InputWOID = Id;
-        Logic?.OnLinksChanged();
+        InputSignalReceiver?.OnLinksChanged();
     }
 
     public bool AddObjectLink(ObjectLink link)
@@ -303,7 +303,7 @@ public class QBWorldObject
         if (at < 0)
             return false;
         links.RemoveAt(at);
-        Logic?.OnLinksChanged();
+        InputSignalReceiver?.OnLinksChanged();
         return true;
     }
 

@@ -50,7 +50,7 @@ sealed class TriggerArea(Room room) : Area(room)
         if (PickupArea.IsPickup(volume))
             Room.Get<PickupArea>().Take(sender, volume, visitor);
         // Other kinds are told as well: what they make of it is up to their areas.
-        if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.Logic is not PlayerInputLogic)
+        if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.InputSignalReceiver is not PlayerInputLogic)
         {
             Room.Get<GoalArea>().Touch(sender, volume, visitor);
             return;
@@ -70,7 +70,7 @@ sealed class TriggerArea(Room room) : Area(room)
     /// <param name="first">Who has come into an empty volume; none when the last has gone.</param>
     void Tell(WorldObjectNode volume, int? first)
     {
-        if (volume.Logic is PlayerInputLogic)
+        if (volume.InputSignalReceiver is PlayerInputLogic)
             Room.Get<LogicArea>().SetFiring(volume, first != null);
         else if (first is { } visitor)
             Room.ToAll(new TriggerBoxStayBegun(volume.Id, visitor));
@@ -83,7 +83,7 @@ sealed class TriggerArea(Room room) : Area(room)
         var worldObject = Find(wish.Object);
         if (worldObject.WorldObjectType is not (WorldObjectType.UseLever or WorldObjectType.ShootableButton))
             throw new Refusal($"{worldObject} is set off otherwise");
-        bool isFiring = ((PlayerInputLogic)worldObject.Logic!).IsFiring;
+        bool isFiring = ((PlayerInputLogic)worldObject.InputSignalReceiver!).IsFiring;
         // Whoever sees a button hit says so: once is enough.
         if (worldObject.WorldObjectType == WorldObjectType.ShootableButton && (isFiring || !wish.Activate))
             return;
@@ -99,7 +99,7 @@ sealed class TriggerArea(Room room) : Area(room)
         if (isTheirs && !(data.GetValueOrDefault("levelAmount") is int level && sender.Profile.Level < level)
             && !(data.GetValueOrDefault("RequiredRank") is int tier and > 0 && (int)Room.Get<TierArea>().ProgressOf(sender).HighestTier < tier))
             return true;
-        if (worldObject.Logic is PlayerInputLogic input)
+        if (worldObject.InputSignalReceiver is PlayerInputLogic input)
             Room.Get<LogicArea>().Remind(sender, worldObject, input.IsFiring);
         return false;
     }

@@ -39,6 +39,28 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
+    public void What_the_game_is_about_stays_true_while_it_is_read()
+    {
+        run.Join(world: "hunt");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Press(Key.Return);
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!.Limit;
+        var standing = Scenes.FindFirst<CollectiblesWinningCondition>()!;
+        Assert.Equal($"0/{limit}", standing.Progress!.Value);
+        game.GameStatCounterManager.Apply(new(me.ActorNr, me.Team, GameStatCounterType.Collectible, 3, -1, CountsForTeam: true, IsIncrement: false));
+        Assert.Equal($"3/{limit}", standing.Progress!.Value);
+        Assert.Equal(3f / limit, standing.ProgressBar!.Progress);
+        var timer = Scenes.FindFirst<RoundTimer>()!;
+        Assert.Equal(standing.Object.SiblingIndex + 1, timer.Object.SiblingIndex);
+        Assert.Matches(@"^\d\d:\d\d$", timer.TimeLeftText!.Value);
+        game.OnWinningConditionFulfilled!.Invoke(null);
+        Assert.Equal($"0/{limit}", standing.Progress!.Value);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void Boards_follow_the_scores_and_who_was_there_first_stays_ahead()
     {
         run.Join();

@@ -92,6 +92,10 @@ public sealed class ShootingTest : IDisposable
                 Tell("isFiring", frame % 40 == 10);
                 Tell("headRotationYaw", frame % 90f);
             }
+            if (frame % 40 == 5)
+                Die();
+            if (frame % 40 == 25)
+                Tell("spawnRoleModeType", (int)SpawnRoleModeType.Playing);
             other.Peer.Service();
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             Loop.Frame(0.01f);
@@ -103,6 +107,13 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
 
         void Tell(string name, object value) => other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { name, value } }));
+
+        void Die()
+        {
+            other.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(other.Actor, other.Actor, PlayerKilledByType.Fire)));
+            other.Send(new PostNotification(NotificationType.Kill,
+                new() { { NotificationKey.Victim, other.Actor }, { NotificationKey.Killer, other.Actor }, { NotificationKey.Cause, (byte)PlayerKilledByType.Fire } }));
+        }
     }
 
     [Fact]
@@ -169,7 +180,7 @@ public sealed class ShootingTest : IDisposable
         var button = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.ShootableButton)[0];
         Aim(button.WorldPosition - new Vector3(0, 1, 1.5f));
         Pull();
-        run.Until(() => button.Logic is PlayerInputLogic { IsFiring: true }, 5);
+        run.Until(() => button.InputSignalReceiver is PlayerInputLogic { IsFiring: true }, 5);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -41,7 +41,7 @@ public sealed class MachinesTest : IDisposable
         // Pressed twice: the second time does nothing until the server has answered the first.
         Assert.True(Hands.Use());
         run.Until(() => lamp.PointLight.Enabled);
-        Assert.True(lever.Logic is PlayerInputLogic { IsFiring: true });
+        Assert.True(lever.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
 
         var fire = Linked<QBFire>(lever);
         Stand(fire.WorldPosition with { Y = 2.1f });
@@ -65,12 +65,12 @@ public sealed class MachinesTest : IDisposable
         // What hurts by itself, as fire does, leaves it alone.
         Assert.False(handler.HandleInteraction(new(InteractionPackageType.ProximityDamageAndImpulse), local: true));
         Assert.True(handler.HandleInteraction(new(InteractionPackageType.RailGunHit), local: false));
-        run.Until(() => button.Logic is PlayerInputLogic { IsFiring: true });
+        run.Until(() => button.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
         Assert.False(target.Enabled);
         // Somebody else's shot was on its way already.
         button.ReceiveInteractionPackage(new(InteractionPackageType.RailGunHit), QBGameControllerBase.LocalPlayer);
         run.Until(() => target.Enabled);
-        Assert.False(button.Logic is PlayerInputLogic { IsFiring: true });
+        Assert.False(button.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
         Assert.Empty(run.TakeErrors());
     }
 

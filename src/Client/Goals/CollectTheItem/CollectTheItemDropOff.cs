@@ -22,7 +22,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     }
 
     /// <summary>Also said when it is ready again.</summary>
-    public event Action? UsedUpChanged;
+    public event Action? OnPickupCollected;
 
     /// <summary>It works once in a round, and somebody has brought the item already.</summary>
     public bool IsUsedUp { get; private set; }
@@ -78,7 +78,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     /// <param name="instigatorWoId">His world object.</param>
     public void DropWoId(int instigatorWoId)
     {
-        (Logic as DeliveryLogic)?.Deliver();
+        (InputSignalReceiver as DeliveryLogic)?.Deliver();
         if (DoOnce)
             SetUsedUp(true);
         else
@@ -100,7 +100,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
             parts.GreyOutObject.GreyOut();
         else
             parts.GreyOutObject.GreyIn();
-        UsedUpChanged?.Invoke();
+        OnPickupCollected?.Invoke();
     }
 
     void Claim(int instigator)

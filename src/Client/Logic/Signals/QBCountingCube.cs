@@ -36,7 +36,7 @@ public sealed class QBCountingCube : QBLogicObject
     /// <summary>Flat things lie close to the grid.</summary>
     protected override Vector3 GridSize => new(0, 1.1f, 0.3f);
 
-    void ShowCount() => cubeObject.DigitManager.Number = (Logic as CounterLogic)?.Left ?? GetSetting<int>("startingValue");
+    void ShowCount() => cubeObject.DigitManager.Number = (InputSignalReceiver as CounterLogic)?.Left ?? GetSetting<int>("startingValue");
 }
 
 /// <summary>The parts of a counting cube.</summary>

@@ -84,7 +84,7 @@ public sealed class QBPressurePlate : QBLogicObject, IIsLogicObjectFiringEventHa
         return true;
     }
 
-    void UpdatePlate() => plateObject.PlateModel.IsDown = localIsDown || Logic is PlayerInputLogic { IsFiring: true };
+    void UpdatePlate() => plateObject.PlateModel.IsDown = localIsDown || InputSignalReceiver is PlayerInputLogic { IsFiring: true };
 }
 
 /// <summary>The parts of a pressure plate.</summary>

@@ -56,7 +56,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
     void Activate()
     {
         // Two have hit it at once.
-        if (Logic is PlayerInputLogic { IsFiring: true })
+        if (InputSignalReceiver is PlayerInputLogic { IsFiring: true })
             return;
         isHit = true;
         UpdateLook();
@@ -65,7 +65,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
 
     void UpdateLook()
     {
-        bool isDown = isHit || Logic is PlayerInputLogic { IsFiring: true };
+        bool isDown = isHit || InputSignalReceiver is PlayerInputLogic { IsFiring: true };
         if (isDown && !wasDown)
             buttonObject.AudioSource.Play();
         wasDown = isDown;

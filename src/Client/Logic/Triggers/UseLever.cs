@@ -30,7 +30,7 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
 
     public override Vector3 OutputConnectorOffset => new(1.2f, 0, 0);
 
-    bool IsActivated => Logic is PlayerInputLogic { IsFiring: true };
+    bool IsActivated => InputSignalReceiver is PlayerInputLogic { IsFiring: true };
 
     public override void Initialize()
     {

@@ -224,7 +224,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         + (prototypeCubeModel is { } prototype ? $" authorProfileID {prototype.AuthorProfileID} prototypeCubeModel.PrototypeId {prototype.PrototypeId}" : "")
         + $" can add to inventory {HasInteractionFlag(InteractionFlags.CanAddToInventory)}";
 
-    public virtual void OnChunksRegenerated(IReadOnlySet<IntVector> chunksChanged)
+    public virtual void DirtyChunksRegeneratedHandler(IReadOnlySet<IntVector> chunksChanged)
     {
         while (changes?.TryDequeue(out var change) == true)
             Changed?.Invoke(change);
