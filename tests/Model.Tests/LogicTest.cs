@@ -140,6 +140,6 @@ public class LogicTest
     static void Pull(QBWorldObject input, bool on, bool when = true)
     {
         if (when)
-            ((PlayerInputLogic)input.Logic!).SetFiring(on);
+            ((PlayerInputLogic)input.InputSignalReceiver!).SetFiring(on);
     }
 }

@@ -34,8 +34,8 @@ public class WinningTest
     public void All_members_or_any_fulfil_a_group()
     {
         var both = conditions.CreateWinnerCondition(place => new WinningConditionAnd(place));
-        conditions.CreateWinnerCondition(both, place => new KillLimit(place, 1));
-        conditions.CreateWinnerCondition(both, place => new OculusKillLimit(place, 1));
+        conditions.CreateWinnerConditionWithParent(both, place => new KillLimit(place, 1));
+        conditions.CreateWinnerConditionWithParent(both, place => new OculusKillLimit(place, 1));
         Count(GameStatCounterType.Kill);
         Assert.False(conditions.WinningConditionFound || both.Forfilled);
         Count(GameStatCounterType.OculusKill);
@@ -53,6 +53,7 @@ public class WinningTest
         // Player 7 has played on both sides.
         Assert.Equal([new(7, 5), new(8, 4)], scores.GenerateActorScores());
         Assert.Equal([new(QBTeam.Blue, 6), new(QBTeam.Red, 3)], scores.GenerateTeamScores());
+        Assert.Equal([new(8, 4), new(7, 5)], statistics.GetHighScores(GameStatCounterType.Kill, true, WinningConditionPresentStyle.OneWinner, byAscending: true).GenerateActorScores());
         Assert.Empty(statistics.GetHighScores(GameStatCounterType.Flag, true, WinningConditionPresentStyle.OneWinner).GenerateTeamScores());
     }
 

@@ -29,10 +29,11 @@ public class ItemsTest
             Assert.Equal(PickupItemState.Pickup, StateFor(late, 1).State);
         Assert.Equal(PickupItemState.Listening, StateFor(bob, 2).State);
 
-        // He is far away; a sword lies nowhere at all; and what he has laid down is gone.
+        // He is far away; a sword lies nowhere at all, a shotgun only for those who have come further; and what he has laid down is gone.
         Hold(bob, AvatarItemType.Bazooka);
         Hold(ann, AvatarItemType.Sword);
         Hold(ann, AvatarItemType.Hand);
+        Hold(ann, AvatarItemType.Shotgun);
         ann.ReportPose(place * 3, TransformPackageType.Stop);
         Hold(ann, AvatarItemType.Bazooka);
         bob.Ask(new UpdateGold());
@@ -157,6 +158,7 @@ public class ItemsTest
         var world = SmallIsland.Create();
         pickup = world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.Bazooka, ["respawnTime"] = 2 }).Id;
         world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.SixShooter });
+        world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place, data: new() { ["itemType"] = (int)AvatarItemType.Shotgun, ["RequiredRank"] = 2 });
         var wall = new Dictionary<IntVector, CubeCell>();
         for (int y = -8; y <= 8; y++)
             for (int z = -8; z <= 8; z++)

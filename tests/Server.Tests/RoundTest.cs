@@ -71,6 +71,37 @@ public class RoundTest
     }
 
     [Fact]
+    public void Where_everybody_may_start_that_makes_no_team()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+        {
+            world.Remove(world.Objects.First(start => start.WorldObjectType == WorldObjectType.SpawnPointRed));
+            world.Create(WorldObjectType.SpawnPoint, world.Root.Id, default);
+            KillLimit(2)(world);
+        }));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var bob = SimulatedClient.Join(server.Server, "Bob");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        eve.Die(ann);
+        eve.Die(bob);
+        eve.Until(() => eve.Heard<GameStatUpdated>().Count() == 2);
+        Assert.Empty(eve.Heard<WinnerReported>());
+        eve.Die(bob);
+        eve.Await<WinnerReported>();
+    }
+
+    [Fact]
+    public void Whose_team_has_lost_its_last_start_plays_for_another()
+    {
+        using var server = new TestServer(options => options.SampleWorld = SmallIsland.Create);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        ann.Send(new SetTeam(QBTeam.Red));
+        ann.Await<TeamSet>(change => change.Team == QBTeam.Red);
+        ann.Ask(new UnregisterWorldObject(ann.World.WorldObjects.Values.First(start => start.WorldObjectType == WorldObjectType.SpawnPointRed).Id));
+        Assert.Equal(QBTeam.Blue, server.Ask(QBGameMode.Edit, room => room.Players.Single().Team));
+    }
+
+    [Fact]
     public void The_round_ends_with_its_time_and_another_begins()
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>

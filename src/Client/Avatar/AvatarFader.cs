@@ -6,6 +6,7 @@ public sealed class AvatarFader : Component
     readonly Dictionary<Material, Material> faded = [];
     readonly List<(Renderer Renderer, Material Material)> body = [];
     readonly List<Renderer> renderers = [];
+    float fadeFactor = 1;
 
     /// <summary>What takes the place of solid shaders meanwhile.</summary>
     public Dictionary<Shader, Shader> FadeShaders { get; set; } = [];
@@ -13,6 +14,7 @@ public sealed class AvatarFader : Component
     /// <param name="fadeFactor">From 0, invisible, to 1.</param>
     public void SetTransparency(float fadeFactor)
     {
+        this.fadeFactor = fadeFactor;
         if (fadeFactor >= 1)
         {
             foreach (var (renderer, material) in body)
@@ -22,10 +24,25 @@ public sealed class AvatarFader : Component
         }
         if (body.Count == 0)
             Exchange();
+        Show();
+    }
+
+    /// <summary>The figure has taken up something: that is no more to be seen than the figure.</summary>
+    public void OnPartsChanged()
+    {
+        if (fadeFactor >= 1)
+            return;
+        Exchange();
+        Show();
+    }
+
+    void Show()
+    {
         foreach (var material in faded.Values)
             material.Color = material.Color with { A = fadeFactor };
     }
 
+    /// <summary>What is exchanged already stays as it is.</summary>
     void Exchange()
     {
         Object.CollectBelow(renderers, includeInactive: true);

@@ -13,12 +13,11 @@ public sealed partial class QBAvatarRemote
     /// <summary>Of the push, for each metre a second.</summary>
     const float PushPerSpeed = 36, LightestPush = 900, HeaviestPush = 3000;
 
-    /// <summary>Seconds after which somebody is thrown again, whoever it was before.</summary>
+    /// <summary>Seconds after which he is thrown again.</summary>
     const float HitTimeOut = 2;
 
-    static float lastHit = float.NegativeInfinity;
-
     Collider bumper = null!;
+    float lastHit = float.NegativeInfinity;
 
     public override void OnEnterVehicle()
     {

@@ -10,7 +10,7 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>The root of the screens in edit mode. Runs the editor, and lets the builder try his world out.</summary>
-public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorlds, IGridSnapHandler, IEditModeController
+public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorlds, IGridSnapHandler, IEditModeController, IEditStateCommands
 {
     /// <summary>The click that brings the window to the front builds nothing; without one, building begins after so many seconds.</summary>
     const double FocusSeconds = 5;
@@ -20,12 +20,12 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     DesktopPlayModeController? playModeController;
     double? focusedAt = Time.Real;
 
-    public event Action? PlayInEditorChanged;
+    public event Action? EditModeChange;
 
     /// <summary>Null before the first frame in the world.</summary>
     public EditorStateMachine? EditModeStateMachine { get; private set; }
 
-    public bool PlayInEditor
+    public bool IsInPlayInEditMode
     {
         get => SessionState.TriesWorldOut;
         private set
@@ -33,7 +33,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
             if (SessionState.TriesWorldOut == value)
                 return;
             SessionState.TriesWorldOut = value;
-            PlayInEditorChanged?.Invoke();
+            EditModeChange?.Invoke();
         }
     }
 
@@ -56,7 +56,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         base.Initialize();
         QBGameControllerBase.MainCameraManager.IsLogicRendered = true;
         DrawPlane.Initialize();
-        EditModeStateMachine = new(Object, CreateStates());
+        EditModeStateMachine = new(Object, new EditorStateTransitionTable3D(ContextMenuController!, GizmoController!));
         EditorWorldObjectCreation!.Initialize(EditModeStateMachine);
         MaterialsController!.Initialize(EditModeStateMachine.CubeModelingStateMachine);
         EditModeStateMachine.CubeModelingStateMachine.CurrentMaterialId = QBMaterialRepository.DEFAULT_MATERIAL_ID;
@@ -70,8 +70,12 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     {
         playModeController = controller;
         controller.OnLeaveEditPlayMode += LeaveEditPlayMode;
-        controller.Object.SetActive(PlayInEditor);
+        controller.Object.SetActive(IsInPlayInEditMode);
     }
+
+    public void SetState(EditorEvent state) => EditModeStateMachine!.Event = state;
+
+    public void ClearStateStack() => EditModeStateMachine!.ClearStateStack();
 
     public void EnterPlayMode()
     {
@@ -84,7 +88,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     public void DisableEditMode()
     {
         UIStack!.PopToGroup(UIGroupFlags.MainUI);
-        PlayInEditor = true;
+        IsInPlayInEditMode = true;
         playModeController!.Object.SetActive(true);
         // Out of the lobby, whatever he did the last time.
         playModeController.InLobbyState = true;
@@ -93,7 +97,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         Object.SetActive(false);
     }
 
-    public void EnterBuildMode() => PlayInEditor = false;
+    public void EnterBuildMode() => IsInPlayInEditMode = false;
 
     public bool DeleteWoid(int woid)
     {
@@ -143,25 +147,6 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         QBGameControllerDesktop.UnregisterEditModeController();
     }
 
-    Dictionary<EditorEvent, ESStateBase> CreateStates() => new()
-    {
-        [EditorEvent.EditCubes] = new ESCubeEdit(),
-        [EditorEvent.Rotating] = new ESRotating(),
-        [EditorEvent.ObjectSelected] = new ESSelection(ContextMenuController!, GizmoController!),
-        [EditorEvent.ESTerrainEdit] = new ESTerrainEdit(),
-        [EditorEvent.ESWaitForSelect] = new ESWaitForNew(),
-        [EditorEvent.ESWaitForGroup] = new ESWaitForGroup(),
-        [EditorEvent.ESTranslate] = new ESTranslate(),
-        [EditorEvent.ESWaitForClone] = new ESWaitForNew(),
-        [EditorEvent.ESAddLink] = new ESAddLink(),
-        [EditorEvent.ESInsert] = new ESInsert(),
-        [EditorEvent.ESAddToMarketPlaceState] = new ESAddToMarketPlaceState(),
-        [EditorEvent.ESAddObjectLink] = new ESAddObjectLink(),
-        [EditorEvent.ESWaitForPlayModeAvatar] = new ESWaitForPlayModeAvatar(),
-        [EditorEvent.ESWalkMode] = new ESWalkMode(),
-        [EditorEvent.ESWaitForBuildModeAvatar] = new ESWaitForBuildModeAvatar(),
-    };
-
     void LeaveEditPlayMode()
     {
         if (EditModeStateMachine is not { CurEvent: EditorEvent.ESWalkMode } machine)
@@ -199,6 +184,15 @@ public interface IEditModeController
 
     /// <summary>False when it can't go; he has been told why.</summary>
     bool DeleteWoid(int woid);
+}
+
+/// <summary>Found above whatever has the builder do something else.</summary>
+public interface IEditStateCommands
+{
+    void SetState(EditorEvent state);
+
+    /// <summary>Back to what he did before, and forget what was before that.</summary>
+    void ClearStateStack();
 }
 
 /// <summary>Found above its switch: things snap to whole metres, or to a sixteenth.</summary>

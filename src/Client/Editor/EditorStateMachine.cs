@@ -8,14 +8,12 @@ namespace Pavuro.Client.Editor;
 public sealed class EditorStateMachine : FSMEntity, IEditorStateMachine
 {
     /// <param name="screens">States ask the screens above it for windows.</param>
-    /// <param name="states">By the events that lead to them.</param>
-    public EditorStateMachine(SceneObject screens, IReadOnlyDictionary<EditorEvent, ESStateBase> states)
+    public EditorStateMachine(SceneObject screens, EditorStateTransitionTableBase table)
     {
         SceneObject = screens;
         CubeModelingStateMachine = new(screens);
         NetworkSelector = new(this);
-        foreach (var (key, state) in states)
-            transitionTable.SetState(key, state);
+        transitionTable = table;
     }
 
     public SceneObject SceneObject { get; }

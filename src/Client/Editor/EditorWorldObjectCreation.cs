@@ -33,7 +33,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     public void Clone(QBWorldObjectClient original, bool goToInsert = false)
     {
         if (goToInsert)
-            machine.Data[ESWaitForNew.GoToInsert] = true;
+            machine.Data[ESWaitForClone.GoToInsert] = true;
         machine.Event = EditorEvent.ESWaitForClone;
         Registry.CloneWorldObjectTreeResponse += OnCloned;
         Registry.CloneWorldObjectTree(original, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: false);
@@ -111,6 +111,15 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             WorldObjectType.OculusKillLimit => conditions.CanPlaceWinningCondition<OculusKillLimit>(),
             _ => true,
         };
+    }
+
+    /// <summary>The things that say how this world is won; null where it can't be.</summary>
+    public static IReadOnlyList<QBWorldObjectClient>? GetPlacedWinningConditions()
+    {
+        foreach (var type in (ReadOnlySpan<WorldObjectType>)[WorldObjectType.OculusKillLimit, WorldObjectType.KillLimit, WorldObjectType.CollectibleItem, WorldObjectType.Flag])
+            if (Registry.GetWorldObjectsByType(type) is { Count: > 0 } placed)
+                return placed;
+        return null;
     }
 
     void LeaveFullGroups()

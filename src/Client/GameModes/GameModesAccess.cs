@@ -18,7 +18,7 @@ public static class GameModesAccess
 
         public QBGameCoinManager GameCoinManager => game.Get<QBGameCoinManager>();
 
-        public GamePointGains GamePointGains => game.Get<GamePointGains>();
+        public FakeGamePointGainEffectManager FakeGamePointGainEffectManager => game.Get<FakeGamePointGainEffectManager>();
 
         public WinningConditionManager WinningConditionManager =>
             game.Find<WinningConditionManager>() ?? game.Set(new WinningConditionManager(game.GameStatCounterManager));

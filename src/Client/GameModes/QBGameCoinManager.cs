@@ -82,7 +82,7 @@ public sealed class QBGameCoinManager
     }
 
     /// <summary>A price has changed by so much.</summary>
-    public void ReportPurchaseAmount(int difference)
+    public void ReportPurchaseAmountInEditor(int difference)
     {
         TotalPurchaseAmount += difference;
         Evaluate();

@@ -34,6 +34,13 @@ public abstract class QBModeObject(WorldObjectTable data, WorldObjectMap worldOb
     }
 }
 
+/// <summary>What there is to earn in a world.</summary>
+public static class GamePointAmountManager
+{
+    /// <summary>All game points together, if everything is achieved as far as it can be.</summary>
+    public static int GetTotalGamePointAmount() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBGamePointRewardLogicObject>().Sum(thing => thing.GamePointRewardAmount);
+}
+
 /// <summary>What earns game points.</summary>
 public abstract class QBGamePointRewardLogicObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBModeObject(data, worldObjects)
 {

@@ -21,12 +21,9 @@ public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjec
     public static ReadOnlySpan<char> WriteTime(Span<char> text, int milliseconds)
     {
         var time = TimeSpan.FromSeconds(milliseconds / 1000);
-        int hours = (int)time.TotalHours, length;
-        if (hours > 0)
-            text.TryWrite($"{hours}:{time.Minutes:00}:{time.Seconds:00}", out length);
-        else
-            text.TryWrite($"{time.Minutes:00}:{time.Seconds:00}", out length);
-        return text[..length];
+        int hours = (int)time.TotalHours, length = hours > 0 ? Digits.Write(text, 0, hours, "0:") : 0;
+        length = Digits.Write(text, length, time.Minutes, "00:");
+        return text[..Digits.Write(text, length, time.Seconds, "00")];
     }
 
     /// <summary>In ms; 0 when it is over.</summary>

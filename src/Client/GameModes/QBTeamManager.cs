@@ -84,9 +84,11 @@ public sealed class QBTeamManager
 
     public List<QBPlayer> GetPlayersInTeam(QBTeam team) => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player.Team == team).ToList();
 
+    public int GetNoOfPlayersInTeam(QBTeam team) => GetPlayersInTeam(team).Count;
+
     /// <summary>All teams of the world with what they have of one statistic.</summary>
     public List<TeamData> GetTeamDatas(GameStatCounterType type) => GetTeamList().ConvertAll(team =>
-        new TeamData(team, GetPlayersInTeam(team).Count, QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team), GetTeamName(team)));
+        new TeamData(team, GetNoOfPlayersInTeam(team), QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team), GetTeamName(team)));
 
     /// <summary>What nobody owns is on the server's side.</summary>
     public QBTeam GetTeamFromActorNr(int actorNr) => actorNr == 0 ? QBTeam.Server
@@ -101,20 +103,22 @@ public sealed class QBTeamManager
         return QBTeam.None;
     }
 
+    /// <summary>Where that team's players can start, in whatever role.</summary>
+    public List<QBWorldObjectClient> GetSpawnPointsForTeam(QBTeam team) =>
+        [.. (teams.GetValueOrDefault(team) ?? []).Concat(openToAll).Select(QBGameControllerBase.WOCM.GetWorldObjectClient).OfType<QBWorldObjectClient>()];
+
     /// <summary>Players of the team choose what they start as.</summary>
-    public bool TeamHasSpawnRoles(QBTeam team) => StartsOf(team).Any(IsRole);
+    public bool TeamHasSpawnRoles(QBTeam team) => GetSpawnPointsForTeam(team).Exists(IsRole);
 
     /// <summary>Players of the team can start as what everybody can be.</summary>
-    public bool TeamHasSpawnPoints(QBTeam team) => StartsOf(team).Any(place => !IsRole(place));
+    public bool TeamHasSpawnPoints(QBTeam team) => GetSpawnPointsForTeam(team).Exists(place => !IsRole(place));
 
     /// <summary>Where that team's players start. Places of roles are for those who take them, unless there are no others.</summary>
     public List<QBWorldObjectClient> GetOnlySpawnPointsForTeam(QBTeam team) =>
-        StartsOf(team).Where(place => !IsRole(place)).ToList() is { Count: > 0 } places ? places : [.. StartsOf(team)];
+        GetSpawnPointsForTeam(team).FindAll(place => !IsRole(place)) is { Count: > 0 } places ? places : GetSpawnPointsForTeam(team);
 
     static bool IsRole(QBWorldObjectClient place) => place.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator;
 
-    IEnumerable<QBWorldObjectClient> StartsOf(QBTeam team) =>
-        (teams.GetValueOrDefault(team) ?? []).Concat(openToAll).Select(QBGameControllerBase.WOCM.GetWorldObjectClient).OfType<QBWorldObjectClient>();
 }
 
 public sealed record TeamData(QBTeam Team, int PlayersCount, int Score, string RepresentedName);

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>How the teams of the game are called. Those without a name here keep theirs.</summary>
+/// <summary>How the teams of the game are called. Those without a name here are called after their colours.</summary>
 [Kind(WorldObjectType.TeamEditor)]
 public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
@@ -24,7 +24,11 @@ public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObject
     void UpdateTeamNames()
     {
         foreach (var team in (ReadOnlySpan<QBTeam>)[QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow])
+        {
             if (Data?.GetValueOrDefault($"{team}") is string name)
                 QBGameControllerBase.Game.TeamManager.UpdateTeamName(team, name);
+            else
+                QBGameControllerBase.Game.TeamManager.SetTeamNameToDefault(team);
+        }
     }
 }

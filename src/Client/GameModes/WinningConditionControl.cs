@@ -61,7 +61,6 @@ public static class WinningConditionControl
     public static ReadOnlySpan<char> WriteRunTime(Span<char> text, int milliseconds)
     {
         int length = QBRoundCube.WriteTime(text, milliseconds).Length;
-        text[length..].TryWrite($":{milliseconds % 1000 / 10:00}", out int hundredths);
-        return text[..(length + hundredths)];
+        return text[..Digits.Write(text, length, milliseconds % 1000 / 10, ":00")];
     }
 }

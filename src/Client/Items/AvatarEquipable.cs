@@ -18,6 +18,9 @@ public sealed class AvatarEquipable : QBEquipable
         isAbleToEquipWeapons = !skills.HasSkill(AvatarAttributeSettingType.UnableToEquipWeapons);
     }
 
+    public override bool CanEquip(AvatarItemType type, AvatarEquipableType equipType) =>
+        equipType == AvatarEquipableType.Weapon ? IsAbleToHold(type) && !interactableLocal.HasModifierEffect(AvatarModifierEffect.DisableWeapons) : isAbleToCollectPickups;
+
     public override bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID) =>
         equipType == AvatarEquipableType.Weapon ? Hold(type, itemData, variantID) : isAbleToCollectPickups && Consume(type);
 
@@ -33,9 +36,12 @@ public sealed class AvatarEquipable : QBEquipable
     /// <summary>Large hands only slap.</summary>
     public void EquipSlapGun() => currentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.SlapGun };
 
+    /// <summary>Some bear no weapons, but everybody can carry something home.</summary>
+    bool IsAbleToHold(AvatarItemType type) => isAbleToEquipWeapons || type is AvatarItemType.Hand or AvatarItemType.CollectTheItemCollectable;
+
     bool Hold(AvatarItemType type, DataDictionary? itemData, int variantID)
     {
-        if (!isAbleToEquipWeapons && type is not (AvatarItemType.Hand or AvatarItemType.CollectTheItemCollectable))
+        if (!IsAbleToHold(type))
             return false;
         if (interactableLocal.HasModifierEffect(AvatarModifierEffect.DisableWeapons))
         {

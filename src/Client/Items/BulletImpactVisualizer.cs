@@ -26,7 +26,7 @@ public sealed class BulletImpactVisualizer : Component
     /// <param name="shooter">Actor of whoever fired it.</param>
     public void VisualizeBulletImpact(QBWorldObjectClient target, VoxelHit hit, Ray lineOfFire, int shooter, float damage)
     {
-        if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(shooter, out var player) || player.IsOnSameTeam(target)
+        if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(shooter, out var player) || player.IsOnSameTeam(target) || target is QBVehicleBase { IsDead: true }
             || target is QBAvatar avatar && (avatar.IsInMode(SpawnRoleModeType.Dead) || avatar.Avatar.HasModifierEffect(AvatarModifierEffect.Invulnerable)))
             return;
         if (OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNone() is { } particles)

@@ -3,6 +3,8 @@ namespace Pavuro.Client.Items;
 /// <summary>What somebody holds who holds nothing.</summary>
 public sealed class PickupItemHand : PickupItem
 {
+    const float Reach = 2, Damage = 20;
+
     public override AvatarItemType Type => AvatarItemType.Hand;
 
     public override bool IsAmmoDepleted => false;
@@ -16,4 +18,12 @@ public sealed class PickupItemHand : PickupItem
     public override bool CanFire => false;
 
     public override bool IsKept => true;
+
+    /// <summary>Digs in the ground right before it. For movements of the arm.</summary>
+    public void DoRemoveCubes()
+    {
+        var ahead = Owner.LookDirection;
+        if (Owner.IsLocal && Shots.Find(new((MuzzlePoint ?? Transform).Position - ahead, ahead), Reach, Owner.IgnoreWOIDs, out var hit, Shots.Things))
+            Shots.Chip(hit, Damage);
+    }
 }

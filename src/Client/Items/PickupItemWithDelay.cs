@@ -51,16 +51,22 @@ public abstract class PickupItemWithDelay : PickupItem
     /// <summary>Fires when the button is let go.</summary>
     public override void TriggerEnd()
     {
-        if (!isPressed)
-            return;
-        isPressed = false;
-        Fire(Weapon.Interval * LeastReadiness);
+        if (LetGo())
+            Fire(Weapon.Interval * LeastReadiness);
     }
 
     protected override void Update()
     {
         if (IsFiring)
             Fire(Weapon.Interval);
+    }
+
+    /// <summary>False when the button wasn't pressed for this item: it is put away, or was taken up meanwhile.</summary>
+    protected bool LetGo()
+    {
+        bool wasPressed = isPressed;
+        isPressed = false;
+        return wasPressed;
     }
 
     /// <summary>One shot.</summary>

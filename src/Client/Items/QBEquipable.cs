@@ -6,7 +6,10 @@ namespace Pavuro.Client.Items;
 /// <summary>Takes items up for somebody who belongs to the player at this machine.</summary>
 public abstract class QBEquipable : QBComponent
 {
-    /// <summary>False when it can't take that item now.</summary>
+    /// <summary>Whether it can take that item now.</summary>
+    public abstract bool CanEquip(AvatarItemType type, AvatarEquipableType equipType);
+
+    /// <summary>False when it can't.</summary>
     /// <param name="itemData">What the pickup says of its item; none for an ordinary one.</param>
     public abstract bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID);
 

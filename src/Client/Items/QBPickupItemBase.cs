@@ -4,7 +4,6 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
@@ -86,8 +85,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         base.Destroy();
     }
 
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(2));
+    protected override Vector3 GridSize => new(2);
 
     public void HandleStateChange(PickupItemState state)
     {
@@ -142,9 +140,12 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     bool DoPickup(int instigator)
     {
         var taker = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject;
-        (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(instigator) as QBNetworkReporter)?.ReportNow();
         if (QBAvatarLocal.IsEnteringVehicle || taker.OrNone()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
-            || taker!.Get<QBEquipable>()?.Equip(Type, Equipable.Type, ItemData, VariantID) != true)
+            || taker!.Get<QBEquipable>() is not { } hands || !hands.CanEquip(Type, Equipable.Type))
+            return false;
+        // The server gives it only to who is there.
+        (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(instigator) as QBNetworkReporter)?.ReportNow();
+        if (!hands.Equip(Type, Equipable.Type, ItemData, VariantID))
             return false;
         QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
         CanPickUp = false;

@@ -40,6 +40,8 @@ public sealed class VehicleEquipable : QBEquipable
 
     public void Init(QBInteractableBase interactable, QBRuntimeDataVariable currentItem) => (interactableLocal, this.currentItem) = (interactable, currentItem);
 
+    public override bool CanEquip(AvatarItemType type, AvatarEquipableType equipType) => equipType == AvatarEquipableType.Weapon || type == AvatarItemType.Health;
+
     public override bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID)
     {
         if (equipType == AvatarEquipableType.Weapon)
@@ -64,6 +66,8 @@ public sealed class QBEquipableProxy : QBEquipable
     QBEquipable equipable = null!;
 
     public void Init(QBEquipable equipable) => this.equipable = equipable;
+
+    public override bool CanEquip(AvatarItemType type, AvatarEquipableType equipType) => equipable.CanEquip(type, equipType);
 
     public override bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID) => equipable.Equip(type, equipType, itemData, variantID);
 

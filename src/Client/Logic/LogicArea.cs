@@ -96,7 +96,7 @@ public sealed class LogicArea : GameArea
         if (change.Time != Game.LogicObjectManager.TimeStamp)
             Log.Error($"The logic is at {Game.LogicObjectManager.TimeStamp} ms here, and at {change.Time} ms on the server.");
         var wo = Game.WorldObjectClientManager.GetWorldObjectClient(change.Object);
-        if (wo?.Logic is not PlayerInputLogic input)
+        if (wo?.InputSignalReceiver is not PlayerInputLogic input)
         {
             Log.Error($"World object {change.Object} can't fire: it is gone, or no such thing.");
             return;

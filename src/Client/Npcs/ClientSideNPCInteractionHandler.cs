@@ -18,9 +18,6 @@ public sealed class ClientSideNPCInteractionHandler : InteractionDataHandlerBase
     /// <summary>Whose side it takes.</summary>
     public QBTeam OwnTeam { get; set; } = QBTeam.None;
 
-    /// <summary>A healing ray ends there.</summary>
-    public SceneObject? AttachmentObjectForHealRay { get; set; }
-
     public override bool CanHandle(InteractionPackageType type, bool local) => !local;
 
     public override bool HandleInteraction(InteractionData data, bool local)

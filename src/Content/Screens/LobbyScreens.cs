@@ -57,6 +57,7 @@ static class LobbyScreens
         respawn.Add(new RespawnButton());
         var teams = Wide(Buttons.Normal("Change team").Calls<TeamMenuButton>(button => button.ShowTeamMenu()), "team");
         teams.Add(new TeamMenuButton { TeamMenuTemplate = teamMenu });
+        teams.Add(new SetButtonStyleToTeamColor());
         var roles = Wide(Buttons.Normal("Change class").Calls<SpawnRoleMenuButton>(button => button.ShowSpawnRoleMenu()), "body");
         roles.Add(new SpawnRoleMenuButton { SpawnRoleMenuTemplate = roleMenu });
         menu.Children.Add(respawn);

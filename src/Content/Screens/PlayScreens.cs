@@ -45,11 +45,11 @@ static class PlayScreens
         return logo;
     }
 
-    /// <summary>For builders who try their world out.</summary>
+    /// <summary>For builders who try their world out. Above, in the middle, stands what the game is about.</summary>
     static PushButton LeaveTrial()
     {
         var button = Buttons.Accent("Back to building").Calls<LeavePlayModeButton>(leave => leave.Execute());
-        (button.Anchor, button.Position, button.Icon) = (Anchor.Top, new(0, -Look.Large), Assets.Texture("icons/edit"));
+        (button.Anchor, button.Position, button.Icon) = (Anchor.TopLeft, new(Look.Large, -Look.Large), Assets.Texture("icons/edit"));
         button.Children.Add(new Label("Key") { Text = KeyNames.Of(PavuroControls.TogglePlayInEditor), Plain = true, Look = TextLook.Number, Color = Look.OnAccent });
         button.Add(new ShortcutHandler { Control = PavuroControls.TogglePlayInEditor });
         button.Add(new LeavePlayModeButton());

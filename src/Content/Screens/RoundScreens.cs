@@ -2,6 +2,7 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -63,9 +64,7 @@ static class RoundScreens
         var others = new Label("Others") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent, Align = Align.Centre };
         foreach (var icon in images.Children)
             icon.Rect.Size = new(96);
-        var (score, best, time) = (Number(), Number(), Number());
-        var (progress, scoreBar) = Bar(Look.Accent, score);
-        var (roundTime, timeBar) = Bar("#5BC8F5", Icon("time", Look.Text), time);
+        var (best, standing) = (Number(), Standing());
         var bestTime = new Row("BestTime") { Spacing = Look.Medium, Children = { Icon("trophy"), new Label { Text = "Best time", Look = TextLook.Caption }, best } };
         var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
         var own = OwnRow();
@@ -78,14 +77,45 @@ static class RoundScreens
             {
                 new WinningConditionBriefing
                 {
-                    Header = header, OtherGoals = others, Images = images.Get<ScoreIcons>(), Progress = progress, ScoreProgressBar = scoreBar, ScoreText = score, BestTime = bestTime, FlagScoreText = best,
-                    RoundTime = roundTime, RoundTimeProgressBar = timeBar, RoundTimeText = time, ScoreBoardController = boards.Get<ScoreBoardController>(),
+                    Header = header, OtherGoals = others, Images = images.Get<ScoreIcons>(), WinningConditions = [.. standing.Children.Select(static own => own.Get<WinningConditionBase>()!)],
+                    BestTime = bestTime, FlagScoreText = best, ScoreBoardController = boards.Get<ScoreBoardController>(),
                     LocalPlayerScore = own.Get<LocalPlayerScore>(), PlayButton = button,
                 },
                 new BackButtonHandler { InvokedButton = back },
             },
-            Children = { images, header, others, progress, bestTime, roundTime, boards, own, new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
+            Children = { images, header, others, standing, bestTime, boards, own, new Row("Buttons") { Spacing = Look.Normal, Children = { play, back } } },
         };
+    }
+
+    /// <summary>For each game how the player stands in it; the time of the round comes to stand below.</summary>
+    static Column Standing()
+    {
+        var time = Number();
+        var (roundTime, timeBar) = Bar("#5BC8F5", Icon("time", Look.Text), time);
+        roundTime.Components.Add(new RoundTimer { TimeLeftText = time, ProgressBar = timeBar });
+        var (run, ownTime) = (new Row("Run") { Spacing = Look.Medium }, Number());
+        run.Children.Add(Icon("flag"));
+        run.Children.Add(new Label { Text = "Your time", Look = TextLook.Caption });
+        run.Children.Add(ownTime);
+        return new("Standing")
+        {
+            Spacing = Look.Normal, Align = Align.Centre,
+            Children =
+            {
+                new Row("None") { Components = { new NoWinningCondition { RoundTimerTemplate = roundTime } } },
+                Limit(new KillLimitWinningCondition()), Limit(new OculusKillLimitWinningCondition()), Limit(new CollectiblesWinningCondition()),
+                new Row("Flag") { Components = { new FlagWinningCondition { Graphics = run, Score = ownTime, RoundTimerTemplate = roundTime } }, Children = { run } },
+            },
+        };
+
+        Row Limit<T>(LimitWinningCondition<T> own) where T : WinningCondition
+        {
+            var score = Number();
+            var (progress, bar) = Bar(Look.Accent, score);
+            (own.Progress, own.ProgressBar, own.RoundTimerTemplate) = (score, bar, roundTime);
+            progress.Components.Add(own);
+            return progress;
+        }
     }
 
     /// <summary>Waits among the screens of play until somebody reaches the flag.</summary>
@@ -171,7 +201,7 @@ static class RoundScreens
     static Row OwnRow()
     {
         var own = Row();
-        own.Components.Add(new LocalPlayerScore { Row = own.Get<ScoreRow>(), ScoreBoardCount = BoardRows });
+        own.Components.Add(new LocalPlayerScore { Row = own.Get<ScoreData>(), ScoreBoardCount = BoardRows });
         return own;
     }
 
@@ -184,7 +214,7 @@ static class RoundScreens
         {
             var row = Row();
             column.Children.Add(row);
-            board.Rows.Add(row.Get<ScoreRow>()!);
+            board.Rows.Add(row.Get<ScoreData>()!);
         }
         return column;
     }
@@ -197,7 +227,7 @@ static class RoundScreens
         return new("Row")
         {
             Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, FlexibleWidth = 1, Height = 48,
-            Components = { background, new ScoreRow { PlacementText = place, NameText = name, ScoreText = score, Background = background, MemberUI = member } },
+            Components = { background, new ScoreData { PlacementText = place, NameText = name, ScoreText = score, Background = background, MemberUI = member } },
             Children = { place, name, member, score },
         };
     }

@@ -7,7 +7,7 @@ namespace Pavuro.Content;
 /// <summary>The dialogs in which things are set up: a narrow one at the side, so that the thing itself stays in sight.</summary>
 static class SettingsScreens
 {
-    const float Width = 440, NumberWidth = 104;
+    const float Width = 440, NumberWidth = 132;
 
     internal static SettingsFactory Factory() => new()
     {
@@ -41,7 +41,7 @@ static class SettingsScreens
         return dialog.Object.Add(new SoundInventoryController
         {
             Dialog = dialog, ItemTemplate = Sound(), Sounds = dialog.Object.Add(SoundTemplates.Streamed()), SlotsPerPage = Columns * Rows,
-            Slots = dialog.Object.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(), Slots = slots, SlotTemplate = InventoryScreens.Slot() }),
+            Slots = dialog.Object.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(), Slots = slots.Add(new InventorySlots { SlotTemplate = InventoryScreens.Slot() }) }),
         });
     }
 

@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
@@ -11,13 +12,16 @@ public static class BuilderTemplates
     /// <summary>A small cube, and a ray to what its builder works on.</summary>
     internal static SceneObject Pointer()
     {
-        const float Size = 0.1f;
+        const float Size = 0.07f;
+        // On no picture that builders take.
+        int layer = LayerUtil.GetLayerNumber(LayerFlags.HudObjects);
         var cube = new MeshRenderer { Shadows = ShadowMode.Off };
         var beam = new LineRenderer { SharedMaterial = Kit.Glow("beam", Color.White), Width = 0.05f, Enabled = false };
         return new("LaserPointer")
         {
+            Layer = layer,
             Components = { new LaserPointer { Cube = cube, Beam = beam, InsertingMaterial = Plain(Paint.Green), TransformingMaterial = Plain(Paint.Yellow), DeleteMaterial = Plain(Paint.Red) }, beam },
-            Children = { new SceneObject("Cube") { Transform = { LocalScale = new(Size) }, Components = { new MeshFilter { Mesh = Shapes.Cube }, cube } } },
+            Children = { new SceneObject("Cube") { Layer = layer, Transform = { LocalScale = new(Size) }, Components = { new MeshFilter { Mesh = Shapes.Cube }, cube } } },
         };
 
         static Material Plain(Color color) => new("Lit") { Color = color };

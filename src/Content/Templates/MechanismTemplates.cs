@@ -210,7 +210,7 @@ static class MechanismTemplates
             Transform = { LocalPosition = new(0, 1.25f, 0) },
             Components =
             {
-                new MeshFilter { Mesh = Pipe(0.72f, 2.3f) },
+                new Client.UI.RotateLocal { RotationSpeed = 36 }, new MeshFilter { Mesh = Pipe(0.72f, 2.3f) },
                 new MeshRenderer { SharedMaterial = new("Particle") { MainTexture = Assets.Texture("markers/teleporter"), Color = new(0.82f, 0.82f, 1) },
                 Shadows = ShadowMode.Off },
             },

@@ -30,7 +30,7 @@ static class NpcTemplates
         var (ball, moving, hurt, strikes) = (Eye(), Kit.Sound("world/oculus", 25), Kit.Sound("world/oculus-hurt"), Kit.Sound("items/slap-1"));
         moving.Loop = true;
         var eye = new GhostEye { EyeBall = ball.Transform };
-        var visible = new AdvancedGhostVisualization
+        var visible = new AdvancedGhostVisualizaton
         {
             GhostEye = eye, Moving = moving, ReceiveDamage = hurt, WeaponHitSound = strikes,
             Blinker = new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.5f) } },
@@ -42,7 +42,7 @@ static class NpcTemplates
         }.At(0, 1);
         var behaviour = new AdvancedGhostBehaviour { GhostVisualization = visible };
         var tint = new AdvancedGhostTintObject { TeamIrisObjects = Irises(ball) };
-        var handler = new ClientSideNPCInteractionHandler { LooksForParent = false, AttachmentObjectForHealRay = ball };
+        var handler = new ClientSideNPCInteractionHandler { LooksForParent = false };
         var ghost = Kit.Thing("Oculus", new AdvancedGhostObject { TintObject = tint, Behaviour = behaviour, InteractionHandler = handler },
             new SphereCollider { Center = new(0, 1, 0), Radius = 1 }, new SceneObject("Behaviour") { Components = { behaviour }, Children = { visualization } });
         ghost.Object.With(tint, handler);

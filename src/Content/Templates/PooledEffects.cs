@@ -81,13 +81,13 @@ static class PooledEffects
     }
 
     /// <summary>Lies flat in the air, and sticks out of walls.</summary>
-    static ThrownStar Star(Color trail, float fall)
+    static BulletThrowingStar Star(Color trail, float fall)
     {
         var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f, StartWidth = 0.3f, Spacing = 0.3f };
         var whirr = new AudioSource { Clip = Assets.Sound("items/throw"), PlaysOnStart = false, SpatialBlend = 1, Volume = 0.3f, Pitch = 1.6f, MinDistance = 1, MaxDistance = 15 };
         var model = Toy.Object("Model", Toy.Join(Arsenal.Star().Select(part => part.Turn(pitch: 90)).ToArray()));
         model.Get<MeshRenderer>()!.SharedMaterial = new(Toy.FadedShader);
-        var star = new ThrownStar { Model = model.Get<MeshRenderer>()!, Trail = tail, Whirr = whirr, Fall = fall };
+        var star = new BulletThrowingStar { Model = model.Get<MeshRenderer>()!, Trail = tail, Whirr = whirr, Fall = fall };
         _ = new SceneObject("") { Components = { star, tail, whirr }, Children = { model } };
         return star;
     }
@@ -221,7 +221,8 @@ static class PooledEffects
             Components = { new MeshFilter { Mesh = Shapes.Sphere(24, 16) }, new MeshRenderer { SharedMaterial = EffectTemplates.Force(rim: 2.2f), Shadows = ShadowMode.Off } },
         };
         Color[] colors = [Paint.TeamBlue, Paint.TeamRed, Paint.TeamGreen, Paint.TeamYellow, Paint.White, "#BFE8FF"];
-        var bubble = new InvulnerabilityModifier { Bubble = ball.Get<MeshRenderer>()!, TeamColors = Array.ConvertAll(colors, color => color.WithAlpha(0.75f)), StartSound = Assets.Sound("player/respawn") };
+        var effect = ball.Add(new InvulnerabilityBubble { MeshRenderer = ball.Get<MeshRenderer>()!, TeamColors = Array.ConvertAll(colors, color => color.WithAlpha(0.75f)) });
+        var bubble = new InvulnerabilityModifier { Effect = effect, StartSound = Assets.Sound("player/respawn") };
         _ = new SceneObject("") { Components = { bubble, Voice(null) }, Children = { ball } };
         return bubble;
     }

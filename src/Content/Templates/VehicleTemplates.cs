@@ -188,7 +188,9 @@ static class VehicleTemplates
             new(-0.16f, -0.42f), new(-0.16f, 0), new(-0.4f, 0)).Turn(pitch: 90).At(0, 0.19f));
         var anchor = Kit.UseAnchor();
         var volume = Kit.Volume(5.4f, 2.4f, 5.4f, new(0, 1.2f, 0));
-        return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume }, Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);
+        var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey, GreyCubeMaterial = new("Lit") { Color = "#A4ACB8" } };
+        pad.Add(grey);
+        return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume, GreyOut = grey }, Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);
 
         static Part Corner(float yaw) => Form.Box(Paint.Orange, 0.5f, 0.2f, 0.5f, 0.05f).At(1.25f, 0.12f, 1.25f).Turn(yaw: yaw);
     }

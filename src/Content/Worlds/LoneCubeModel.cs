@@ -52,7 +52,7 @@ public sealed class LoneCubeModel : ICubeModelCollider, ICubeModel
 
     public void Select(Color color) => Selection = color;
 
-    public void OnChunksRegenerated(IReadOnlySet<IntVector> chunksChanged)
+    public void DirtyChunksRegeneratedHandler(IReadOnlySet<IntVector> chunksChanged)
     {
     }
 }

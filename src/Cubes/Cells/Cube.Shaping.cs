@@ -140,6 +140,43 @@ public sealed partial class Cube
         return corners;
     }
 
+    /// <summary>The corners of a cube whose section along a face's axis is a square, given as it lies on top, each side from 0 to 1.</summary>
+    public static Vector3[] GetCorners(ReadOnlySpan<Vector2> square, Face face)
+    {
+        var corners = new Vector3[8];
+        var rotation = GetFromTopRotation(face);
+        var order = FaceShape.Corners[(int)face];
+        for (int i = 0; i < 4; i++)
+        {
+            // The square is given the other way round.
+            var point = square[-i & 3];
+            corners[(int)order[i]] = OntoGrid(Vector3.Transform(new(point.X - 0.5f, 0.5f, point.Y - 0.5f), rotation));
+            corners[(int)FaceShape.Partner(order[i], (int)face)] = OntoGrid(Vector3.Transform(new(point.X - 0.5f, -0.5f, point.Y - 0.5f), rotation));
+        }
+        return corners;
+    }
+
+    /// <summary>Turns the top to where a face is.</summary>
+    public static Quaternion GetFromTopRotation(Face face) => face switch
+    {
+        Face.Bottom => Rotations.FromAngles(180, 0, 0),
+        Face.Front => Rotations.FromAngles(-90, 0, 0),
+        Face.Back => Rotations.FromAngles(-90, 180, 0),
+        Face.Left => Rotations.FromAngles(-90, 90, 0),
+        Face.Right => Rotations.FromAngles(-90, -90, 0),
+        _ => Quaternion.Identity,
+    };
+
+    /// <summary>Turns a face to the top.</summary>
+    public static Quaternion GetToTopRotation(Face face) => Quaternion.Conjugate(GetFromTopRotation(face));
+
+    /// <summary>The cube's corners once the cube is turned so that the face is on top.</summary>
+    public static Vector3[] RotateFaceToTop(Cube cube, Face face)
+    {
+        var rotation = GetToTopRotation(face);
+        return Array.ConvertAll(cube.Corners, corner => OntoGrid(Vector3.Transform(corner, rotation)));
+    }
+
     /// <summary>Pushes a face back to its side of the cell.</summary>
     public static void UnIndentFace(Cube cube, Face face)
     {
@@ -228,6 +265,33 @@ public sealed partial class Cube
     {
         foreach (ref var vertex in vertices)
             vertex = OntoGrid(Vector3.Clamp(vertex, new(-0.5f), new(0.5f)));
+    }
+
+    /// <summary>Whether two neighbouring corners of a face have met.</summary>
+    public static bool IsFaceCollapsed(ReadOnlySpan<Vector3> vertices)
+    {
+        for (int i = 0; i < 4; i++)
+            if (Vector3.Distance(vertices[i], vertices[i + 1 & 3]) < 0.001f)
+                return true;
+        return false;
+    }
+
+    /// <summary>Whether a face is even and looks to its own side.</summary>
+    public static bool IsFaceValid(ReadOnlySpan<Vector3> vertices, Face face)
+    {
+        var normal = Direction(Vector3.Cross(Direction(vertices[1] - vertices[0]), Direction(vertices[2] - vertices[1])));
+        foreach (var vertex in vertices[1..])
+            if (MathF.Abs(Vector3.Dot(vertex - vertices[0], normal)) > 0.00001f)
+                return false;
+        return Vector3.Dot(GetFaceAxis(face), normal) <= 0;
+    }
+
+    public static bool IsCornersValid(ReadOnlySpan<Vector3> corners)
+    {
+        for (var face = Face.Top; face <= Face.Right; face++)
+            if (!IsFaceValid(GetFace(corners, face), face))
+                return false;
+        return true;
     }
 
     static bool TrySetEdge(CubePickingInfo pick, Vector3[] ends)

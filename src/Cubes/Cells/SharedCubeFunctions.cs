@@ -103,9 +103,11 @@ public static class SharedCubeFunctions
         mesh.RecalculateBounds();
     }
 
-    /// <summary>Adds a thin box along a line, which it passes by half its width at both ends.</summary>
+    /// <summary>Adds a thin box along a line, which it passes by half its width at both ends. A flat thing has lines without a length.</summary>
     public static void AddCubeLine(Mesh mesh, Vector3 from, Vector3 to, float width)
     {
+        if (from == to)
+            return;
         float half = width * 0.5f;
         var direction = Vector3.Normalize(to - from);
         var turn = Rotations.Look(direction);

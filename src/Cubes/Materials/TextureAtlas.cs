@@ -3,18 +3,31 @@ namespace Pavuro.Cubes;
 /// <summary>Where each material stands in the picture that holds them all: eight by eight square tiles.</summary>
 public static class TextureAtlas
 {
+    /// <summary>The materials by what their tiles show.</summary>
+    public enum TextureEnums
+    {
+        ScarletRed00, ScarletRed01, ScarletRed02, Chocolate00, Plum00, SkyBlue00, SkyBlue01, SkyBlue02, Chocolate01, Plum01,
+        Chameleon00, Chameleon01, Chameleon02, Chocolate02, Plum02, Orange00, Orange01, Orange02, Butter00, Butter01,
+        Aluminium00, Aluminium01, Aluminium02, Aluminium03, Butter02, FuncIce00, FuncLava00, FuncBouncy00, FuncLava01,
+        FuncParkour00, Brickwall00, Wood01, Pavement00, Concrete00, Cloth01, Pavement02, Pavement03, Brickwall01, Brickwall02,
+        Aluminium04, Metal00, Metal01, FuncBouncy01, FuncIce01, Pink00, Grid00, Grid01, Circuit00, Brickwall03, Pattern01,
+        Metal02, FuncSlime00, Pattern02, Wood02, FuncBouncy02, Cloud00, Destructable02, Destructable01, Destructable00,
+        Destruction03, EndOfTypes,
+    }
+
     /// <summary>Tiles along each side.</summary>
     public const int Columns = 8;
 
     const float TileSize = 0.125f, Inset = 0.001953f;
 
     /// <summary>Materials from this on have no tile of their own.</summary>
-    const int FirstWithoutTile = 60;
+    const int FirstWithoutTile = (int)TextureEnums.EndOfTypes;
 
-    const int TileForOthers = 24;
+    const int TileForOthers = (int)TextureEnums.Butter02;
 
     /// <summary>The bottom row, added later than the others; those fill the rows from the top in the order of their ids.</summary>
-    static readonly int[] bottomRow = [59, 26, 28, 55, 60];
+    static readonly TextureEnums[] bottomRow =
+        [TextureEnums.Destruction03, TextureEnums.FuncLava00, TextureEnums.FuncLava01, TextureEnums.Cloud00, TextureEnums.EndOfTypes];
 
     /// <summary>Rectangles by material id (x, y from the lower left, width, height), a little smaller than the tiles.</summary>
     public static readonly Vector4[] UV = Rectangles();
@@ -30,7 +43,7 @@ public static class TextureAtlas
         int place = 0;
         for (int id = 0; id < rectangles.Length; id++)
         {
-            int column = Array.IndexOf(bottomRow, id);
+            int column = Array.IndexOf(bottomRow, (TextureEnums)id);
             rectangles[id] = column >= 0
                 ? At(column, 0.001952991f)
                 : At(place % Columns, 0.876953f - TileSize * (place++ / Columns));

@@ -129,6 +129,40 @@ public sealed class CubeModelChunk
         cubeModel.ChunkInstances.Add(ChunkPos, instance);
     }
 
+    /// <summary>So many objects with this chunk were in view, and are now: without any, the mesh can go until there are some.</summary>
+    public void EvaluateReferenceCount(int oldReferenceCount, int newReferenceCount, float scale)
+    {
+        if (oldReferenceCount == 0 && newReferenceCount > 0)
+        {
+            RebuildChunk(scale);
+            RestoreSharedMeshOnInstances();
+            Log.Info("Loading mesh");
+        }
+        else if (oldReferenceCount > 0 && newReferenceCount == 0)
+        {
+            RevokeSharedMeshOnInstances();
+            Log.Info("Unloading mesh");
+        }
+    }
+
+    public void RestoreSharedMeshOnInstances()
+    {
+        var (shared, material) = GetMeshData();
+        foreach (var instance in instances)
+            (instance.Filter.Mesh, instance.Renderer.SharedMaterial) = (shared, material);
+    }
+
+    public void RevokeSharedMeshOnInstances()
+    {
+        foreach (var instance in instances)
+        {
+            instance.Filter.Mesh = null;
+            instance.Renderer.Enabled = false;
+        }
+        mesh.OrNone()?.Destroy();
+        mesh = null;
+    }
+
     /// <summary>Frees the mesh and everything that shows it; the cubes stay.</summary>
     public void Destroy()
     {

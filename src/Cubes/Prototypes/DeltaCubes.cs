@@ -46,6 +46,14 @@ public sealed class DeltaCubes
     /// </summary>
     public byte[]? Dequeue(RuntimePrototypeCubeModel prototype)
     {
+        if (TakeOldest(prototype) is not { } delta)
+            return null;
+        prototype.OnBuilt(delta.Position);
+        return delta.ToBytes();
+    }
+
+    CubeDelta? TakeOldest(RuntimePrototypeCubeModel prototype)
+    {
         var (cell, action) = changes.Dequeue();
         if (action == CubeAction.CornersChanged)
             return null;
@@ -56,7 +64,7 @@ public sealed class DeltaCubes
             if (!cube.IsEmpty)
                 return null;
             known.Remove(cell);
-            return new CubeDelta(CubeAction.Deleted, cell).ToBytes();
+            return new(CubeAction.Deleted, cell);
         }
         // Removed since: its removal follows.
         if (cube.IsEmpty)
@@ -74,8 +82,8 @@ public sealed class DeltaCubes
         {
             Log.Warning("IsCollapsed  cube detected in delta cube dequeue");
             prototype.Restore(cell, default);
-            return new CubeDelta(CubeAction.Deleted, cell).ToBytes();
+            return new(CubeAction.Deleted, cell);
         }
-        return new CubeDelta(action, cell, cube).ToBytes();
+        return new(action, cell, cube);
     }
 }

@@ -51,5 +51,5 @@ public interface ICubeModelObject
     void Select(Color color);
 
     /// <summary>Chunks have new meshes. The set is valid during the call. Told to whom <see cref="RuntimePrototypeCubeModel.AddWatcher"/> names.</summary>
-    void OnChunksRegenerated(IReadOnlySet<IntVector> chunksChanged);
+    void DirtyChunksRegeneratedHandler(IReadOnlySet<IntVector> chunksChanged);
 }

@@ -6,6 +6,9 @@ public sealed partial class RuntimePrototypeCubeModel
     readonly List<byte> pendingDeltaCubes = [];
     PrototypeState prototypeState = PrototypeState.Pending;
 
+    /// <summary>A builder, this one or another, has changed a cell for everybody. Explosions don't count.</summary>
+    public event Action<IntVector>? Built;
+
     public DeltaCubes DeltaCubes { get; private init; } = new();
 
     /// <summary>
@@ -77,18 +80,10 @@ public sealed partial class RuntimePrototypeCubeModel
     }
 
     /// <summary>A cube from the server or from an explosion.</summary>
-    public void AddCubeNetworkUpdate(IntVector cell, CubeCell cube, MeshGeneratePriority priority)
-    {
-        AddToChunk(cell, cube, priority);
-        DeltaCubes.OnReceived(cell, cube);
-    }
+    public void AddCubeNetworkUpdate(IntVector cell, CubeCell cube, MeshGeneratePriority priority) => AddToChunk(cell, cube, priority);
 
     /// <summary>A cube that the server or an explosion took.</summary>
-    public void RemoveCubeNetworkUpdate(IntVector cell, MeshGeneratePriority priority)
-    {
-        RemoveFromChunk(cell, priority);
-        DeltaCubes.OnReceived(cell, default);
-    }
+    public void RemoveCubeNetworkUpdate(IntVector cell, MeshGeneratePriority priority) => RemoveFromChunk(cell, priority);
 
     /// <summary>Sends the changes made since the last call, or keeps them until the server knows the prototype.</summary>
     public void HandleDelta()
@@ -160,15 +155,35 @@ public sealed partial class RuntimePrototypeCubeModel
             prototype.Apply(CubeDelta.Read(deltas));
     }
 
+    /// <summary>Cubes as a prototype's record holds them, after their number if that is wanted.</summary>
+    public static BytePacker GetBytePackerFromCubeDict(IReadOnlyDictionary<IntVector, Cube> cubes, bool addCount)
+    {
+        var stream = new BytePacker();
+        if (addCount)
+            stream.Write(cubes.Count);
+        foreach (var (cell, cube) in cubes)
+            CubeDataPacker.WriteCompressedCube(stream, cell.X, cell.Y, cell.Z, cube.ByteCorners, cube.FaceMaterials);
+        return stream;
+    }
+
     void Apply(CubeDelta delta)
     {
-        if (delta.Action == CubeAction.Deleted)
-            RemoveCubeNetworkUpdate(delta.Position, MeshGeneratePriority.Low);
-        else if (delta.HasCube && delta.Cube.HasValidCorners)
-            AddCubeNetworkUpdate(delta.Position, delta.Cube, MeshGeneratePriority.Low);
-        else if (delta.HasCube)
+        if (delta.HasCube && !delta.Cube.HasValidCorners)
+        {
             Log.Warning($"A cube at {delta.Position} has corners that no cube can have; it is left out.");
+            return;
+        }
+        if (delta.HasCube)
+            AddCubeNetworkUpdate(delta.Position, delta.Cube, MeshGeneratePriority.Low);
+        else if (delta.Action == CubeAction.Deleted)
+            RemoveCubeNetworkUpdate(delta.Position, MeshGeneratePriority.Low);
+        else
+            return;
+        DeltaCubes.OnReceived(delta.Position, delta.Cube);
+        OnBuilt(delta.Position);
     }
+
+    internal void OnBuilt(IntVector cell) => Built?.Invoke(cell);
 
     /// <summary>Puts back what the server has in a cell.</summary>
     internal void Restore(IntVector cell, CubeCell cube)

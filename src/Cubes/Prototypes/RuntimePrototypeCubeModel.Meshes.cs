@@ -190,7 +190,7 @@ public sealed partial class RuntimePrototypeCubeModel
         var told = ArrayPool<ICubeModelObject>.Shared.Rent(count);
         watchers.CopyTo(told);
         foreach (var cubeModel in told.AsSpan(0, count))
-            cubeModel.OnChunksRegenerated(generatedChunks);
+            cubeModel.DirtyChunksRegeneratedHandler(generatedChunks);
         ArrayPool<ICubeModelObject>.Shared.Return(told, clearArray: true);
     }
 

@@ -3,6 +3,8 @@ namespace Pavuro.Engine;
 /// <summary>Fades, freezes or lets the pointer through everything below its object.</summary>
 public sealed class CanvasGroup : Component
 {
+    static readonly List<Control> controls = [];
+
     [Setting] float alpha = 1;
     [Setting] bool interactable = true, blocksPointer = true, ignoresParents;
 
@@ -74,7 +76,9 @@ public sealed class CanvasGroup : Component
     {
         if (Object is not { IsActive: true })
             return;
-        foreach (var control in Object.GetAllBelow<Control>())
+        Object.CollectBelow(controls);
+        foreach (var control in controls)
             control.Refresh();
+        controls.Clear();
     }
 }

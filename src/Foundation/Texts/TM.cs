@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Pavuro.Foundation;
@@ -13,8 +14,10 @@ public static partial class TM
     const string English = "en_US";
 
     static readonly List<Action> languageChangedCallback = [];
+    static readonly Dictionary<string, CompositeFormat> formats = [];
     static PoCatalog? catalog;
     static string fileName = "", cultureName = ToCulture(English);
+    static CultureInfo culture = CultureInfo.InvariantCulture;
     static bool languageLoadingDone;
 
     /// <summary>A text in the player's language. Also takes the form in which texts are marked in data: _("Leave").</summary>
@@ -42,6 +45,26 @@ public static partial class TM
             return string.Format(culture, key, values);
         }
     }
+
+    /// <summary>Like <see cref="GetTextWithValues"/>, for what is told often: written into the given letters, it makes no string.</summary>
+    public static ReadOnlySpan<char> WriteTextWithValues(Span<char> letters, string key, params ReadOnlySpan<object?> values)
+    {
+        string text = _(key);
+        try
+        {
+            if (!formats.TryGetValue(text, out var format))
+                formats.Add(text, format = CompositeFormat.Parse(text));
+            if (letters.TryWrite(FindCulture(), format, out int length, values))
+                return letters[..length];
+        }
+        catch (FormatException)
+        {
+        }
+        return GetTextWithValues(key, [.. values!]);
+    }
+
+    /// <summary>A text's pieces before, in and after its places for values.</summary>
+    public static string[] GetTextAsArray(string text) => text.Split('{', '}');
 
     /// <summary>Called once, when the session's language has arrived; never when it is there already.</summary>
     public static void LanguageChanged(Action callback)
@@ -121,9 +144,11 @@ public static partial class TM
 
     static CultureInfo FindCulture()
     {
+        if (culture.Name == cultureName)
+            return culture;
         try
         {
-            return CultureInfo.GetCultureInfo(cultureName);
+            return culture = CultureInfo.GetCultureInfo(cultureName);
         }
         catch (CultureNotFoundException)
         {

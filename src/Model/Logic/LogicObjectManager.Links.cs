@@ -60,7 +60,7 @@ public sealed partial class LogicObjectManager
         if (!output!.HasOutputConnector)
             return ValidateLinkStatus.OutputObjectDoesNotHaveConnector;
         bool exists = output.OutputLinkRefs.Exists(link => link.InputWOID == inputWOID);
-        if (!exists && input.Logic is { } from && output.Logic is { } to && from.Reaches(to))
+        if (!exists && input.InputSignalReceiver is { } from && output.InputSignalReceiver is { } to && from.Reaches(to))
             return ValidateLinkStatus.LoopDetected;
         severity = ReportSeverity.Info;
         return exists ? ValidateLinkStatus.LinkAlreadyExists : ValidateLinkStatus.Ok;

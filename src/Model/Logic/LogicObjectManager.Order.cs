@@ -3,8 +3,8 @@ namespace Pavuro.Model;
 /// <summary>Who is linked with whom, and who has to act before whom.</summary>
 public sealed partial class LogicObjectManager
 {
-    readonly List<LogicNode> relinked = [], misplaced = [], finished = [], restarting = [];
-    readonly Stack<(LogicNode Node, int Link)> path = [];
+    readonly List<InputSignalReceiver> relinked = [], misplaced = [], finished = [], restarting = [];
+    readonly Stack<(InputSignalReceiver Node, int Link)> path = [];
     readonly List<Link> loops = [];
     int walks;
 
@@ -33,7 +33,7 @@ public sealed partial class LogicObjectManager
     }
 
     /// <summary>Links have come or gone: they are counted before the next frame.</summary>
-    internal void Relink(LogicNode node)
+    internal void Relink(InputSignalReceiver node)
     {
         if (node.IsRelinked)
             return;
@@ -56,7 +56,7 @@ public sealed partial class LogicObjectManager
         for (int i = 0; i < restarting.Count; i++)
         {
             var node = restarting[i];
-            if (node.SeenBy == walk || node.WorldObject.Logic != node)
+            if (node.SeenBy == walk || node.WorldObject.InputSignalReceiver != node)
                 continue;
             node.SeenBy = walk;
             foreach (var link in node.WorldObject.Outputs)
@@ -66,7 +66,7 @@ public sealed partial class LogicObjectManager
                 if (link.Source is { } source && source.SeenBy != walk)
                     restarting.Add(source);
         }
-        LogicNode[] all = [.. restarting];
+        InputSignalReceiver[] all = [.. restarting];
         restarting.Clear();
         foreach (var node in all)
         {
@@ -79,8 +79,8 @@ public sealed partial class LogicObjectManager
         }
     }
 
-    /// <inheritdoc cref="LogicNode.Reaches"/>
-    internal bool Reaches(LogicNode from, LogicNode to)
+    /// <inheritdoc cref="InputSignalReceiver.Reaches"/>
+    internal bool Reaches(InputSignalReceiver from, InputSignalReceiver to)
     {
         Connect();
         walks++;
@@ -119,7 +119,7 @@ public sealed partial class LogicObjectManager
         if (misplaced.Count > 0)
             Rank();
 
-        static bool IsTooEarly(LogicNode node)
+        static bool IsTooEarly(InputSignalReceiver node)
         {
             foreach (var link in node.WorldObject.Inputs)
                 if (link.Source?.Rank >= node.Rank)
@@ -151,7 +151,7 @@ public sealed partial class LogicObjectManager
     }
 
     /// <summary>Without recursion: builders may link thousands in a row.</summary>
-    void Walk(LogicNode first, int onPath, int done)
+    void Walk(InputSignalReceiver first, int onPath, int done)
     {
         first.SeenBy = onPath;
         path.Push((first, 0));

@@ -13,13 +13,13 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
 {
     public const int FrameMilliseconds = 100;
 
-    readonly Dictionary<int, LogicNode> nodes = [];
+    readonly Dictionary<int, InputSignalReceiver> nodes = [];
 
     /// <summary>Those who act in this frame, by their ranks.</summary>
-    LogicNode?[] due = new LogicNode?[16];
+    InputSignalReceiver?[] due = new InputSignalReceiver?[16];
 
     /// <summary>Those who act in the next frame, and an empty list to change over to.</summary>
-    List<LogicNode> awake = [], spare = [];
+    List<InputSignalReceiver> awake = [], spare = [];
 
     int lastRankDue;
 
@@ -55,7 +55,7 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
     {
         if (!nodes.Remove(id, out var node))
             return;
-        node.WorldObject.Logic = null;
+        node.WorldObject.InputSignalReceiver = null;
         foreach (var link in node.WorldObject.Inputs)
             link.Target = null;
         foreach (var link in node.WorldObject.Outputs)
@@ -79,7 +79,7 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
         foreach (var node in spare)
         {
             node.IsAwake = false;
-            if (node.WorldObject.Logic == node)
+            if (node.WorldObject.InputSignalReceiver == node)
                 Call(node);
         }
         spare.Clear();
@@ -137,9 +137,9 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
         Switched?.Invoke(worldObject);
     }
 
-    internal LogicNode? Find(int id) => nodes.GetValueOrDefault(id);
+    internal InputSignalReceiver? Find(int id) => nodes.GetValueOrDefault(id);
 
-    internal void Wake(LogicNode node)
+    internal void Wake(InputSignalReceiver node)
     {
         if (node.IsAwake)
             return;
@@ -147,7 +147,7 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
         awake.Add(node);
     }
 
-    internal void Call(LogicNode node)
+    internal void Call(InputSignalReceiver node)
     {
         if (node.IsDue)
             return;

@@ -39,7 +39,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     public bool? DefaultInput { get; init; }
 
     /// <summary>What it does there. Most only take signals.</summary>
-    internal Func<LogicNode> Logic { get; init; } = () => new();
+    internal Func<InputSignalReceiver> Logic { get; init; } = () => new();
 
     /// <summary>New settings change nothing about what its logic does: it goes on.</summary>
     public bool GoesOnWithNewSettings { get; init; }
@@ -103,7 +103,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     {
         var values = new DataDictionary();
         if (DefaultInput is { } isHot)
-            values.Add(LogicNode.HotKey, isHot);
+            values.Add(InputSignalReceiver.HotKey, isHot);
         foreach (var (name, value) in RuntimeData)
             values.Add(name, value is StartValue rule ? rule(this, of, name) : value);
         return HashtableFunctions.DeepCopyHashTable(values);

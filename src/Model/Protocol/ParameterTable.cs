@@ -9,6 +9,9 @@ namespace Pavuro.Model;
 /// </summary>
 public sealed class ParameterTable : IDictionary<byte, object?>
 {
+    [ThreadStatic]
+    static Stack<ParameterTable>? unused;
+
     byte[] keys;
     object[] values;
 
@@ -20,6 +23,18 @@ public sealed class ParameterTable : IDictionary<byte, object?>
     {
         keys = new byte[capacity];
         values = new object[capacity];
+    }
+
+    /// <summary>An empty one: new, or one that was given back on this thread.</summary>
+    public static ParameterTable Take(int capacity) => unused is { Count: > 0 } ? unused.Pop() : new(capacity);
+
+    /// <inheritdoc cref="DataDictionary.GiveBack"/>
+    public void GiveBack()
+    {
+        for (int i = 0; i < Count; i++)
+            ValueBox.GiveBack(values[i]);
+        Clear();
+        (unused ??= []).Push(this);
     }
 
     /// <summary>The same values as a table that can travel.</summary>

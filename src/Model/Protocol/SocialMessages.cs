@@ -7,7 +7,7 @@ public sealed record PostGameMsg([Key(87)] QBGameMsgType Type, [Key(88)] Paramet
 
 /// <inheritdoc cref="PostGameMsg"/>
 [Event(QBEventCodes.PostGameMsgEvent)]
-public sealed record GameMsgPosted([Key(87)] QBGameMsgType Type, [Key(88)] ParameterTable Message) : IEvent;
+public readonly record struct GameMsgPosted([Key(87)] QBGameMsgType Type, [Key(88)] ParameterTable Message) : IEvent;
 
 /// <summary>What a player has written.</summary>
 [Operation(QBOperationCodes.PostChatMsg)]
@@ -29,7 +29,7 @@ public sealed record PostNotification([Key(199)] NotificationType Type, [Key(200
 
 /// <inheritdoc cref="PostNotification"/>
 [Event(QBEventCodes.NotificationEvent)]
-public sealed record NotificationPosted([Key(199)] NotificationType Type, [Key(200)] ParameterTable Data) : IEvent;
+public readonly record struct NotificationPosted([Key(199)] NotificationType Type, [Key(200)] ParameterTable Data) : IEvent;
 
 /// <summary>The player's friends and requests, by the numbers of the friendships.</summary>
 [Event(QBEventCodes.RequestFriends)]

@@ -28,8 +28,12 @@ public sealed class GameStatCounterManager
     public int GetActorCount(GameStatCounterType type, QBTeam team, int actorNr) =>
         statTypeCounters.GetValueOrDefault(type)?.GetActorCount(team, actorNr) ?? 0;
 
-    public HighScores GetHighScores(GameStatCounterType type, bool presentAsTeamScore, WinningConditionPresentStyle style) =>
-        new(type, statTypeCounters.GetValueOrDefault(type), presentAsTeamScore, style);
+    public bool ContainsStatTypeForActor(GameStatCounterType type, QBTeam team, int actorNr) =>
+        statTypeCounters.GetValueOrDefault(type)?.ContainsTeamWithActor(team, actorNr) == true;
+
+    /// <param name="byAscending">The lowest come first.</param>
+    public HighScores GetHighScores(GameStatCounterType type, bool presentAsTeamScore, WinningConditionPresentStyle style, bool byAscending = false) =>
+        new(type, statTypeCounters.GetValueOrDefault(type), presentAsTeamScore, style, byAscending);
 
     /// <summary>A change as the server tells it.</summary>
     public void Apply(GameStatUpdated change)
@@ -55,7 +59,7 @@ public sealed class GameStatCounterManager
     {
         Validate(team, actorNr);
         if (type == SessionPersistentStat)
-            statTypeCounters.Clear();
+            ClearStats();
         KeepBest(type, team, actorNr, value, includeTeamScore);
         CounterOf(statTypeCounters, type).Update(team, actorNr, value, includeTeamScore);
         OnCounterTypeChanged?.Invoke(this, new(value, type, actorNr, team, otherID));
@@ -80,7 +84,7 @@ public sealed class GameStatCounterManager
     }
 
     /// <summary>One statistic, for <see cref="SetStat"/>.</summary>
-    public byte[] ToByteArray(GameStatCounterType type)
+    public byte[] ToByteArrayStatType(GameStatCounterType type)
     {
         var stream = new BytePacker();
         WriteStat(stream, type, statTypeCounters[type]);
@@ -103,10 +107,13 @@ public sealed class GameStatCounterManager
     /// <summary>A new round begins; the best of the session stand at its start.</summary>
     public void Clear()
     {
-        statTypeCounters.Clear();
+        ClearStats();
         foreach (var (type, best) in persistentStats)
             statTypeCounters.Add(type, new(best));
     }
+
+    /// <summary>Nothing of this round stands any more.</summary>
+    public void ClearStats() => statTypeCounters.Clear();
 
     /// <summary>Forgets a player. What he did for his team stays.</summary>
     public void RemoveStatsFromActor(int actorNr)
@@ -123,7 +130,7 @@ public sealed class GameStatCounterManager
             int score = GetTeamCount(type, team);
             if (score <= 0 || score != GetActorCount(type, team, actorNr))
                 continue;
-            int best = GetBestScore(type, team, exceptActor: actorNr);
+            statTypeCounters[type].GetActorWithBestScore(out int best, team, type, actorNr);
             foreach (var counters in (ReadOnlySpan<OrderedDictionary<GameStatCounterType, TeamsCounter>>)[statTypeCounters, persistentStats])
             {
                 if (best < 1)
@@ -182,32 +189,12 @@ public sealed class GameStatCounterManager
         if (type == SessionPersistentStat)
             persistentStats[type] = counter;
     }
-
-    int GetBestScore(GameStatCounterType type, QBTeam team, int exceptActor)
-    {
-        int best = 0;
-        if (statTypeCounters.GetValueOrDefault(type)?.TeamCounters.GetValueOrDefault(team) is { } counter)
-            foreach (var (actorNr, count) in counter.ActorCounters)
-                if (actorNr != exceptActor && count > 0 && IsNewScoreBetter(count, best, type))
-                    best = count;
-        return best;
-    }
 }
 
 /// <summary>A player's count has changed.</summary>
-/// <param name="otherID">Who else had part in it, such as the victim; -1 for nobody.</param>
-public sealed class OnCounterTypeChangedArgs(int count, GameStatCounterType counterType, int actorNumber, QBTeam team, int otherID = -1) : EventArgs
+/// <param name="Count">After the change.</param>
+/// <param name="OtherID">Who else had part in it, such as the victim; -1 for nobody.</param>
+public readonly record struct OnCounterTypeChangedArgs(int Count, GameStatCounterType CounterType, int ActorNumber, QBTeam Team, int OtherID = -1)
 {
-    /// <summary>After the change.</summary>
-    public int Count { get; } = count;
-
-    public GameStatCounterType CounterType { get; } = counterType;
-
-    public int ActorNumber { get; } = actorNumber;
-
-    public QBTeam Team { get; } = team;
-
-    public int OtherID { get; } = otherID;
-
     public override string ToString() => $"CounterType: {CounterType}. Value: {Count}. ActorNumber: {ActorNumber}. Team: {Team}. OtherID: {OtherID}.";
 }

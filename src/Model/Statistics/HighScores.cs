@@ -7,7 +7,7 @@ public sealed class HighScores
     readonly List<ScoreTeamEntry> teams = [];
     readonly List<ScoreActorEntry> actors = [];
 
-    internal HighScores(GameStatCounterType type, TeamsCounter? counters, bool presentAsTeamScore, WinningConditionPresentStyle style)
+    internal HighScores(GameStatCounterType type, TeamsCounter? counters, bool presentAsTeamScore, WinningConditionPresentStyle style, bool byAscending)
     {
         (GameStatCounterType, PresentAsTeamScore, WinningConditionPresentStyle) = (type, presentAsTeamScore, style);
         if (counters is null)
@@ -20,8 +20,8 @@ public sealed class HighScores
             foreach (var (number, count) in counter.ActorCounters)
                 Count(number, count);
         }
-        SortFalling(teams, static entry => entry.Counter);
-        SortFalling(actors, static entry => entry.Counter);
+        Sort(teams, static entry => entry.Counter, byAscending);
+        Sort(actors, static entry => entry.Counter, byAscending);
     }
 
     public GameStatCounterType GameStatCounterType { get; }
@@ -30,10 +30,10 @@ public sealed class HighScores
 
     public WinningConditionPresentStyle WinningConditionPresentStyle { get; }
 
-    /// <summary>The highest first, also where a low one is better.</summary>
+    /// <summary>The highest first, also where a low one is better; unless they were asked for the other way round.</summary>
     public List<ScoreTeamEntry> GenerateTeamScores() => [.. teams];
 
-    /// <summary>The highest first, everybody once: who has counts in several teams has their sum.</summary>
+    /// <summary>In the same order, everybody once: who has counts in several teams has their sum.</summary>
     public List<ScoreActorEntry> GenerateActorScores() => [.. actors];
 
     void Count(int actorNumber, int count)
@@ -49,13 +49,14 @@ public sealed class HighScores
     }
 
     /// <summary>Who has the same count stays in the order in which they were counted.</summary>
-    static void SortFalling<T>(List<T> entries, Func<T, int> counterOf)
+    static void Sort<T>(List<T> entries, Func<T, int> counterOf, bool byAscending)
     {
+        int way = byAscending ? -1 : 1;
         for (int next = 1; next < entries.Count; next++)
         {
             var entry = entries[next];
             int place = next;
-            for (; place > 0 && counterOf(entries[place - 1]) < counterOf(entry); place--)
+            for (; place > 0 && way * counterOf(entries[place - 1]) < way * counterOf(entry); place--)
                 entries[place] = entries[place - 1];
             entries[place] = entry;
         }

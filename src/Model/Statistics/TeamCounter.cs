@@ -22,6 +22,8 @@ public sealed class TeamCounter
     /// <summary>What each player has, by his number.</summary>
     public IReadOnlyDictionary<int, int> ActorCounters => actorCounters;
 
+    public bool ContainsActor(int actorNr) => actorCounters.ContainsKey(actorNr);
+
     public int GetActorCount(int actorNr) => actorCounters.GetValueOrDefault(actorNr);
 
     /// <summary>Adds to a player's count and returns it.</summary>

@@ -34,6 +34,22 @@ public sealed class TeamsCounter
 
     public int GetActorCount(QBTeam team, int actorNr) => teamCounters.GetValueOrDefault(team)?.GetActorCount(actorNr) ?? 0;
 
+    public bool ContainsTeamWithActor(QBTeam team, int actorNr) => teamCounters.GetValueOrDefault(team)?.ContainsActor(actorNr) == true;
+
+    /// <summary>The player of a team who has done best; -1 when nobody has done anything.</summary>
+    /// <param name="score">His; 0 then.</param>
+    /// <param name="excluded">A player who doesn't count.</param>
+    public int GetActorWithBestScore(out int score, QBTeam team, GameStatCounterType type, int excluded)
+    {
+        (int best, score) = (-1, 0);
+        if (!teamCounters.TryGetValue(team, out var counter))
+            return best;
+        foreach (var (actorNr, count) in counter.ActorCounters)
+            if (actorNr != excluded && count > 0 && GameStatCounterManager.IsNewScoreBetter(count, score, type))
+                (best, score) = (actorNr, count);
+        return best;
+    }
+
     public int Increment(QBTeam team, int actorNr, int value, bool includeTeamScore) => CounterOf(team).Increment(actorNr, value, includeTeamScore);
 
     public int Update(QBTeam team, int actorNr, int value, bool includeTeamScore) => CounterOf(team).Update(actorNr, value, includeTeamScore);

@@ -55,16 +55,16 @@ public abstract class WinningCondition(ConditionPlace place, GameStatCounterType
 
     public override string ToString() => $"WinningConditionType: {GetType().Name}. Forfilled: {Forfilled}. Limit: {Limit}. \nInstigatorEvent: {instigator}";
 
-    internal void Hear(OnCounterTypeChangedArgs change)
+    internal virtual void Hear(OnCounterTypeChangedArgs change)
     {
         if (change.CounterType == GameStatCounterType && IsFulfilledBy(change))
-            Fulfil(change);
+            SendWinningConditionChangedEvent(change);
     }
 
     protected virtual bool IsFulfilledBy(OnCounterTypeChangedArgs change) => false;
 
     /// <param name="by">None for a group, which its members fulfil.</param>
-    protected void Fulfil(OnCounterTypeChangedArgs? by)
+    protected void SendWinningConditionChangedEvent(OnCounterTypeChangedArgs? by)
     {
         (Forfilled, instigator) = (true, by);
         OnWinningConditionChanged?.Invoke();

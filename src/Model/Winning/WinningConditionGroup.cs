@@ -26,6 +26,13 @@ public abstract class WinningConditionGroup(ConditionPlace place, int limit, Gam
 
     public override bool Traverse(Func<WinningCondition, bool> ask) => ask(this) || members.Values.Any(member => member.Traverse(ask));
 
+    internal override void Hear(OnCounterTypeChangedArgs change)
+    {
+        base.Hear(change);
+        for (int i = 0; i < members.Count; i++)
+            members.GetAt(i).Value.Hear(change);
+    }
+
     protected abstract void OnMemberChanged();
 }
 
@@ -39,7 +46,7 @@ public sealed class WinningConditionAnd(ConditionPlace place) : WinningCondition
     protected override void OnMemberChanged()
     {
         if (Members.All(member => member.Forfilled))
-            Fulfil(null);
+            SendWinningConditionChangedEvent(null);
     }
 }
 
@@ -49,5 +56,5 @@ public class WinningConditionOr(ConditionPlace place, bool isBriefingNode, GameS
 {
     public override bool IsBriefingNode => isBriefingNode;
 
-    protected override void OnMemberChanged() => Fulfil(null);
+    protected override void OnMemberChanged() => SendWinningConditionChangedEvent(null);
 }

@@ -16,7 +16,7 @@ public sealed class WinningConditionManager
             OnWinningConditionChanged?.Invoke();
             WinningConditionFound = true;
         };
-        statistics.OnCounterTypeChanged += (_, change) => All().ForEach(condition => condition.Hear(change));
+        statistics.OnCounterTypeChanged += (_, change) => root.Hear(change);
     }
 
     /// <summary>Something has been fulfilled, or has another limit.</summary>
@@ -26,14 +26,17 @@ public sealed class WinningConditionManager
 
     public event Action? OnWinningConditionAddedOrRemoved;
 
+    /// <summary>A builder has changed how much it takes.</summary>
+    public event Action? OnWinningConditionStateChangedEditMode;
+
     /// <summary>The tree has changed in this round: fulfilled, or with another limit.</summary>
     public bool WinningConditionFound { get; private set; }
 
     /// <summary>Adds a condition. What there can be only once is handed back when it is there already.</summary>
-    public T CreateWinnerCondition<T>(Func<ConditionPlace, T> create) where T : WinningCondition => CreateWinnerCondition(root, create);
+    public T CreateWinnerCondition<T>(Func<ConditionPlace, T> create) where T : WinningCondition => CreateWinnerConditionWithParent(root, create);
 
     /// <inheritdoc cref="CreateWinnerCondition{T}(Func{ConditionPlace, T})"/>
-    public T CreateWinnerCondition<T>(WinningConditionGroup parent, Func<ConditionPlace, T> create) where T : WinningCondition
+    public T CreateWinnerConditionWithParent<T>(WinningConditionGroup parent, Func<ConditionPlace, T> create) where T : WinningCondition
     {
         if (GetSingletonWinnerConditionByType<T>() is { } present)
             return present;
@@ -50,10 +53,27 @@ public sealed class WinningConditionManager
         OnWinningConditionAddedOrRemoved?.Invoke();
     }
 
+    /// <summary>All of a kind: no more than one of those that there can be only once.</summary>
+    public List<T> GetWinnerConditionsByType<T>() where T : WinningCondition => [.. All().OfType<T>().Where(condition => condition.GetType() == typeof(T))];
+
+    /// <summary>Null when there is none.</summary>
+    public WinningCondition? GetWinnerConditionByID(int id) => All().Find(condition => condition.ID == id);
+
+    /// <summary>Another limit for what there can be only once. Nothing happens when it isn't there.</summary>
+    public void SetLimitForSingletonWinningConditionWithRoundReset<T>(int limit) where T : WinningCondition
+    {
+        if (GetSingletonWinnerConditionByType<T>() is not { } condition)
+            return;
+        condition.SetLimit(limit);
+        PublishWinningConditionLimitChanged();
+    }
+
+    public void PublishWinningConditionLimitChanged() => OnWinningConditionStateChangedEditMode?.Invoke();
+
     /// <summary>Null when there is none.</summary>
     public T? GetSingletonWinnerConditionByType<T>() where T : WinningCondition
     {
-        var found = All().OfType<T>().Where(condition => condition.GetType() == typeof(T)).FirstOrDefault();
+        var found = GetWinnerConditionsByType<T>().FirstOrDefault();
         return found is null or { IsSingleton: true } ? found : throw new InvalidOperationException($"Type is not singleton:{typeof(T).Name}");
     }
 
@@ -77,10 +97,13 @@ public sealed class WinningConditionManager
 
     ConditionPlace NextPlace(WinningConditionGroup? parent) => new(parent, winnerConditionIDCounter++, statistics);
 
+    /// <summary>Asks the whole tree, from the root down; ends with the first that says yes.</summary>
+    public void Traverse(Func<WinningCondition, bool> ask) => root.Traverse(ask);
+
     List<WinningCondition> All()
     {
         var all = new List<WinningCondition>();
-        root.Traverse(condition =>
+        Traverse(condition =>
         {
             all.Add(condition);
             return false;

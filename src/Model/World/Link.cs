@@ -25,7 +25,7 @@ public sealed class Link
     public bool IsSet { get; set; }
 
     /// <summary>Who sends by it, and who hears it; null for objects without a part in the logic.</summary>
-    internal LogicNode? Source, Target;
+    internal InputSignalReceiver? Source, Target;
 }
 
 /// <summary>The keys of a logic link in a parameter table.</summary>

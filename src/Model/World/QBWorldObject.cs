@@ -94,17 +94,17 @@ public class QBWorldObject
         set
         {
             data = value;
-            Logic?.OnSettingsChanged();
+            InputSignalReceiver?.OnSettingsChanged();
         }
     }
 
     public int Timestamp { get; set; }
 
     /// <summary>What it does in the logic of a running world; null for what has no part in it.</summary>
-    public LogicNode? Logic { get; internal set; }
+    public InputSignalReceiver? InputSignalReceiver { get; internal set; }
 
     /// <summary>Whether its logic gets a signal.</summary>
-    public bool InputState => Logic?.IsHot == true;
+    public bool InputState => InputSignalReceiver?.CurrentlyIsHot == true;
 
     /// <summary>The links that lead to it, by their numbers: all count them alike.</summary>
     public List<Link> InputLinkRefs { get => inputLinks ??= []; private set => inputLinks = value; }
@@ -117,6 +117,12 @@ public class QBWorldObject
 
     /// <inheritdoc cref="Inputs"/>
     internal ReadOnlySpan<Link> Outputs => CollectionsMarshal.AsSpan(outputLinks);
+
+    /// <summary>With the list as it is after a link was added or was to be removed.</summary>
+    public event Action<List<Link>>? OnInputLinkChanged;
+
+    /// <inheritdoc cref="OnInputLinkChanged"/>
+    public event Action<List<Link>>? OnOutputLinkChanged;
 
     public List<ObjectLink> ObjectLinkRefs => field ??= [];
 
@@ -139,7 +145,7 @@ public class QBWorldObject
         get
         {
             runTimeData ??= new();
-            Logic?.Update(runTimeData);
+            InputSignalReceiver?.Update(runTimeData);
             return runTimeData;
         }
         set => runTimeData = value;
@@ -178,7 +184,7 @@ public class QBWorldObject
         // Links that come later are shared, too.
         _ = (InputLinkRefs, OutputLinkRefs, ObjectLinkRefs);
         var copy = (QBWorldObject)MemberwiseClone();
-        (copy.Logic, copy.runTimeData) = (null, values);
+        (copy.InputSignalReceiver, copy.runTimeData) = (null, values);
         return copy;
     }
 
@@ -203,28 +209,30 @@ public class QBWorldObject
     public virtual void PartialUpdateWOData(DataDictionary partial)
     {
         CommonUtils.PartialUpdateHashtable(Data!, partial);
-        Logic?.OnSettingsChanged();
+        InputSignalReceiver?.OnSettingsChanged();
     }
 
     /// <summary>Removes from the settings what the partial dictionary names.</summary>
     public virtual void PartialRemoveFromWOData(DataDictionary partial)
     {
         CommonUtils.PartialRemoveFromHashtable(Data!, partial);
-        Logic?.OnSettingsChanged();
+        InputSignalReceiver?.OnSettingsChanged();
     }
 
     public void AddOutputLink(Link link)
     {
         Insert(OutputLinkRefs, link);
         link.OutputWOID = Id;
-        Logic?.OnLinksChanged();
+        InputSignalReceiver?.OnLinksChanged();
+        OnOutputLinkChanged?.Invoke(OutputLinkRefs);
     }
 
     public void AddInputLink(Link link)
     {
         Insert(InputLinkRefs, link);
         link.InputWOID = Id;
-        Logic?.OnLinksChanged();
+        InputSignalReceiver?.OnLinksChanged();
+        OnInputLinkChanged?.Invoke(InputLinkRefs);
     }
 
     public bool AddObjectLink(ObjectLink link)
@@ -234,9 +242,19 @@ public class QBWorldObject
         return true;
     }
 
-    public bool RemoveOutputLink(Link link) => Remove(OutputLinkRefs, link);
+    public bool RemoveOutputLink(Link link)
+    {
+        bool removed = Remove(OutputLinkRefs, link);
+        OnOutputLinkChanged?.Invoke(OutputLinkRefs);
+        return removed;
+    }
 
-    public bool RemoveInputLink(Link link) => Remove(InputLinkRefs, link);
+    public bool RemoveInputLink(Link link)
+    {
+        bool removed = Remove(InputLinkRefs, link);
+        OnInputLinkChanged?.Invoke(InputLinkRefs);
+        return removed;
+    }
 
     /// <summary>Removes the link between the same two objects, be it this record or another.</summary>
     public bool RemoveObjectLink(ObjectLink link)
@@ -303,7 +321,7 @@ public class QBWorldObject
         if (at < 0)
             return false;
         links.RemoveAt(at);
-        Logic?.OnLinksChanged();
+        InputSignalReceiver?.OnLinksChanged();
         return true;
     }
 

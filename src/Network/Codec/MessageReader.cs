@@ -57,7 +57,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
     public ParameterTable ReadTable()
     {
         int count = EnterTable();
-        var table = new ParameterTable(count);
+        var table = ParameterTable.Take(count);
         var keys = new KeySet();
         for (int i = 0; i < count; i++)
             table.Add(ReadKey(ref keys), ReadValue(ReadTag()));

@@ -112,7 +112,7 @@ sealed class PickupArea(Room room) : Area(room)
             return;
         var place = Pose.Of(holder, World).Position;
         if (!World.Objects.Any(pickup => IsPickup(pickup) && type.Equals(pickup.Data?.GetValueOrDefault("itemType")) && IsThere(pickup)
-            && Vector3.Distance(Pose.Of(pickup, World).Position, place) < Reach))
+            && Vector3.Distance(Pose.Of(pickup, World).Position, place) < Reach && Room.Get<TriggerArea>().MayUse(player, pickup)))
             throw new Refusal($"There is no {(AvatarItemType)type} near {holder}");
     }
 

@@ -60,14 +60,14 @@ sealed class LogicArea : Area
     /// <summary>Somebody has brought a thing to its place.</summary>
     public void Deliver(WorldObjectNode place, int carrier)
     {
-        ((DeliveryLogic)place.Logic!).Deliver();
+        ((DeliveryLogic)place.InputSignalReceiver!).Deliver();
         Room.ToAll(new CollectTheItemDroppedOff(logic.TimeStamp, [carrier, place.Id]));
     }
 
     /// <summary>Tells everybody, from this moment of the logic on.</summary>
     public void SetFiring(WorldObjectNode worldObject, bool isFiring)
     {
-        ((PlayerInputLogic)worldObject.Logic!).SetFiring(isFiring);
+        ((PlayerInputLogic)worldObject.InputSignalReceiver!).SetFiring(isFiring);
         Room.ToAll(new FiringStateChanged(logic.TimeStamp, worldObject.Id, isFiring));
     }
 }

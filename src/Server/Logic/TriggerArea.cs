@@ -45,16 +45,16 @@ sealed class TriggerArea(Room room) : Area(room)
 
     void Enter(Player sender, WorldObjectNode volume, int visitor)
     {
+        if (!MayUse(sender, volume))
+            return;
         if (PickupArea.IsPickup(volume))
             Room.Get<PickupArea>().Take(sender, volume, visitor);
         // Other kinds are told as well: what they make of it is up to their areas.
-        if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.Logic is not PlayerInputLogic)
+        if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.InputSignalReceiver is not PlayerInputLogic)
         {
             Room.Get<GoalArea>().Touch(sender, volume, visitor);
             return;
         }
-        if (!MayUse(sender, volume))
-            return;
         if (!inside.TryGetValue(volume, out var visitors))
             inside.Add(volume, visitors = []);
         if (visitors.Add(visitor) && visitors.Count == 1)
@@ -70,7 +70,7 @@ sealed class TriggerArea(Room room) : Area(room)
     /// <param name="first">Who has come into an empty volume; none when the last has gone.</param>
     void Tell(WorldObjectNode volume, int? first)
     {
-        if (volume.Logic is PlayerInputLogic)
+        if (volume.InputSignalReceiver is PlayerInputLogic)
             Room.Get<LogicArea>().SetFiring(volume, first != null);
         else if (first is { } visitor)
             Room.ToAll(new TriggerBoxStayBegun(volume.Id, visitor));
@@ -83,7 +83,7 @@ sealed class TriggerArea(Room room) : Area(room)
         var worldObject = Find(wish.Object);
         if (worldObject.WorldObjectType is not (WorldObjectType.UseLever or WorldObjectType.ShootableButton))
             throw new Refusal($"{worldObject} is set off otherwise");
-        bool isFiring = ((PlayerInputLogic)worldObject.Logic!).IsFiring;
+        bool isFiring = ((PlayerInputLogic)worldObject.InputSignalReceiver!).IsFiring;
         // Whoever sees a button hit says so: once is enough.
         if (worldObject.WorldObjectType == WorldObjectType.ShootableButton && (isFiring || !wish.Activate))
             return;
@@ -94,11 +94,12 @@ sealed class TriggerArea(Room room) : Area(room)
     /// <summary>Who may not is told how things stand. Coins and stars are for the clients to count.</summary>
     public bool MayUse(Player sender, WorldObjectNode worldObject)
     {
-        var data = worldObject.Data!;
+        var data = worldObject.Data ?? [];
         bool isTheirs = data.GetValueOrDefault("team") is not int team || team == (int)QBTeam.None || team == (int)sender.Team;
-        if (isTheirs && !(data.GetValueOrDefault("levelAmount") is int level && sender.Profile.Level < level))
+        if (isTheirs && !(data.GetValueOrDefault("levelAmount") is int level && sender.Profile.Level < level)
+            && !(data.GetValueOrDefault("RequiredRank") is int tier and > 0 && (int)Room.Get<TierArea>().ProgressOf(sender).HighestTier < tier))
             return true;
-        if (worldObject.Logic is PlayerInputLogic input)
+        if (worldObject.InputSignalReceiver is PlayerInputLogic input)
             Room.Get<LogicArea>().Remind(sender, worldObject, input.IsFiring);
         return false;
     }

@@ -89,8 +89,11 @@ sealed class ObjectArea(Room room) : Area(room)
         var worldObject = FindFree(sender, change.Object);
         var data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
         DataRules.CheckRoom(World, DataRules.SizeOf(data) - DataRules.SizeOf(worldObject.Data));
+        var before = worldObject.StartingTeam;
         World.SetData(worldObject, data);
         Room.ToAll(new WorldObjectDataChanged(worldObject.Id, change.Data));
+        if (before is { } team)
+            Room.Get<TeamArea>().OnStartGone(team);
     }
 
     void RemoveData(Player sender, RemoveWorldObjectDataPartial change)

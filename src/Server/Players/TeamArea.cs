@@ -9,14 +9,31 @@ sealed class TeamArea(Room room) : Area(room)
 
     public override void AddToUserRecord(Player other, PlayerRecord record) => record.Team = other.Team;
 
+    /// <summary>Where everybody may start, that makes no team.</summary>
+    public IReadOnlySet<QBTeam> Present => World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>().Where(team => team != QBTeam.None).ToHashSet();
+
     /// <summary>The team that a newcomer helps most.</summary>
-    public QBTeam Choose() => World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>().Where(team => team != QBTeam.None)
-        .DefaultIfEmpty(QBTeam.Blue).Distinct().Order().MinBy(team => Room.Players.Count(player => player.Team == team));
+    public QBTeam Choose() => Present.DefaultIfEmpty(QBTeam.Blue).Order().MinBy(team => Room.Players.Count(player => player.Team == team));
 
     /// <summary>Whether something belongs to the player's side, in a world with several.</summary>
     public bool AreOnOneSide(Player player, WorldObjectNode thing) =>
-        Room.Players.FirstOrDefault(owner => owner.Actor == thing.OwnerActorNr)?.Team == player.Team
-        && World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>().Where(team => team != QBTeam.None).Distinct().Count() > 1;
+        Room.Players.FirstOrDefault(owner => owner.Actor == thing.OwnerActorNr)?.Team == player.Team && Present.Count > 1;
+
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        if (worldObject.StartingTeam is { } team)
+            Room.Afterwards(() => OnStartGone(team));
+    }
+
+    /// <summary>When it was a team's last, its players go to the first that is left. Their clients do that by themselves.</summary>
+    public void OnStartGone(QBTeam team)
+    {
+        var left = Present;
+        if (team == QBTeam.None || left.Contains(team))
+            return;
+        foreach (var player in Room.Players.Where(player => player.Team == team))
+            player.Team = left.DefaultIfEmpty(QBTeam.None).Min();
+    }
 
     /// <summary>A place where the player starts.</summary>
     public Pose StartOf(Player player)

@@ -52,7 +52,7 @@ sealed class RoundArea : Area
         if (Room.Mode != QBGameMode.Play || Room.Server.Progress.Find(joiner.Profile, Room.Record).FlagTime is not (> 0 and var best))
             return;
         statistics.Recall(GameStatCounterType.Flag, joiner.Team, joiner.Actor, best);
-        Room.ToAll(new GameStatTypeUpdated(statistics.ToByteArray(GameStatCounterType.Flag)));
+        Room.ToAll(new GameStatTypeUpdated(statistics.ToByteArrayStatType(GameStatCounterType.Flag)));
     }
 
     public override void OnLeaving(Player player) => Forget(player);
@@ -134,7 +134,7 @@ sealed class RoundArea : Area
     /// <summary>What is played for stands in the world, and may change there at any time.</summary>
     void ReadRules()
     {
-        var teams = World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>().ToHashSet();
+        var teams = Room.Get<TeamArea>().Present;
         foreach (var team in statistics.ActiveTeams.Except(teams).ToArray())
             statistics.OnTeamRemoved(this, new(team));
         foreach (var team in teams.Except(statistics.ActiveTeams).ToArray())

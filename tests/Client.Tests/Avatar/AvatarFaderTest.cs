@@ -24,8 +24,13 @@ public sealed class AvatarFaderTest
         Assert.Equal([material, material], Materials(other));
         Assert.Equal((solid, 1), (material.Shader, material.Color.A));
 
+        // So does what he takes up meanwhile.
+        new SceneObject("Sword") { Components = { new MeshRenderer { SharedMaterial = material } } }.Copy(near);
+        fader.OnPartsChanged();
+        Assert.All(Materials(near), shown => Assert.Equal((faded, 0.3f), (shown.Shader, shown.Color.A)));
+
         fader.SetTransparency(1);
-        Assert.Equal([material, material], Materials(near));
+        Assert.Equal([material, material, material], Materials(near));
         near.Destroy();
         other.Destroy();
         Loop.Frame(0);

@@ -1,6 +1,8 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Avatar;
@@ -66,6 +68,25 @@ public sealed class AvatarModifierTest : IDisposable
         Assert.Equal(0.25f, place.Transform.LocalScale.X, 0.001f);
     }
 
+    [Theory]
+    [InlineData(0.05f, 20)]
+    [InlineData(0.005f, 30)]
+    public void Fast_machines_hurt_nobody_more_often(float frame, int most)
+    {
+        somebody.IsLocal = true;
+        var other = SceneObject.Create("Other");
+        other.Layer = LayerUtil.GetLayerNumber(LayerFlags.Player);
+        other.Add(new CapsuleCollider());
+        other.Add(new Somebody { Body = somebody.Body });
+        var touched = other.Add(new Touched { LooksForParent = false });
+        var modifier = AvatarModifier.CreateFromType(AvatarModifierPackageType.Mutant)!;
+        modifier.Activate(somebody);
+        for (float seconds = 0; seconds < 1; seconds += frame)
+            Loop.Frame(frame);
+        Assert.InRange(touched.Hits, most * 0.8f, most + 1);
+        other.Destroy();
+    }
+
     static void Run(float seconds)
     {
         for (; seconds > 0; seconds -= 0.02f)
@@ -78,12 +99,21 @@ public sealed class AvatarModifierTest : IDisposable
     {
         public required QBBodyObject Body { get; init; }
 
-        public bool IsLocal => false;
+        public bool IsLocal { get; set; }
 
         public QBTeam Team => QBTeam.None;
 
         public float Size => 1;
 
         public void SetScale(float scale) => Transform.LocalScale = new(scale);
+    }
+
+    sealed class Touched : InteractionDataHandlerBase
+    {
+        public int Hits { get; private set; }
+
+        public override QBTeam Team => QBTeam.None;
+
+        public override bool HandleInteraction(InteractionData data, bool local) => ++Hits > 0;
     }
 }

@@ -73,13 +73,46 @@ public class CubeShapingTest : CubeTest
     public void An_extruded_face_keeps_its_outline_and_a_pushed_in_one_comes_back()
     {
         for (var face = Face.Top; face <= Face.Right; face++)
-            Assert.Equal(CubeBase.IdentityCorners, Cube.GetCorners(new(new CubeCell(1)), face));
+            Assert.Equal(CubeBase.IdentityCorners, Cube.GetCorners(new Cube(new CubeCell(1)), face));
 
         var cube = new Cube([15, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(1));
         var next = Cube.GetCorners(cube, Face.Right);
         Assert.Equal([0.25f, 0.25f, 0.25f, 0.25f, -0.5f, -0.5f, -0.5f, -0.5f], next.Select(corner => corner.Y));
         Cube.UnIndentFace(cube, Face.Top);
         Assert.Equal(new CubeCell(1), cube.ToCell());
+    }
+
+    [Fact]
+    public void Any_face_can_be_turned_to_the_top_and_a_square_be_laid_along_its_axis()
+    {
+        var roof = new Cube([15, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(1));
+        for (var face = Face.Top; face <= Face.Right; face++)
+        {
+            Assert.Equal(Cube.GetFaceAxis(face), Vector3.Round(Vector3.Transform(Vector3.UnitY, Cube.GetFromTopRotation(face))));
+            var turned = Cube.RotateFaceToTop(new(new CubeCell(1)), face);
+            Assert.Equal(Cube.GetFace(CubeBase.IdentityCorners, Face.Top), Cube.GetFace(turned, face));
+
+            // Half of the cell, on the side that is in front while the face is on top.
+            var half = Cube.GetCorners([new(0, 0), new(0, 0.5f), new(1, 0.5f), new(1, 0)], face);
+            Assert.True(Cube.IsLegal(half) && Cube.IsCornersValid(half));
+            Assert.All(half, corner => Assert.True(Vector3.Transform(corner, Cube.GetToTopRotation(face)).Z < 0.01f));
+            Assert.Equal(CubeBase.IdentityCorners, Cube.GetCorners([new(0, 0), new(0, 1), new(1, 1), new(1, 0)], face));
+        }
+        Assert.Equal(0.25f, Cube.RotateFaceToTop(roof, Face.Front).Max(corner => corner.Z));
+    }
+
+    [Fact]
+    public void Uneven_collapsed_and_turned_faces_are_told_apart()
+    {
+        var corners = CubeBase.IdentityCorners.ToArray();
+        Assert.True(Cube.IsCornersValid(corners));
+        corners[2].Y = 0;
+        Assert.False(Cube.IsFaceValid(Cube.GetFace(corners, Face.Top), Face.Top));
+        Assert.False(Cube.IsFaceCollapsed(Cube.GetFace(corners, Face.Top)));
+        Assert.True(Cube.IsLegal(corners));
+        corners[2] = corners[1];
+        Assert.True(Cube.IsFaceCollapsed(Cube.GetFace(corners, Face.Top)));
+        Assert.False(Cube.IsFaceValid(Cube.GetFace(CubeBase.IdentityCorners, Face.Top), Face.Bottom));
     }
 
     [Theory]

@@ -44,6 +44,22 @@ public class PrototypeMeshingTest : CubeTest
     }
 
     [Fact]
+    public void A_chunk_out_of_sight_can_do_without_its_mesh()
+    {
+        var cubes = new Dictionary<IntVector, Cube> { [new(1, 2, 3)] = new(new CubeCell(4)), [default] = new([0, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(1)) };
+        var prototype = new RuntimePrototypeCubeModel(world.Inventory, 7, 0, 2, RuntimePrototypeCubeModel.GetBytePackerFromCubeDict(cubes, addCount: true).ToArray());
+        Assert.All(cubes, cube => Assert.Equal(cube.Value.ToCell(), prototype[cube.Key]));
+        var (chunk, shown) = (prototype.Chunks[default], world.Show(prototype, 1).ChunkInstances.GetChunk(default));
+        int triangles = chunk.TriangleCount;
+
+        chunk.EvaluateReferenceCount(1, 0, prototype.Scale);
+        Assert.False(chunk.HasMesh || shown.Renderer.Enabled);
+        chunk.EvaluateReferenceCount(0, 1, prototype.Scale);
+        Assert.Same(chunk.GetMeshData().Mesh, shown.Filter.Mesh);
+        Assert.Equal(triangles, chunk.TriangleCount);
+    }
+
+    [Fact]
     public void Every_object_gains_and_loses_chunks_with_its_prototype()
     {
         var prototype = Prototype();

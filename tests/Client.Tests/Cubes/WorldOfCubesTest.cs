@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
@@ -15,7 +16,7 @@ namespace Pavuro.Client.Tests.Cubes;
 public sealed class WorldOfCubesTest : IDisposable
 {
     readonly RunningGame run;
-    int first, second, group, grouped;
+    int first, second, group, grouped, soft, toggle;
 
     public WorldOfCubesTest() => run = new(options => options.SampleWorld = CreateWorld);
 
@@ -43,6 +44,9 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
         Assert.Empty(CubesOf(FineTerrain));
         Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
+        Assert.Equal(63, CubesOf(FineTerrain).Count);
+        // What is placed on the ground doesn't break, and nothing else breaks in its stead.
+        Assert.False(TerrainEvents.SendRemoveOneFineGrainedCube(new VoxelHit { WoId = soft, Point = new(5, 10, 5), Normal = Vector3.UnitY }, 1000));
         Assert.Equal(63, CubesOf(FineTerrain).Count);
         // What a tool puts there is no piece of the ground.
         TerrainEvents.SendRuntimeEvent(new SingleCubeFineGrainedEvent(new(20, 6, 20), 5));
@@ -72,6 +76,34 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.Equal(whole, CubesOf(Terrain));
         Assert.False(Terrain.RequiresResetToEdit || FineTerrain.RequiresResetToEdit);
         run.Frames(5);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void What_builders_do_in_ruins_stays_when_the_ground_is_made_whole()
+    {
+        run.Join("One", QBGameMode.Edit);
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        var cells = CubesOf(Terrain).Keys;
+        // The ground bursts while a cube is being dragged.
+        var dragged = new IntVector(-3, 0, 0);
+        var corners = CubeBase.IdentityByteCorners;
+        corners[0] = corners[7];
+        Terrain.CornersChanged(dragged, new Cube(corners, Cube.CreateMaterialArray(56)));
+        other.Send(new ChangeTerrain(new ExplosionEvent(RuntimeEventType.Bazooka, new(-12, 2, 0), Vector3.UnitY).Data));
+        run.Until(() => Terrain.RemovedCubesContainsKey(dragged));
+
+        IntVector[] lost = [.. cells.Where(cell => cell != dragged && !Terrain.ContainsCube(cell))];
+        other.Send(new UpdatePrototype(Terrain.Pid,
+            [.. new CubeDelta(CubeAction.Deleted, lost[0]).ToBytes(), .. new CubeDelta(CubeAction.Added, lost[1], new(5)).ToBytes()]));
+        run.Until(() => Terrain.ContainsCube(lost[1]));
+        Terrain.AddCube(lost[2], new Cube(new CubeCell(6)));
+        Terrain.HandleDelta();
+        int terrain = Terrain.Pid;
+        run.Until(() => run.AskServer(world => world.Prototypes[terrain][lost[2]]) == new CubeCell(6));
+        TerrainEvents.ResetTerrain();
+
+        Assert.Equal(run.AskServer(world => cells.ToDictionary(cell => cell, cell => world.Prototypes[terrain][cell])), cells.ToDictionary(cell => cell, cell => Terrain[cell]));
         Assert.Empty(run.TakeErrors());
     }
 
@@ -107,6 +139,35 @@ public sealed class WorldOfCubesTest : IDisposable
         run.Until(() => heard.Count > 0);
         Assert.Equal(["meshed"], heard);
         Assert.Equal(new CubeCell(7), model[new(2, 0, 0)]);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_hidden_model_stays_hidden_while_somebody_builds_on_it()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var model = QBGameControllerBase.WOCM.GetWorldObjectClient<QBCubeModelInstance>(second)!;
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        other.Send(new AddObjectLink(toggle, second));
+        // This one tries the world out while the other goes on building.
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        run.Until(() =>
+        {
+            other.Peer.Service();
+            editor.EnterPlayMode();
+            return editor.IsInPlayInEditMode;
+        });
+        run.Until(() => model.ChunkInstances.All(chunk => !chunk.Value.SceneObject.ActiveSelf));
+
+        int shared = model.Pid;
+        other.Send(new RequestWoUniquePrototype(null, second));
+        run.Until(() => model.Pid != shared);
+        other.Send(new UpdatePrototype(model.Pid, new CubeDelta(CubeAction.Added, new(30, 0, 0), new(7)).ToBytes()));
+        run.Until(() => model.ChunkInstances.Count == 2);
+        Assert.All(model.ChunkInstances, chunk => Assert.False(chunk.Value.SceneObject.ActiveSelf));
+
+        other.Send(new RemoveObjectLink(model.ObjectLinkRefs[0].Id));
+        run.Until(() => model.ChunkInstances.All(chunk => chunk.Value.SceneObject.ActiveSelf));
         Assert.Empty(run.TakeErrors());
     }
 
@@ -180,6 +241,10 @@ public sealed class WorldOfCubesTest : IDisposable
         var small = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1);
         first = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5, 10, 5), small).Id;
         second = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(9, 10, 5), small).Id;
+        soft = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5, 10, 9),
+            world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(Soft) }, 1)).Id;
+        toggle = world.Create(WorldObjectType.ModelToggle, world.Root.Id, new(9, 12, 5)).Id;
+        world.AddLink(world.Create(WorldObjectType.UseLever, world.Root.Id, new(8, 12, 5)).Id, toggle);
         group = world.Create(WorldObjectType.Group, world.Root.Id, new(0, 10, 20)).Id;
         grouped = world.CreateModel(WorldObjectType.CubeModel, world.Create(WorldObjectType.Group, group, default).Id, new(0, 0, 6), small).Id;
         return world;

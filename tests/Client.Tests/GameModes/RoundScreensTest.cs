@@ -39,6 +39,28 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
+    public void What_the_game_is_about_stays_true_while_it_is_read()
+    {
+        run.Join(world: "hunt");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Press(Key.Return);
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!.Limit;
+        var standing = Scenes.FindFirst<CollectiblesWinningCondition>()!;
+        Assert.Equal($"0/{limit}", standing.Progress!.Value);
+        game.GameStatCounterManager.Apply(new(me.ActorNr, me.Team, GameStatCounterType.Collectible, 3, -1, CountsForTeam: true, IsIncrement: false));
+        Assert.Equal($"3/{limit}", standing.Progress!.Value);
+        Assert.Equal(3f / limit, standing.ProgressBar!.Progress);
+        var timer = Scenes.FindFirst<RoundTimer>()!;
+        Assert.Equal(standing.Object.SiblingIndex + 1, timer.Object.SiblingIndex);
+        Assert.Matches(@"^\d\d:\d\d$", timer.TimeLeftText!.Value);
+        game.OnWinningConditionFulfilled!.Invoke(null);
+        Assert.Equal($"0/{limit}", standing.Progress!.Value);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void Boards_follow_the_scores_and_who_was_there_first_stays_ahead()
     {
         run.Join();
@@ -50,7 +72,7 @@ public sealed class RoundScreensTest : IDisposable
         for (int i = 0; i < 2; i++)
         {
             var (place, name, score, member) = (new Label(), new Label(), new Label(), new Box("Member"));
-            var row = new ScoreRow { PlacementText = place, NameText = name, ScoreText = score, Background = new Picture("Background"), MemberUI = member };
+            var row = new ScoreData { PlacementText = place, NameText = name, ScoreText = score, Background = new Picture("Background"), MemberUI = member };
             screen.Children.Add(new Row($"{i}") { Components = { row }, Children = { place, name, score, member, row.Background.Object } });
             board.Rows.Add(row);
         }

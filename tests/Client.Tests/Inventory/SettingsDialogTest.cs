@@ -32,6 +32,16 @@ public sealed class SettingsDialogTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
+    public void Whatever_is_selected_has_a_place_for_its_menu()
+    {
+        var selectable = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.HasInteractionFlag(InteractionFlags.Selectable)).ToList();
+        foreach (var wo in selectable)
+            wo.Select(Color.White);
+        Assert.Contains(selectable, wo => wo is QBTextMsg);
+        Assert.DoesNotContain(selectable, wo => !float.IsFinite(wo.WorldPivot.LengthSquared()));
+    }
+
+    [Fact]
     public void Whatever_can_be_set_up_has_a_dialog()
     {
         run.TakeErrors();

@@ -92,6 +92,10 @@ public sealed class ShootingTest : IDisposable
                 Tell("isFiring", frame % 40 == 10);
                 Tell("headRotationYaw", frame % 90f);
             }
+            if (frame % 40 == 5)
+                Die();
+            if (frame % 40 == 25)
+                Tell("spawnRoleModeType", (int)SpawnRoleModeType.Playing);
             other.Peer.Service();
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             Loop.Frame(0.01f);
@@ -103,6 +107,13 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
 
         void Tell(string name, object value) => other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { name, value } }));
+
+        void Die()
+        {
+            other.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(other.Actor, other.Actor, PlayerKilledByType.Fire)));
+            other.Send(new PostNotification(NotificationType.Kill,
+                new() { { NotificationKey.Victim, other.Actor }, { NotificationKey.Killer, other.Actor }, { NotificationKey.Cause, (byte)PlayerKilledByType.Fire } }));
+        }
     }
 
     [Fact]
@@ -127,6 +138,49 @@ public sealed class ShootingTest : IDisposable
                 missing.Add(item);
         }
         Assert.Empty(missing);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_cannot_take_what_he_stands_on_says_nothing_of_it()
+    {
+        using var other = Target(distance: 6);
+        Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.Shrunken, -1);
+        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>().First(pickup => pickup.Type == AvatarItemType.Shotgun);
+        Stand(pickup.WorldPosition, Vector3.UnitZ);
+        run.Frames(60);
+        other.Ask(new UpdateGold());
+        int before = other.Heard<WorldObjectRunTimeDataUpdated>().Count();
+        run.Frames(60);
+        other.Ask(new UpdateGold());
+        Assert.InRange(other.Heard<WorldObjectRunTimeDataUpdated>().Count() - before, 0, 10);
+        Assert.Equal(AvatarItemType.Hand, Item.Type);
+        // Once he is himself again it is his.
+        Avatar.InteractableLocal.ClearModifiers();
+        run.Until(() => Item.Type == AvatarItemType.Shotgun);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_puts_his_stars_away_throws_none()
+    {
+        Take(AvatarItemType.MultiThrowingStar);
+        int before = Item.Quantity;
+        Avatar.Equipable.Holster();
+        run.Until(() => Item.IsHolstered);
+        run.Frames(30);
+        Assert.Equal(before, Item.Quantity);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void A_sword_strikes_buttons_too()
+    {
+        Take(AvatarItemType.Sword);
+        var button = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.ShootableButton)[0];
+        Aim(button.WorldPosition - new Vector3(0, 1, 1.5f));
+        Pull();
+        run.Until(() => button.InputSignalReceiver is PlayerInputLogic { IsFiring: true }, 5);
         Assert.Empty(run.TakeErrors());
     }
 
@@ -162,7 +216,7 @@ public sealed class ShootingTest : IDisposable
         Take(AvatarItemType.SixShooter);
         var platform = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatform>().Single(platform => MathF.Abs(platform.WorldPosition.Z - track.Z) < 1);
         Aim(platform.CubeModel!.WorldPosition + new Vector3(0, 0.6f, 0));
-        run.Until(() => Avatar.Motor!.Grounded && MathF.Abs(Avatar.WorldPosition.X) is > 3 and < 5);
+        run.Until(() => Avatar.RigidBody!.Grounded && MathF.Abs(Avatar.WorldPosition.X) is > 3 and < 5);
         float before = Avatar.WorldPosition.X;
         run.Until(() => MathF.Abs(MainCameraManager.Instance.Transform.Position.X) < 0.2f);
         Assert.InRange(MathF.Abs(Avatar.WorldPosition.X - before), 2.5f, 6);

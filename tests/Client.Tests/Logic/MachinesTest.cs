@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -40,7 +41,7 @@ public sealed class MachinesTest : IDisposable
         // Pressed twice: the second time does nothing until the server has answered the first.
         Assert.True(Hands.Use());
         run.Until(() => lamp.PointLight.Enabled);
-        Assert.True(lever.Logic is PlayerInputLogic { IsFiring: true });
+        Assert.True(lever.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
 
         var fire = Linked<QBFire>(lever);
         Stand(fire.WorldPosition with { Y = 2.1f });
@@ -64,10 +65,12 @@ public sealed class MachinesTest : IDisposable
         // What hurts by itself, as fire does, leaves it alone.
         Assert.False(handler.HandleInteraction(new(InteractionPackageType.ProximityDamageAndImpulse), local: true));
         Assert.True(handler.HandleInteraction(new(InteractionPackageType.RailGunHit), local: false));
-        run.Until(() => button.Logic is PlayerInputLogic { IsFiring: true });
+        run.Until(() => button.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
         Assert.False(target.Enabled);
+        // Somebody else's shot was on its way already.
+        button.ReceiveInteractionPackage(new(InteractionPackageType.RailGunHit), QBGameControllerBase.LocalPlayer);
         run.Until(() => target.Enabled);
-        Assert.False(button.Logic is PlayerInputLogic { IsFiring: true });
+        Assert.False(button.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
         Assert.Empty(run.TakeErrors());
     }
 
@@ -106,6 +109,22 @@ public sealed class MachinesTest : IDisposable
         run.Frames(20);
         Stand(target.WorldPosition);
         run.Until(() => TeleportAvatar.IsRunning);
+        run.Until(() => !TeleportAvatar.IsRunning);
+
+        // One that costs something takes him wherever he presses the button, also where he has just arrived.
+        QBGameControllerBase.Game.GameCoinManager.GameCoinChestCollect(100);
+        foreach (var end in (QBTeleporter[])[teleporter, target])
+            end.PartialUpdateWOData(new() { { "gameCoinAmount", 10 } });
+        Stand(teleporter.WorldPosition + new Vector3(3, 0, 0));
+        run.Frames(20);
+        Stand(teleporter.WorldPosition);
+        run.Frames(20);
+        Assert.False(TeleportAvatar.IsRunning);
+        for (int way = 0; way < 2; way++)
+        {
+            run.Until(Hands.Use);
+            run.Until(() => !TeleportAvatar.IsRunning);
+        }
         Assert.Empty(run.TakeErrors());
     }
 

@@ -58,6 +58,13 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
+    public void In_whole_metres_places_to_start_and_flags_stand_on_the_ground()
+    {
+        foreach (var (number, type) in new[] { WorldObjectType.SpawnPointRed, WorldObjectType.Flag, WorldObjectType.CheckPoint, WorldObjectType.ToggleBox }.Index())
+            Assert.Equal(type == WorldObjectType.ToggleBox ? 6.5f : 6, Add<QBLogicObject>(1 + number, root, default, type).GetClosestGridPoint(1, new(0.3f, 6.2f, 0.4f)).Y);
+    }
+
+    [Fact]
     public void A_group_is_as_large_as_its_members_and_is_selected_through_them()
     {
         var group = Add<QBGroup>(1, root, default);

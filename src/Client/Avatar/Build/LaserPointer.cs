@@ -26,7 +26,8 @@ public sealed class LaserPointer : Component
     /// <summary>Metres above a figure's feet, and beside it, where others see the cube.</summary>
     const float RemoteHeight = 1, RemoteDistance = 1.25f;
 
-    static readonly Vector3 offset = new(0.43f, -0.36f, 0.5f);
+    /// <summary>Seen from the eyes: low on the right, beside the tools.</summary>
+    static readonly Vector3 offset = new(0.45f, -0.27f, 0.7f);
 
     static readonly Color objectColor = new(0, 1, 0), deleteColor = new(1, 0, 0), editColor = new(0, 0, 1);
 
@@ -36,7 +37,7 @@ public sealed class LaserPointer : Component
     LaserPointerState state;
     float lastSyncTime, activeUntil = float.PositiveInfinity, alpha;
     byte cubeMaterial;
-    bool isLocal, isActive, wasActive;
+    bool isLocal, isActive, wasActive, isTargetTold = true;
 
     // The template names these.
 
@@ -60,6 +61,7 @@ public sealed class LaserPointer : Component
         (this.isLocal, this.currentItem) = (isLocal, currentItem);
         Object.SetParent(avatar, keepWorldPose: false);
         relativeTarget = Transform.Forward * IdleReach;
+        Beam.Points = new Vector3[2];
         if (isLocal)
         {
             Cube.Object.SetParent(MainCameraManager.Instance.Object, keepWorldPose: false);
@@ -98,7 +100,7 @@ public sealed class LaserPointer : Component
     protected override void LateUpdate()
     {
         isActive &= Time.Now < activeUntil;
-        if (isLocal && isActive != wasActive)
+        if (isLocal && (isActive != wasActive || !isTargetTold && Time.Now > lastSyncTime + SyncInterval))
             Send();
         wasActive = isActive;
         var head = Cube.Transform;
@@ -110,11 +112,15 @@ public sealed class LaserPointer : Component
         alpha = Numbers.MoveTowards(alpha, isActive ? 1 : 0, Time.Delta * FadeSpeed);
         Beam.Enabled = alpha > 0;
         Beam.StartColor = Beam.EndColor = beamColor.WithAlpha(alpha);
-        Beam.Points = isActive || Beam.Points.Length < 2 ? [head.Position, head.Position + shownTarget] : [head.Position, Beam.Points[1]];
+        Beam.Points[0] = head.Position;
+        if (isActive)
+            Beam.Points[1] = head.Position + shownTarget;
         if (isLocal && alpha == 0)
             LookAhead(head);
         shownTarget = Vector3.Lerp(shownTarget, relativeTarget, MathF.Min(1, Time.Delta * TargetSpeed));
     }
+
+    public void SetLaserCubeVisible(bool isVisible) => Cube.Enabled = isVisible;
 
     void SetLaserActiveState(bool active) => (isActive, activeUntil) = (active, float.PositiveInfinity);
 
@@ -134,17 +140,13 @@ public sealed class LaserPointer : Component
         Send();
     }
 
-    void UpdatePosition(Vector3 target)
-    {
-        relativeTarget = target - Cube.Transform.Position;
-        if (Time.Now > lastSyncTime + SyncInterval)
-            Send();
-    }
+    /// <summary>The others hear of it a little later.</summary>
+    void UpdatePosition(Vector3 target) => (relativeTarget, isTargetTold) = (target - Cube.Transform.Position, false);
 
     /// <summary>Always all of it: who comes later hears only the last message.</summary>
     void Send()
     {
-        lastSyncTime = Time.Now;
+        (lastSyncTime, isTargetTold) = (Time.Now, true);
         currentItem.Value = new DataDictionary
         {
             [HeldItem.Type] = (int)AvatarItemType.LaserPointer, [State] = (byte)state, [CubeMaterial] = cubeMaterial, [Fires] = isActive,

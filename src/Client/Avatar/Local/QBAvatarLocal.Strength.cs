@@ -15,6 +15,7 @@ public sealed partial class QBAvatarLocal
 
     void OnEquipItem(PickupItem item)
     {
+        SceneObject.Get<AvatarFader>()?.OnPartsChanged();
         spawnRoleDataReceiver?.IsInGunMode.Value = PickupOwner.InGunMode;
         spawnRoleDataReceiver?.PickupItemIsInHand.Value = PickupOwner.PickupItemIsInHand;
     }

@@ -1,3 +1,4 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
@@ -23,6 +24,9 @@ public abstract class AvatarModifier : Component
     protected IAffectedAvatar Owner { get; private set; } = null!;
 
     protected bool IsActivated { get; private set; }
+
+    /// <summary>Its player looks out of the avatar's own eyes: what flies about them would fill the view.</summary>
+    protected bool IsBeforeEyes => Owner.IsLocal && MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone()?.CameraType == CameraType.FirstPersonCamera;
 
     /// <summary>When it began or was renewed.</summary>
     protected float TimeStamp { get; private set; }

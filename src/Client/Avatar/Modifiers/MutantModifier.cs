@@ -10,11 +10,14 @@ public sealed class MutantModifier : ParticleModifier
 
     static readonly Collider[] touched = new Collider[32];
 
+    float nextTouch;
+
     protected override void Update()
     {
         base.Update();
-        if (!IsActivated || !Owner.IsLocal)
+        if (!IsActivated || !Owner.IsLocal || Time.Now < nextTouch)
             return;
+        nextTouch = Time.Now + TunedFrame.Seconds;
         float radius = AvatarMotor.Radius * Reach * Owner.Transform.Scale.Y;
         foreach (var collider in touched.AsSpan(0, Colliders.OverlapSphere(Owner.Transform.Position, radius, (int)LayerFlags.Player, touched)))
             if (collider.Object.Get<IAffectedAvatar>() is { IsLocal: false })

@@ -1,12 +1,11 @@
 using System.Collections;
-using Pavuro.Client.Cameras;
 
 namespace Pavuro.Client.Avatar;
 
 /// <summary>The ribbon and the wind behind somebody who runs faster than others can.</summary>
 public sealed class NinjaRunModifier : AvatarModifier
 {
-    /// <summary>Metres in a frame from which on others hear him, and how loud.</summary>
+    /// <summary>Metres in a thirtieth of a second from which on others hear him, and how loud.</summary>
     const float MinRemoteSpeed = 0.1f, RemoteVolume = 0.5f;
 
     Vector3 oldPosition;
@@ -33,13 +32,12 @@ public sealed class NinjaRunModifier : AvatarModifier
 
     protected override void Update()
     {
-        if (!IsActivated)
+        if (!IsActivated || Time.Delta <= 0)
             return;
-        // It would fill the view of somebody who looks out of his own eyes.
-        TrailRenderer.Enabled = !Owner.IsLocal || MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone()?.CameraType != CameraType.FirstPersonCamera;
+        TrailRenderer.Enabled = !IsBeforeEyes;
         if (Owner.Transform.LocalScale.X != oldScale)
             FitTrail();
-        float way = Vector3.Distance(Owner.Transform.Position, oldPosition);
+        float way = Vector3.Distance(Owner.Transform.Position, oldPosition) / Time.Delta * TunedFrame.Seconds;
         SoundEffect.Volume = initialVolume * (Owner.IsLocal ? MathF.Min(1, way) : way > MinRemoteSpeed ? RemoteVolume : 0);
         oldPosition = Owner.Transform.Position;
     }

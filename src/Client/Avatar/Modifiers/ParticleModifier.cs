@@ -6,7 +6,7 @@ public class ParticleModifier : AvatarModifier
     /// <summary>In which the shell grows and goes.</summary>
     const float ShellSeconds = 0.3f;
 
-    bool isBlinking;
+    bool isBlinking, isHidden;
     float shellSize;
 
     public ParticleSystem Particles { get; set; } = null!;
@@ -51,6 +51,12 @@ public class ParticleModifier : AvatarModifier
     {
         shellSize = Numbers.MoveTowards(shellSize, IsActivated ? 1 : 0, Time.Delta / ShellSeconds);
         Shell?.LocalScale = new(shellSize);
+        if (isHidden != IsBeforeEyes)
+        {
+            isHidden = !isHidden;
+            foreach (var particles in Object.GetAllBelow<ParticleSystem>())
+                particles.Object.Layer = LayerUtil.GetLayerNumber(isHidden ? LayerFlags.Hidden : LayerFlags.Default);
+        }
         if (!IsActivated && Particles.Count == 0)
             End();
     }

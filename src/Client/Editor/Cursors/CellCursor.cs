@@ -17,7 +17,7 @@ public sealed class CellCursor
     public CellCursor(Material material, int count = 1, float fadeSeconds = 1) =>
         outlines = [.. Enumerable.Range(0, count).Select(_ => new CellOutline(material, fadeSeconds))];
 
-    public bool IsVisible
+    public bool Active
     {
         set
         {

@@ -20,7 +20,10 @@ sealed class ModelCursor
 
     static LaserCommandsManager Laser => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
 
-    internal void Hide() => faceCursor.IsVisible = errorCursor.IsVisible = IndentArea.IsVisible = false;
+    internal bool CursorVisible
+    {
+        set => faceCursor.IsVisible = errorCursor.Active = IndentArea.IsVisible = value;
+    }
 
     /// <summary>There the builder may not do what he wanted.</summary>
     internal void SetErrorCursor(IntVector cell, SceneObject model) => errorCursor.SetCursor(cell, model);

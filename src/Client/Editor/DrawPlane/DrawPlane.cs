@@ -56,7 +56,7 @@ public static class DrawPlane
     public static bool GetCubePosOnDrawplane(out IntVector cell)
     {
         cell = default;
-        return Pick(out var point) && plane!.GetCell(point, out cell);
+        return Pick(out var point) && plane!.GetCubePosOnDrawplane(point, out cell);
     }
 
     /// <summary>A model is built now: the plane lies at its origin until it returns.</summary>
@@ -79,7 +79,7 @@ public static class DrawPlane
     }
 
     /// <param name="direction">Cells along its normal.</param>
-    public static void MoveDrawPlane(int direction) => plane.OrNone()?.Move(direction);
+    public static void MoveDrawPlane(int direction) => plane.OrNone()?.MoveDrawPlane(direction);
 }
 
 /// <summary>Where the plane's normal points, in its model.</summary>

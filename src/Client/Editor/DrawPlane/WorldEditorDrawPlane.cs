@@ -50,6 +50,9 @@ public sealed class WorldEditorDrawPlane : Component
 
     public int Altitude => (int)MathF.Round(Vector3.Dot(Transform.LocalPosition, Normal) - CubeOffset);
 
+    /// <summary>It lies in another layer.</summary>
+    public event Action<int>? OnAltitudeChanged;
+
     public DrawPlaneAxis Orientation
     {
         get => orientation;
@@ -72,7 +75,7 @@ public sealed class WorldEditorDrawPlane : Component
     {
         onTerrain = (Transform.LocalPosition, orientation);
         Hang(model);
-        SetTo(model.Transform.Position);
+        SetToTargetSceneObjectZero();
     }
 
     public void ReturnTo(SceneObject terrain)
@@ -81,7 +84,7 @@ public sealed class WorldEditorDrawPlane : Component
         if (onTerrain is not var (place, axis))
             return;
         Turn(axis);
-        Transform.LocalPosition = place;
+        Place(place);
         onTerrain = null;
     }
 
@@ -91,11 +94,11 @@ public sealed class WorldEditorDrawPlane : Component
         Active = !Active;
     }
 
-    public void Move(int direction)
+    public void MoveDrawPlane(int direction)
     {
         if (Time.Real - movedAt <= SecondsPerStep)
             return;
-        Transform.LocalPosition += Normal * direction;
+        Place(Transform.LocalPosition + Normal * direction);
         movedAt = Time.Real;
     }
 
@@ -111,7 +114,7 @@ public sealed class WorldEditorDrawPlane : Component
         return distance > 0 && float.IsFinite(distance);
     }
 
-    public bool GetCell(Vector3 point, out IntVector cell)
+    public bool GetCubePosOnDrawplane(Vector3 point, out IntVector cell)
     {
         float side = Transform.ToLocal(Eye).Y > 0 ? CubeOffset : -CubeOffset;
         var place = Round(Target.Transform.ToLocal(point) + Normal * side);
@@ -148,18 +151,33 @@ public sealed class WorldEditorDrawPlane : Component
 
     void SetNearby()
     {
-        if (!IsOnLandscape)
-        {
-            SetTo(Target.Transform.Position);
-            return;
-        }
+        if (IsOnLandscape)
+            SetToCameraPos();
+        else
+            SetToTargetSceneObjectZero();
+    }
+
+    /// <summary>To the origin of the model.</summary>
+    public void SetToTargetSceneObjectZero() => SetToGridAlignedPos(Target.Transform.Position);
+
+    /// <summary>Near the builder, on the side to which he looks.</summary>
+    public void SetToCameraPos()
+    {
         var view = MainCameraManager.Instance.Transform.Forward;
-        SetTo(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value
+        SetToGridAlignedPos(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value
             + new Vector3(view.X > 0.1f ? Reach : -Reach, view.Y > 0.1f ? Reach : -Reach, view.Z > 0 ? Reach : -ReachBack));
     }
 
     /// <summary>To the border of cells next to a point of the world.</summary>
-    void SetTo(Vector3 point) => Transform.LocalPosition = Normal * (Vector3.Dot(Round(Target.Transform.ToLocal(point)), Normal) + CubeOffset);
+    public void SetToGridAlignedPos(Vector3 point) => Place(Normal * (Vector3.Dot(Round(Target.Transform.ToLocal(point)), Normal) + CubeOffset));
+
+    void Place(Vector3 position)
+    {
+        int before = Altitude;
+        Transform.LocalPosition = position;
+        if (Altitude != before)
+            OnAltitudeChanged?.Invoke(Altitude);
+    }
 
     static Vector3 Round(Vector3 v) => new(MathF.Round(v.X), MathF.Round(v.Y), MathF.Round(v.Z));
 }

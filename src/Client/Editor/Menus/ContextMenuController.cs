@@ -17,18 +17,19 @@ public sealed class ContextMenuController : Component
         new(TM.N_("Team"), InteractionFlags.CanUseTeam, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Team)),
         new(TM.N_("Game Coins"), InteractionFlags.CanUseGameCoins, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameCoin)),
         new(TM.N_("Levels"), InteractionFlags.CanUseLevel, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.Level)),
-        new(TM.N_("Game Tier"), InteractionFlags.CanUseGameRank, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameRank)),
+        new(TM.N_("Game Tier"), InteractionFlags.CanUseGameRank, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, UseRequirementType.GameRank), If: HasTiers),
         new(TM.N_("Settings"), InteractionFlags.HasSettings, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id)),
         new(TM.N_("Sounds"), InteractionFlags.Sounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
         new(TM.N_("Global Sounds"), InteractionFlags.GlobalSounds, (menus, wo) => menus.Settings.CreateSoundsInventory(wo.Id)),
         new(TM.N_("Edit Model"), InteractionFlags.CanEdit, (menus, wo) => menus.Enter(wo), Control: PavuroControls.EnterObject, NotForPreviews: true),
         new(TM.N_("Reset Logic"), InteractionFlags.CanResetLogic, (_, wo) => QBGameControllerBase.OperationRequests.ResetLogicChunk(wo.Id)),
         new(TM.N_("Play"), InteractionFlags.CanEnterPlay, (menus, wo) => menus.EnterPlay(wo)),
-        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints, (menus, wo) => menus.Settings.CreateGamePointsSettings(wo.Id)),
-        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor, (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id)),
+        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePoints, (menus, wo) => menus.Settings.CreateGamePointsSettings(wo.Id), If: HasTiers),
+        new(TM.N_("Crystals"), InteractionFlags.CanEarnGamePointsMinor, (menus, wo) => menus.Settings.CreateGamePointsMinorRewardSettings(wo.Id), If: HasTiers),
         new(TM.N_("Respawn"), InteractionFlags.CanRespawn, (menus, wo) => menus.Settings.CreateRespawnSetting(wo.Id)),
         new(TM.N_("Links"), InteractionFlags.None, (menus, wo) => menus.ShowLinks(wo), If: LinkChoices.Has),
         new(TM.N_("Clone"), InteractionFlags.CanClone, (menus, wo) => menus.Clone(wo), Control: PavuroControls.CloneObject, NotForPreviews: true),
+        new(TM.N_("Clone"), InteractionFlags.CanCloneRoot, (menus, wo) => menus.Clone(QBGameControllerBase.WOCM.GetWorldObjectClientRoot(wo.Id)!), Control: PavuroControls.CloneObject, NotForPreviews: true),
         new(TM.N_("Add To Inventory"), InteractionFlags.CanAddToInventory, (menus, wo) => menus.AddToInventory(wo), NotForPreviews: true),
         new(TM.N_("Delete"), InteractionFlags.None, (menus, wo) => menus.Delete(wo), Control: PavuroControls.DeleteObject),
     ];
@@ -103,6 +104,9 @@ public sealed class ContextMenuController : Component
         }
     }
 
+    /// <summary>A server may keep tiers, and the crystals that lead to them, from players.</summary>
+    static bool HasTiers(QBWorldObjectClient wo) => !QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled);
+
     void Open(ContextMenu menu, QBWorldObjectClient wo, Vector3 worldPosition)
     {
         opened = menu;
@@ -158,7 +162,7 @@ public sealed class ContextMenuController : Component
         var waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
         inventory.OnInventoryItemAdded += OnAdded;
         inventory.OnFailedToAddItem += OnFailed;
-        DataUploadManager.UploadData(ImageGenerator.TakePicture(wo), () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
+        DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo), () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
 
         void OnAdded(int category, int slot) => End(TM._("It is in your inventory."));
 

@@ -9,47 +9,46 @@ public sealed class ConstraintVisualizer : Component
     const float LineWidth = 0.06f;
 
     readonly Mesh mesh = new();
-    ModelingDynamicBoxConstraint? moving;
+    ModelingBoxConstraint? box;
 
     /// <summary>Null where anything may be built.</summary>
     public static ConstraintVisualizer? Create(QBCubeModelBase model, IModelingConstraint? constraint)
     {
-        if (constraint is null)
+        if (constraint is not ModelingBoxConstraint box)
             return null;
         var place = SceneObject.Create("ConstrainVisualizer", model.SceneObject);
         place.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
-        var box = place.Add<ConstraintVisualizer>();
-        box.Show(constraint);
-        return box;
+        var visualizer = place.Add<ConstraintVisualizer>();
+        visualizer.Init(box);
+        return visualizer;
     }
 
     protected override void OnDestroy()
     {
-        moving?.BoxChanged -= OnBoxChanged;
+        box?.BoxChanged -= Draw;
         mesh.Destroy();
     }
 
-    void Show(IModelingConstraint constraint)
+    void Init(ModelingBoxConstraint constraint)
     {
-        var (min, max) = constraint switch
-        {
-            ModelingBoxCountConstraint box => (box.MinCorner.ToVector3() - new Vector3(0.5f), box.MaxCorner.ToVector3() + new Vector3(0.5f)),
-            ModelingDynamicBoxConstraint box => (box.Size.ToVector3() / -2, box.Size.ToVector3() / 2),
-            _ => default,
-        };
-        moving = constraint as ModelingDynamicBoxConstraint;
-        moving?.BoxChanged += OnBoxChanged;
-        OnBoxChanged(null, EventArgs.Empty);
-        var corners = SharedCubeFunctions.GetCorners(min, max);
-        SharedCubeFunctions.AddCubeMesh(mesh, corners, insideOut: true);
-        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, LineWidth);
+        box = constraint;
+        box.BoxChanged += Draw;
+        Draw(box, new(box.Center, box.MinCorner, box.MaxCorner));
         Object.Add(new MeshFilter { Mesh = mesh });
         Object.Add(new MeshRenderer { SharedMaterial = TemplatePool.Instance.ModelConstraintsMaterial, Shadows = ShadowMode.Off });
     }
 
-    void OnBoxChanged(object? sender, EventArgs e)
+    void Draw(object? sender, ConstraintBoxChangedEventArgs change)
     {
-        if (moving is not null)
-            Transform.Position = moving.Center;
+        var (min, max) = (change.MinCorner.ToVector3() - new Vector3(0.5f), change.MaxCorner.ToVector3() + new Vector3(0.5f));
+        if (box is ModelingDynamicBoxConstraint moving)
+        {
+            Transform.Position = change.Center;
+            (min, max) = (moving.Size.ToVector3() / -2, moving.Size.ToVector3() / 2);
+        }
+        mesh.Clear();
+        var corners = SharedCubeFunctions.GetCorners(min, max);
+        SharedCubeFunctions.AddCubeMesh(mesh, corners, insideOut: true);
+        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, LineWidth);
     }
 }

@@ -8,9 +8,10 @@ public abstract class CubeModelTool : IState
 {
     bool waitsForRelease;
 
-    /// <summary>In this frame the pointer is over something else.</summary>
-    public virtual void HideCursor()
+    /// <summary>Off in a frame in which the pointer is over something else.</summary>
+    public virtual bool CursorVisible
     {
+        set { }
     }
 
     /// <summary>What the others see the builder do.</summary>

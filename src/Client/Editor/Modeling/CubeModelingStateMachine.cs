@@ -30,7 +30,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
     }
 
     /// <summary>What was done last, with the model's number of cubes then. Told at most once a frame, in the next one.</summary>
-    public event Action<int, EditCubeChange>? CubesEdited;
+    public event Action<int, EditCubeChange>? OnEditCubeChange;
 
     /// <summary>What is under the pointer.</summary>
     public CubePickingInfo? SelectedCube { get; internal set; }
@@ -82,23 +82,29 @@ public sealed class CubeModelingStateMachine : FSMEntity
         (TargetCubeModel, SelectedCube) = (null, null);
     }
 
-    /// <summary>In this frame the pointer is over something else than the model.</summary>
-    public void HideCursor() => Tool.HideCursor();
+    /// <summary>The same model has other limits from now on.</summary>
+    public void SetConstraint(IModelingConstraint? limits) => constraint = limits;
+
+    /// <summary>Off in a frame in which the pointer is over something else than the model.</summary>
+    public bool CursorVisible
+    {
+        set => Tool.CursorVisible = value;
+    }
 
     public override void Update()
     {
         if (TargetCubeModel is not { } target)
             return;
         if (change != EditCubeChange.None)
-            CubesEdited?.Invoke(target.CubeCount, change);
+            OnEditCubeChange?.Invoke(target.CubeCount, change);
         change = EditCubeChange.None;
-        SelectedCube = PickCube();
+        SelectedCube = DoPicking();
         base.Update();
         target.HandleDelta();
     }
 
     /// <summary>The cube under the pointer, unless the draw plane lies before it.</summary>
-    internal CubePickingInfo? PickCube()
+    internal CubePickingInfo? DoPicking()
     {
         if (EditModeObjectPicker.GetPickingInfo(TargetCubeModel!) is not { } info)
             return null;
@@ -106,7 +112,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
         return DrawPlane.Pick(out var onPlane) && Vector3.Distance(eye, onPlane) - PlaneMargin < Vector3.Distance(eye, info.Point) ? null : info;
     }
 
-    internal void Report(EditCubeChange done) => change = done;
+    internal void SendCubeEvent(EditCubeChange done) => change = done;
 
     internal bool CanAddCubeAt(IntVector cell) => IsFree || constraint!.CanAddCubeAt(cell);
 
@@ -125,7 +131,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
         var cell = GetCellToFill(pick);
         if (cell == pick.ILocalPos)
         {
-            PlaySound(AudioActions.FaceMoved, cell);
+            HandleAudio(AudioActions.FaceMoved, cell);
             target.UnIndentCubeFace(cell, pick.PickedFace, pick.Cube);
             return EditCubeChange.CubeUnindented;
         }
@@ -138,14 +144,14 @@ public sealed class CubeModelingStateMachine : FSMEntity
         var target = TargetCubeModel!;
         if (!CanAddCubeAt(cell) || target.ContainsCube(cell))
             return false;
-        PlaySound(sound, cell);
+        HandleAudio(sound, cell);
         target.AddCube(cell, cube);
         return true;
     }
 
     internal void Remove(IntVector cell)
     {
-        PlaySound(AudioActions.CubeRemoved, cell);
+        HandleAudio(AudioActions.CubeRemoved, cell);
         TargetCubeModel!.RemoveCube(cell);
     }
 
@@ -153,7 +159,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
     internal static Cube Extend(CubePickingInfo pick, byte material) => new(
         CubeDataPacker.CornersToByteArray(Cube.GetCorners(pick.Cube!, pick.PickedFace)), Cube.CreateMaterialArray(material));
 
-    internal void PlaySound(AudioActions action, IntVector cell) => AudioEventHandler.PlaySound(action, cell, TargetCubeModel!.SceneObject);
+    internal void HandleAudio(AudioActions action, IntVector cell) => AudioEventHandler.PlaySound(action, cell, TargetCubeModel!.SceneObject);
 }
 
 /// <summary>The tools.</summary>

@@ -33,12 +33,12 @@ public sealed class DeleteCubes : CubeModelTool
             && spared != cell && machine.CanRemoveCubeAt(cell))
         {
             machine.Remove(cell);
-            machine.Report(EditCubeChange.CubeDeleted);
-            machine.SelectedCube = machine.PickCube();
+            machine.SendCubeEvent(EditCubeChange.CubeDeleted);
+            machine.SelectedCube = machine.DoPicking();
             spared = machine.SelectedCube?.ILocalPos;
             LaserCommands.ActivateLaserForDuration(LaserSeconds);
         }
-        cursor!.IsVisible = machine.SelectedCube is not null;
+        cursor!.Active = machine.SelectedCube is not null;
         if (machine.SelectedCube is not { } pick)
             return;
         LaserCommands.UpdatePosition(pick.Point);

@@ -50,7 +50,10 @@ public sealed class EditCubes : CubeModelTool
         PaintCubes,
     }
 
-    public override void HideCursor() => cursor?.Hide();
+    public override bool CursorVisible
+    {
+        set => cursor?.CursorVisible = value;
+    }
 
     protected override LaserPointerState Laser => LaserPointerState.EditingCube;
 
@@ -110,7 +113,7 @@ public sealed class EditCubes : CubeModelTool
             (isPressed, releasedAt) = (false, Time.Real);
         // The light goes to where the next click would go.
         if (hasAdded)
-            machine.SelectedCube = machine.PickCube();
+            machine.SelectedCube = machine.DoPicking();
         selectedBefore = machine.SelectedCube;
         shown.UpdateCursor(held, machine.SelectedCube, model.SceneObject, state == BuildState.PaintCubes, hasAdded);
     }
@@ -160,7 +163,7 @@ public sealed class EditCubes : CubeModelTool
     {
         var pick = machine.SelectedCube!;
         var change = machine.AddCube();
-        machine.Report(change);
+        machine.SendCubeEvent(change);
         if (change == EditCubeChange.None)
             Refuse(machine, CubeModelingStateMachine.GetCellToFill(pick));
         return change != EditCubeChange.None;
@@ -212,8 +215,8 @@ public sealed class EditCubes : CubeModelTool
                     held = null;
                     break;
                 case CubeOutOfBoundState.WithinBounds:
-                    machine.Report(change);
-                    machine.PlaySound(AudioActions.FaceMoved, pick.ILocalPos);
+                    machine.SendCubeEvent(change);
+                    machine.HandleAudio(AudioActions.FaceMoved, pick.ILocalPos);
                     model.CornersChanged(pick.ILocalPos, pick.Cube);
                     break;
                 case CubeOutOfBoundState.OutOfBoundsRemove:
@@ -234,7 +237,7 @@ public sealed class EditCubes : CubeModelTool
         var axis = Cube.GetFaceAxis(pick.PickedFace);
         var behind = pick.ILocalPos - new IntVector(axis.X, axis.Y, axis.Z);
         machine.Remove(pick.ILocalPos);
-        machine.Report(EditCubeChange.CubeDeleted);
+        machine.SendCubeEvent(EditCubeChange.CubeDeleted);
         held = machine.TargetCubeModel!.GetCube(behind) is { } next ? new(pick) { Cube = next, ILocalPos = behind } : null;
     }
 
@@ -251,7 +254,7 @@ public sealed class EditCubes : CubeModelTool
             held = null;
             return;
         }
-        machine.Report(EditCubeChange.CubeAdded);
+        machine.SendCubeEvent(EditCubeChange.CubeAdded);
         var next = new CubePickingInfo(pick) { Cube = cube, ILocalPos = cell };
         var axis = Cube.GetFaceAxis(pick.PickedFace);
         var ignored = CubeOutOfBoundState.NoChange;

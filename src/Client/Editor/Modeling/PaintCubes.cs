@@ -23,7 +23,7 @@ public sealed class PaintCubes : CubeModelTool
 
     protected override void Execute(CubeModelingStateMachine machine)
     {
-        cursor!.IsVisible = machine.SelectedCube is not null;
+        cursor!.Active = machine.SelectedCube is not null;
         if (machine.SelectedCube is not { } pick)
             return;
         cursor.SetCursor(pick.ILocalPos, machine.TargetCubeModel!.SceneObject);
@@ -33,8 +33,8 @@ public sealed class PaintCubes : CubeModelTool
         LaserCommands.ActivateLaserForDuration(LaserSeconds);
         if (pick.Cube!.ToCell().Materials == new CubeCell(machine.CurrentMaterialId).Materials)
             return;
-        machine.PlaySound(AudioActions.CubePainted, pick.ILocalPos);
+        machine.HandleAudio(AudioActions.CubePainted, pick.ILocalPos);
         machine.TargetCubeModel.ReplaceCube(pick.ILocalPos, machine.CurrentMaterialId);
-        machine.Report(EditCubeChange.CubePainted);
+        machine.SendCubeEvent(EditCubeChange.CubePainted);
     }
 }

@@ -31,7 +31,7 @@ public sealed class SprayCubes : CubeModelTool
         if (QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) && Spray(machine))
             LaserCommands.ActivateLaserForDuration(LaserSeconds);
 
-        cursor!.IsVisible = machine.SelectedCube is not null;
+        cursor!.Active = machine.SelectedCube is not null;
         if (machine.SelectedCube is not { } pick)
             return;
         cursor.SetCursor(Cube.GetCubePosAboveFace(pick.ILocalPos, pick.PickedFace), machine.TargetCubeModel!.SceneObject);
@@ -44,7 +44,7 @@ public sealed class SprayCubes : CubeModelTool
             return DrawPlane.GetCubePosOnDrawplane(out var cell) && machine.TryAdd(cell, new(new CubeCell(machine.CurrentMaterialId)));
         if (spared == machine.SelectedCube.ILocalPos || machine.AddCube() == EditCubeChange.None)
             return false;
-        machine.SelectedCube = machine.PickCube();
+        machine.SelectedCube = machine.DoPicking();
         spared = machine.SelectedCube?.ILocalPos;
         return true;
     }

@@ -52,6 +52,9 @@ public static class EditModeObjectPicker
         return false;
     }
 
+    /// <summary>It is something to be picked up.</summary>
+    public static bool IsHitPickup(in VoxelHit hit) => hit.Transform?.Object.Parent.OrNone()?.Get<GreyOutObjectScript>() is not null;
+
     /// <summary>The cube of a model under the pointer, whatever stands before the model, with the face, edge and corner next to it.</summary>
     public static CubePickingInfo? GetPickingInfo(QBCubeModelBase model)
     {

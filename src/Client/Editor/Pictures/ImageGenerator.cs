@@ -12,7 +12,7 @@ public static class ImageGenerator
     static readonly Vector3 eye = new(-2.4f, 2.6f, 3.8f);
 
     /// <summary>As a PNG file. Nothing is moved, so whoever else works with the thing notices nothing.</summary>
-    public static byte[] TakePicture(QBWorldObjectClient wo)
+    public static byte[] CreateTextureFromData(QBWorldObjectClient wo)
     {
         var bounds = wo.GetLocalBounds(BoundsContext.Preview);
         float largest = Vectors.Largest(bounds.Size * wo.Transform.Scale);

@@ -76,7 +76,7 @@ sealed class ObjectKeys(EditorStateMachine machine)
         }
         starts.Clear();
         pivot = null;
-        machine.NetworkSelector.Release();
+        machine.NetworkSelector.RequestReleaseOwnership();
     }
 
     static bool CanTurn(QBWorldObjectClient wo) => (wo.InteractionFlags & (InteractionFlags.CanRotateX | InteractionFlags.CanRotateY | InteractionFlags.CanRotateZ)) != 0;

@@ -28,13 +28,18 @@ public sealed class QBNetworkSelector
     /// <summary>The session ends.</summary>
     public void Destroy() => Registry?.OnWorldObjectTransferOwnershipResponse -= OnAnswer;
 
+    /// <summary>Nobody else has one of them.</summary>
+    public static bool CanRequestOwnership(IEnumerable<int> ids) => ids.All(OwnershipTest);
+
+    /// <summary>Nobody else has it.</summary>
+    public static bool OwnershipTest(int id) => Registry.GetWorldObjectClient(id) is not { } wo || wo.OwnerActorNr == 0 || wo.OwnerActorNr == OwnNumber;
+
     /// <summary>All of them or none: false when somebody else has one.</summary>
     public bool RequestOwnership(IEnumerable<int> ids)
     {
-        QBWorldObjectClient[] objects = [.. ids.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>()];
-        if (Array.Exists(objects, wo => wo.OwnerActorNr != 0 && wo.OwnerActorNr != OwnNumber))
+        if (!CanRequestOwnership(ids))
             return false;
-        foreach (var wo in objects)
+        foreach (var wo in ids.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>())
             if (held.Add(wo.Id) && (wo.OwnerActorNr == 0 || returned.Contains(wo.Id)))
                 QBGameControllerBase.OperationRequests.TransferOwnership(wo.Id, OwnNumber);
         return true;
@@ -44,7 +49,7 @@ public sealed class QBNetworkSelector
     public bool Holds(int id) => held.Contains(id);
 
     /// <summary>Everything that was taken stays where it is now, and is nobody's.</summary>
-    public void Release()
+    public void RequestReleaseOwnership()
     {
         foreach (int id in held)
         {

@@ -41,7 +41,10 @@ public sealed class SelectionController
     /// <summary>The session ends.</summary>
     public void Destroy() => Registry?.Removed -= OnRemoved;
 
-    public bool IsSelected(int id) => selectedIDs.Contains(id) || selectedIDs.Any(selected => QBGroup.IsDescendant(selected, id));
+    public bool IsSelected(int id) => selectedIDs.Contains(id) || selectedIDs.Any(selected => IsChildOf(id, selected));
+
+    /// <summary>However deep.</summary>
+    public static bool IsChildOf(int childId, int parentId) => QBGroup.IsDescendant(parentId, childId);
 
     /// <summary>Null when it can't be: somebody else holds it, or it lies outside of the entered group.</summary>
     /// <param name="showVisuals">Draws a box around it.</param>
@@ -77,6 +80,21 @@ public sealed class SelectionController
     /// </summary>
     public QBWorldObjectClient? Select(in VoxelHit hit, bool addToSelection, bool showVisuals) =>
         FindSelectable(hit) is { } id ? SelectWO(id, addToSelection, showVisuals) : null;
+
+    /// <summary>What a click at the pointer selects.</summary>
+    public QBWorldObjectClient? Select(bool addToSelection, bool showVisuals, int layerMask = EditModeObjectPicker.DefaultMask) =>
+        EditModeObjectPicker.Pick(out var hit, layerMask: layerMask) ? Select(hit, addToSelection, showVisuals) : null;
+
+    /// <summary>Steps out of the group that was entered and selects it; false in the world itself.</summary>
+    public bool SelectParent(bool showVisuals)
+    {
+        DeSelectAll();
+        if (ParentGroupIsRoot)
+            return false;
+        int group = ParentGroupID;
+        ExitGroup();
+        return SelectWO(group, addToSelection: false, showVisuals) is not null;
+    }
 
     /// <summary>The id of what a click selects; null for nothing.</summary>
     public int? FindSelectable(in VoxelHit hit)
@@ -116,6 +134,12 @@ public sealed class SelectionController
             selectedIDs.Remove(id);
             Registry.GetWorldObjectClient(id)?.DeSelect();
         }
+    }
+
+    public void DeSelectWorldObject(QBWorldObjectClient wo)
+    {
+        if (selectedIDs.Remove(wo.Id))
+            wo.DeSelect();
     }
 
     public void EnterGroup(QBGroup group)

@@ -5,16 +5,6 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What can be done where players shape their figures. The group that the editor is in is the body that is shaped.</summary>
-public static class CharacterEditorStates
-{
-    /// <param name="center">Where the body stands.</param>
-    public static Dictionary<EditorEvent, ESStateBase> Create(Vector3 center) => new()
-    {
-        [EditorEvent.CERoamUUI] = new CERoamUUI(center), [EditorEvent.CEEditBodyUUI] = new CEEditBodyUUI(), [EditorEvent.EditCubes] = new ESCubeEdit(),
-    };
-}
-
 /// <summary>He looks at the body from all sides. A click on a part of it leads to its cubes.</summary>
 public sealed class CERoamUUI(Vector3 center) : ESStateBase
 {
@@ -28,7 +18,7 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
         if (machine.ParentGroup is not { } body)
             return;
         SharedCubeFunctions.SetLayerRecursively(body.Transform, select: true);
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(EditorEvent.CERoamUUI, new CERoamUUISetupData(center, body.WorldPosition + Vector3.UnitY));
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, new CERoamUUISetupData(center, body.WorldPosition + Vector3.UnitY));
     }
 
     protected override void Execute(EditorStateMachine machine)
@@ -56,7 +46,7 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
         }
     }
 
-    protected override void Exit(EditorStateMachine machine) => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(EditorEvent.CERoamUUI);
+    protected override void Exit(EditorStateMachine machine) => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
 }
 
 /// <summary>He works on the cubes of one part, within the room that the body leaves it, until he closes the tools.</summary>
@@ -74,7 +64,7 @@ public sealed class CEEditBodyUUI : ESStateBase
         }
         machine.SceneObject.FindAbove<IAvatarEditUIState>()?.Set(ActiveEditStateUI.CubeModelTools);
         work = new(machine, part, body.GetModelConstaint(part));
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(EditorEvent.CEEditBodyUUI, new CEEditBodyUUIData(part.Id));
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, new CEEditBodyUUIData(part.Id));
     }
 
     protected override void Execute(EditorStateMachine machine)
@@ -94,7 +84,7 @@ public sealed class CEEditBodyUUI : ESStateBase
             SharedCubeFunctions.SetLayerRecursively(body.Transform, select: true);
         machine.Selection.DeSelectAll();
         work = null;
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(EditorEvent.CEEditBodyUUI);
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
     }
 }
 

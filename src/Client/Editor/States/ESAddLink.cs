@@ -10,6 +10,9 @@ namespace Pavuro.Client.Editor;
 /// </summary>
 public sealed class ESAddLink : ESStateBase
 {
+    /// <summary>Entry of the machine's data: the id of the thing whose connector was clicked, which may be a part of what is selected.</summary>
+    public const string Start = "start";
+
     const float PulseSeconds = 0.7f, PulseGreen = 0.6f;
 
     int start = -1;
@@ -20,7 +23,7 @@ public sealed class ESAddLink : ESStateBase
     protected override void Enter(EditorStateMachine machine)
     {
         (start, pulsing) = (-1, null);
-        if (machine.SingleSelectedWO is not { SelectedConnector: SelectedConnector.Input or SelectedConnector.Output } wo)
+        if (StartOf(machine) is not { SelectedConnector: SelectedConnector.Input or SelectedConnector.Output } wo)
         {
             Log.Warning("state started with multi-selection or no selection - there can be only one connector selected when adding link!");
             machine.PopState();
@@ -30,8 +33,7 @@ public sealed class ESAddLink : ESStateBase
         pulsing = isFromInput ? TemplatePool.Instance.LogicCubeConnectorBlueMaterial : TemplatePool.Instance.LogicCubeConnectorRedMaterial;
         color = pulsing.Color;
         wo.HighlightConnector(true);
-        View.LineDrawManager.Show(() => Registry.GetWorldObjectClient(start) is { } from ? isFromInput ? from.GetInputConnectorPos() : from.GetOutputConnectorPos() : null,
-            isFromInput ? "#EA5548" : "#3F7FE8");
+        View.LineDrawManager.SetTempLink(isFromInput ? new() { InputWOID = start } : new() { OutputWOID = start });
     }
 
     protected override void Execute(EditorStateMachine machine)
@@ -53,12 +55,15 @@ public sealed class ESAddLink : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        View.LineDrawManager.Hide();
+        View.LineDrawManager.SetTempLink(null);
         Registry.GetWorldObjectClient(start)?.HighlightConnector(false);
         if (pulsing != null)
             pulsing.Color = color;
         (start, pulsing) = (-1, null);
     }
+
+    internal static QBWorldObjectClient? StartOf(EditorStateMachine machine) =>
+        machine.Data.GetValueOrDefault(Start) is int id ? Registry.GetWorldObjectClient(id) : machine.SingleSelectedWO;
 
     internal static void Leave(EditorStateMachine machine)
     {
@@ -83,14 +88,14 @@ public sealed class ESAddObjectLink : ESStateBase
     protected override void Enter(EditorStateMachine machine)
     {
         start = -1;
-        if (machine.SingleSelectedWO is not { SelectedConnector: SelectedConnector.Object } wo)
+        if (ESAddLink.StartOf(machine) is not { SelectedConnector: SelectedConnector.Object } wo)
         {
             Log.Warning("state started with multi-selection or no selection - there can be only one connector selected when adding object link!");
             machine.PopState();
             return;
         }
         start = wo.Id;
-        View.LineDrawManager.Show(() => Registry.GetWorldObjectClient(start)?.GetObjectConnectorPos(), "#FACC15");
+        View.LineDrawManager.SetTempObjectLink(new() { ObjectConnectorWOID = start });
     }
 
     protected override void Execute(EditorStateMachine machine)
@@ -110,7 +115,7 @@ public sealed class ESAddObjectLink : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        View.LineDrawManager.Hide();
+        View.LineDrawManager.SetTempObjectLink(null);
         start = -1;
     }
 }

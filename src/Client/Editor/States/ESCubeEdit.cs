@@ -28,7 +28,7 @@ public sealed class ESCubeEdit : ESStateBase
         var tools = machine.CubeModelingStateMachine;
         if (!QBMaterialRepository.Current.GetMaterial(tools.CurrentMaterialId).IsAvailable)
             tools.CurrentMaterialId = QBMaterialRepository.DEFAULT_MATERIAL_ID;
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(EditorEvent.EditCubes, new EditCubesSetupData(model.Id));
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, new EditCubesSetupData(model.Id));
         DrawPlane.HideDrawPlane();
         machine.SceneObject.FindAbove<IHandleCubeModelEdit>()?.Open(() => exiting = true);
         machine.Selection.DeSelectAll();
@@ -65,7 +65,7 @@ public sealed class ESCubeEdit : ESStateBase
         View.BlueModeEnabled = false;
         (constraint as ModelingDynamicBoxConstraint)?.DetachFromCubeModel();
         (constraint, work) = (null, null);
-        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(EditorEvent.EditCubes);
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
     }
 
     /// <summary>Each group says where its builder goes from there; whoever doesn't leaves it to the one around it.</summary>

@@ -75,7 +75,7 @@ public sealed class ESInsert : ESStateBase
         cursor.OrNone()?.Object.Destroy();
         if (Registry.GetWorldObjectClient(target) is { } wo)
             wo.SyncPos = Snap(wo, position);
-        machine.NetworkSelector.Release();
+        machine.NetworkSelector.RequestReleaseOwnership();
         if (target != -1)
         {
             Laser.ChangeState(LaserPointerState.Idle);

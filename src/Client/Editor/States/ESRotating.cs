@@ -54,7 +54,7 @@ public sealed class ESRotating : ESStateBase
             if (Registry.GetWorldObjectClient(id) is { } wo)
                 wo.SyncPos = wo.GetClosestGridPoint(ESTranslate.GridSize, wo.WorldPosition);
         targets.Clear();
-        machine.NetworkSelector.Release();
+        machine.NetworkSelector.RequestReleaseOwnership();
         Laser.ChangeState(LaserPointerState.Idle);
         Laser.SetLaserActiveState(false);
     }

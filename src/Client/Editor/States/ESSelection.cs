@@ -88,21 +88,21 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
 
     void HandlePointer(EditorStateMachine machine)
     {
-        bool isOverThing = EditModeObjectPicker.Pick(out var hit) && Registry.GetWorldObjectClient(hit.WoId) is { } wo and not QBCubeModelTerrain
-            && !wo.HasInteractionFlag(InteractionFlags.NotUserTransformable);
+        var selection = machine.Selection;
+        int? under = EditModeObjectPicker.Pick(out var hit) && SelectionIsAllowedByLogicEnabled(hit.WoId) ? selection.FindSelectable(hit) : null;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !Interface.IsPointerOver)
         {
             press = new(Input.PointerPosition, hit, null);
-            if (!isOverThing)
-                machine.Selection.DeSelectAll();
-            else if (machine.Selection.FindSelectable(hit) is { } id && !machine.Selection.SelectedIDs.Contains(id))
-                machine.Selection.Select(hit, QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection), showVisuals: true);
+            if (under is not { } id)
+                selection.DeSelectAll();
+            else if (!selection.SelectedIDs.Contains(id))
+                selection.Select(hit, QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection), showVisuals: true);
         }
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt) && !Interface.IsPointerOver)
         {
             otherPress = new(Input.PointerPosition, hit, LinkPicker.Pick(hit));
-            if (otherPress.Link == null && isOverThing && machine.Selection.FindSelectable(hit) is { } id && !machine.Selection.SelectedIDs.Contains(id))
-                machine.Selection.Select(hit, addToSelection: false, showVisuals: true);
+            if (otherPress.Link == null && under is { } id && !selection.SelectedIDs.Contains(id))
+                selection.Select(hit, addToSelection: false, showVisuals: true);
         }
 
         if (press is not null && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
@@ -145,12 +145,17 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         menus.PopGizmos();
         if (pressed.Link.OrNone() is { } link)
             menus.ShowContextMenuLink(link.LinkID, link.IsObjectLink, pressed.Hit.Transform is null ? link.BoxCollider.Transform.Position : pressed.Hit.Point);
-        else if (machine.SingleSelectedWO is { } selected && !IsConnectorClicked(machine, pressed))
-            menus.ShowContextMenu(selected, pressed.Hit.Transform is null ? selected.WorldPivot : pressed.Hit.Point);
+        else if (machine.SingleSelectedWO is { } selected && machine.Selection.IsSelected(pressed.Hit.WoId) && !IsConnectorClicked(machine, pressed))
+            menus.ShowContextMenu(selected, pressed.Hit.Point);
     }
 
-    static bool IsConnectorClicked(EditorStateMachine machine, Press pressed) => pressed.Hit.Collider.OrNone() is { } collider
-        && Registry.GetWorldObjectClient(pressed.Hit.WoId) is { } wo && machine.Selection.IsSelected(wo.Id) && wo.OnClickHandler(machine, collider);
+    static bool IsConnectorClicked(EditorStateMachine machine, Press pressed)
+    {
+        if (pressed.Hit.Collider.OrNone() is not { } collider || Registry.GetWorldObjectClient(pressed.Hit.WoId) is not { } wo || !machine.Selection.IsSelected(wo.Id))
+            return false;
+        machine.Data[ESAddLink.Start] = wo.Id;
+        return wo.OnClickHandler(machine, collider);
+    }
 
     void StepOut(EditorStateMachine machine)
     {

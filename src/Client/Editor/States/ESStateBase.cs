@@ -11,6 +11,9 @@ public abstract class ESStateBase : IState
 
     protected static MainCameraManager View => MainCameraManager.Instance;
 
+    /// <summary>The event that leads here.</summary>
+    public EditorEvent StateType { get; internal set; }
+
     void IState.Enter(FSMEntity machine) => Enter((EditorStateMachine)machine);
 
     void IState.Execute(FSMEntity machine) => Execute((EditorStateMachine)machine);

@@ -34,7 +34,7 @@ public sealed class ESTerrainEdit : ESStateBase
             return;
         machine.CubeModelingStateMachine.Update();
         if (isOverThing)
-            machine.CubeModelingStateMachine.HideCursor();
+            machine.CubeModelingStateMachine.CursorVisible = false;
     }
 
     protected override void Exit(EditorStateMachine machine)

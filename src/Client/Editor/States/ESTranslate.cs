@@ -123,7 +123,7 @@ public sealed class ESTranslate : ESStateBase
             wo.SyncPos = machine.NetworkSelector.Holds(wo.Id) ? thing.OnGrid : thing.Start;
         }
         moved.Clear();
-        machine.NetworkSelector.Release();
+        machine.NetworkSelector.RequestReleaseOwnership();
         Laser.ChangeState(LaserPointerState.Idle);
         Laser.SetLaserActiveState(false);
         View.IgnoreInputTypes(Cameras.IgnoreInputTypes.None);

@@ -74,7 +74,7 @@ public sealed class DesktopCubeModelingController : Component
             return;
         }
         var screenshot = ScreenshotTemplate!.Object.Copy().Get<UploadGameScreenshotHandler>()!;
-        FindAbove<IUIStack>()!.Push(screenshot.Object, UIPushOption.Blocking, null, UIGroupFlags.Default);
+        FindAbove<IUIStack>()!.Push(screenshot.Object, UIPushOption.Blocking | UIPushOption.HideAll, null, UIGroupFlags.Popup);
         screenshot.TakeScreenshot();
     }
 

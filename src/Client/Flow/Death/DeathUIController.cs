@@ -112,7 +112,8 @@ public sealed class DeathUIController : Component
 
     void ReviveNotClicked()
     {
-        if (IsDead)
+        // Who has watched in vain stands already where he would have gone on.
+        if (IsDead || QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.ReviveWait })
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToDeadMode();
         FindAbove<IUIStack>()?.Pop();
         if (IsDead)

@@ -67,9 +67,11 @@ public abstract class ReviveUIHandlerBase : Component
     {
         if (result == RewardedAdResult.RewardUnlocked)
             return;
-        if (result != RewardedAdResult.ErrorTimeout)
-            FindAbove<IModalPopupCreator>()?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
+        // The offer leaves the stack with that.
+        var popups = FindAbove<IModalPopupCreator>();
         ContinueButton!.Click();
+        if (result != RewardedAdResult.ErrorTimeout)
+            popups?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
     }
 
     protected override void Update()

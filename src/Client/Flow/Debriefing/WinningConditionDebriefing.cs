@@ -46,7 +46,7 @@ public sealed class WinningConditionDebriefing : Component
 
     void OnWinningConditionReceived(RoundResult? result)
     {
-        if (QBGameControllerBase.GameMode != QBGameMode.Play && QBGameControllerBase.EditModeUI is not { PlayInEditor: true })
+        if (QBGameControllerBase.GameMode != QBGameMode.Play && QBGameControllerBase.EditModeUI is not { IsInPlayInEditMode: true })
             return;
         if (QBClientSettings.ReviveEnabled)
             QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.ResetSafePostions();

@@ -60,9 +60,6 @@ public sealed class TeamMenu : LobbyFlowMenu
 /// <summary>A team that the player can join, with who is in it.</summary>
 public sealed class TeamSelectButton : Component
 {
-    /// <summary>Red and green together.</summary>
-    const float BrightFrom = 1.5f;
-
     // The template names these.
 
     public Button? Button { get; set; }
@@ -80,19 +77,24 @@ public sealed class TeamSelectButton : Component
 
     public void Initialize(TeamData team, Action<QBTeam> onTeamSelected)
     {
-        var (color, background) = (Styles.GetTeamColor(team.Team, dark: false), Button!.Get<Graphic>()!);
-        // White can't be read on bright colours.
-        var ink = color.R + color.G > BrightFrom ? Look.OnAccent : Look.Text;
-        foreach (var part in Object.GetAllBelow<Graphic>(includeInactive: true))
-            part.Color = part == background ? color : ink;
+        SetColor(Button!, Styles.GetTeamColor(team.Team, dark: false));
         int friends = Game.TeamManager.GetPlayersInTeam(team.Team).Count(player => Game.Friends.IsFriend(player.ProfileID));
         (TeamName!.Value, PlayerCount!.Value, FriendCount!.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
         Friends!.SetActive(friends > 0);
-        Button.Clicked += () =>
+        Button!.Clicked += () =>
         {
             Join(team.Team);
             onTeamSelected(team.Team);
         };
+    }
+
+    /// <summary>With all that stands on it.</summary>
+    internal static void SetColor(Button button, Color color)
+    {
+        // White can't be read on bright colours, of much red and green.
+        var (background, ink) = (button.Get<Graphic>()!, color.R + color.G > 1.5f ? Look.OnAccent : Look.Text);
+        foreach (var part in button.Object.GetAllBelow<Graphic>(includeInactive: true))
+            part.Color = part == background ? color : ink;
     }
 
     /// <summary>Who chooses a role joins its team with it.</summary>
@@ -115,5 +117,36 @@ public sealed class TeamMenuButton : Component
         stack?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
         stack?.Push(TeamMenuTemplate!.Copy(), UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
+    }
+}
+
+/// <summary>Gives the button on which it sits the colour of the player's team.</summary>
+public sealed class SetButtonStyleToTeamColor : Component
+{
+    /// <summary>The button stays as transparent as it is.</summary>
+    public bool ShouldRetainAlpha { get; set; }
+
+    protected override void OnEnable()
+    {
+        QBGameControllerBase.Game.TeamManager.OnTeamsUpdated += UpdateStyle;
+        QBGameControllerBase.Game.QBPlayerContainer.OnPlayerListChanged += UpdateStyle;
+        UpdateStyle();
+    }
+
+    protected override void OnDisable()
+    {
+        if (!QBGameControllerBase.IsAlive)
+            return;
+        QBGameControllerBase.Game.TeamManager.OnTeamsUpdated -= UpdateStyle;
+        QBGameControllerBase.Game.QBPlayerContainer.OnPlayerListChanged -= UpdateStyle;
+    }
+
+    void UpdateStyle()
+    {
+        var (button, face) = (Get<Button>()!, Get<Graphic>()!);
+        float alpha = face.Color.A;
+        var team = QBGameControllerBase.Game.TeamManager.TeamCount > 1 ? QBGameControllerBase.LocalPlayer.Team : QBTeam.None;
+        Styles.SetStyle(button, ButtonStyle.RegularButton, team, SoundStyle.NoSound);
+        TeamSelectButton.SetColor(button, ShouldRetainAlpha ? face.Color.WithAlpha(alpha) : face.Color);
     }
 }

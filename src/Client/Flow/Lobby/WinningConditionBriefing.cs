@@ -1,7 +1,5 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
-using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
@@ -17,6 +15,9 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         [WinningConditionType.Oculus] = TM.N_("ELIMINATE THE OCULI!"),
     };
 
+    QBNetworkGame? game;
+    WinningConditionBase? standing;
+
     // The template names these.
 
     public Text? Header { get; set; }
@@ -27,23 +28,13 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
     /// <summary>A picture for each game.</summary>
     public ScoreIcons? Images { get; set; }
 
-    /// <summary>For games that take an amount of something.</summary>
-    public SceneObject? Progress { get; set; }
-
-    public ProgressBar? ScoreProgressBar { get; set; }
-
-    public Text? ScoreText { get; set; }
+    /// <summary>How the player stands, for each game its own. The first, for <see cref="GameStatCounterType.None"/>, serves all others.</summary>
+    public List<WinningConditionBase> WinningConditions { get; set; } = [];
 
     /// <summary>For games against time.</summary>
     public SceneObject? BestTime { get; set; }
 
     public Text? FlagScoreText { get; set; }
-
-    public SceneObject? RoundTime { get; set; }
-
-    public ProgressBar? RoundTimeProgressBar { get; set; }
-
-    public Text? RoundTimeText { get; set; }
 
     public ScoreBoardController? ScoreBoardController { get; set; }
 
@@ -68,30 +59,41 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         OtherGoals!.Value = string.Join('\n', WinningConditionControl.All.Skip(1).Select(other => TM._(headers[WinningConditionControl.TypeOf(other)])));
         OtherGoals.Object.SetActive(OtherGoals.Value.Length > 0);
         Images!.Show(type);
-        int score = WinningConditionControl.GetScore(type);
-        Progress!.SetActive(played.Limit > 0);
+        ShowStanding(type);
         BestTime!.SetActive(played.Limit == 0);
-        ScoreText!.Value = $"{score}/{played.Limit}";
-        ScoreProgressBar!.Progress = played.Limit > 0 ? (float)score / played.Limit : 0;
         FlagScoreText!.Value = WinningConditionControl.MakeIntoScoreText(GetHighScore(type), type);
         ScoreBoardController!.GetInstantiatedScoreboard().Initialize(type);
         LocalPlayerScore!.Activate();
     }
 
-    protected override void Update()
+    protected override void OnDestroy()
     {
-        var round = QBGameControllerBase.WOCM?.GetSingletonWorldObject<QBRoundCube>();
-        RoundTime!.SetActive(round is not null);
-        if (round is null)
-            return;
-        int left = round.GetTimeLeft();
-        RoundTimeProgressBar!.Progress = (float)left / round.DurationInMilliseconds;
-        RoundTimeText!.Value = QBRoundCube.MakeTimeIntoText(left);
+        game?.GameStatCounterManager.OnCounterTypeChanged -= OnStatsChange;
+        game?.OnWinningConditionFulfilled -= OnRoundEnd;
+        base.OnDestroy();
     }
 
     /// <summary>The best time of all who are here; 0 when nobody has one.</summary>
     static int GetHighScore(GameStatCounterType type) =>
         QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(type)).Where(time => time > 0).DefaultIfEmpty().Min();
+
+    void ShowStanding(GameStatCounterType type)
+    {
+        standing = WinningConditions.FindLast(own => own.StatType == type || own.StatType == GameStatCounterType.None)!;
+        WinningConditions.ForEach(own => own.Object.SetActive(own == standing));
+        standing.InitializeGameUI();
+        game = QBGameControllerBase.Game;
+        game.GameStatCounterManager.OnCounterTypeChanged += OnStatsChange;
+        game.OnWinningConditionFulfilled += OnRoundEnd;
+    }
+
+    void OnStatsChange(object? sender, OnCounterTypeChangedArgs change)
+    {
+        if (change.CounterType == standing!.StatType)
+            standing.UpdateValue(WinningConditionControl.GetScore(change.CounterType));
+    }
+
+    void OnRoundEnd(RoundResult? result) => standing!.RoundEndReset();
 
     void OnPlayPressed()
     {

@@ -29,7 +29,7 @@ public sealed class DesktopInGameGUIController : Component
 
     protected override void OnCreate()
     {
-        TouristLogo!.SetActive(QBGameControllerBase.IsTouristSession);
+        TouristLogo!.SetActive(QBGameControllerBase.IsTouristSession && QBGameControllerBase.EditModeUI is null);
         LeaveEditPlayModeButton!.SetActive(QBGameControllerBase.EditModeUI is not null);
     }
 }

@@ -25,6 +25,7 @@ public sealed class GameMeterCount : GameMeterBase
         if (count != 0 && shown is { } before && before.Count != count)
             ExecuteEffects();
         shown = (count, condition.Limit);
-        CountText!.Value = $"{count}/{condition.Limit}";
+        Span<char> text = stackalloc char[24];
+        CountText!.Write(text[..Digits.Write(text, Digits.Write(text, 0, count, "0/"), condition.Limit, "0")]);
     }
 }

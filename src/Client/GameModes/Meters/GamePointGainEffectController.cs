@@ -39,11 +39,14 @@ public sealed class GamePointGainEffectController : Component
 
     protected override void OnCreate() => shownAt = Counter!.AnchoredPosition;
 
+    /// <summary>Where crystals lead nowhere nobody is told of them.</summary>
+    protected override void Start() => Object.SetActive(!QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled));
+
     protected override void OnEnable()
     {
         game = QBGameControllerBase.Game;
         GamePassesManager.OnPlayerPlanetDataUpdated += OnPointsGranted;
-        game.GamePointGains.OnGain += Gain;
+        game.FakeGamePointGainEffectManager.OnFakeGamePointGainEffect += Gain;
         // What came meanwhile was seen elsewhere.
         points = Math.Max(points, GrantedPoints);
         Show(points);
@@ -53,7 +56,7 @@ public sealed class GamePointGainEffectController : Component
     protected override void OnDisable()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= OnPointsGranted;
-        game?.GamePointGains.OnGain -= Gain;
+        game?.FakeGamePointGainEffectManager.OnFakeGamePointGainEffect -= Gain;
         pending = 0;
         while (flying.Count > 0)
             Rest(flying[^1]);

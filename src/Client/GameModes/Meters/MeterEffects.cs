@@ -7,6 +7,7 @@ namespace Pavuro.Client.GameModes;
 public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
 {
     Vector3? startSize;
+    double? startedAt;
 
     // The template fills these in.
 
@@ -20,22 +21,24 @@ public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
 
     public override void ExecuteEffect()
     {
-        if (!IsActiveAndEnabled)
+        if (IsActiveAndEnabled)
+            startedAt = Time.NowExact;
+    }
+
+    protected override void Update()
+    {
+        if (startedAt is not { } start)
             return;
-        StopAllRoutines();
-        StartRoutine(Pulse());
+        float way = (float)(Time.NowExact - start) / ScaleTime;
+        if (way >= 2)
+            startedAt = null;
+        Scale(MathF.Max(0, 1 - MathF.Abs(1 - way)));
     }
 
     protected override void OnDisable()
     {
-        StopAllRoutines();
+        startedAt = null;
         Scale(0);
-    }
-
-    IEnumerator Pulse()
-    {
-        yield return pTween.To(ScaleTime, 0, 1, Scale);
-        yield return pTween.To(ScaleTime, 1, 0, Scale);
     }
 
     void Scale(float part) => ScaleTarget!.Transform.LocalScale = (startSize ??= ScaleTarget.Transform.LocalScale) * (1 + part * ScaleStrength);

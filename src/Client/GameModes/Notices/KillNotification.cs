@@ -6,6 +6,8 @@ namespace Pavuro.Client.GameModes;
 /// <summary>Tells who has killed whom, and how.</summary>
 public sealed class KillNotification : Notification
 {
+    const int UsualLength = 256;
+
     /// <summary>By others, unless there is a text for it below. 0 and 1 are the victim's colour and name, 2 and 3 the killer's.</summary>
     static readonly string eliminated = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color>.");
 
@@ -45,7 +47,7 @@ public sealed class KillNotification : Notification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        Label!.Value = Tell(FindPlayer(data, NotificationKey.Victim), FindPlayer(data, NotificationKey.Killer), data.Get<PlayerKilledByType>(NotificationKey.Cause));
+        Label!.Write(Tell(stackalloc char[UsualLength], FindPlayer(data, NotificationKey.Victim), FindPlayer(data, NotificationKey.Killer), data.Get<PlayerKilledByType>(NotificationKey.Cause)));
     }
 
     /// <summary>Marked up with the colours of their teams. Who has left meanwhile gets no blame.</summary>
@@ -54,14 +56,12 @@ public sealed class KillNotification : Notification
     {
         var players = QBGameControllerBase.Game.QBPlayerContainer;
         var dead = players.GetPlayerUnsafe(victim);
-        return Tell(dead, players.TryGetValue(killer, out var player) ? player : dead, cause);
+        return Tell(stackalloc char[UsualLength], dead, players.TryGetValue(killer, out var player) ? player : dead, cause).ToString();
     }
 
-    static string Tell(QBPlayer victim, QBPlayer killer, PlayerKilledByType cause)
-    {
-        return TM.GetTextWithValues(FindText(cause, shotSelf: killer == victim),
+    static ReadOnlySpan<char> Tell(Span<char> text, QBPlayer victim, QBPlayer killer, PlayerKilledByType cause) =>
+        TM.WriteTextWithValues(text, FindText(cause, shotSelf: killer == victim),
             ColorOf(victim), Text.Escape(victim.UserProfileData.UserName), ColorOf(killer), Text.Escape(killer.UserProfileData.UserName));
-    }
 
     static string FindText(PlayerKilledByType cause, bool shotSelf) =>
         shotSelf && cause == PlayerKilledByType.BazookaGun ? shotHimself : texts.GetValueOrDefault(cause, eliminated);

@@ -20,23 +20,23 @@ public static class WinningConditionNotificationManager
                 played ??= condition;
         if (played is null || !Game.QBPlayerContainer.TryGetValue(actorNumber, out var player))
             return;
-        bool isTime = type is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag;
-        // Teams win together.
-        int score = isTime ? count : played.Limit - (played.IsTeamMode ? Game.GameStatCounterManager.GetTeamCount(type, player.Team) : count);
-        if (isTime ? IsBestTime(player, type, count) : warnAt.Contains(score))
-            NotificationController.PushNotification(isTime ? NotificationType.FlagHighScore : NotificationType.WinningWarning, new ParameterTable
+        int left = GetScoreLeftToWin(played, player, count);
+        if (ShouldShowNotification(player, type, left, out var notice))
+            SendNotification(notice, new()
             {
-                [NotificationKey.Text] = WinningConditionControl.MakeIntoScoreText(score, type),
+                [NotificationKey.Text] = WinningConditionControl.MakeIntoScoreText(left, type),
                 [NotificationKey.Actor] = actorNumber,
                 [NotificationKey.Statistic] = (int)type,
-                [NotificationKey.Amount] = score,
-            }, NotificationLifetime.High);
+                [NotificationKey.Amount] = left,
+            });
     }
+
+    public static void SendNotification(NotificationType type, ParameterTable data) => NotificationController.PushNotification(type, data, NotificationLifetime.High);
 
     /// <summary>Little is left of the round.</summary>
     /// <param name="timeLeft">In ms.</param>
-    public static void HurryUp(int timeLeft) => NotificationController.PushNotification(NotificationType.HurryUp,
-        new ParameterTable { [NotificationKey.TimeStamp] = QBNetworkGame.ServerTimeInMilliSeconds, [NotificationKey.Amount] = timeLeft }, NotificationLifetime.High);
+    public static void HurryUp(int timeLeft) =>
+        SendNotification(NotificationType.HurryUp, new() { [NotificationKey.TimeStamp] = QBNetworkGame.ServerTimeInMilliSeconds, [NotificationKey.Amount] = timeLeft });
 
     /// <summary>1 for who leads. Who has as much as another shares his place.</summary>
     public static int GetPlayerRanking(GameStatCounterType type, int actorNumber, int score) =>
@@ -45,7 +45,16 @@ public static class WinningConditionNotificationManager
     /// <summary>The player, or the team that he plays for.</summary>
     public static string GetContestantName(QBPlayer player) => Game.TeamManager.TeamCount > 1 ? Game.TeamManager.GetTeamName(player.Team) : player.UserProfileData.UserName;
 
-    // Who runs against time himself sees his own on a screen of its own.
-    static bool IsBestTime(QBPlayer player, GameStatCounterType type, int time) =>
-        time != 0 && (type == GameStatCounterType.Flag || player != Game.LocalPlayer) && GetPlayerRanking(type, player.ActorNr, time) == 1;
+    static bool IsTime(GameStatCounterType type) => type is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag;
+
+    /// <summary>A time stays as it is. Teams win together.</summary>
+    static int GetScoreLeftToWin(WinningCondition played, QBPlayer player, int count) => IsTime(played.GameStatCounterType) ? count
+        : played.Limit - (played.IsTeamMode ? Game.GameStatCounterManager.GetTeamCount(played.GameStatCounterType, player.Team) : count);
+
+    /// <summary>Who runs against time himself sees his own on a screen of its own.</summary>
+    static bool ShouldShowNotification(QBPlayer player, GameStatCounterType type, int left, out NotificationType notice)
+    {
+        notice = IsTime(type) ? NotificationType.FlagHighScore : NotificationType.WinningWarning;
+        return IsTime(type) ? left != 0 && (type == GameStatCounterType.Flag || player != Game.LocalPlayer) && GetPlayerRanking(type, player.ActorNr, left) == 1 : warnAt.Contains(left);
+    }
 }

@@ -10,6 +10,8 @@ public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldOb
 
     protected override bool HasVisualsInPlaymode => false;
 
+    protected override Vector3 GridSize => new(1, 2, 1);
+
     QBTeam Team => StartingTeam ?? QBTeam.None;
 
     public override void Initialize()

@@ -40,9 +40,9 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     /// <summary>An arrow shows its carrier the way.</summary>
     public bool HasArrowIndicator => BlueprintData.GetValueOrDefault("hasIndicator") is true;
 
-    bool IsOriginal => !RunTimeData.ContainsKey(OriginalIdKey);
+    bool IsOriginalInstance => !RunTimeData.ContainsKey(OriginalIdKey);
 
-    CollectTheItemCollectable? Collectable => (IsOriginal
+    CollectTheItemCollectable? Collectable => (IsOriginalInstance
         ? this : QBGameControllerBase.WOCM.GetWorldObjectClient((int)RunTimeData[OriginalIdKey]!))?.Group as CollectTheItemCollectable;
 
     public override void Initialize()
@@ -55,17 +55,17 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
             model.SceneObject.SetLayerBelow(LayerUtil.GetLayerNumber(LayerFlags.Player));
             model.EnableCulling();
             model.ChunksChanged += _ => ShowState();
-            if (QBGameControllerBase.GameMode == QBGameMode.Edit && IsOriginal)
+            if (QBGameControllerBase.GameMode == QBGameMode.Edit && IsOriginalInstance)
                 EditableModel = MakeEditable("CollectableModel", model);
         }
-        if (!IsOriginal)
+        if (!IsOriginalInstance)
         {
             InteractionFlags &= ~InteractionFlags.Selectable;
             parts.StartRoutine(BlinkBeforeTheEnd());
         }
         dropOff = Collectable?.DropOff;
-        dropOff?.UsedUpChanged += ShowState;
-        useInteractor = new(this, parts.Object, parts.TriggerBoxEvents, Ask) { CheckCanUse = user => !isTaken && !HasFreeHands(user) };
+        dropOff?.OnPickupCollected += ShowState;
+        useInteractor = new(this, parts.Object, parts.TriggerBoxEvents, SendEnterEvent) { CheckCanUse = user => !isTaken && !CanPickupWithoutUse(user) };
     }
 
     public override void Reset()
@@ -76,7 +76,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 
     public override void Destroy()
     {
-        dropOff?.UsedUpChanged -= ShowState;
+        dropOff?.OnPickupCollected -= ShowState;
         parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
         useInteractor?.Destroy();
         base.Destroy();
@@ -84,7 +84,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 
     /// <summary>They belong together.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
-        !IsOriginal || Group?.Delete(registry, ref errorText) == true;
+        !IsOriginalInstance || Group?.Delete(registry, ref errorText) == true;
 
     /// <summary>The server gives it to somebody.</summary>
     /// <param name="instigator">His world object.</param>
@@ -136,11 +136,11 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 
     void OnEnter(int instigator)
     {
-        if (HasFreeHands(instigator))
-            Ask(instigator);
+        if (CanPickupWithoutUse(instigator))
+            SendEnterEvent(instigator);
     }
 
-    bool Ask(int instigator)
+    bool SendEnterEvent(int instigator)
     {
         if (isTaken || dropOff is { IsUsedUp: true } || Time.Now - timeCreated < Pause || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is not { } body
             || body.HasModifierEffect(AvatarModifierEffect.DisablePickups) || body.HasModifierEffect(AvatarModifierEffect.DisableWeapons))
@@ -150,7 +150,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     }
 
     /// <summary>Whoever wears a jetpack uses his own; other vehicles have a place for a weapon.</summary>
-    static bool HasFreeHands(int instigator)
+    static bool CanPickupWithoutUse(int instigator)
     {
         if (QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.OrNone() is not { } visitor)
             return false;

@@ -2,6 +2,7 @@ using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Goals;
 
@@ -21,7 +22,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     }
 
     /// <summary>Also said when it is ready again.</summary>
-    public event Action? UsedUpChanged;
+    public event Action? OnPickupCollected;
 
     /// <summary>It works once in a round, and somebody has brought the item already.</summary>
     public bool IsUsedUp { get; private set; }
@@ -55,6 +56,10 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         base.Destroy();
     }
 
+    /// <summary>It stands on the ground.</summary>
+    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(1, 2, 1));
+
     /// <summary>They belong together.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;
 
@@ -73,7 +78,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     /// <param name="instigatorWoId">His world object.</param>
     public void DropWoId(int instigatorWoId)
     {
-        (Logic as DeliveryLogic)?.Deliver();
+        (InputSignalReceiver as DeliveryLogic)?.Deliver();
         if (DoOnce)
             SetUsedUp(true);
         else
@@ -83,7 +88,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.CollectTheItemParticles, item.Transform.Position, radius: 1);
         NotificationController.PushNotification(TM._("A player has delivered the carried item!"), null, NoticeLifetime);
         if (item.Owner.IsLocal)
-            item.Deliver();
+            item.ForceUnequipPickup();
     }
 
     /// <summary>Then only its builder still sees it.</summary>
@@ -95,7 +100,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
             parts.GreyOutObject.GreyOut();
         else
             parts.GreyOutObject.GreyIn();
-        UsedUpChanged?.Invoke();
+        OnPickupCollected?.Invoke();
     }
 
     void Claim(int instigator)

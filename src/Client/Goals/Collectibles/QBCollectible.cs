@@ -25,6 +25,8 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     /// <summary>Has the names of the teams that have taken it, for who comes later.</summary>
     public QBRuntimeDataVariable TakenByList { get; }
 
+    protected override Vector3 GridSize => new(2);
+
     static bool AreThereTeams => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
 
     bool IsEnabled => star.EnableController.EnableState == EnableState.Enable;

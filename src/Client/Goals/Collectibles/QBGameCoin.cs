@@ -18,6 +18,8 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
 
     protected override bool IsReachable => !isTaken;
 
+    protected override Vector3 GridSize => new(2);
+
     QBGameCoinObject Coin => (QBGameCoinObject)Component!;
 
     public override void Reset()

@@ -12,6 +12,8 @@ public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldO
 
     protected override bool IsReachable => !isOpen;
 
+    protected override Vector3 GridSize => new(2.6f);
+
     QBGameCoinChestObject Chest => (QBGameCoinChestObject)Component!;
 
     public override void Reset()

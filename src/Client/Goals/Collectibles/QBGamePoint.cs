@@ -38,7 +38,7 @@ public sealed class QBGamePoint : QBReachable
             crystal.PickupItem.Hide();
         crystal.Particles.Play();
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
-        QBGameControllerBase.Game.GamePointGains.Show(GamePointRewardAmount);
+        QBGameControllerBase.Game.FakeGamePointGainEffectManager.FakeGainEffect(GamePointRewardAmount);
         comeback.Start();
         return true;
     }

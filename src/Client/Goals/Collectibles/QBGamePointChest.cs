@@ -26,6 +26,8 @@ public sealed class QBGamePointChest : QBReachable
 
     protected override float CullingRadius => 5;
 
+    protected override Vector3 GridSize => new(2.6f, 2, 2.6f);
+
     public override void Initialize()
     {
         base.Initialize();
@@ -52,7 +54,7 @@ public sealed class QBGamePointChest : QBReachable
         chest.ModelController.Open(staysGrey: comeback.IsSet);
         chest.Particles.Play();
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
-        QBGameControllerBase.Game.GamePointGains.Show(GamePointRewardAmount);
+        QBGameControllerBase.Game.FakeGamePointGainEffectManager.FakeGainEffect(GamePointRewardAmount);
         comeback.Start();
         return true;
     }

@@ -10,6 +10,8 @@ namespace Pavuro.Client.Goals;
 [Kind(WorldObjectType.CheckPoint)]
 public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
 {
+    protected override Vector3 GridSize => new(1, 2, 1);
+
     protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) =>
         [new GameCoinLogic { Root = root }, new LevelBasedUseRequirement { Root = root }];
 

@@ -22,6 +22,8 @@ public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObje
 
     protected override bool IsReachable => enableController == null || enableController.EnableState == EnableState.Enable;
 
+    protected override Vector3 GridSize => new(1, 2, 1);
+
     public override void Initialize()
     {
         base.Initialize();

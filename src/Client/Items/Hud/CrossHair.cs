@@ -54,7 +54,7 @@ public sealed class CrossHair : Component, IGUICrossHair
 
     protected override void Update()
     {
-        HitIndicator.Color = Color.White.WithAlpha(hitTime < FadeCurve.LastTime ? FadeCurve.Evaluate(hitTime) : 0);
+        HitIndicator.Color = Mark.Color.WithAlpha(hitTime < FadeCurve.LastTime ? FadeCurve.Evaluate(hitTime) : 0);
         hitTime += Time.Delta;
     }
 }

@@ -8,20 +8,26 @@ namespace Pavuro.Client.Items;
 /// <summary>What shots find, and what they do there.</summary>
 public static class Shots
 {
-    const int LayerMask = ~(int)(LayerFlags.IgnoreRaycast | LayerFlags.Logic);
+    /// <summary>Everything that isn't alive, nor driven by anybody.</summary>
+    public const int Things = (int)LayerFlags.Default;
+
+    /// <summary>Those who play, and what they drive.</summary>
+    public const int Bodies = (int)LayerFlags.Player;
+
+    const int Solid = ~(int)(LayerFlags.IgnoreRaycast | LayerFlags.Logic);
 
     /// <summary>The nearest hit on something solid, or on what takes the hits for it. Everything else lets shots through.</summary>
     /// <param name="ignored">World objects that are none of its business.</param>
-    public static bool Find(in Ray ray, float distance, HashSet<int> ignored, out VoxelHit hit)
+    public static bool Find(in Ray ray, float distance, HashSet<int> ignored, out VoxelHit hit, int layerMask = Solid)
     {
-        if (!CollisionDetection.QBHit(ray, out hit, distance, ignored, LayerMask))
+        if (!CollisionDetection.QBHit(ray, out hit, distance, ignored, layerMask))
             return false;
         if (TakesHit(ref hit))
             return true;
         // What it passes isn't to be met again.
         int passed = hit.WoId;
         ignored.Add(passed);
-        bool isHit = Find(ray, distance, ignored, out hit);
+        bool isHit = Find(ray, distance, ignored, out hit, layerMask);
         ignored.Remove(passed);
         return isHit;
     }
@@ -34,11 +40,15 @@ public static class Shots
     }
 
     /// <summary>Everybody who can be hurt in a wide beam, unless he stands behind a wall.</summary>
-    public static List<(QBWorldObjectClient Target, VoxelHit Hit)> Sweep(QBPickupOwner shooter, Ray beam, float radius, float distance)
+    /// <param name="layerMask">With <see cref="Things"/> also what else can be hit, such as buttons.</param>
+    public static List<(QBWorldObjectClient Target, VoxelHit Hit)> Sweep(QBPickupOwner shooter, Ray beam, float radius, float distance, int layerMask = Bodies)
     {
         var found = new List<(QBWorldObjectClient, VoxelHit)>();
         var himself = shooter.IgnoreWOIDs;
-        foreach (var hit in CollisionDetection.QBSphereCastAll(beam, radius, distance, himself, (int)LayerFlags.Player).ToArray())
+        // The ground is never hurt so, and it would be long to look at.
+        HashSet<int> ignored = (layerMask & Things) == 0 ? himself : [.. himself, .. QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.CubeModelPrototypeTerrain),
+            .. QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.CubeModelTerrainFineGrained)];
+        foreach (var hit in CollisionDetection.QBSphereCastAll(beam, radius, distance, ignored, layerMask).ToArray())
         {
             if (FindTarget(hit.WoId) is not { } target || found.Exists(other => other.Item1 == target) || hit.Collider.OrNone() is not { } body)
                 continue;

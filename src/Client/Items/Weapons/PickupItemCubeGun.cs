@@ -34,6 +34,9 @@ public class PickupItemCubeGun : BulletWeapon
     float pressedAt, shotAt = float.NegativeInfinity;
     bool isHeld;
 
+    /// <summary>Nobody sits in the vehicle whose weapon it is.</summary>
+    bool isLeft;
+
     // The template fills these in.
 
     public float CubeSpeed { get; set; } = 30;
@@ -81,6 +84,10 @@ public class PickupItemCubeGun : BulletWeapon
         Marker.Object.SetParent(null);
         NotificationController.PushNotification(NotificationType.PlayerTip, new ParameterTable { [NotificationKey.Text] = TM._("Hold shoot button to remove cubes.") }, NotificationLifetime.High);
     }
+
+    public override void OnLeaveVehicleWithWeapon() => isLeft = true;
+
+    public override void OnEnterVehicleWithWeapon() => isLeft = false;
 
     public override void TriggerBegin(int instigator)
     {
@@ -196,7 +203,7 @@ public class PickupItemCubeGun : BulletWeapon
     void ShowCell()
     {
         IntVector? cell = null;
-        if (!IsHolstered && CollisionDetection.QBHit(LineOfFire, out var hit, Range, [Owner.WorldObjectParent!.Id], Ground))
+        if (!IsHolstered && !isLeft && CollisionDetection.QBHit(LineOfFire, out var hit, Range, [Owner.WorldObjectParent!.Id], Ground))
         {
             if (Digs)
                 cell = hit.WoId == FineTerrain?.Id ? hit.CubePos : null;

@@ -88,7 +88,8 @@ public sealed class PickupItemImpulseGun : PickupItem
     void Fire(float charge)
     {
         var line = new Ray(Owner.LookOrigin, Owner.LookDirection);
-        var end = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var hit) ? hit.Point : line.At(Weapon.Range);
+        // It rolls over those whom it throws.
+        var end = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var hit, Shots.Things) ? hit.Point : line.At(Weapon.Range);
         ImpulseRay.Show(Muzzle, end, Radius, WaveColor.WithAlpha(MathF.Min(1, charge)));
         if (!Owner.IsLocal)
             return;

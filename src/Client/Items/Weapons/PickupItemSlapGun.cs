@@ -21,14 +21,14 @@ public sealed class PickupItemSlapGun : PickupItemWithDelay
         FireSound.OrNone()?.Clip = SlapSounds[Random.Shared.Next(SlapSounds.Length)];
         ShowShot();
         var line = new Ray(Muzzle, Owner.LookDirection);
-        bool isHit = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var end);
+        bool isHit = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var end, Shots.Things);
         ImpulseRay.Show(line.Origin, isHit ? end.Point : line.At(Weapon.Range), WaveRadius, Color.White.WithAlpha(0.5f));
         if (!Owner.IsLocal)
             return;
         if (isHit)
             Shots.Chip(end, Weapon.Impulse);
         var push = Vector3.Normalize(line.Direction + new Vector3(0, 0.2f, 0)) * Weapon.Impulse;
-        foreach (var (target, hit) in Shots.Sweep(Owner, line, Radius, Weapon.Range))
+        foreach (var (target, hit) in Shots.Sweep(Owner, line, Radius, Weapon.Range, Shots.Bodies | Shots.Things))
         {
             Shots.Strike(target, new(Weapon.Hit, push));
             Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage, PoolEnums.NormalBulletSparks);

@@ -47,7 +47,7 @@ public sealed class PickupItemSword : PickupItemWithDelay
                 QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.SwordTerrainDestroy, ground.Point, ground.Normal));
         }
         var push = Vectors.Normalize(new(ahead.X, 0.02f, ahead.Z));
-        foreach (var (target, hit) in Shots.Sweep(Owner, line, BladeRadius, BladeRadius + Reach))
+        foreach (var (target, hit) in Shots.Sweep(Owner, line, BladeRadius, BladeRadius + Reach, Shots.Bodies | Shots.Things))
         {
             Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage, PoolEnums.NormalBulletSparks);
             PlayAtMuzzle("Sword hit", HitSound);

@@ -11,7 +11,7 @@ public abstract class StarThrower(PoolEnums star) : PickupItemWithDelay
         ShowShot();
         UseAmmo();
         var (shooter, isLocal, weapon) = (Owner.WorldObjectParent!.OwnerActorNr, Owner.IsLocal, Weapon);
-        ThrownStar.Throw(star, Muzzle, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(StarSpeed), Owner.IgnoreWOIDs, (hit, line) =>
+        BulletThrowingStar.Throw(star, Muzzle, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(StarSpeed), Owner.IgnoreWOIDs, (hit, line) =>
         {
             Shots.ShowImpact(hit, line, shooter, weapon.Damage, PoolEnums.NormalBulletSparks);
             if (isLocal)
@@ -47,7 +47,7 @@ public sealed class PickupItemMultiThrowingStar() : StarThrower(PoolEnums.MultiT
 
     public override void TriggerEnd()
     {
-        if (left == 0 && Readiness > LeastReadiness)
+        if (LetGo() && left == 0 && Readiness > LeastReadiness)
             (left, IsFiring) = (StarsInVolley, true);
     }
 

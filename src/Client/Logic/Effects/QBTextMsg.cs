@@ -6,6 +6,9 @@ namespace Pavuro.Client.Logic;
 [Kind(WorldObjectType.TextMsg)]
 public sealed class QBTextMsg : QBLogicObject
 {
+    /// <summary>What lies flat has to be seen and picked from the side as well.</summary>
+    const float Thickness = 0.2f;
+
     readonly QBTextMsgObject msgObject;
 
     public QBTextMsg(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => msgObject = (QBTextMsgObject)Component!;
@@ -21,9 +24,18 @@ public sealed class QBTextMsg : QBLogicObject
     {
         base.OnDataUpdate();
         UpdateText();
+        if (Selected)
+            AddSelectionBox();
     }
 
     public override void OnInputStateChanged() => msgObject.TextMeshRenderer.Enabled = InputState;
+
+    /// <summary>Around what is written there now.</summary>
+    public override Bounds GetLocalBounds(BoundsContext boundsContext)
+    {
+        var written = msgObject.TextMeshRenderer.Bounds.Transform(Transform.WorldToLocal);
+        return new(written.Center, Vector3.Max(written.Size, new(Thickness)));
+    }
 
     void UpdateText()
     {

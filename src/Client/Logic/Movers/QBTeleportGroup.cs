@@ -1,5 +1,6 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -36,6 +37,10 @@ public sealed class QBTeleportGroup(WorldObjectTable data, WorldObjectMap worldO
         }
         SceneObject.Get<TeleportGroup>()?.Initialize(first, second);
     }
+
+    /// <summary>Both come to stand on the grid.</summary>
+    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(1, 2, 1));
 
     /// <summary>Its members show theirs.</summary>
     public override void AddPreviewBox()

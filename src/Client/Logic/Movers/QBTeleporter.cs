@@ -72,7 +72,10 @@ public sealed class QBTeleporter : QBLogicObject
 
     void OnEnter(int instigator)
     {
-        if (!useInteractor.NeedsButton)
+        // Who has to press the button isn't taken along by mistake.
+        if (useInteractor.NeedsButton)
+            avatarIgnoreList.Remove(instigator);
+        else
             DoTeleport(instigator);
     }
 

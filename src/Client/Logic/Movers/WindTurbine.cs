@@ -1,7 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -54,8 +53,7 @@ public sealed class WindTurbine : QBLogicObject
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, new(2, 2, 1.5f));
 
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(2));
+    protected override Vector3 GridSize => new(2);
 
     public override void Destroy()
     {

@@ -1,5 +1,4 @@
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -35,10 +34,9 @@ public sealed class QBCountingCube : QBLogicObject
     }
 
     /// <summary>Flat things lie close to the grid.</summary>
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(0, 1.1f, 0.3f));
+    protected override Vector3 GridSize => new(0, 1.1f, 0.3f);
 
-    void ShowCount() => cubeObject.DigitManager.Number = (Logic as CounterLogic)?.Left ?? GetSetting<int>("startingValue");
+    void ShowCount() => cubeObject.DigitManager.Number = (InputSignalReceiver as CounterLogic)?.Left ?? GetSetting<int>("startingValue");
 }
 
 /// <summary>The parts of a counting cube.</summary>

@@ -76,7 +76,7 @@ public sealed class ObjectEnabler : Component
 
     protected override void LateUpdate()
     {
-        if (WoObjectEnabler is not { Logic: not null } enabler || !enabler.GetSetting<bool>("showOutline"))
+        if (WoObjectEnabler is not { InputSignalReceiver: not null } enabler || !enabler.GetSetting<bool>("showOutline"))
             return;
         currentAlpha = Numbers.Lerp(currentAlpha, enabler.InputState ? AlphaWhenShown : AlphaWhenHidden, Math.Clamp(Time.Delta, 0, 1));
         objectMaterial.Color = objectMaterial.Color.WithAlpha(currentAlpha);

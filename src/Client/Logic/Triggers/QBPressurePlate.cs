@@ -1,6 +1,5 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -61,8 +60,7 @@ public sealed class QBPressurePlate : QBLogicObject, IIsLogicObjectFiringEventHa
         base.Destroy();
     }
 
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(2));
+    protected override Vector3 GridSize => new(2);
 
     public void OnIsFiringChanged(bool isFiring)
     {
@@ -86,7 +84,7 @@ public sealed class QBPressurePlate : QBLogicObject, IIsLogicObjectFiringEventHa
         return true;
     }
 
-    void UpdatePlate() => plateObject.PlateModel.IsDown = localIsDown || Logic is PlayerInputLogic { IsFiring: true };
+    void UpdatePlate() => plateObject.PlateModel.IsDown = localIsDown || InputSignalReceiver is PlayerInputLogic { IsFiring: true };
 }
 
 /// <summary>The parts of a pressure plate.</summary>

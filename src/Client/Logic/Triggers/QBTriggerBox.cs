@@ -1,6 +1,5 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -21,8 +20,7 @@ public sealed class QBTriggerBox : QBLogicObject, ITriggerBoxEventsHandler
 
     public override Vector3 OutputConnectorOffset => new(Size, 0, 0);
 
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(Size));
+    protected override Vector3 GridSize => new(Size);
 
     public override void Destroy()
     {

@@ -1,6 +1,5 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -45,8 +44,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
         UpdateLook();
     }
 
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(1.5f));
+    protected override Vector3 GridSize => new(1.5f);
 
     protected override void SetPlayed(bool isPlayed)
     {
@@ -57,6 +55,9 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
 
     void Activate()
     {
+        // Two have hit it at once.
+        if (InputSignalReceiver is PlayerInputLogic { IsFiring: true })
+            return;
         isHit = true;
         UpdateLook();
         QBGameControllerBase.OperationRequests.LogicActivateRequest(Id, activate: true);
@@ -64,7 +65,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
 
     void UpdateLook()
     {
-        bool isDown = isHit || Logic is PlayerInputLogic { IsFiring: true };
+        bool isDown = isHit || InputSignalReceiver is PlayerInputLogic { IsFiring: true };
         if (isDown && !wasDown)
             buttonObject.AudioSource.Play();
         wasDown = isDown;

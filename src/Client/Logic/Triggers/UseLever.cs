@@ -1,6 +1,5 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -31,7 +30,7 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
 
     public override Vector3 OutputConnectorOffset => new(1.2f, 0, 0);
 
-    bool IsActivated => Logic is PlayerInputLogic { IsFiring: true };
+    bool IsActivated => InputSignalReceiver is PlayerInputLogic { IsFiring: true };
 
     public override void Initialize()
     {
@@ -55,8 +54,7 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
         base.Destroy();
     }
 
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(2));
+    protected override Vector3 GridSize => new(2);
 
     /// <summary>The server has agreed, or not.</summary>
     public void OnIsFiringChanged(bool isFiring)

@@ -66,10 +66,10 @@ public sealed class GameCoinLogic() : UseRequirement("gameCoinAmount", 0, ShowUs
     {
         base.DestroyRequirement();
         if (QBGameControllerBase.Game is not null)
-            Coins.ReportPurchaseAmount(-Value);
+            Coins.ReportPurchaseAmountInEditor(-Value);
     }
 
-    protected override void OnChanged(int before) => Coins.ReportPurchaseAmount(Value - before);
+    protected override void OnChanged(int before) => Coins.ReportPurchaseAmountInEditor(Value - before);
 
     protected override SceneObject CreateLabel() => TemplatePool.Instance.GameCoinDisplayTemplate.Object;
 

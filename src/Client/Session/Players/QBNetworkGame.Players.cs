@@ -18,8 +18,19 @@ public sealed partial class QBNetworkGame
             Log.Info("QBNetworkGame.OnLevelChanged");
             QBPlayerContainer.GetPlayerUnsafe(change.Actor).Level = change.Level;
         });
-        messages.On<GameMsgPosted>(news => QBGameControllerBase.PostGameMsg(news.Type, news.Message));
-        messages.On<NotificationPosted>(notice => QBGameControllerBase.PostNotification(notice.Type, notice.Data));
+        // Kills come often, and are told at once. Other news may have to wait for their turn and keep their values.
+        messages.On<GameMsgPosted>(news =>
+        {
+            QBGameControllerBase.PostGameMsg(news.Type, news.Message);
+            if (news.Type == QBGameMsgType.AvatarKilled)
+                news.Message.GiveBack();
+        });
+        messages.On<NotificationPosted>(notice =>
+        {
+            QBGameControllerBase.PostNotification(notice.Type, notice.Data);
+            if (notice.Type == NotificationType.Kill)
+                notice.Data.GiveBack();
+        });
     }
 
     void OnPlayerJoined(PlayerJoined joined)

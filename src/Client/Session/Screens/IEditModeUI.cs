@@ -4,9 +4,9 @@ namespace Pavuro.Client.Session;
 public interface IEditModeUI
 {
     /// <summary>The builder tries the world out.</summary>
-    bool PlayInEditor { get; }
+    bool IsInPlayInEditMode { get; }
 
-    event Action? PlayInEditorChanged;
+    event Action? EditModeChange;
 
     /// <summary>Things snap to whole cells.</summary>
     bool IsGridSnap { get; }

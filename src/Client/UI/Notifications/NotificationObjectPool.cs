@@ -14,12 +14,12 @@ public sealed class NotificationObjectPool : Component
     /// <summary>What is shown, the oldest first.</summary>
     public IReadOnlyList<Notification> ActiveInstances => active;
 
-    public bool CanInstantiateNotificationType(NotificationType type) => idle.Exists(panel => panel.Type == type) || active.Exists(panel => panel.Type == type);
+    public bool CanInstantiateNotificationType(NotificationType type) => Find(idle, type) != null || Find(active, type) != null;
 
     /// <summary>An active panel of that type; null when there is no template for it.</summary>
     public Notification? GetPanel(NotificationType type)
     {
-        if (idle.Find(panel => panel.Type == type).OrNone() is not { } panel)
+        if (Find(idle, type).OrNone() is not { } panel)
             return CreateTempPanel(type);
         idle.Remove(panel);
         HandOut(panel);
@@ -48,6 +48,14 @@ public sealed class NotificationObjectPool : Component
         foreach (var element in Elements)
             for (int i = 0; i < element.Instances; i++)
                 idle.Add(Make(element));
+    }
+
+    static Notification? Find(List<Notification> panels, NotificationType type)
+    {
+        foreach (var panel in panels)
+            if (panel.Type == type)
+                return panel;
+        return null;
     }
 
     Notification? CreateTempPanel(NotificationType type)

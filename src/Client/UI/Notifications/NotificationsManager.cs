@@ -11,10 +11,14 @@ public sealed class NotificationsManager : Component
 
     public void InstantiateNotification(NotificationType type, ParameterTable data)
     {
-        if (Array.Find(NotificationAreas, area => area.CanInstantiateNotificationType(type)).OrNone() is { } area)
+        foreach (var area in NotificationAreas)
+        {
+            if (!area.CanInstantiateNotificationType(type))
+                continue;
             area.InstantiateNotification(type, data);
-        else
-            Log.Warning($"Could not find a notification area who could instantiate notification of type {type}");
+            return;
+        }
+        Log.Warning($"Could not find a notification area who could instantiate notification of type {type}");
     }
 
     protected override void OnEnable() => ActiveInstance = this;

@@ -11,6 +11,8 @@ public sealed class Styles : Component
     /// <summary>To be seen at once, for a colour that isn't there.</summary>
     static readonly Color missing = new(1, 0, 1);
 
+    static readonly Dictionary<uint, string> digits = [];
+
     static Styles? current;
 
     AudioSource? player;
@@ -73,8 +75,10 @@ public sealed class Styles : Component
     /// <summary>Six digits, as texts want them: <c>&lt;color=#FF8000&gt;</c>.</summary>
     public static string ColorToHex(Color color)
     {
-        uint bytes = color.ToBytes();
-        return $"{bytes & 255:X2}{bytes >> 8 & 255:X2}{bytes >> 16 & 255:X2}";
+        uint bytes = color.ToBytes() & 0xFFFFFF;
+        if (!digits.TryGetValue(bytes, out string? text))
+            digits.Add(bytes, text = $"{bytes & 255:X2}{bytes >> 8 & 255:X2}{bytes >> 16:X2}");
+        return text;
     }
 
     /// <summary>From six digits; white for anything else.</summary>

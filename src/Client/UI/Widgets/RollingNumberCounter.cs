@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pavuro.Client.UI;
 
 /// <summary>Shows a number on wheels. One that is too large for them shows nines.</summary>
@@ -10,9 +8,9 @@ public sealed class RollingNumberCounterAndroid : Component
 
     public void SetCounter(int value)
     {
-        string text = Math.Max(0, value).ToString(CultureInfo.InvariantCulture).PadLeft(Digits.Length, '0');
-        for (int i = 0; i < Digits.Length; i++)
-            Digits[i].Number = text.Length > Digits.Length ? 9 : text[i] - '0';
+        int rest = Math.Clamp(value, 0, (int)Math.Pow(10, Digits.Length) - 1);
+        for (int i = Digits.Length - 1; i >= 0; i--, rest /= 10)
+            Digits[i].Number = rest % 10;
     }
 }
 

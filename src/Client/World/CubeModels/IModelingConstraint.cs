@@ -10,78 +10,109 @@ public interface IModelingConstraint
     bool CanEditCubeAt(IntVector cell);
 }
 
-/// <summary>A model stays within fixed corners and keeps some cubes.</summary>
-public sealed class ModelingBoxCountConstraint(QBCubeModelBase cubeModel, IntVector minCorner, IntVector maxCorner, int minCubesCount) : IModelingConstraint
+/// <summary>A model stays within fixed corners.</summary>
+public class ModelingBoxConstraint : IModelingConstraint
 {
-    public IntVector MinCorner => minCorner;
+    public ModelingBoxConstraint(IntVector minCorner, IntVector maxCorner) => ChangeBox(minCorner, maxCorner);
 
-    public IntVector MaxCorner => maxCorner;
+    /// <summary>It lies elsewhere, or is of another size.</summary>
+    public event EventHandler<ConstraintBoxChangedEventArgs>? BoxChanged;
 
-    public bool CanAddCubeAt(IntVector cell) =>
-        Vector3.GreaterThanOrEqualAll(cell.ToVector3(), minCorner.ToVector3()) && Vector3.LessThanOrEqualAll(cell.ToVector3(), maxCorner.ToVector3());
+    /// <summary>The lowest cell within it.</summary>
+    public IntVector MinCorner { get; private set; }
 
-    public bool CanRemoveCubeAt(IntVector cell)
+    /// <summary>The highest cell within it.</summary>
+    public IntVector MaxCorner { get; private set; }
+
+    /// <summary>Its middle: in the model, or in the world for a box that moves.</summary>
+    public Vector3 Center
+    {
+        get;
+        protected set
+        {
+            if (field == value)
+                return;
+            field = value;
+            OnBoxChanged();
+        }
+    }
+
+    public void ChangeBox(IntVector minCorner, IntVector maxCorner)
+    {
+        if ((minCorner, maxCorner) == (MinCorner, MaxCorner))
+            return;
+        (MinCorner, MaxCorner) = (minCorner, maxCorner);
+        var center = (minCorner.ToVector3() + maxCorner.ToVector3()) / 2;
+        if (center == Center)
+            OnBoxChanged();
+        else
+            Center = center;
+    }
+
+    public virtual bool CanAddCubeAt(IntVector cell) =>
+        Vector3.GreaterThanOrEqualAll(cell.ToVector3(), MinCorner.ToVector3()) && Vector3.LessThanOrEqualAll(cell.ToVector3(), MaxCorner.ToVector3());
+
+    public virtual bool CanRemoveCubeAt(IntVector cell) => true;
+
+    public virtual bool CanEditCubeAt(IntVector cell) => true;
+
+    void OnBoxChanged() => BoxChanged?.Invoke(this, new(Center, MinCorner, MaxCorner));
+}
+
+public sealed class ConstraintBoxChangedEventArgs(Vector3 center, IntVector minCorner, IntVector maxCorner) : EventArgs
+{
+    public Vector3 Center { get; } = center;
+
+    public IntVector MinCorner { get; } = minCorner;
+
+    public IntVector MaxCorner { get; } = maxCorner;
+}
+
+/// <summary>A model stays within fixed corners and keeps some cubes.</summary>
+public sealed class ModelingBoxCountConstraint(QBCubeModelBase cubeModel, IntVector minCorner, IntVector maxCorner, int minCubesCount) : ModelingBoxConstraint(minCorner, maxCorner)
+{
+    public override bool CanRemoveCubeAt(IntVector cell)
     {
         if (cubeModel.CubeCount > minCubesCount)
             return true;
         Log.Info($"Constraint violited! min: {minCubesCount} current {cubeModel.CubeCount}");
         return false;
     }
-
-    public bool CanEditCubeAt(IntVector cell) => true;
 }
 
 /// <summary>A model may grow in any direction, as long as all of it fits into a box of that many cells.</summary>
-public sealed class ModelingDynamicBoxConstraint : IModelingConstraint
+public sealed class ModelingDynamicBoxConstraint : ModelingBoxConstraint
 {
     readonly QBCubeModelBase cubeModel;
     readonly Vector3 size;
 
-    public ModelingDynamicBoxConstraint(QBCubeModelBase cubeModel, IntVector size)
+    public ModelingDynamicBoxConstraint(QBCubeModelBase cubeModel, IntVector size) : base(new(-size.X / 2, -size.Y / 2, -size.Z / 2), new(size.X / 2, size.Y / 2, size.Z / 2))
     {
         (this.cubeModel, Size, this.size) = (cubeModel, size, size.ToVector3());
         cubeModel.Changed += OnCubeModelChanged;
-        Center = FindCenter();
+        Center = CalcConstraintBoxCenter();
     }
-
-    /// <summary>The box has another middle.</summary>
-    public event EventHandler? BoxChanged;
 
     public IntVector Size { get; }
 
-    /// <summary>In the world.</summary>
-    public Vector3 Center { get; private set; }
-
-    public bool CanAddCubeAt(IntVector cell)
+    public override bool CanAddCubeAt(IntVector cell)
     {
         var place = cell.ToVector3();
         if (Vector3.GreaterThanAny(Vector3.Abs(place), size - Vector3.One))
             return false;
-        var bounds = cubeModel.GetBounds();
         var around = new Bounds(place, Vector3.One);
         if (cubeModel.ContainsCubes)
-            around.Encapsulate(bounds);
+            around.Encapsulate(cubeModel.GetBounds());
         return Vector3.LessThanOrEqualAll(around.Size, size + new Vector3(0.01f));
     }
-
-    public bool CanRemoveCubeAt(IntVector cell) => true;
-
-    public bool CanEditCubeAt(IntVector cell) => true;
 
     /// <summary>The model isn't being edited any more.</summary>
     public void DetachFromCubeModel() => cubeModel.Changed -= OnCubeModelChanged;
 
-    void OnCubeModelChanged(CubeModelChangedEventArgs change)
-    {
-        var center = FindCenter();
-        if (center == Center)
-            return;
-        Center = center;
-        BoxChanged?.Invoke(this, EventArgs.Empty);
-    }
+    void OnCubeModelChanged(CubeModelChangedEventArgs change) => Center = CalcConstraintBoxCenter();
 
     /// <summary>Halfway between cells, as a box with an even number of them lies.</summary>
-    Vector3 FindCenter()
+    Vector3 CalcConstraintBoxCenter()
     {
         var center = cubeModel.GetBounds().Center;
         var reach = (size - Vector3.One) / 2;

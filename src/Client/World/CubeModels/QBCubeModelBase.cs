@@ -214,6 +214,9 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         bool shown = visible || ObjectLinkRefs.Count == 0 || ObjectLinkRefs.Exists(link => link.IsSet);
         foreach (var (_, instance) in ChunkInstances)
             instance.SceneObject.ActiveSelf = shown;
+        ChunkInstances.Changed -= HideNewChunk;
+        if (!shown)
+            ChunkInstances.Changed += HideNewChunk;
     }
 
     // Asked for before there is a prototype, if something is wrong with the record.
@@ -221,7 +224,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         + (prototypeCubeModel is { } prototype ? $" authorProfileID {prototype.AuthorProfileID} prototypeCubeModel.PrototypeId {prototype.PrototypeId}" : "")
         + $" can add to inventory {HasInteractionFlag(InteractionFlags.CanAddToInventory)}";
 
-    public virtual void OnChunksRegenerated(IReadOnlySet<IntVector> chunksChanged)
+    public virtual void DirtyChunksRegeneratedHandler(IReadOnlySet<IntVector> chunksChanged)
     {
         while (changes?.TryDequeue(out var change) == true)
             Changed?.Invoke(change);
@@ -229,6 +232,13 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     }
 
     void Tell(CubeAction action, IntVector position) => (changes ??= new()).Enqueue(new(action, position, this));
+
+    /// <summary>Somebody builds on a model that is hidden here.</summary>
+    void HideNewChunk(object? sender, ChunkInstancesChanged change)
+    {
+        if (change.Type == ChunkInstancesChanged.ChangeType.Added)
+            ChunkInstances.GetChunk(change.ChunkPos).SceneObject.ActiveSelf = false;
+    }
 
     /// <summary>Others that show the same cubes keep them.</summary>
     void MakeUnique()

@@ -46,9 +46,9 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         base.RotationChangedNotify();
     }
 
-    public override void OnChunksRegenerated(IReadOnlySet<IntVector> chunksChanged)
+    public override void DirtyChunksRegeneratedHandler(IReadOnlySet<IntVector> chunksChanged)
     {
-        base.OnChunksRegenerated(chunksChanged);
+        base.DirtyChunksRegeneratedHandler(chunksChanged);
         FitSphere();
     }
 

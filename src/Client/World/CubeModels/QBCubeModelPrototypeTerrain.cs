@@ -7,10 +7,18 @@ namespace Pavuro.Client.World;
 [Kind(WorldObjectType.CubeModelPrototypeTerrain)]
 public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
 {
+    /// <summary>As the server has them. Empty where somebody has built since: what he did stays.</summary>
     readonly Dictionary<IntVector, CubeCell> removedCubes = [];
 
-    public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes) =>
+    public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes)
+    {
         QBGameControllerBase.WOCM?.UpdateWorldBounds(SharedCubeFunctions.GetAxisAlignedBoundsRecursively(Transform) ?? default);
+        PrototypeCubeModel.Built += position =>
+        {
+            if (removedCubes.ContainsKey(position))
+                removedCubes[position] = default;
+        };
+    }
 
     public override bool RequiresResetToEdit => removedCubes.Count > 0;
 
@@ -19,7 +27,8 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
     {
         base.Reset();
         foreach (var (position, cube) in removedCubes)
-            AddCubeNetworkUpdate(position, cube.Broken(0));
+            if (!cube.IsEmpty)
+                AddCubeNetworkUpdate(position, cube.Broken(0));
         foreach (var position in removedCubes.Keys)
             for (var face = Face.Top; face <= Face.Right; face++)
                 Heal(Cube.GetCubePosAboveFace(position, face));
@@ -28,10 +37,14 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
 
     public override void RemoveCubeNetworkUpdate(IntVector position)
     {
-        if (removedCubes.TryAdd(position, PrototypeCubeModel[position]))
-            base.RemoveCubeNetworkUpdate(position);
-        else
+        var cube = this[position];
+        if (cube.IsEmpty)
+        {
             Log.Warning("This has already been destroyed");
+            return;
+        }
+        removedCubes[position] = PrototypeCubeModel.DeltaCubes.Known.GetValueOrDefault(position, cube);
+        base.RemoveCubeNetworkUpdate(position);
     }
 
     public bool RemovedCubesContainsKey(IntVector position) => removedCubes.ContainsKey(position);

@@ -54,7 +54,8 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     /// <summary>A weapon of this player hits a cube, which breaks when its hits together are enough. False when nothing can break there.</summary>
     public bool SendRemoveOneFineGrainedCube(VoxelHit voxelHit, float damage)
     {
-        if (QBGameControllerBase.WOCM.GetWorldObjectClient(voxelHit.WoId) is not QBCubeModelBase model)
+        // What is placed on the ground holds, whatever it is made of.
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(voxelHit.WoId) is not QBCubeModelTerrain model)
             return false;
         var finePosition = CubeMathFunctions.WorldPosToFineGrainedLocalPos(voxelHit.Point, voxelHit.Normal);
         var cube = model[voxelHit.CubePos];

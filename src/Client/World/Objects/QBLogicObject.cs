@@ -18,7 +18,13 @@ public abstract class QBLogicObject : QBWorldObjectClient
         localBounds = FindLocalBounds(Template.OrNone() ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
     }
 
+    /// <summary>Builders place it as if it were a box of that size: its sides lie on the grid, not its middle.</summary>
+    protected virtual Vector3 GridSize => Vector3.One;
+
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
+
+    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, GridSize);
 
     /// <summary>Players see something of it as well, not only builders.</summary>
     protected virtual bool HasVisualsInPlaymode => true;
@@ -27,14 +33,14 @@ public abstract class QBLogicObject : QBWorldObjectClient
     {
         base.Initialize();
         if (QBGameControllerBase.EditModeUI is { } screens)
-            screens.PlayInEditorChanged += UpdatePlayed;
+            screens.EditModeChange += UpdatePlayed;
         UpdatePlayed();
     }
 
     public override void Destroy()
     {
         if (QBGameControllerBase.EditModeUI is { } screens)
-            screens.PlayInEditorChanged -= UpdatePlayed;
+            screens.EditModeChange -= UpdatePlayed;
         cullingSubscriberBase?.Destroy();
         cullingSubscriberBase = null;
         base.Destroy();
@@ -76,7 +82,7 @@ public abstract class QBLogicObject : QBWorldObjectClient
         lodSceneObject.OrNone()?.ActiveSelf = true;
     }
 
-    void UpdatePlayed() => SetPlayed(QBGameControllerBase.GameMode == QBGameMode.Play || QBGameControllerBase.EditModeUI is { PlayInEditor: true });
+    void UpdatePlayed() => SetPlayed(QBGameControllerBase.GameMode == QBGameMode.Play || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true });
 
     static Bounds FindLocalBounds(SceneObject template) =>
         template.Get<ObjectTemplate>() is { } parts ? parts.LocalBounds ??= ComputeLocalBounds(template) : ComputeLocalBounds(template);

@@ -1,3 +1,5 @@
+using Pavuro.Cubes;
+
 namespace Pavuro.Client.World;
 
 /// <summary>Says whether a thing of the game can be taken now, and shows it.</summary>
@@ -46,6 +48,9 @@ public sealed class GreyOutObjectScript : Component
     /// <summary>What the models are drawn with while they are greyed out.</summary>
     public Material? GreyMaterial { get; set; }
 
+    /// <summary>The same for cube models, unless they turn grey like everything else.</summary>
+    public Material? GreyCubeMaterial { get; set; }
+
     /// <summary>The model; everything below the script's own object, unless it is set.</summary>
     public SceneObject? PickupObject { get; set; }
 
@@ -67,7 +72,8 @@ public sealed class GreyOutObjectScript : Component
             // Who only turns grey may be out of sight for another reason.
             if (visible != isVisible)
                 renderer.Enabled = visible;
-            renderer.SharedMaterials = grey && GreyMaterial != null ? [.. own.Select(_ => GreyMaterial)] : own;
+            renderer.SharedMaterials = grey && GreyMaterial != null
+                ? [.. own.Select(material => material.OrNone()?.Shader == MaterialLoader.CubeShader ? GreyCubeMaterial.OrNone() ?? GreyMaterial : GreyMaterial)] : own;
         }
         isVisible = visible;
     }

@@ -1,7 +1,7 @@
 namespace Pavuro.Model;
 
 /// <summary>Counts the signals that it gets down to nothing, and then gives one itself.</summary>
-public sealed class CounterLogic : LogicNode
+public sealed class CounterLogic : InputSignalReceiver
 {
     const string CountKey = "currentValue", StartKey = "startingValue";
 
@@ -11,9 +11,9 @@ public sealed class CounterLogic : LogicNode
     /// <summary>How many are still to come.</summary>
     public int Left { get; private set; }
 
-    protected override void Act(bool isChange)
+    protected override void OnInputStateUpdate(LogicInputState state)
     {
-        if (isChange && IsHot)
+        if (state == LogicInputState.FromColdToHot)
         {
             isDone |= Left == 1;
             if (Left > 0)
@@ -21,7 +21,7 @@ public sealed class CounterLogic : LogicNode
             else if (beginsAnew)
                 Left = start;
         }
-        Send(isDone);
+        Output.Send(isDone);
         if (!isDone || Left == 0)
             return;
         // Who begins anew is done for this one frame more.

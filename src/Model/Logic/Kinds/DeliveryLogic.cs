@@ -1,7 +1,7 @@
 namespace Pavuro.Model;
 
 /// <summary>Gives a signal for one frame whenever something was delivered.</summary>
-public sealed class DeliveryLogic : LogicNode
+public sealed class DeliveryLogic : InputSignalReceiver
 {
     bool isDelivered;
 
@@ -12,9 +12,9 @@ public sealed class DeliveryLogic : LogicNode
         Wake();
     }
 
-    protected override void Act(bool isChange)
+    protected override void OnInputStateUpdate(LogicInputState state)
     {
-        Send(isDelivered);
+        Output.Send(isDelivered);
         if (!isDelivered)
             return;
         isDelivered = false;

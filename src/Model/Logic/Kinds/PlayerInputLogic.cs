@@ -1,7 +1,7 @@
 namespace Pavuro.Model;
 
 /// <summary>What players set off. The server decides, and tells all at the same frame.</summary>
-public abstract class PlayerInputLogic : LogicNode
+public abstract class PlayerInputLogic : InputSignalReceiver
 {
     /// <summary>Whether it is set off.</summary>
     public abstract bool IsFiring { get; }
@@ -27,7 +27,7 @@ sealed class SwitchLogic(string key, string? setting = null) : PlayerInputLogic
 
     protected override void Fire(bool isFiring) => this.isFiring = isFiring;
 
-    protected override void Act(bool isChange) => Send(isFiring);
+    protected override void OnInputStateUpdate(LogicInputState state) => Output.Send(isFiring);
 
     protected override void Load(DataDictionary values) => isFiring = values.GetValueOrDefault(key) is true;
 
@@ -56,14 +56,14 @@ sealed class ButtonLogic : PlayerInputLogic
 
     protected override void Fire(bool isFiring) => elapsed = isFiring ? 0 : Idle;
 
-    protected override void Act(bool isChange)
+    protected override void OnInputStateUpdate(LogicInputState state)
     {
         if (elapsed > duration)
         {
             elapsed = Idle;
             WorldObject.OnInputStateChanged();
         }
-        Send(elapsed != Idle);
+        Output.Send(elapsed != Idle);
         if (elapsed == Idle)
             return;
         elapsed += LogicObjectManager.FrameMilliseconds;

@@ -1,17 +1,17 @@
 namespace Pavuro.Model;
 
 /// <summary>Goes on and off by itself, unless its links keep it off.</summary>
-sealed class PulseLogic : LogicNode
+sealed class PulseLogic : InputSignalReceiver
 {
     const string StartKey = "currentStartTime";
 
     int start, on, period;
 
-    protected override void Act(bool isChange)
+    protected override void OnInputStateUpdate(LogicInputState state)
     {
         int passed = Logic.TimeStamp - start;
-        Send(IsHot && (period == 0 ? passed : passed % period) < on);
-        if (IsHot)
+        Output.Send(CurrentlyIsHot && (period == 0 ? passed : passed % period) < on);
+        if (CurrentlyIsHot)
             Wake();
     }
 

@@ -1,19 +1,19 @@
 namespace Pavuro.Model;
 
 /// <summary>Passes each signal on by one of its links. Chance falls alike everywhere.</summary>
-sealed class RandomLogic : LogicNode
+sealed class RandomLogic : InputSignalReceiver
 {
     const string ChosenKey = "currentValue", ChanceKey = "currentRandomValues";
 
     int chosen;
     RandomGenerator random = null!;
 
-    protected override void Act(bool isChange)
+    protected override void OnInputStateUpdate(LogicInputState state)
     {
         int links = WorldObject.Outputs.Length;
-        if (isChange && IsHot)
+        if (state == LogicInputState.FromColdToHot)
             chosen = links > 0 ? random.Range(0, links) : 0;
-        SendOnlyBy(IsHot ? chosen : -1);
+        Output.Send(CurrentlyIsHot ? chosen : -1);
     }
 
     protected override void Load(DataDictionary values)

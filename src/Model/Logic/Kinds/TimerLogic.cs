@@ -1,20 +1,20 @@
 namespace Pavuro.Model;
 
 /// <summary>Gives a signal some time after it got one, and for as long as it is set to. Nothing stops it on the way.</summary>
-sealed class TimerLogic : LogicNode
+sealed class TimerLogic : InputSignalReceiver
 {
     const int Idle = -1;
     const string ElapsedKey = "cT";
 
     int elapsed = Idle, delay, duration;
 
-    protected override void Act(bool isChange)
+    protected override void OnInputStateUpdate(LogicInputState state)
     {
-        if (isChange && IsHot && elapsed == Idle)
+        if (state == LogicInputState.FromColdToHot && elapsed == Idle)
             elapsed = 0;
         if (elapsed > delay + duration)
             elapsed = Idle;
-        Send(elapsed > delay);
+        Output.Send(elapsed > delay);
         if (elapsed == Idle)
             return;
         elapsed += LogicObjectManager.FrameMilliseconds;

@@ -1,17 +1,17 @@
 namespace Pavuro.Model;
 
 /// <summary>Every signal that it gets switches it over.</summary>
-sealed class ToggleLogic : LogicNode
+sealed class ToggleLogic : InputSignalReceiver
 {
     const string ToggledKey = "toggled";
 
     bool isToggled, isOnce;
 
-    protected override void Act(bool isChange)
+    protected override void OnInputStateUpdate(LogicInputState state)
     {
-        if (isChange && IsHot && !(isToggled && isOnce))
+        if (state == LogicInputState.FromColdToHot && !(isToggled && isOnce))
             isToggled = !isToggled;
-        Send(isToggled);
+        Output.Send(isToggled);
     }
 
     protected override void ReadSettings() => isOnce = WorldObject.GetSetting<bool>("once");

@@ -13,7 +13,7 @@ public sealed partial class QBAvatarLocal
 
         public override void Activate(AvatarRuntimeState fromMode)
         {
-            bool isAlone = QBGameControllerBase.GameMode != QBGameMode.Edit || QBGameControllerBase.EditModeUI is { PlayInEditor: true };
+            bool isAlone = QBGameControllerBase.GameMode != QBGameMode.Edit || QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: true };
             base.Activate(fromMode);
             SetBodyLayer(LayerFlags.CamRotateTarget);
             if (isAlone)
@@ -62,11 +62,11 @@ public sealed partial class QBAvatarLocal
 
         public override void FrameUpdate(InputToInGameAction interactionMap)
         {
-            Avatar.Motor.UpdateFunction();
+            Avatar.RigidBody.UpdateFunction();
             if (GameState != QBGameStateType.RoundEnded)
                 Avatar.SetMode(AvatarRuntimeState.Playing);
         }
 
-        public override void FixedUpdate(IInputToPlayerMovement movementMap) => Avatar.Motor.FixedUpdateFunction(inputController);
+        public override void FixedUpdate(IInputToPlayerMovement movementMap) => Avatar.RigidBody.FixedUpdateFunction(inputController);
     }
 }

@@ -5,7 +5,7 @@ namespace Pavuro.Model;
 /// stands, it only takes them, as a lamp does; kinds that do more derive from it. It acts when something about it has changed, or when it
 /// asked for that, and then once in a frame.
 /// </summary>
-public class LogicNode
+public class InputSignalReceiver
 {
     /// <summary>The value that tells joiners and copies what the object gets.</summary>
     internal const string HotKey = "iH";
@@ -13,7 +13,7 @@ public class LogicNode
     /// <summary>Only there while the object starts afresh.</summary>
     const string FreshKey = "fresh";
 
-    internal LogicNode? NextDue;
+    internal InputSignalReceiver? NextDue;
 
     /// <summary>Higher than that of all from which it gets signals: by the time it acts they have.</summary>
     internal int Rank;
@@ -30,32 +30,17 @@ public class LogicNode
     public QBWorldObject WorldObject { get; private set; } = null!;
 
     /// <summary>Whether it got a signal when it last acted.</summary>
-    public bool IsHot { get; private set; }
+    public bool CurrentlyIsHot { get; private set; }
 
     protected LogicObjectManager Logic { get; private set; } = null!;
 
-    /// <summary>Gives a signal, or no longer does. Each link has to hear it whenever the object acts: it may be new.</summary>
-    protected void Send(bool isHot)
-    {
-        foreach (var link in WorldObject.Outputs)
-            if (link.IsSet != isHot)
-                Send(link, isHot);
-    }
-
-    /// <summary>Gives a signal by one link alone, counted from 0; by none for -1.</summary>
-    protected void SendOnlyBy(int index)
-    {
-        var links = WorldObject.Outputs;
-        for (int i = 0; i < links.Length; i++)
-            if (links[i].IsSet != (i == index))
-                Send(links[i], i == index);
-    }
+    protected OutputSignalTransmitter Output { get; private set; } = null!;
 
     /// <summary>Acts in the next frame as well, whatever it gets.</summary>
     protected void Wake() => Logic.Wake(this);
 
-    /// <param name="isChange">Whether it got something else before, or starts afresh.</param>
-    protected virtual void Act(bool isChange)
+    /// <param name="state">What starts afresh got the opposite before.</param>
+    protected virtual void OnInputStateUpdate(LogicInputState state)
     {
     }
 
@@ -75,7 +60,7 @@ public class LogicNode
     /// <summary>Writes down the state in which the object is.</summary>
     protected internal virtual void Save(DataDictionary values)
     {
-        values[HotKey] = IsHot;
+        values[HotKey] = CurrentlyIsHot;
         if (startsAfresh)
             values[FreshKey] = true;
         else
@@ -89,12 +74,12 @@ public class LogicNode
 
     internal void Join(LogicObjectManager logic, QBWorldObject worldObject)
     {
-        (Logic, WorldObject, defaultInput) = (logic, worldObject, worldObject.Kind.DefaultInput == true);
+        (Logic, WorldObject, Output, defaultInput) = (logic, worldObject, new(worldObject), worldObject.Kind.DefaultInput == true);
         var values = worldObject.RunTimeData;
-        (IsHot, startsAfresh) = (values.GetValueOrDefault(HotKey) is true, values.ContainsKey(FreshKey));
+        (CurrentlyIsHot, startsAfresh) = (values.GetValueOrDefault(HotKey) is true, values.ContainsKey(FreshKey));
         ReadSettings();
         Load(values);
-        worldObject.Logic = this;
+        worldObject.InputSignalReceiver = this;
     }
 
     internal void Reset()
@@ -113,7 +98,7 @@ public class LogicNode
     }
 
     /// <summary>Whether its signals come to the other in the end.</summary>
-    internal bool Reaches(LogicNode other) => Logic.Reaches(this, other);
+    internal bool Reaches(InputSignalReceiver other) => Logic.Reaches(this, other);
 
     internal void OnSettingsChanged()
     {
@@ -142,23 +127,27 @@ public class LogicNode
         link.Source = link.Target = null;
     }
 
+    /// <summary>One of its links has another signal.</summary>
+    internal void UpdateSignal(bool isHot)
+    {
+        hotInputs += isHot ? 1 : -1;
+        Logic.Call(this);
+    }
+
     internal void ActNow()
     {
         bool isHot = inputs == 0 ? defaultInput : Combine(hotInputs, inputs);
-        bool isChange = startsAfresh || isHot != IsHot;
-        (IsHot, startsAfresh) = (isHot, false);
-        Act(isChange);
+        bool isChange = startsAfresh || isHot != CurrentlyIsHot;
+        (CurrentlyIsHot, startsAfresh) = (isHot, false);
+        OnInputStateUpdate((isHot, isChange) switch
+        {
+            (true, true) => LogicInputState.FromColdToHot,
+            (true, false) => LogicInputState.Hot,
+            (false, true) => LogicInputState.FromHotToCold,
+            (false, false) => LogicInputState.Cold,
+        });
         if (isChange)
             Logic.Tell(WorldObject);
-    }
-
-    void Send(Link link, bool isHot)
-    {
-        link.IsSet = isHot;
-        if (link.Target is not { } target)
-            return;
-        target.hotInputs += isHot ? 1 : -1;
-        Logic.Call(target);
     }
 
     void Count(Link link, int change)

@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Items;
 
 /// <summary>A star on its way. It spins, flies straight and then falls; in walls it sticks for a while.</summary>
-public sealed class ThrownStar : Component
+public sealed class BulletThrowingStar : Component
 {
     /// <summary>That long it sticks.</summary>
     const float StuckSeconds = 3.5f;
@@ -42,7 +42,7 @@ public sealed class ThrownStar : Component
     /// <param name="from">The hand that throws it. It flies to what lies on the line of fire.</param>
     public static void Throw(PoolEnums kind, Vector3 from, Ray lineOfFire, float speed, HashSet<int> ignored, Action<VoxelHit, Ray> onHit)
     {
-        if (EnumPoolManager.Current.Instantiate<ThrownStar>(kind).OrNone() is not { } star)
+        if (EnumPoolManager.Current.Instantiate<BulletThrowingStar>(kind).OrNone() is not { } star)
             return;
         (star.kind, star.lineOfFire, star.ignored, star.onHit) = (kind, lineOfFire, ignored, onHit);
         star.Begin(from, speed);

@@ -1,0 +1,43 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.GameModes;
+
+/// <summary>What is left of a round, as a bar and as a time.</summary>
+public sealed class RoundTimer : Component
+{
+    static readonly int[] hurryUpAt = [10, 30, 60, 300];
+
+    readonly HashSet<int> timeNotifications = [];
+    WorldObjectClientRefT<QBRoundCube>? roundCube;
+
+    /// <summary>Little time is left; once a round for each of a few moments.</summary>
+    public event Action<NotificationType, ParameterTable>? OnTimeNotificationSend;
+
+    // The template names these.
+
+    public Text? TimeLeftText { get; set; }
+
+    public ProgressBar? ProgressBar { get; set; }
+
+    public void Initialize(WorldObjectClientRefT<QBRoundCube> cube)
+    {
+        roundCube = cube;
+        ResetOnRoundEnd();
+        Update();
+    }
+
+    public void ResetOnRoundEnd() => timeNotifications.UnionWith(hurryUpAt);
+
+    protected override void Update()
+    {
+        if (roundCube?.WorldObjectClient is not { } cube)
+            return;
+        int left = cube.GetTimeLeft();
+        TimeLeftText!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], left));
+        ProgressBar!.Progress = (float)left / cube.DurationInMilliseconds;
+        if (timeNotifications.Remove(left / 1000))
+            OnTimeNotificationSend?.Invoke(NotificationType.HurryUp, new() { [NotificationKey.TimeStamp] = QBNetworkGame.ServerTimeInMilliSeconds, [NotificationKey.Amount] = left });
+    }
+}

@@ -1,0 +1,15 @@
+using System.Globalization;
+
+namespace Pavuro.Foundation;
+
+/// <summary>Writes numbers letter by letter, for texts that change during play. Interpolated ones make garbage until the runtime has compiled them for speed.</summary>
+public static class Digits
+{
+    /// <summary>Behind the letters that are there already; returns how many there are then.</summary>
+    /// <param name="format">Such as "00:" for two digits and a colon.</param>
+    public static int Write(Span<char> text, int length, int number, string format)
+    {
+        number.TryFormat(text[length..], out int written, format, CultureInfo.InvariantCulture);
+        return length + written;
+    }
+}

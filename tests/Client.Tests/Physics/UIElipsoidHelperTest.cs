@@ -1,0 +1,20 @@
+using System.Numerics;
+using Pavuro.Client.Physics;
+
+namespace Pavuro.Client.Tests.Physics;
+
+public class UIElipsoidHelperTest
+{
+    [Fact]
+    public void Points_outside_come_back_on_the_line_to_the_middle()
+    {
+        var oval = new UIElipsoidHelper(4, 2);
+        Assert.Equal(new(1, -1), oval.Clamp(new(1, -1)));
+        Assert.Equal(new(0, -2), oval.Clamp(new(0, -9)));
+        var (far, clamped) = (new Vector2(8, 4), oval.Clamp(new(8, 4)));
+        Assert.Equal(2 * MathF.Sqrt(2), oval.NormalizedDistance(far), 1e-5f);
+        Assert.Equal(1, oval.NormalizedDistance(clamped), 1e-5f);
+        Assert.Equal(2, clamped.X / clamped.Y, 1e-5f);
+        Assert.True(oval.IsIdentical(4, 2) && !oval.IsIdentical(4, 2.01f));
+    }
+}
