@@ -43,6 +43,23 @@ public class GeometryTest
     }
 
     [Fact]
+    public void APlaceGoesThroughATableComponentByComponent()
+    {
+        var table = new Dictionary<byte, object?>();
+        TransformHelper.SetPosition(table, new(1, 2, 3));
+        TransformHelper.SetRotation(table, tilted);
+        TransformHelper.SetScale(table, new(4, 5, 6));
+        Assert.Equal(Enumerable.Range(24, 10), table.Keys.Select(key => (int)key).Order());
+        Assert.Equal(6f, table[33]);
+        Assert.Equal((new(1, 2, 3), tilted, new(4, 5, 6)),
+            (TransformHelper.GetPosition(table), TransformHelper.GetRotation(table), TransformHelper.GetScale(table)));
+
+        table[25] = float.NaN;
+        Assert.Throws<InvalidFloatException>(() => TransformHelper.GetPosition(table));
+        Assert.Throws<ArgumentException>(() => TransformHelper.SetScale(table, default));
+    }
+
+    [Fact]
     public void NumbersAreNearOnlyBelowTheDelta()
     {
         Assert.False(QBMath.IsApproximatelyEqual(1f, 1f, 0f));

@@ -28,8 +28,12 @@ public class WorldObjectTest
         record.GetLinksForClone(ids);
         Assert.Equal([3, 7], ids);
 
+        var told = new List<int>();
+        record.OnOutputLinkChanged += links => told.Add(links.Count);
+        record.AddOutputLink(new(8, 0, 0, false));
         Assert.True(record.RemoveOutputLink(link));
         Assert.False(record.RemoveOutputLink(link));
+        Assert.Equal([2, 1, 1], told);
     }
 
     [Fact]

@@ -83,11 +83,11 @@ public sealed class GameBenchmark : IBenchmark
         new("game.frame_bytes", "bytes", () =>
         {
             var driver = Play();
-            var from = QBGameControllerBase.LocalPlayer.PlayAvatar!.Motor.Controller.Transform.Position;
+            var from = QBGameControllerBase.LocalPlayer.PlayAvatar!.RigidBody.Controller.Transform.Position;
             Input.FeedKey(Key.W, true);
             for (int i = 0; i < Frames; i++)
                 Frame(driver);
-            if (Vector3.Distance(from, QBGameControllerBase.LocalPlayer.PlayAvatar!.Motor.Controller.Transform.Position) < 1)
+            if (Vector3.Distance(from, QBGameControllerBase.LocalPlayer.PlayAvatar!.RigidBody.Controller.Transform.Position) < 1)
                 throw new InvalidDataException("Nobody walks.");
             return () => AverageBytes(Enumerable.Range(0, Frames).Select(_ => Frame(driver)));
         }),

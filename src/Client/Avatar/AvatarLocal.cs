@@ -5,6 +5,9 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What the template of the player's own avatar brings along.</summary>
 public sealed class AvatarLocal : Avatar
 {
+    /// <summary>Of the sparks for experience, above the feet.</summary>
+    static readonly Vector3 xpPlace = new(0, 1, 0);
+
     /// <summary>With <see cref="PlayCameras"/>.</summary>
     public SceneObject? CamerasTemplate { get; set; }
 
@@ -19,6 +22,23 @@ public sealed class AvatarLocal : Avatar
         base.Initialize(qbAvatar, isLocal);
         CameraController = CamerasTemplate!.Copy().Get<PlayCameras>()!;
         CameraController.Initialize((IFollowedAvatar)qbAvatar);
+        PrewarmXPParticles();
+    }
+
+    /// <summary>Its player has gained so much experience.</summary>
+    public void OnXpProgressing(int xp) => CreateXPParticlesWithLayer(xp, QBAvatar.Body?.SceneObject.Layer ?? Object.Layer);
+
+    /// <summary>Nobody sees the first ones, which take the longest.</summary>
+    public void PrewarmXPParticles() => CreateXPParticlesWithLayer(0, LayerUtil.GetLayerNumber(LayerFlags.Hidden));
+
+    public void CreateXPParticlesWithLayer(int xp, int layer)
+    {
+        if (EnumPoolManager.Current.Instantiate<AvatarPooledXPParticles>(PoolEnums.XP).OrNone() is not { } sparks)
+            return;
+        sparks.Object.SetParent(Object, keepWorldPose: false);
+        sparks.Transform.LocalPosition = xpPlace;
+        LayerUtil.SetLayerRecursively(sparks.Transform, layer);
+        sparks.Initialize(xp);
     }
 
     protected override void OnDestroy() => CameraController.OrNone()?.Object.Destroy();

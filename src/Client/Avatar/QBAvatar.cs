@@ -8,7 +8,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>A player's figure in play, with the values that its owner shares with the others.</summary>
-public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate
+public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate, IHealRayAttachementObject
 {
     const string SeatKey = "seat";
     const int NoSeat = -1;
@@ -76,6 +76,8 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     public virtual bool IsOnFoot => true;
 
     public bool IsSeated => SeatID != NoSeat;
+
+    public SceneObject GetHealRayAttachmentObject() => Body?.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object ?? SceneObject;
 
     /// <summary>The seat in which it sits; -1 for none.</summary>
     public int SeatID

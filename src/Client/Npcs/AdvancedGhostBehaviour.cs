@@ -24,14 +24,14 @@ public sealed class AdvancedGhostBehaviour : Component
     ClientSideNPCInteractable health = null!;
     AdvancedGhostMotor motor = null!;
     AdvancedGhostPerception perception = null!;
-    AdvancedGhostWeapon weapon = null!;
+    AdvancedGhostBodyRotateWeapon weapon = null!;
     CullingSubscriberBase? cullingSubscriber;
     QBWorldObjectClient? target;
     Vector3 patrolPosition;
     float secondsInState, secondsAlive;
     bool isSeen, isPlayed;
 
-    public AdvancedGhostVisualization GhostVisualization { get; set; } = null!;
+    public AdvancedGhostVisualizaton GhostVisualization { get; set; } = null!;
 
     public State CurrentState { get; private set; }
 
@@ -115,12 +115,12 @@ public sealed class AdvancedGhostBehaviour : Component
         switch (CurrentState)
         {
             case State.Idle or State.Alert:
-                target = perception.FindTarget(patrolPosition);
+                target = perception.GetNewTarget(patrolPosition);
                 return target is null ? State.Idle
                     : CurrentState == State.Alert && Vector3.Distance(target.WorldPosition, Transform.Position) < perception.Ground.Perception * ShareToCharge ? State.Attack
                     : State.Alert;
             case State.Attack:
-                target = perception.KeepTarget(patrolPosition);
+                target = perception.GetCurrentTarget() ?? perception.GetNewTarget(patrolPosition);
                 return target is null ? State.Idle : State.Attack;
             case State.Die:
                 return secondsInState < SecondsToDie ? State.Die : State.Dead;
@@ -156,7 +156,10 @@ public sealed class AdvancedGhostBehaviour : Component
     {
         GhostVisualization.Object.ActiveSelf = isSeen && isPlayed && CurrentState != State.Dead;
         GhostVisualization.Size = CurrentState == State.Die ? MathF.Max(0, 1 - secondsInState / SecondsToDie) : MathF.Min(1, secondsAlive / SecondsToGrow);
-        GhostVisualization.GhostEye.Target = CurrentState is State.Alert or State.Attack ? target?.GetTargetPosition() : null;
+        if (CurrentState is State.Alert or State.Attack && target is not null)
+            GhostVisualization.GhostEye.UpdateLookAtTarget(target.GetTargetPosition());
+        else
+            GhostVisualization.GhostEye.ClearLookAtTarget();
     }
 
     /// <summary>Out of sight it goes on, but not far away.</summary>

@@ -3,55 +3,67 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Whom an oculus goes after. It looks around once a second, at the same moments on every client, and through walls.</summary>
+/// <summary>Whom an oculus goes after: the nearest that it can sense, through walls as well.</summary>
 sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
 {
     const int MillisecondsBetweenLooks = 1000;
 
-    readonly DeterministicSyncedInterval interval = new(ghost.Id, MillisecondsBetweenLooks);
-    readonly List<int> potentialTargets = [];
-    int target = -1;
+    readonly DeterministicSyncedInterval syncedInterval = new(ghost.Id, MillisecondsBetweenLooks);
+    readonly OptimizedPerception perception = new(ghost);
+    int currentWoID = -1;
 
     public OculusGround Ground { get; set; }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Once a frame. It looks around once a second, at the same moments on every client.</summary>
     public void Update(Vector3 patrolPosition)
     {
-        if (!interval.Update())
-            return;
-        potentialTargets.Clear();
-        var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;
-        foreach (var collider in buffer.AsSpan(0, Colliders.OverlapSphere(patrolPosition, Ground.Perception, (int)LayerFlags.Player, buffer)))
-            if (QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo && wo != ghost && !potentialTargets.Contains(wo.Id) && IsTarget(wo))
-                potentialTargets.Add(wo.Id);
+        if (syncedInterval.Update())
+            perception.Update(patrolPosition, Ground.Perception);
     }
 
-    /// <summary>The nearest that it can sense.</summary>
-    public QBWorldObjectClient? FindTarget(Vector3 patrolPosition)
+    /// <summary>Null when nobody is near enough.</summary>
+    public QBWorldObjectClient? GetNewTarget(Vector3 patrolPosition)
     {
         QBWorldObjectClient? nearest = null;
         float best = Ground.Perception;
-        for (int i = potentialTargets.Count - 1; i >= 0; i--)
-        {
-            if (QBGameControllerBase.WOCM.GetWorldObjectClient(potentialTargets[i]) is not { } wo || !IsTarget(wo))
-            {
-                potentialTargets.RemoveAt(i);
-                continue;
-            }
-            float distance = Vector3.Distance(wo.GetTargetPosition(), patrolPosition);
-            if (distance <= best && IsWithinRoamRadius(wo))
+        foreach (var wo in perception.GetTargets())
+            if (Vector3.Distance(wo.GetTargetPosition(), patrolPosition) is var distance && distance <= best && IsWithinRoamRadius(wo))
                 (nearest, best) = (wo, distance);
-        }
-        target = nearest?.Id ?? -1;
+        currentWoID = nearest?.Id ?? -1;
         return nearest;
     }
 
-    /// <summary>Once it charges, it gives up only who leaves its ground.</summary>
-    public QBWorldObjectClient? KeepTarget(Vector3 patrolPosition) =>
-        QBGameControllerBase.WOCM.GetWorldObjectClient(target) is { } wo && IsTarget(wo) && IsWithinRoamRadius(wo) ? wo : FindTarget(patrolPosition);
+    /// <summary>The one of before. Once it charges, it gives up only who leaves its ground.</summary>
+    public QBWorldObjectClient? GetCurrentTarget() =>
+        QBGameControllerBase.WOCM.GetWorldObjectClient(currentWoID) is { } wo && ghost.IsPrey(wo) && IsWithinRoamRadius(wo) ? wo : null;
 
     bool IsWithinRoamRadius(QBWorldObjectClient wo) => Vector3.Distance(wo.GetTargetPosition(), ghost.WorldPosition) <= Ground.Roam;
+}
 
-    /// <summary>Who can't be hit is left alone, as are its own side and its like.</summary>
-    bool IsTarget(QBWorldObjectClient wo) => wo is not QBAdvancedGhost && Prey.Is(wo) && ghost.IsFoe(wo);
+/// <summary>Whom an oculus could go after. Looking around takes time; between two looks it only drops those who don't count any more.</summary>
+sealed class OptimizedPerception(QBAdvancedGhost ghost)
+{
+    readonly HashSet<int> potentialTargets = [];
+    readonly List<QBWorldObjectClient> targets = [];
+
+    public void Update(Vector3 position, float radius)
+    {
+        potentialTargets.Clear();
+        var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;
+        foreach (var collider in buffer.AsSpan(0, Colliders.OverlapSphere(position, radius, (int)LayerFlags.Player, buffer)))
+            if (QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo && ghost.IsPrey(wo))
+                potentialTargets.Add(wo.Id);
+    }
+
+    /// <summary>The same list each time.</summary>
+    public List<QBWorldObjectClient> GetTargets()
+    {
+        targets.Clear();
+        foreach (int id in potentialTargets)
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { } wo && ghost.IsPrey(wo))
+                targets.Add(wo);
+            else
+                potentialTargets.Remove(id);
+        return targets;
+    }
 }

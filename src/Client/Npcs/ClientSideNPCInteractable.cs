@@ -11,7 +11,7 @@ public sealed class ClientSideNPCInteractable : QBInteractableBase
         [AvatarModifierPackageType.RayHeal] = -1, [AvatarModifierPackageType.FlamerBurn] = 1.8f,
     };
 
-    NpcHealth health = null!;
+    NpcLives health = null!;
 
     /// <summary>After each hit that was felt: how bad it was, and whether it was the last.</summary>
     public event Action<float, bool>? Hurt;

@@ -1,4 +1,5 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -6,7 +7,7 @@ namespace Pavuro.Client.Npcs;
 
 /// <summary>The oculus: an eye in a spinning body of cubes, which hunts whoever comes near. Its builder gives it its body, its ground and its side.</summary>
 [Kind(WorldObjectType.AdvancedGhost)]
-public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubscriber, ITeamInteractorNPC
+public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubscriber, ITeamInteractorNPC, IHealRayAttachementObject
 {
     const string BodyPart = "BodyCubeModel";
     const float DeathExplosionDamage = 20, DeathExplosionRadius = 5, DeathExplosionImpulse = 1000;
@@ -117,11 +118,16 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     public bool IsOnSameTeam(QBTeam team) => team == Team;
 
+    /// <summary>Who can't be hit is left alone, as are its own side and its like.</summary>
+    internal bool IsPrey(QBWorldObjectClient wo) => wo is not QBAdvancedGhost && Prey.Is(wo) && IsFoe(wo);
+
     /// <summary>Without teams everybody is.</summary>
     public bool IsFoe(QBWorldObjectClient wo) =>
         QBGameControllerBase.Game.TeamManager is var teams && (teams.TeamCount < 2 || teams.GetTeamFromActorNr(wo.OwnerActorNr) != Team);
 
     public override Vector3 GetTargetPosition() => Behaviour.GhostVisualization.Transform.Position;
+
+    public SceneObject GetHealRayAttachmentObject() => Behaviour.GhostVisualization.GhostEye.EyeBall.Object;
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.UnitY, new(3));
 

@@ -130,8 +130,7 @@ public sealed class QBSentryGun : QBLogicObject
                 || !Prey.Is(wo) || !wo.InteractionDataHandlerBase!.CanHandle(kind, local: true) || seen.Contains(wo.Id))
                 continue;
             var way = Vectors.Normalize(wo.GetTargetPosition() - eye);
-            if (CollisionDetection.QBHit(new(eye, way), out var hit, LaserRange, RaycastIgnoreWorldObjectIds, ~(int)LayerFlags.IgnoreRaycast) && hit.WoId != wo.Id
-                && !IsPartOf(hit.WoId, wo))
+            if (!HitsTarget(new(eye, way), wo.Id))
                 continue;
             seen.Add(wo.Id);
             if (!beams.TryGetValue(wo.Id, out var beam) || beam == null)
@@ -144,7 +143,9 @@ public sealed class QBSentryGun : QBLogicObject
                 beams.Remove(id);
     }
 
-    static bool IsPartOf(int id, QBWorldObjectClient whole) => id != -1 && QBGroup.IsDescendant(whole.Id, id);
+    /// <summary>Nothing stands between the gun and a world object, in whose direction it looks.</summary>
+    bool HitsTarget(Ray line, int target) => !CollisionDetection.QBHit(line, out var hit, LaserRange, RaycastIgnoreWorldObjectIds, ~(int)LayerFlags.IgnoreRaycast)
+        || hit.WoId == target || hit.WoId != -1 && QBGroup.IsDescendant(target, hit.WoId);
 
     /// <summary>They follow those whom they have found, as far as they reach.</summary>
     void AimBeams()

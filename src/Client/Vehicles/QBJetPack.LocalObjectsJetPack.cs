@@ -34,7 +34,7 @@ public sealed partial class QBJetPack
             var jetPack = owner.SceneObject;
             avatarController = wearer.SceneObject.Get<SmoothCharacterController>()!;
             var both = avatarController.Clone(jetPack, seat.Transform, null, owner);
-            wearer.Motor.OverrideCharacterController(both);
+            wearer.RigidBody.OverrideCharacterController(both);
             owner.Health.OnChange += OnHealthChange;
             triggerHandler = jetPack.Add(new QBTriggerHandler());
             interactable = jetPack.Add(new VehicleInteractable());
@@ -63,7 +63,7 @@ public sealed partial class QBJetPack
             base.Leave();
             (walkMode, leaveMode) = (false, true);
             motor.Leave(interactable);
-            wearer.Motor.OverrideCharacterController(avatarController);
+            wearer.RigidBody.OverrideCharacterController(avatarController);
             wearer.ForceRotateAvatarToFiringDirection = false;
             wearer.PickupOwner.OnHandleFiring -= OnFiring;
         }
@@ -92,7 +92,7 @@ public sealed partial class QBJetPack
             {
                 motor.Walk();
                 if (motor.TakeImpulses() is var push && push != Vector3.Zero)
-                    wearer.Motor.AddImpulse(push, suspendImpactDamage: false);
+                    wearer.RigidBody.AddImpulse(push, suspendImpactDamage: false);
                 return movementMap;
             }
             Quaternion? heading = null;
@@ -112,7 +112,7 @@ public sealed partial class QBJetPack
         void ChooseMode(bool jumps)
         {
             walkMode = CanWalk(jumps);
-            wearer.Motor.Enabled = walkMode;
+            wearer.RigidBody.Enabled = walkMode;
             if (walkMode)
                 return;
             wearer.SetAnimation("Idle");
@@ -124,7 +124,7 @@ public sealed partial class QBJetPack
         {
             framesGrounded++;
             // He has walked over an edge.
-            if (!jumps && walkMode && !wearer.Motor.Grounded)
+            if (!jumps && walkMode && !wearer.RigidBody.Grounded)
                 return false;
             if (!jumps && motor.Grounded)
                 return framesGrounded > FramesGroundedThreshold;

@@ -37,14 +37,6 @@ public sealed partial class QBJetPack : QBVehicleBase
 
     QBAvatar? Wearer => GetChild<QBAvatar>();
 
-    public override void Enter(QBAvatar vehicleUser, byte seatID)
-    {
-        base.Enter(vehicleUser, seatID);
-        Seats.EnterVehicleDisabled = true;
-        // He doesn't shoot it off his own back.
-        vehicleUser.PickupOwner.AdditionalIgnoreWOIDS = WorldIDsRecursive();
-    }
-
     /// <summary>Whoever wears it is hit in its place. Explosions reach him by themselves.</summary>
     public override void ReceiveInteractionPackage(InteractionData data, QBPlayer? player)
     {
@@ -62,6 +54,13 @@ public sealed partial class QBJetPack : QBVehicleBase
 
     protected override EditableCubeModelWrapper? WrapHull() => GetChild(CubeModel) is QBCubeModelInstance model
         ? new(model, parameters.LowerCubeConstraint, parameters.UpperCubeConstraint, parameters.MinNumberOfCubes) : null;
+
+    protected override void VehicleEntered(QBAvatar vehicleUser, byte seatID)
+    {
+        Seats.EnterVehicleDisabled = true;
+        // He doesn't shoot it off his own back.
+        vehicleUser.PickupOwner.AdditionalIgnoreWOIDS = WorldIDsRecursive();
+    }
 
     protected override LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser) => new LocalObjectsJetPack(this, vehicleUser, seat);
 

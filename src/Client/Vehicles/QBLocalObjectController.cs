@@ -19,15 +19,14 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
     readonly QBWorldObjectClientManagerNetwork worldObjects;
     readonly IInputToPlayerMovement movementMap;
 
-    /// <summary>The first place is the avatar's; none while there is no active one.</summary>
-    readonly List<ILocalObject?> localControlledStack = [null];
+    /// <summary>The first place is the avatar's.</summary>
+    readonly List<ILocalObject> localControlledStack = [new AvatarLocalObjectPlaceHolder()];
 
-    /// <summary>And when each of them goes.</summary>
-    readonly Dictionary<int, (ILocalObject Vehicle, float GoesAt)> dismounted = [];
+    readonly Dictionary<int, DismountedPlayerControlledObject> dismounted = [];
 
-    readonly List<ILocalObject?> pass = [];
+    readonly List<ILocalObject> pass = [];
     InputToInGameAction interactionInput = new();
-    Request? pending;
+    IAttachInterface? pending;
 
     public QBLocalObjectController(QBWorldObjectClientManagerNetwork worldObjects)
     {
@@ -43,14 +42,14 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
     public bool IsEnteringVehicle => pending is AttachState;
 
     /// <summary>Everything that this client moves by its player's will.</summary>
-    public HashSet<int> LocalControlledWorldObjects => [.. dismounted.Keys, .. localControlledStack.OfType<ILocalObject>().Select(controlled => controlled.Id)];
+    public HashSet<int> LocalControlledWorldObjects => [.. dismounted.Keys, .. localControlledStack.Select(controlled => controlled.Id)];
 
     /// <summary>What the player steers himself.</summary>
-    public QBWorldObjectClient? CurrentWorldObject => localControlledStack[^1] is { } top ? worldObjects.GetWorldObjectClient(top.Id) : null;
+    public QBWorldObjectClient? CurrentWorldObject => worldObjects.GetWorldObjectClient(localControlledStack[^1].Id);
 
     public void SetAvatarLocalObject(ILocalObject avatar) => localControlledStack[0] = avatar;
 
-    public void RemoveAvatarLocalObject() => localControlledStack[0] = null;
+    public void RemoveAvatarLocalObject() => localControlledStack[0] = new AvatarLocalObjectPlaceHolder();
 
     /// <summary>The player drives this from now on.</summary>
     public void Push(ILocalObject vehicle) => localControlledStack.Add(vehicle);
@@ -65,7 +64,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
         pass.Clear();
         pass.AddRange(localControlledStack);
         foreach (var controlled in pass)
-            interactionInput = controlled?.Update(interactionInput) ?? interactionInput;
+            interactionInput = controlled.Update(interactionInput) ?? interactionInput;
         UpdateDismounted();
     }
 
@@ -77,10 +76,10 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
         pass.Clear();
         pass.AddRange(localControlledStack);
         foreach (var controlled in pass)
-            controlled?.FixedUpdate(movementMap);
-        foreach (var (vehicle, _) in dismounted.Values)
-            if (worldObjects.Contains(vehicle.Id))
-                vehicle.FixedUpdate(null);
+            controlled.FixedUpdate(movementMap);
+        foreach (var (id, left) in dismounted)
+            if (worldObjects.Contains(id))
+                left.PlayerControlledObject.FixedUpdate(null);
     }
 
     /// <summary>Asks for a seat. False while another answer is awaited.</summary>
@@ -124,7 +123,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
             Log.Error("EnterDetachState is already pending with detach state ");
             return false;
         }
-        if (localControlledStack is not [_, .., { } vehicle])
+        if (localControlledStack is not [_, .., var vehicle])
         {
             Log.Error("Trying to detach but nothing in stack to detach");
             return false;
@@ -133,7 +132,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
         vehicleID = vehicle.Id;
         if (leaveBecauseOfServer)
             return true;
-        dismounted.TryAdd(vehicleID, (vehicle, Time.Now + TimeBeforeUnregister));
+        dismounted.TryAdd(vehicleID, new(vehicle));
         pending = new DetachState();
         QBGameControllerBase.OperationRequests.DetachWorldObjectFromVehicle(worldObjectID);
         return true;
@@ -143,7 +142,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
     public void OverrideRemoveTimeForDismountedWorldObject(int woID, float seconds)
     {
         if (dismounted.TryGetValue(woID, out var left))
-            dismounted[woID] = (left.Vehicle, Time.Now + seconds);
+            left.SetTimeBeforeUnregister(seconds);
         else
             Log.Error("Dismounted object not found");
     }
@@ -212,28 +211,50 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
         if (dismounted.Count == 0)
             return;
         bool isRoundOver = QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
-        foreach (var (id, (vehicle, goesAt)) in dismounted)
+        foreach (var (id, left) in dismounted)
         {
             if (!worldObjects.Contains(id))
             {
                 dismounted.Remove(id);
             }
-            else if (isRoundOver || Time.Now > goesAt)
+            else if (isRoundOver || left.ReadyToUnRegister)
             {
                 worldObjects.UnregisterWorldObject(id);
                 dismounted.Remove(id);
             }
             else
             {
-                vehicle.Update(null);
+                left.PlayerControlledObject.Update(null);
             }
         }
     }
 
     /// <summary>What the server has been asked for.</summary>
-    abstract record Request;
+    interface IAttachInterface;
 
-    sealed record AttachState(int WoID, bool TransformDataWasSuspended) : Request;
+    sealed record AttachState(int WoID, bool TransformDataWasSuspended) : IAttachInterface;
 
-    sealed record DetachState : Request;
+    sealed record DetachState : IAttachInterface;
+
+    /// <summary>A vehicle that the player has left. It goes on without him for a while.</summary>
+    sealed class DismountedPlayerControlledObject(ILocalObject playerControlledObject)
+    {
+        float goesAt = Time.Now + TimeBeforeUnregister;
+
+        public ILocalObject PlayerControlledObject { get; } = playerControlledObject;
+
+        public bool ReadyToUnRegister => Time.Now > goesAt;
+
+        public void SetTimeBeforeUnregister(float seconds) => goesAt = Time.Now + seconds;
+    }
+
+    /// <summary>Stands in the avatar's place while there is no active one.</summary>
+    sealed class AvatarLocalObjectPlaceHolder : ILocalObject
+    {
+        public int Id => 0;
+
+        public InputToInGameAction? Update(InputToInGameAction? interactionMap) => interactionMap;
+
+        public IInputToPlayerMovement? FixedUpdate(IInputToPlayerMovement? movementMap) => movementMap;
+    }
 }

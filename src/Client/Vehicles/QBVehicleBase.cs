@@ -48,7 +48,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
     public VehicleVisualizationBase Visualization => parts.Visualization;
 
     /// <summary>The health with which this kind of vehicle starts, and the most that it can have.</summary>
-    public float DefaultHealth => Kind.NewRuntimeData().GetDataValue<float>("health");
+    public float DefaultHealth => Kind.GetRuntimeVariables().GetDataValue<float>("health");
 
     /// <summary>What players have built of it.</summary>
     internal QBCubeModelInstance? Hull => wrapper?.CubeModel;
@@ -57,7 +57,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
     protected abstract (float Damage, float Radius, float Shockwave, Vector3 Place) Blast { get; }
 
     /// <summary>An avatar takes a seat and moves along from now on.</summary>
-    public virtual void Enter(QBAvatar vehicleUser, byte seatID)
+    public void Enter(QBAvatar vehicleUser, byte seatID)
     {
         vehicleUser.BeforeVehicleEntered();
         Seats.AttachWorldObjectToSeat(vehicleUser, seatID);
@@ -74,6 +74,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
             localObjects = null;
         }
         vehicleUser.OnEnterVehicle();
+        VehicleEntered(vehicleUser, seatID);
     }
 
     /// <summary>The player at this machine drives it no longer.</summary>
@@ -135,6 +136,11 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
 
     /// <summary>The hull, with the limits within which builders may change it; none where there is nothing to change.</summary>
     protected virtual EditableCubeModelWrapper? WrapHull() => null;
+
+    /// <summary>An avatar has sat down, on any client.</summary>
+    protected virtual void VehicleEntered(QBAvatar vehicleUser, byte seatID)
+    {
+    }
 
     /// <summary>For the player at this machine, who takes that seat.</summary>
     protected abstract LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser);

@@ -6,94 +6,40 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>Holds a vehicle of which players get copies, one after the other.</summary>
+/// <summary>The place where a vehicle waits. Who uses it drives off in a copy.</summary>
 [Kind(WorldObjectType.WorldObjectSpawnerVehicle)]
-public sealed class QBWorldObjectSpawnerVehicle : QBBlueprintBase, IUpdatecontrollerSubscriberUpdate
+public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
 {
-    const string TemplatePart = "spawnWorldObjectID", UseTime = "UseTime";
     const float LabelHeight = 3.5f, CullingRadius = 2.5f, AuraShare = 0.9f;
     const int CullingBand = 2;
 
-    readonly SpawnerObject spawnerObject;
     QBVehicleBase? vehicle;
-    UseInteractor? useInteractor;
     CullingSubscriberDynamic? cullingSubscriber;
-    ParticleSystem aura = null!;
-    int takenTime;
-    bool? isTaken;
+    ParticleSystem groundAura = null!;
 
-    public QBWorldObjectSpawnerVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
-    {
-        spawnerObject = (SpawnerObject)Component!;
-        PreviewLayerMask |= LayerFlags.Player;
-    }
-
-    /// <summary>The vehicle that is copied; -1 for none.</summary>
-    public int SpawnWorldObjectID => vehicle?.Id ?? -1;
+    public QBWorldObjectSpawnerVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => PreviewLayerMask |= LayerFlags.Player;
 
     public override QBWorldObjectDocumentationType DocumentationType => vehicle?.DocumentationType ?? base.DocumentationType;
-
-    /// <summary>Milliseconds after which the next player gets one.</summary>
-    int RespawnInterval => Data!.GetDataValue<int>("RespawnInterval");
 
     public override void Initialize()
     {
         base.Initialize();
-        if (ChildIds.ContainsKey(TemplatePart))
-            vehicle = GetChild(TemplatePart) as QBVehicleBase;
+        vehicle = QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnWorldObjectID) as QBVehicleBase;
         if (vehicle is null)
         {
             Log.Error($"{this} holds no vehicle.");
             return;
         }
         vehicle.Seats.EnterVehicleDisabled = true;
-        takenTime = RunTimeData.GetDataValue<int>(UseTime);
         InteractionFlags |= vehicle.InteractionFlags | InteractionFlags.DirectlySelectable | InteractionFlags.CanUseGameCoins | InteractionFlags.CanUseLevel;
-        var root = spawnerObject.UseInteractorRotator;
-        useInteractor = new(this, root, spawnerObject.TriggerBoxEvents, Use, LabelHeight)
-        {
-            ResetsOthers = true,
-            CheckCanUse = user => !IsTaken && !VehicleSeatManager.IsRefused(user, AvatarModifierEffect.DisableVehicles)
-                && !VehicleSeatManager.IsRefused(user, AvatarModifierEffect.DisablePickups),
-            Requirements =
-            {
-                new GameCoinLogic { Root = root, HasUseWhenFree = true }, new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true },
-                new GameRankRequirement(this) { Root = root },
-            },
-        };
-        useInteractor.UpdateData();
-        spawnerObject.GreyOut.PickupObject = vehicle.SceneObject;
+        SpawnerObject.GreyOut.PickupObject = vehicle.SceneObject;
         var ground = TemplatePool.Instance.ParticleFX_GroundAura.Copy(SceneObject);
         ground.Transform.LocalPosition = vehicle.Position - new Vector3(0, AuraShare * vehicle.GetLocalBounds(BoundsContext.BoxVisualization).Extents.Y, 0);
-        aura = ground.GetBelow<ParticleSystem>()!;
+        groundAura = ground.GetBelow<ParticleSystem>()!;
         cullingSubscriber = new(CullingRadius, CullingBand, ground, vehicle.Visualization.Object);
-        UpdateController.AddUpdateObject(this);
-    }
-
-    public override void OnDataUpdate()
-    {
-        base.OnDataUpdate();
-        useInteractor?.UpdateData();
-    }
-
-    /// <summary>Somebody got a copy.</summary>
-    /// <param name="takeTime">In ms of the server's clock.</param>
-    public void Take(int takeTime)
-    {
-        RunTimeData[UseTime] = takeTime;
-        takenTime = takeTime;
-    }
-
-    void IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate()
-    {
-        if (isTaken == IsTaken)
-            return;
-        isTaken = IsTaken;
-        aura.Emits = !IsTaken;
-        if (!IsTaken)
-            spawnerObject.GreyOut.GreyIn();
-        else if (QBGameControllerBase.IsPlaying)
-            spawnerObject.GreyOut.GreyOut();
+        var root = SpawnerObject.UseInteractorRotator;
+        Begin(LabelHeight, new GameCoinLogic { Root = root, HasUseWhenFree = true }, new LevelBasedUseRequirement { Root = root, HasUseWhenFree = true },
+            new GameRankRequirement(this) { Root = root });
     }
 
     /// <summary>Builders see which vehicle it is.</summary>
@@ -107,8 +53,8 @@ public sealed class QBWorldObjectSpawnerVehicle : QBBlueprintBase, IUpdatecontro
 
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
-        if (isTaken == true)
-            spawnerObject.GreyOut.GreyIn();
+        if (SpawnState == SpawnState.Taken)
+            SpawnerObject.GreyOut.GreyIn();
         return vehicle?.OnEnterObject(editor) ?? base.OnEnterObject(editor);
     }
 
@@ -125,25 +71,23 @@ public sealed class QBWorldObjectSpawnerVehicle : QBBlueprintBase, IUpdatecontro
 
     public override void Destroy()
     {
-        UpdateController.RemoveUpdateObject(this);
-        useInteractor?.Destroy();
         cullingSubscriber?.Destroy();
         base.Destroy();
     }
 
-    bool IsTaken => takenTime != 0 && unchecked(QBNetworkGame.ServerTimeInMilliSeconds - takenTime) <= RespawnInterval;
+    protected override void OnSpawnStateChange(SpawnState spawnState)
+    {
+        bool isTaken = spawnState == SpawnState.Taken;
+        groundAura.Emits = !isTaken;
+        if (!isTaken)
+            SpawnerObject.GreyOut.GreyIn();
+        else if (QBGameControllerBase.IsPlaying)
+            SpawnerObject.GreyOut.GreyOut();
+    }
 
-    bool Use(int user) => !IsTaken && vehicle?.Seats.DriverSeat.OrNone() is { } seat && QBGameControllerBase.Game.PlayerController.SpawnVehicleWithDriver(Id, user, seat);
-}
+    protected override bool CheckCanUse(int user) => SpawnState == SpawnState.Listening && !VehicleSeatManager.IsRefused(user, AvatarModifierEffect.DisableVehicles)
+        && !VehicleSeatManager.IsRefused(user, AvatarModifierEffect.DisablePickups);
 
-/// <summary>The parts of the place where a vehicle waits.</summary>
-public sealed class SpawnerObject : ObjectTemplate
-{
-    public SceneObject UseInteractorRotator { get; set; } = null!;
-
-    /// <summary>Who stands in it can have a vehicle.</summary>
-    public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
-
-    /// <summary>Of the vehicle, until there is another.</summary>
-    public GreyOutObjectScript GreyOut { get; set; } = null!;
+    protected override bool Use(int user) =>
+        SpawnState == SpawnState.Listening && vehicle?.Seats.DriverSeat.OrNone() is { } seat && QBGameControllerBase.Game.PlayerController.SpawnVehicleWithDriver(Id, user, seat);
 }

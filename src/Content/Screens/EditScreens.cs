@@ -14,10 +14,11 @@ static class EditScreens
     internal static Overlay Create()
     {
         var (creation, menus, gizmos) = (new EditorWorldObjectCreation(), new ContextMenuController { ContextMenuTemplate = Menu() }, new GizmoController { GizmoMenuTemplate = Handles() });
-        var materials = new MaterialsControllerEditMode { TerrainToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
+        var materials = new MaterialsControllerEditMode { ToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
         InventoryScreens.AddMaterials(materials);
+        var buyer = new EditModeRepositoryController();
         var controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials, ContextMenuController = menus, GizmoController = gizmos };
-        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), InventoryScreens.Shop(), SettingsScreens.Factory(), new DeleteWoidController { PickHelperTemplate = Picker() }, new SpawnRoleAvatarSelectionDataController());
+        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), buyer, InventoryScreens.Shop(buyer), SettingsScreens.Factory(), new DeleteWoidController { PickHelperTemplate = Picker() }, new SpawnRoleAvatarSelectionDataController());
     }
 
     /// <summary>Says what is to be clicked, and leaves the world in sight.</summary>

@@ -15,11 +15,11 @@ static class InventoryScreens
     internal static PlayerInventoryController Inventory() =>
         new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), Columns, new(196, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
 
-    internal static EditModeClientShopController Shop() =>
-        new() { WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), Columns, new(196, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
+    internal static EditModeClientShopController Shop(EditModeRepositoryController? buyer = null) =>
+        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), Columns, new(196, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
 
     /// <summary>All on one page.</summary>
-    internal static void AddMaterials(MaterialsControllerEditMode materials)
+    internal static void AddMaterials(MaterialsController materials)
     {
         materials.WindowTemplate = Window("Materials", "materials", TM.N_("Materials"), MaterialColumns, new(MaterialSize), hasTabs: false);
         (materials.MaterialTemplate, materials.SlotsPerPage) = (Material(), MaterialColumns * MaterialRows);
@@ -32,15 +32,16 @@ static class InventoryScreens
         var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
         var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { Pages = pages, TabTemplate = Tab() } } };
         var slots = new Grid("Slots") { CellSize = slotSize, Spacing = new(Look.Small), Columns = columns };
-        var header = new Row("Header")
+        var header = new Label("Title") { Text = title, Look = TextLook.Title };
+        var top = new Row("Header")
         {
             Spacing = Look.Medium,
-            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(40) }, new Label("Title") { Text = title, Look = TextLook.Title }, pages },
+            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(40) }, header, pages },
         };
         var panel = new Panel("Panel")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
-            Children = { header },
+            Children = { top },
         };
         if (hasTabs)
             panel.Children.Add(tabs);
@@ -51,7 +52,7 @@ static class InventoryScreens
         {
             Anchor = Anchor.Fill, Children = { world, panel },
             Components = { new PopElement { PopGroupFlags = [UIGroupFlags.InventoryUI, UIGroupFlags.InventoryUISubMenu] }, new BackButtonHandler { InvokedButton = close } },
-        }.Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null, Slots = slots, SlotTemplate = Slot() });
+        }.Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null, Slots = slots.Add(new InventorySlots { SlotTemplate = Slot() }), HeaderText = header });
     }
 
     internal static SceneObject Tab(float width = 164)
@@ -82,9 +83,9 @@ static class InventoryScreens
 
     static PlayerInventoryPreviewItem OwnItem()
     {
-        var (item, previewer, name) = Item(button => button.Get<PlayerInventoryPreviewItem>()?.Place());
+        var (item, previewer, name) = Item(button => button.Get<PlayerInventoryPreviewItem>()?.SlotPressed());
         var group = item.Add<CanvasGroup>();
-        item.Children.Add(Info(button => button.FindAbove<PlayerInventoryPreviewItem>()?.ShowDetails()));
+        item.Children.Add(Info(button => button.FindAbove<PlayerInventoryPreviewItem>()?.AdditionalItemSettingsPressed()));
         return item.Add(new PlayerInventoryPreviewItem
         {
             Previewer = previewer, Name = name, DragHandler = item.Add(new InventoryItemDragHandler { Group = group }), DetailsTemplate = Details(new()), OwnDetailsTemplate = OwnDetails(),
@@ -168,12 +169,18 @@ static class InventoryScreens
 
     static InventoryItemPreview OwnDetails()
     {
-        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemCubeModelHandler>(item => item.Sell()), Buttons.Warning("Remove").Calls<InventoryItemCubeModelHandler>(item => item.Remove()));
+        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemCubeModelHandler>(item => item.OnSellClicked()), Buttons.Warning("Remove").Calls<InventoryItemCubeModelHandler>(item => item.OnDeleteClicked()));
         (sell.Icon, remove.Icon) = (Assets.Texture("icons/price"), Assets.Texture("icons/delete"));
         return Details(new InventoryItemCubeModelHandler { SellTemplate = Sell() }, sell, remove);
     }
 
     static InventoryItemPreviewSell Sell()
+    {
+        var (page, parts) = SellParts();
+        return Window("Sell", Buttons.Close().Calls<PopElement>(element => element.Pop()), parts).Add(page);
+    }
+
+    static (InventoryItemPreviewSell Page, SceneObject[] Parts) SellParts()
     {
         const float BarWidth = 480, Enough = 1 - CommonValues.CompareThreshold;
         var (model, previewer) = LargeModel();
@@ -184,11 +191,51 @@ static class InventoryScreens
         var comparison = new Column("Comparison") { Spacing = Look.Small, Align = Align.Centre, Children = { new Picture("Way") { Size = new(BarWidth, 16), Color = Look.Inset, Radius = 8, KeepAspect = false, Children = { bar, caret } }, verdict } };
         var difference = comparison.Add(new ProgressBar { Bar = bar.Rect });
         var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemPreviewSell>(page => page.AddToMarket()), Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
-        return Window("Sell", Buttons.Close().Calls<PopElement>(element => element.Pop()), model, name, description, comparison, Answers(sell, remove)).Add(new InventoryItemPreviewSell
+        var page = new InventoryItemPreviewSell
         {
             Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>(), RemoveButton = remove, Difference = difference,
             Comparison = comparison, Verdict = verdict,
+        };
+        return (page, [model, name, description, comparison, Answers(sell, remove)]);
+    }
+
+    /// <summary>All about an item, under tabs.</summary>
+    internal static PlayerInventoryItemManager ItemManager()
+    {
+        var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { TabTemplate = Tab() } } };
+        var pages = new Column("Pages") { Spacing = Look.Normal, Align = Align.Centre };
+        return Window("Item", Buttons.Close().Calls<PopElement>(element => element.Pop()), tabs, pages).Add(new PlayerInventoryItemManager
+        {
+            TabMenu = tabs.Get<TabMenu>(), PageContentRoot = pages, InfoTabTemplate = Info(), ItemSellTabTemplate = Selling(), ItemRemovalTemplate = Removal(),
         });
+
+        static ItemInfoTab Info()
+        {
+            var ((model, previewer), name, text) = (LargeModel(), new Label("Name") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
+            return Page(name, model, text).Add(new ItemInfoTab { Previewer = previewer, ItemName = name, Description = text });
+        }
+
+        static InventoryItemPreviewSell Selling()
+        {
+            var (page, parts) = SellParts();
+            return Page(parts).Add(page);
+        }
+
+        static ItemInventoryDeleteTab Removal()
+        {
+            var ((model, previewer), name) = (LargeModel(), new Label("Name") { Text = "", Look = TextLook.Title, Plain = true });
+            var remove = Buttons.Warning("Remove").Calls<ItemInventoryDeleteTab>(page => page.OnRemoveFromInventory());
+            remove.Icon = Assets.Texture("icons/delete");
+            return Page(name, model, remove).Add(new ItemInventoryDeleteTab { Previewer = previewer, ItemName = name });
+        }
+
+        static Column Page(params ReadOnlySpan<SceneObject> parts)
+        {
+            var page = new Column("Page") { Spacing = Look.Normal, Align = Align.Centre };
+            foreach (var part in parts)
+                page.Children.Add(part);
+            return page;
+        }
     }
 
     static (TextureView Picture, InventoryItemPreviewer Previewer) LargeModel()

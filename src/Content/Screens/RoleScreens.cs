@@ -37,16 +37,16 @@ static class RoleScreens
         var view = window.Add(new ScrollView { Content = roles.Rect, Horizontal = true, Vertical = false, HorizontalBar = bar.Get<ScrollBar>() });
         var carousel = window.Add(new SpawnRoleCarousel { View = view, ElementTemplate = Card(), ElementWidth = CardWidth, ElementSpacing = Look.Large });
         var taking = new SpawnRoleSwitch();
+        var buttons = new SpawnRoleSelectionButtonController { SelectButton = select, FreeTryButton = tryOut, LockedTierButton = locked, LockedTierButtonText = lockedText, FreeTryUI = lent };
         return new Box("SpawnRoleMenu")
         {
             Anchor = Anchor.Fill,
             Components =
             {
-                taking, new BackButtonHandler { InvokedButton = back },
+                taking, new BackButtonHandler { InvokedButton = back }, buttons,
                 new SpawnRoleMenu
                 {
-                    CameraMaskMode = Client.Cameras.MaskMode.SkyBoxOnly, Carousel = carousel, Switch = taking, BackButton = back, SelectButton = select, FreeTryButton = tryOut, LockedButton = locked,
-                    LockedText = lockedText, FreeTryMark = lent, LockedBubble = bubble, UnlockedTemplate = Unlocked(),
+                    CameraMaskMode = Client.Cameras.MaskMode.SkyBoxOnly, Carousel = carousel, Switch = taking, BackButton = back, ButtonController = buttons, LockedBubble = bubble, UnlockedTemplate = Unlocked(),
                 },
             },
             Children =

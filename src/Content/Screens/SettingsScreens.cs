@@ -41,7 +41,7 @@ static class SettingsScreens
         return dialog.Object.Add(new SoundInventoryController
         {
             Dialog = dialog, ItemTemplate = Sound(), Sounds = dialog.Object.Add(SoundTemplates.Streamed()), SlotsPerPage = Columns * Rows,
-            Slots = dialog.Object.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(), Slots = slots, SlotTemplate = InventoryScreens.Slot() }),
+            Slots = dialog.Object.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(), Slots = slots.Add(new InventorySlots { SlotTemplate = InventoryScreens.Slot() }) }),
         });
     }
 

@@ -30,7 +30,7 @@ static class NpcTemplates
         var (ball, moving, hurt, strikes) = (Eye(), Kit.Sound("world/oculus", 25), Kit.Sound("world/oculus-hurt"), Kit.Sound("items/slap-1"));
         moving.Loop = true;
         var eye = new GhostEye { EyeBall = ball.Transform };
-        var visible = new AdvancedGhostVisualization
+        var visible = new AdvancedGhostVisualizaton
         {
             GhostEye = eye, Moving = moving, ReceiveDamage = hurt, WeaponHitSound = strikes,
             Blinker = new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.5f) } },

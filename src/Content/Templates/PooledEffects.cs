@@ -221,7 +221,8 @@ static class PooledEffects
             Components = { new MeshFilter { Mesh = Shapes.Sphere(24, 16) }, new MeshRenderer { SharedMaterial = EffectTemplates.Force(rim: 2.2f), Shadows = ShadowMode.Off } },
         };
         Color[] colors = [Paint.TeamBlue, Paint.TeamRed, Paint.TeamGreen, Paint.TeamYellow, Paint.White, "#BFE8FF"];
-        var bubble = new InvulnerabilityModifier { Bubble = ball.Get<MeshRenderer>()!, TeamColors = Array.ConvertAll(colors, color => color.WithAlpha(0.75f)), StartSound = Assets.Sound("player/respawn") };
+        var effect = ball.Add(new InvulnerabilityBubble { MeshRenderer = ball.Get<MeshRenderer>()!, TeamColors = Array.ConvertAll(colors, color => color.WithAlpha(0.75f)) });
+        var bubble = new InvulnerabilityModifier { Effect = effect, StartSound = Assets.Sound("player/respawn") };
         _ = new SceneObject("") { Components = { bubble, Voice(null) }, Children = { ball } };
         return bubble;
     }

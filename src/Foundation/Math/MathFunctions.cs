@@ -90,6 +90,13 @@ public static partial class MathFunctions
         _ => throw new ArgumentOutOfRangeException(nameof(addAxis)),
     };
 
+    /// <summary>How much each axis adds to the others' extents; without the translation.</summary>
+    public static Matrix4x4 AbsMatrix(in Matrix4x4 m) => new(
+        MathF.Abs(m.M11), MathF.Abs(m.M12), MathF.Abs(m.M13), 0,
+        MathF.Abs(m.M21), MathF.Abs(m.M22), MathF.Abs(m.M23), 0,
+        MathF.Abs(m.M31), MathF.Abs(m.M32), MathF.Abs(m.M33), 0,
+        0, 0, 0, 0);
+
     /// <summary>The box along the axes around a box after a scene object's transformation.</summary>
     public static Bounds FastAABBTransform(in Matrix4x4 localToWorld, Bounds box) => box.Transform(localToWorld);
 

@@ -63,6 +63,9 @@ public static partial class TM
         return GetTextWithValues(key, [.. values!]);
     }
 
+    /// <summary>A text's pieces before, in and after its places for values.</summary>
+    public static string[] GetTextAsArray(string text) => text.Split('{', '}');
+
     /// <summary>Called once, when the session's language has arrived; never when it is there already.</summary>
     public static void LanguageChanged(Action callback)
     {

@@ -59,7 +59,7 @@ static class GameSteps
     static QBAvatarLocal? PlayAvatar => QBGameControllerBase.LocalPlayer?.PlayAvatar;
 
     /// <summary>In scenes without a session, whoever walks there.</summary>
-    static AvatarMotor? Walking => QBGameControllerBase.IsAlive ? PlayAvatar?.Motor : Scenes.FindFirst<AvatarMotor>();
+    static AvatarMotor? Walking => QBGameControllerBase.IsAlive ? PlayAvatar?.RigidBody : Scenes.FindFirst<AvatarMotor>();
 
     /// <summary>The other players' figures.</summary>
     static IEnumerable<QBWorldObjectClient> Others() => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)

@@ -26,7 +26,7 @@ static class WinSteps
 
     static QBAvatarLocal Avatar => WanderSteps.Avatar!;
 
-    static Vector3 Feet => Avatar.Motor.Controller.Transform.Position;
+    static Vector3 Feet => Avatar.RigidBody.Controller.Transform.Position;
 
     static HashSet<int> Self => Avatar.WorldIDsRecursive();
 
@@ -137,7 +137,7 @@ static class WinSteps
             // Not right onto the edge.
             if (isLeap && i + 1 < way.Count && !way[i + 1].IsLeap)
                 point = way[i + 1].Point;
-            for (double start = Time.Real; !WanderSteps.IsPlaying || IsAway(point, isLeap && !Avatar.Motor.Grounded ? 0 : 0.7f);)
+            for (double start = Time.Real; !WanderSteps.IsPlaying || IsAway(point, isLeap && !Avatar.RigidBody.Grounded ? 0 : 0.7f);)
             {
                 if (!WanderSteps.IsPlaying || isEnough() || Time.Real - start > Patience)
                     yield break;
@@ -165,10 +165,10 @@ static class WinSteps
                     RunTo(spring);
                 else
                     ReleaseAll();
-                var drift = Avatar.Motor.Velocity with { Y = 0 };
+                var drift = Avatar.RigidBody.Velocity with { Y = 0 };
                 Input.FeedKey(Key.Space, rises || Away(spring) <= 2 && drift.Length() < 0.3f);
             }
-            else if (!Avatar.Motor.Grounded)
+            else if (!Avatar.RigidBody.Grounded)
             {
                 LeapTo(landing ?? goal, finder);
             }
@@ -231,10 +231,10 @@ static class WinSteps
         const float Short = 6;
         var way = (point - Feet) with { Y = 0 };
         float distance = way.Length();
-        var (velocity, toward) = (Avatar.Motor.Velocity, way / distance);
+        var (velocity, toward) = (Avatar.RigidBody.Velocity, way / distance);
         // To the right of the way.
         float aside = Vector3.Dot(velocity, new(toward.Z, 0, -toward.X));
-        if (Avatar.Motor.Grounded)
+        if (Avatar.RigidBody.Grounded)
         {
             var ahead = Feet + toward;
             bool isReady = RunTo(point) && MathF.Abs(aside) < 1;
@@ -254,7 +254,7 @@ static class WinSteps
     /// <summary>Seconds until he comes down to a height; 0 when he doesn't get there.</summary>
     static float TimeTo(float height)
     {
-        float speed = Avatar.Motor.Velocity.Y, left = speed * speed + 2 * QBPhysics.Gravity * (Feet.Y - height);
+        float speed = Avatar.RigidBody.Velocity.Y, left = speed * speed + 2 * QBPhysics.Gravity * (Feet.Y - height);
         return left > 0 ? MathF.Max(0, speed + MathF.Sqrt(left)) / QBPhysics.Gravity : 0;
     }
 

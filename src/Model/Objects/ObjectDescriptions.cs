@@ -5,7 +5,7 @@ namespace Pavuro.Model;
 /// <summary>What builders read about each kind of thing.</summary>
 public static class ObjectDescriptions
 {
-    static readonly Dictionary<QBWorldObjectDocumentationType, ObjectDescription> all = new()
+    static readonly Dictionary<QBWorldObjectDocumentationType, ItemDescription> all = new()
     {
         [HealthPack] = new("Health Pack", "The health pack fully heals a player.", "Place this after difficult parts of your game to refill players health."),
         [Centergun] = new("Machine Gun", "Fires fast as long as the button is held.", "Reliable at every distance. A good first weapon for any battle."),
@@ -83,16 +83,16 @@ public static class ObjectDescriptions
             "Customize different Classes with skills, accessories and avatars to better control the look and feel of your game!"),
     };
 
-    public static IReadOnlyDictionary<QBWorldObjectDocumentationType, ObjectDescription> All => all;
+    public static IReadOnlyDictionary<QBWorldObjectDocumentationType, ItemDescription> All => all;
 
     /// <summary>Null for a thing of which nothing is told.</summary>
-    public static ObjectDescription? Of(QBWorldObjectDocumentationType type) => all.GetValueOrDefault(type);
+    public static ItemDescription? Of(QBWorldObjectDocumentationType type) => all.GetValueOrDefault(type);
 }
 
 /// <summary>In English, to be translated before it is shown.</summary>
 /// <param name="Explanation">What it does.</param>
 /// <param name="Inspiration">What could be made of it.</param>
-public sealed record ObjectDescription(string Name, string Explanation, string Inspiration = "")
+public sealed record ItemDescription(string Name, string Explanation, string Inspiration = "")
 {
     public string Text => Explanation + "\n\n" + Inspiration;
 }

@@ -15,11 +15,30 @@ public readonly record struct OculusGround(float Speed, float Radius)
 
     public static OculusGround Of(QBWorldObject oculus) => new(oculus.GetSetting<float>("Speed"), oculus.GetSetting<float>("Radius"));
 
-    /// <summary>Where it is on its patrol, seen from its home: fastest in the middle, with a rest at both ends.</summary>
+    /// <summary>Where it is on its patrol, seen from its home.</summary>
     /// <param name="time">The server's clock.</param>
-    public Vector3 PatrolAt(int time)
+    public Vector3 PatrolAt(int time) => EaseInEaseOutBackAndForward(time);
+
+    /// <summary>Fastest in the middle, with a rest at both ends.</summary>
+    /// <inheritdoc cref="PatrolAt"/>
+    public Vector3 EaseInEaseOutBackAndForward(int time) => new(Radius * MathF.Cos(MathF.Tau * Phase(time, MathF.Tau)), 0, 0);
+
+    /// <summary>Around its home.</summary>
+    /// <inheritdoc cref="PatrolAt"/>
+    public Vector3 Circle(int time)
     {
-        uint period = Math.Max(1, (uint)(1000 * MathF.Tau * Radius / (PatrolShareOfSpeed * Speed)));
-        return new(Radius * MathF.Cos(MathF.Tau * (unchecked((uint)time) % period) / period), 0, 0);
+        var (sin, cos) = MathF.SinCos(MathF.Tau * Phase(time, MathF.Tau));
+        return new(Radius * cos, 0, Radius * sin);
+    }
+
+    /// <summary>Always at the same pace, and back at once.</summary>
+    /// <inheritdoc cref="PatrolAt"/>
+    public Vector3 BackAndForward(int time) => new(0, 0, Radius * (1 - MathF.Abs(4 * Phase(time, 4) - 2)));
+
+    /// <summary>How much of a way it has behind it that is so many times as long as the radius; then it begins anew.</summary>
+    float Phase(int time, float length)
+    {
+        uint period = Math.Max(1, (uint)(1000 * length * Radius / (PatrolShareOfSpeed * Speed)));
+        return unchecked((uint)time) % period / (float)period;
     }
 }

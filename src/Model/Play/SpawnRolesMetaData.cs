@@ -32,7 +32,24 @@ public sealed class SpawnRolesRuntimeData
 
     public HashSet<int> spawnRoleAvatarIds = [];
 
-    public override string ToString() => $"{activeSpawnRole} of {string.Join(", ", spawnRoleAvatarIds)}";
+    public void AddSpawnRole(int id)
+    {
+        if (!spawnRoleAvatarIds.Add(id))
+            throw new InvalidOperationException("Id already added");
+    }
+
+    public void SetActiveSpawnRole(int id)
+    {
+        if (!spawnRoleAvatarIds.Contains(id))
+            throw new InvalidOperationException("spawn role id not found");
+        if (id == activeSpawnRole)
+            throw new InvalidOperationException("Spawn role already active");
+        activeSpawnRole = id;
+    }
+
+    public void RemoveSpawnRole(int id) => spawnRoleAvatarIds.Remove(id);
+
+    public override string ToString() => $"ActiveSpawnRole: {activeSpawnRole}.\nAll spawn roles:{string.Concat(spawnRoleAvatarIds.Select(id => $"\n{id}"))}";
 }
 
 /// <summary>What the avatar of a spawn role is doing.</summary>

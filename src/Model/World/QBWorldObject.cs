@@ -118,6 +118,12 @@ public class QBWorldObject
     /// <inheritdoc cref="Inputs"/>
     internal ReadOnlySpan<Link> Outputs => CollectionsMarshal.AsSpan(outputLinks);
 
+    /// <summary>With the list as it is after a link was added or was to be removed.</summary>
+    public event Action<List<Link>>? OnInputLinkChanged;
+
+    /// <inheritdoc cref="OnInputLinkChanged"/>
+    public event Action<List<Link>>? OnOutputLinkChanged;
+
     public List<ObjectLink> ObjectLinkRefs => field ??= [];
 
     /// <summary>The place inside its group.</summary>
@@ -194,7 +200,7 @@ public class QBWorldObject
     }
 
     /// <summary>Sets the runtime values back to those with which an object of this kind starts.</summary>
-    public void ResetRunTimeData() => CommonUtils.PartialUpdateHashtable(RunTimeData, Kind.NewRuntimeData(this));
+    public void ResetRunTimeData() => CommonUtils.PartialUpdateHashtable(RunTimeData, Kind.GetRuntimeVariables(this));
 
     /// <summary>What its builder has set, or what new objects have.</summary>
     public T GetSetting<T>(string name) => Data?.GetValueOrDefault(name) is T value ? value : (T)Kind.FindSetting(name)!.Value;
@@ -218,6 +224,7 @@ public class QBWorldObject
         Insert(OutputLinkRefs, link);
         link.OutputWOID = Id;
         InputSignalReceiver?.OnLinksChanged();
+        OnOutputLinkChanged?.Invoke(OutputLinkRefs);
     }
 
     public void AddInputLink(Link link)
@@ -225,6 +232,7 @@ public class QBWorldObject
         Insert(InputLinkRefs, link);
         link.InputWOID = Id;
         InputSignalReceiver?.OnLinksChanged();
+        OnInputLinkChanged?.Invoke(InputLinkRefs);
     }
 
     public bool AddObjectLink(ObjectLink link)
@@ -234,9 +242,19 @@ public class QBWorldObject
         return true;
     }
 
-    public bool RemoveOutputLink(Link link) => Remove(OutputLinkRefs, link);
+    public bool RemoveOutputLink(Link link)
+    {
+        bool removed = Remove(OutputLinkRefs, link);
+        OnOutputLinkChanged?.Invoke(OutputLinkRefs);
+        return removed;
+    }
 
-    public bool RemoveInputLink(Link link) => Remove(InputLinkRefs, link);
+    public bool RemoveInputLink(Link link)
+    {
+        bool removed = Remove(InputLinkRefs, link);
+        OnInputLinkChanged?.Invoke(InputLinkRefs);
+        return removed;
+    }
 
     /// <summary>Removes the link between the same two objects, be it this record or another.</summary>
     public bool RemoveObjectLink(ObjectLink link)

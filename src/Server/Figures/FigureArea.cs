@@ -33,7 +33,7 @@ sealed class FigureArea(Room room) : Area(room)
         var start = Room.Get<TeamArea>().StartOf(joiner);
         int play = CreateFigure(joiner, WorldObjectType.PlayModeAvatar, start, out int body);
         int build = Room.Mode == QBGameMode.Play ? -1 : CreateFigure(joiner, WorldObjectType.BuildModeAvatar, start, out _);
-        joiner.Roles.activeSpawnRole = build < 0 ? play : build;
+        joiner.Roles.SetActiveSpawnRole(build < 0 ? play : build);
         figures.Add(joiner, (play, build, body));
     }
 
@@ -72,7 +72,7 @@ sealed class FigureArea(Room room) : Area(room)
         var figure = World.Create(type, World.Root.Id, start.Position, start.Rotation, owner: player.Actor);
         World.MakeTemporary(figure);
         body = World.CreateWhole(bodyKind, figure.Id, Vector3.Zero, part => bodyPrototypes![Array.IndexOf(bodyKind.Parts, part)]).Id;
-        player.Roles.spawnRoleAvatarIds.Add(figure.Id);
+        player.Roles.AddSpawnRole(figure.Id);
         return figure.Id;
     }
 
@@ -98,7 +98,7 @@ sealed class FigureArea(Room room) : Area(room)
         var clone = World.Clone(shown, sender.Actor, previewOwner: 0, toRootGroup: true);
         var figure = Find(clone.FirstObject);
         World.MakeTemporary(figure);
-        sender.Roles.spawnRoleAvatarIds.Add(figure.Id);
+        sender.Roles.AddSpawnRole(figure.Id);
         Room.ToAll(new WorldObjectTreeCloned(sender.Actor, ToRootGroup: true, PreviewOwner: 0, [shown.Id, figure.Id], clone.FirstLink, clone.FirstObjectLink));
         Become(sender, figure, Pose.Of(Find(wish.Creator), World));
     }
@@ -109,7 +109,8 @@ sealed class FigureArea(Room room) : Area(room)
         var before = Find(player.Roles.activeSpawnRole);
         if (before != figure)
             Room.Get<SeatArea>().Free(before);
-        player.Roles.activeSpawnRole = figure.Id;
+        if (before != figure)
+            player.Roles.SetActiveSpawnRole(figure.Id);
         // Who tries out what he builds goes on where he flew, and flies on from where he did last.
         var place = before.WorldObjectType == WorldObjectType.BuildModeAvatar ? before : figure;
         var pose = place.WorldObjectType == WorldObjectType.PlayModeAvatar
@@ -120,7 +121,7 @@ sealed class FigureArea(Room room) : Area(room)
         var (play, build, _) = figures[player];
         if (before == figure || before.Id == play || before.Id == build)
             return;
-        player.Roles.spawnRoleAvatarIds.Remove(before.Id);
+        player.Roles.RemoveSpawnRole(before.Id);
         Room.Remove(before);
     }
 }

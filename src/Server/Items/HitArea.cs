@@ -73,7 +73,7 @@ sealed class HitArea(Room room) : Area(room)
     public override void OnRoundStarting()
     {
         foreach (var npc in World.Objects.Where(thing => thing.Kind.RespawnInterval > 0))
-            new NpcHealth(npc).Reset();
+            new NpcLives(npc).Reset();
     }
 
     void Hit(Player sender, CallWorldObject call)
@@ -89,7 +89,7 @@ sealed class HitArea(Room room) : Area(room)
         // To the shooter as well: what is hit suffers in the same order everywhere.
         Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new(hit)));
         // Those who are there reckon by themselves how it is now.
-        if (target.Kind.RespawnInterval > 0 && new NpcHealth(target).Take(NpcHealth.DamageOf(hit), Room.Time)
+        if (target.Kind.RespawnInterval > 0 && new NpcLives(target).Take(NpcLives.DamageOf(hit), Room.Time)
             && target.WorldObjectType == WorldObjectType.AdvancedGhost)
             Room.Get<RoundArea>().Count(sender, GameStatCounterType.OculusKill);
     }

@@ -97,7 +97,7 @@ public sealed class LimbsTest : IDisposable
                 for (int i = 0; i < 2; i++)
                 {
                     Loop.Frame(seconds / 2);
-                    isSeen |= recogniser.Follow(angle);
+                    isSeen |= recogniser.HandleNewAngle(angle);
                 }
             }
             return isSeen;

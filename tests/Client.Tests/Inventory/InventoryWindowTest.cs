@@ -4,6 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
 
@@ -59,6 +60,31 @@ public sealed class InventoryWindowTest : IDisposable
         // It is as he left it when he comes back.
         run.Join("One", QBGameMode.Edit);
         Assert.Equal([6, 9], OwnSlots());
+
+        // All about an item.
+        Assert.Equal(1, CountTabs(Repository.GetItemsInCategory(InventoryCategoryType.Logic).First()));
+        var own = Repository.GetItemsInCategory(InventoryCategoryType.CubeModels).First(item => !item.IsDefaultInvItem);
+        Assert.Equal(3, CountTabs(own));
+        var manager = Screens.Object.GetAllBelow<PlayerInventoryItemManager>()[^1];
+        manager.TabSelected(1);
+        run.Frames(1);
+        Assert.Equal(own.Name, Assert.Single(manager.Object.GetAllBelow<ManageItemPage>().OfType<InventoryItemPreviewSell>()).Name!.Value);
+        manager.TabSelected(2);
+        run.Frames(1);
+        Assert.IsType<ItemInventoryDeleteTab>(Assert.Single(manager.Object.GetAllBelow<ManageItemPage>())).OnRemoveFromInventory();
+        Screens.Object.GetAllBelow<ConfirmationPopup>()[^1].Ok();
+        Assert.Single(OwnSlots());
+        run.Frames(1);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    int CountTabs(InventoryItem item)
+    {
+        var manager = InventoryScreens.ItemManager().Object.Copy().Get<PlayerInventoryItemManager>()!;
+        Screens.Get<IUIStack>()!.Push(manager.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu);
+        manager.Initialize(item);
+        run.Frames(2);
+        return manager.Object.GetAllBelow<TabMenuButton>().Count;
     }
 
     static QBCubeModelInstance? FindModel() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>().FirstOrDefault(model => model.WorldPosition == new Vector3(0, 30, 0));

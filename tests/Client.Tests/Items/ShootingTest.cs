@@ -216,7 +216,7 @@ public sealed class ShootingTest : IDisposable
         Take(AvatarItemType.SixShooter);
         var platform = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatform>().Single(platform => MathF.Abs(platform.WorldPosition.Z - track.Z) < 1);
         Aim(platform.CubeModel!.WorldPosition + new Vector3(0, 0.6f, 0));
-        run.Until(() => Avatar.Motor!.Grounded && MathF.Abs(Avatar.WorldPosition.X) is > 3 and < 5);
+        run.Until(() => Avatar.RigidBody!.Grounded && MathF.Abs(Avatar.WorldPosition.X) is > 3 and < 5);
         float before = Avatar.WorldPosition.X;
         run.Until(() => MathF.Abs(MainCameraManager.Instance.Transform.Position.X) < 0.2f);
         Assert.InRange(MathF.Abs(Avatar.WorldPosition.X - before), 2.5f, 6);

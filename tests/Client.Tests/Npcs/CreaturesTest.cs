@@ -6,6 +6,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -70,6 +71,20 @@ public sealed class CreaturesTest : IDisposable
         gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 300), QBGameControllerBase.LocalPlayer);
         Assert.True(gun.Interactable!.IsDead);
         run.Until(() => !Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire) || Avatar.Health.Value <= 0);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Whoever_comes_to_an_eye_that_pushes_flies_off_unhurt()
+    {
+        Stand(new(0, 2.1f, -8));
+        run.Frames(50);
+        var eye = SceneObject.Create("Eye");
+        eye.Transform.Position = Avatar.WorldPosition + new Vector3(0, 1, 0.6f);
+        eye.Add(new SphereCollider { Radius = 1, IsTrigger = true });
+        eye.Add(new AdvancedGhostEyeWeapon());
+        run.Until(() => Avatar.VelocityAbsolute.Z < -10);
+        Assert.Equal(100, Avatar.Health.Value);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -50,7 +50,7 @@ public sealed class TouchTest : IDisposable
         Input.FeedPointer(button.ToScreen((button.Min + button.Max) / 2));
         run.Frames(1);
         Input.FeedKey(Key.MouseLeft, true);
-        run.Until(() => avatar.Motor.IsJumping);
+        run.Until(() => avatar.RigidBody.IsJumping);
         Input.FeedKey(Key.MouseLeft, false);
         Assert.Empty(run.TakeErrors());
     }

@@ -61,8 +61,14 @@ public sealed class RoleTest : IDisposable
         Assert.Empty((DataDictionary)Avatar.Modifiers.Value!);
 
         // Dead, and then as everybody.
+        var sign = SceneObject.Create("Sign");
+        sign.Add(new EnableOnlyInPlayMode());
+        run.Frames(2);
+        Assert.True(sign.ActiveSelf);
         Hurt(1000);
         Assert.Equal(SpawnRoleModeType.Dead, Seen.SpawnRoleMode.Value);
+        run.Frames(2);
+        Assert.False(sign.ActiveSelf);
         Player.SetActiveSpawnRole(Player.DefaultSpawnRoleId);
         run.Until(() => Player.WoId == Player.DefaultSpawnRoleId);
         Assert.Equal(SpawnRoleModeType.Playing, Seen.SpawnRoleMode.Value);

@@ -20,6 +20,14 @@ public class SkillTest
         Assert.All(skills.SkillDataList, skill => Assert.True(File.Exists(Path.Combine(Assets.Folder, $"textures/icons/{skill.Icon}.png")), skill.Icon));
     }
 
+    [Theory]
+    [InlineData(0, 2.9f, 2)]
+    [InlineData(2, 0.29f, 0.29f)]
+    [InlineData(2, 0.2899f, 0.28f)]
+    [InlineData(1, -0.25f, -0.3f)]
+    public void SkillsGoInStepsThatCanBeWritten(int places, float value, float floor) =>
+        Assert.Equal(floor, new SpawnRolesSkillDataManager { SkillDataList = [new(JumpHeight, "", "", "", 0, places)] }.FloorValue(JumpHeight, value));
+
     /// <summary>Each in a way that players notice.</summary>
     [Fact]
     public void SkillsChangeHowSomebodyMoves()

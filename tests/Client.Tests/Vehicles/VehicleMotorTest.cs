@@ -32,4 +32,13 @@ public sealed class VehicleMotorTest
         Loop.Frame(0);
         Assert.InRange(end.Length(), 1000, 20_000);
     }
+
+    [Fact]
+    public void Who_slides_less_loses_no_speed_by_it()
+    {
+        var corrected = HoverCraftMotor.PlatformerDriftCorrection(new(10, 3, 0), Vector3.UnitZ);
+        Assert.Equal((10, 3), (MathF.Round((corrected with { Y = 0 }).Length(), 4), corrected.Y));
+        Assert.Equal(10 * Time.FixedDelta, Vectors.Angle(Vector3.UnitX, corrected with { Y = 0 }), 0.02f);
+        Assert.True(corrected.Z > 0);
+    }
 }

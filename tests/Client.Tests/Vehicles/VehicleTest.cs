@@ -51,8 +51,8 @@ public sealed class VehicleTest : IDisposable
 
         Avatar.LeaveVehicle(leaveBecauseOfServer: false);
         run.Frames(20);
-        Assert.Equal((false, World.RootGroup.Id, true), (Avatar.IsSeated, Avatar.GroupId, Avatar.Motor.Enabled));
-        Assert.InRange(Avatar.Motor.Velocity.X, 2, 20);
+        Assert.Equal((false, World.RootGroup.Id, true), (Avatar.IsSeated, Avatar.GroupId, Avatar.RigidBody.Enabled));
+        Assert.InRange(Avatar.RigidBody.Velocity.X, 2, 20);
         Assert.InRange(motor.Velocity.X, 5, 20);
 
         other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.Figure)));
@@ -101,7 +101,7 @@ public sealed class VehicleTest : IDisposable
         run.Until(() => pack.IsDead);
         Input.FeedKey(Key.Space, false);
         Assert.False(Avatar.IsSeated);
-        Assert.Same(Avatar.SceneObject.Get<SmoothCharacterController>()!.Controller, Avatar.Motor.Controller);
+        Assert.Same(Avatar.SceneObject.Get<SmoothCharacterController>()!.Controller, Avatar.RigidBody.Controller);
         run.Until(() => !World.Contains(pack.Id));
         Assert.Empty(run.TakeErrors());
     }

@@ -34,7 +34,7 @@ public sealed class MovingObjectsTest : IDisposable
         var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
         var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
         // Its player would walk it elsewhere.
-        own.Motor.Enabled = false;
+        own.RigidBody.Enabled = false;
         Vector3 start = seen.Position, ownStart = own.Position, goal = start + new Vector3(Speed * Seconds, 0, 0), ownGoal = ownStart + new Vector3(0, 3, 0);
 
         long begin = Stopwatch.GetTimestamp(), lastReport = 0;

@@ -120,6 +120,8 @@ public sealed class LaserPointer : Component
         shownTarget = Vector3.Lerp(shownTarget, relativeTarget, MathF.Min(1, Time.Delta * TargetSpeed));
     }
 
+    public void SetLaserCubeVisible(bool isVisible) => Cube.Enabled = isVisible;
+
     void SetLaserActiveState(bool active) => (isActive, activeUntil) = (active, float.PositiveInfinity);
 
     void ActivateLaserForDuration(float seconds) => (isActive, activeUntil) = (true, Time.Now + MathF.Min(seconds, LongestActivation));

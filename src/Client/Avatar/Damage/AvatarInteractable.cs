@@ -50,7 +50,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
         if (skills.HasSkill(AvatarAttributeSettingType.DamageReduction))
             damageMultiplier = (100 - skills.GetSkillIntValue(AvatarAttributeSettingType.DamageReduction)) / 100f;
         canWallJumpAnySurfaces = skills.HasSkill(AvatarAttributeSettingType.CanWallJumpAnySurface);
-        materialHitHandler.Initialize(Object, (AvatarModifierPackageType.Poison, TemplatePool.Instance.PoisonParticles));
+        materialHitHandler.Initialize(Object, new MaterialHitPackage(AvatarModifierPackageType.Poison, TemplatePool.Instance.PoisonParticles));
         boosts = QBGameControllerBase.LocalPlayer.BoostController;
         boosts.SubscribeToBoostChanged(BoostType.PoisonResistPercentage, HandlePoisonResistBoost);
         HandlePoisonResistBoost();

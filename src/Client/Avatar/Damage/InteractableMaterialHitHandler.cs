@@ -15,7 +15,7 @@ public sealed class InteractableMaterialHitHandler
 
     /// <param name="parent">The body.</param>
     /// <param name="packages">What is seen for each type.</param>
-    public void Initialize(SceneObject parent, params ReadOnlySpan<(AvatarModifierPackageType Type, SceneObject Template)> packages)
+    public void Initialize(SceneObject parent, params ReadOnlySpan<MaterialHitPackage> packages)
     {
         foreach (var (type, template) in packages)
         {
@@ -43,3 +43,7 @@ public sealed class InteractableMaterialHitHandler
         currentParticleSystem.Play();
     }
 }
+
+/// <summary>What is seen where a body touches a material that does this to it.</summary>
+/// <param name="ParticleTemplate">With a <see cref="ParticleSystem"/>.</param>
+public readonly record struct MaterialHitPackage(AvatarModifierPackageType PackageType, SceneObject ParticleTemplate);

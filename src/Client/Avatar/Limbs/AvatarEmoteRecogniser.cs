@@ -17,7 +17,7 @@ public sealed class AvatarEmoteRecogniser(bool startsPositive)
     /// <summary>In every frame; true when the gesture is complete.</summary>
     /// <param name="angle">Of the view, in degrees.</param>
     /// <param name="isActive">Otherwise it watches without counting.</param>
-    public bool Follow(float angle, bool isActive = true)
+    public bool HandleNewAngle(float angle, bool isActive = true)
     {
         if (!isActive || count > 0 && (secondsLeft -= Time.Delta) <= 0)
             count = 0;
@@ -32,9 +32,9 @@ public sealed class AvatarEmoteRecogniser(bool startsPositive)
         }
         if (count < RecognitionsBeforeEvent)
             return false;
-        Reset();
+        ResetRecognition();
         return true;
     }
 
-    public void Reset() => count = 0;
+    public void ResetRecognition() => count = 0;
 }

@@ -45,7 +45,7 @@ public abstract class AvatarLimbManager
     /// <summary>Told the name of the emote.</summary>
     public event Action<string>? OnEmoteStart;
 
-    protected AvatarEmotes Emotes { get; }
+    protected AvatarEmoteHandler Emotes { get; }
 
     protected LimbRotator Limbs { get; }
 
@@ -77,7 +77,7 @@ public abstract class AvatarLimbManager
             OnLookDirectionChange();
         }
         UpdateView();
-        Emotes.Update(Time.Delta);
+        Emotes.UpdateEmotes(Time.Delta);
         UpdateLook();
         UpdatePointing();
         previousLookDirection = LocalLookDirection;

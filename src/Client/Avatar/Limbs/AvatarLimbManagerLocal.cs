@@ -42,9 +42,9 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
         Emotes.OnEmoteUpdate += emote => told.Emote.Value = (int)emote;
         OnAvatarRotate += () =>
         {
-            wave.Reset();
-            shake.Reset();
-            nod.Reset();
+            wave.ResetRecognition();
+            shake.ResetRecognition();
+            nod.ResetRecognition();
         };
         chatCallbacks = Array.ConvertAll(chatCommands, command => (Action)(() => StartEmote(command.Emote)));
         for (int i = 0; i < chatCommands.Length; i++)
@@ -85,11 +85,11 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
         if (MainCameraManager.Instance.OrNone() is not { } view)
             return;
         var angles = view.Transform.Angles;
-        if (wave.Follow(angles.Y, IsPointing))
+        if (wave.HandleNewAngle(angles.Y, IsPointing))
             StartEmote(EmoteTypes.Wave);
-        if (shake.Follow(angles.Y))
+        if (shake.HandleNewAngle(angles.Y))
             StartEmote(EmoteTypes.Shake);
-        if (nod.Follow(angles.X))
+        if (nod.HandleNewAngle(angles.X))
             StartEmote(EmoteTypes.Nod);
     }
 

@@ -15,7 +15,7 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
         remove => PickupOwner.OnEquipItem -= value;
     }
 
-    bool IFollowedAvatar.IsInAir => Motor.OrNone() is { Grounded: false, WaterProximity: 0 } && !IsInVehicle;
+    bool IFollowedAvatar.IsInAir => RigidBody.OrNone() is { Grounded: false, WaterProximity: 0 } && !IsInVehicle;
 
     bool IFollowedAvatar.IsHidden => IsInMode(SpawnRoleModeType.Hidden);
 

@@ -27,7 +27,7 @@ public sealed partial class QBAvatarLocal
         commands.OnSpawnAsGhost += OnSetSpawnAsGhost;
         commands.OnSetToDeadMode += OnSetToDeadMode;
         commands.OnRespawn += avatarRespawnHandler.Respawn;
-        QBGameControllerBase.GameEventManager.OnXPRewarded += OnXpProgressing;
+        QBGameControllerBase.GameEventManager.OnXPRewarded += AvatarLocal.OnXpProgressing;
         QBGameControllerBase.GameEventManager.GameState.GameStateType.OnChange += OnGameStateChange;
         QBGameControllerBase.LocalPlayer.OnCheckpointReached += OnCheckpointReachedResetRevive;
         QBGameControllerBase.LocalPlayer.BoostController.SubscribeToBoostChanged(BoostType.ExtraHealthFloatMultiplier, OnHealthBoostedChanged);
@@ -51,7 +51,7 @@ public sealed partial class QBAvatarLocal
         commands.OnSpawnAsGhost -= OnSetSpawnAsGhost;
         commands.OnSetToDeadMode -= OnSetToDeadMode;
         commands.OnRespawn -= avatarRespawnHandler.Respawn;
-        QBGameControllerBase.GameEventManager.OnXPRewarded -= OnXpProgressing;
+        QBGameControllerBase.GameEventManager.OnXPRewarded -= AvatarLocal.OnXpProgressing;
         QBGameControllerBase.GameEventManager.GameState.GameStateType.OnChange -= OnGameStateChange;
         QBGameControllerBase.LocalPlayer.OnCheckpointReached -= OnCheckpointReachedResetRevive;
         QBGameControllerBase.LocalPlayer.BoostController.UnSubscribeToBoostChanged(BoostType.ExtraHealthFloatMultiplier, OnHealthBoostedChanged);
@@ -62,8 +62,6 @@ public sealed partial class QBAvatarLocal
     void OnRemoveFromGame() => SetMode(AvatarRuntimeState.Hidden);
 
     void OnSetToDeadMode() => SetMode(AvatarRuntimeState.Dead);
-
-    void OnXpProgressing(int xp) => AvatarPooledXPParticles.Show(Transform, xp);
 
     void OnReadyScreenShot() => SetTransparency(1);
 

@@ -42,7 +42,7 @@ public sealed partial class QBAvatarLocal
             return;
         Shield.Value = 0;
         bool isRevivable = QBClientSettings.ReviveEnabled && ReviveState?.SafeGroundedData is { } spot
-            && Motor.GetSizeState.GetIsValidScaledPosition(spot.Position, 1);
+            && RigidBody.GetSizeState.GetIsValidScaledPosition(spot.Position, 1);
         if (!isRevivable)
             ReviveState?.ResetSafePostions();
         SetMode(isRevivable ? AvatarRuntimeState.Revive : AvatarRuntimeState.Dead);
@@ -81,7 +81,7 @@ public sealed partial class QBAvatarLocal
     {
         if (spawnRoleDataReceiver is not { } receiver || MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is not { } view)
             return;
-        receiver.ReviveState.Value.SafeGroundedData = new(Motor.Controller.Transform.Position, receiver.Rotation.Value, view.Position, view.Rotation);
+        receiver.ReviveState.Value.SafeGroundedData = new(RigidBody.Controller.Transform.Position, receiver.Rotation.Value, view.Position, view.Rotation);
     }
 
     void OnCheckpointReachedResetRevive()

@@ -13,7 +13,7 @@ public sealed partial class QBAvatarLocal
     public void SetTransform(Vector3 position, Quaternion rotation)
     {
         (WorldPosition, WorldRotation) = (position, inputController.Rotation = rotation);
-        Motor.Reset();
+        RigidBody.Reset();
         (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Id) as QBNetworkReporter)?.Jump();
     }
 
@@ -55,6 +55,6 @@ public sealed partial class QBAvatarLocal
         LeaveSeat();
         Equipable.Unequip();
         InteractableLocal.ClearModifiers();
-        Motor.Reset();
+        RigidBody.Reset();
     }
 }

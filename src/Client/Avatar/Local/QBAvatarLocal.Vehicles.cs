@@ -29,8 +29,8 @@ public sealed partial class QBAvatarLocal
     {
         base.OnEnterVehicle();
         if (Group?.SceneObject.Get<QBRigidBody>() is not null)
-            Motor.Enabled = triggerHandler.Enabled = false;
-        Motor.Reset();
+            RigidBody.Enabled = triggerHandler.Enabled = false;
+        RigidBody.Reset();
         vehicleRigidBody = QBWorldObjectClientManager.GetEnabledEngineComponentHighestInHierarchy<QBRigidBody>(SceneObject);
         spawnRoleDataReceiver?.IsInVehicle.Value = true;
     }
@@ -38,7 +38,7 @@ public sealed partial class QBAvatarLocal
     /// <param name="leaveBecauseOfServer">The server has thrown it out.</param>
     public void LeaveVehicle(bool leaveBecauseOfServer)
     {
-        var impulse = Motor.Velocity;
+        var impulse = RigidBody.Velocity;
         if (!QBGameControllerBase.Game.PlayerController.DetachWorldObjectFromVehicle(Id, out int vehicleId, leaveBecauseOfServer))
             return;
         vehicleRigidBody = null;
@@ -55,9 +55,9 @@ public sealed partial class QBAvatarLocal
         HandleLeaveVehicle();
         inputController.Rotation = WorldRotation;
         Cameras.SetCamera(CameraType.ThirdPerson);
-        Motor.Reset();
-        Motor.Enabled = triggerHandler.Enabled = true;
-        Motor.AddImpulse(impulse, suspendImpactDamage: false);
+        RigidBody.Reset();
+        RigidBody.Enabled = triggerHandler.Enabled = true;
+        RigidBody.AddImpulse(impulse, suspendImpactDamage: false);
         OnLeaveVehicle();
         spawnRoleDataReceiver?.IsInVehicle.Value = false;
         var network = QBGameControllerBase.Game.TransformNetworkManager;

@@ -37,7 +37,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public AvatarLocal AvatarLocal => (AvatarLocal)Avatar;
 
-    public AvatarMotor Motor { get; private set; } = null!;
+    public AvatarMotor RigidBody { get; private set; } = null!;
 
     public AvatarInteractable InteractableLocal { get; private set; } = null!;
 
@@ -52,11 +52,14 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public Vector3 LookAtPos => WorldPosition + Vector3.UnitY;
 
-    public override Vector3 VelocityRelative => Motor.OrNone() is { Enabled: true } motor ? motor.Velocity : VelocityInSeat;
+    public override Vector3 VelocityRelative => RigidBody.OrNone() is { Enabled: true } motor ? motor.Velocity : VelocityInSeat;
 
     public override Vector3 VelocityAbsolute => vehicleRigidBody.OrNone()?.Velocity ?? VelocityRelative;
 
-    public override bool IsOnFoot => Motor.OrNone() is { Grounded: true };
+    public override bool IsOnFoot => RigidBody.OrNone() is { Grounded: true };
+
+    /// <summary>The tier that its role takes.</summary>
+    public GamePassTier GetTierRequirement => QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is QBAvatarSpawnRoleCreator creator ? creator.Tier : GamePassTier.Tier0;
 
     /// <summary>The avatar shall look where it shoots, also without aiming.</summary>
     public bool ForceRotateAvatarToFiringDirection { get; set; }
@@ -69,7 +72,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         skills.Initialize(PavuroSettingTools.CreateFromValues(Data!, AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar),
             AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings));
         base.Initialize();
-        Motor = SceneObject.Add(new AvatarMotor());
+        RigidBody = SceneObject.Add(new AvatarMotor());
         triggerHandler = SceneObject.Add(new QBTriggerHandler());
         useInteractorHandler = SceneObject.Add(new UseInteractorHandler());
         useInteractorHandler.Init(Id, triggerHandler.TriggingCollider);
@@ -79,7 +82,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         InteractableLocal.OnNewSafePosition += RelayNewSafePosition;
         Equipable = SceneObject.Add(new AvatarEquipable());
         Equipable.Init(InteractableLocal, CurrentItem, skills);
-        Motor.Init(InteractableLocal, CharacterControllerCenterOffset, this, skills);
+        RigidBody.Init(InteractableLocal, CharacterControllerCenterOffset, this, skills);
         if (QBGameControllerBase.GameMode != QBGameMode.CharacterEditor)
             SceneObject.Add(new PickupGUI()).Initialize(PickupOwner);
         PickupOwner.OnEquipItem += OnEquipItem;
@@ -89,9 +92,9 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         Shield.OnChange += _ => OnShieldChange(Shield.Value);
         Health.OnChange += _ => OnHealthChange(Health.Value);
         UpdateMaxHealth();
-        Motor.GetSizeState.EquipSlapGunEvent += (_, _) => Equipable.EquipSlapGun();
-        Motor.GetSizeState.CameraScaleEvent += (_, size) => ScaleCamera(size.Scale);
-        Motor.GetSizeState.UnEquipSlapGunEvent += (_, _) => OnUnequip();
+        RigidBody.GetSizeState.EquipSlapGunEvent += (_, _) => Equipable.EquipSlapGun();
+        RigidBody.GetSizeState.CameraScaleEvent += (_, size) => ScaleCamera(size.Scale);
+        RigidBody.GetSizeState.UnEquipSlapGunEvent += (_, _) => OnUnequip();
         InteractableLocal.ModifierPackages.OnUnequipItemEvent += (_, _) => OnUnequip();
         InteractableLocal.ModifierPackages.OnDisableVehiclesEvent += (_, _) => LeaveSeat();
         InteractableLocal.OnShieldReplenished += SceneObject.Add(new AvatarShieldDecay { Shield = Shield }).ResetDecayTimer;
@@ -219,6 +222,6 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         receiver.DefaultScale.Value = receiver.Scale.Value = Scale;
         receiver.WoId.Value = Id;
         receiver.MaxHealth.Value = MaxHealth.Value;
-        receiver.TierRequirement.Value = QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is QBAvatarSpawnRoleCreator creator ? creator.Tier : GamePassTier.Tier0;
+        receiver.TierRequirement.Value = GetTierRequirement;
     }
 }

@@ -23,8 +23,7 @@ public sealed class AvatarModifierPackage
     /// <summary>It goes on when a player starts anew.</summary>
     public bool IsPersistent { get; init; }
 
-    /// <summary>Each one acts on its own. Of others, one that the same actor brings again only lasts longer.</summary>
-    public bool IsAlwaysAdded { get; init; }
+    public AvatarModifierPackageAdditionPolicy AdditionPolicy { get; init; } = AvatarModifierPackageAdditionPolicy.Renew;
 
     /// <summary>The actor who caused it; -1 for nobody.</summary>
     public int Id { get; init; } = -1;
@@ -58,4 +57,14 @@ public enum ModifierActions
 
     /// <summary>Neither acts any more.</summary>
     CancelOut,
+}
+
+/// <summary>What becomes of a package that the same actor brings again.</summary>
+public enum AvatarModifierPackageAdditionPolicy
+{
+    /// <summary>Each one acts on its own.</summary>
+    Add,
+
+    /// <summary>The first lasts longer.</summary>
+    Renew,
 }

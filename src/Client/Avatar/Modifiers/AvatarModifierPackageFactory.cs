@@ -30,10 +30,10 @@ public static class AvatarModifierPackageFactory
             new(Multiply, DamageMultiplier, Const(0.5f)), new(Override, DisableWeapons, Const(1)), new(Override, DisableVehicles, Const(1)),
             new(Override, Weight, Const(2))]) { Actions = [(Shrunken, ModifierActions.CancelOut), (Enlarged, ModifierActions.Renew)] },
         [Shielded] = new(null, [new(Override, DamageMultiplier, Const(0.5f))]) { IsPersistent = true },
-        [SpawnProtection] = new(4, [new(Override, Invulnerable, Const(1))]) { Actions = [(SpawnProtection, ModifierActions.Renew)], IsPersistent = true },
+        [SpawnProtection] = Invulnerability(4),
         [RayHeal] = new(0.2f, [new(Addition, EnvironmentDamagePrSec, Const(-20)), new(Addition, OverHeal, Const(20))])
         {
-            Actions = [(Poison, ModifierActions.Replace), (Fire, ModifierActions.Replace)], IsAlwaysAdded = true,
+            Actions = [(Poison, ModifierActions.Replace), (Fire, ModifierActions.Replace)], Policy = AvatarModifierPackageAdditionPolicy.Add,
         },
         [TimeAttackFlagDebriefSlow] = new(7, [new(Multiply, Speed, Const(0.3f))]),
     };
@@ -50,16 +50,12 @@ public static class AvatarModifierPackageFactory
 
     /// <summary>A package that begins now.</summary>
     /// <param name="additional">What it does beyond the ordinary.</param>
-    public static AvatarModifierPackage GetPackage(AvatarModifierPackageType type, int id = -1, AvatarModifierPackage.AvatarModifier[]? additional = null)
-    {
-        var prototype = protoPackages[type];
-        return new()
-        {
-            AvatarModifierPackageType = type, Duration = prototype.Duration ?? float.PositiveInfinity, Id = id,
-            AvatarModifiers = additional is null ? prototype.Modifiers : [.. prototype.Modifiers.Union(additional)],
-            ActionsToTakeVsTypes = prototype.Actions, IsPersistent = prototype.IsPersistent, IsAlwaysAdded = prototype.IsAlwaysAdded,
-        };
-    }
+    public static AvatarModifierPackage GetPackage(AvatarModifierPackageType type, int id = -1, AvatarModifierPackage.AvatarModifier[]? additional = null) =>
+        protoPackages[type].Make(type, id, additional);
+
+    /// <summary>During it nothing hurts.</summary>
+    /// <param name="time">In seconds.</param>
+    public static AvatarModifierPackage AssembleInvulnerabilityPackage(AvatarModifierPackageType type, float time, int id = -1) => Invulnerability(time).Make(type, id);
 
     /// <summary>What packages of a type change.</summary>
     public static IReadOnlyList<AvatarModifierPackage.AvatarModifier> GetModifiers(AvatarModifierPackageType type) => protoPackages[type].Modifiers;
@@ -68,6 +64,9 @@ public static class AvatarModifierPackageFactory
     public static AvatarModifierPackageType GetPackageToActWith(AvatarModifierPackageType type, ModifierActions action) =>
         Array.Find(protoPackages[type].Actions, entry => entry.Action == action).Type;
 
+    static Prototype Invulnerability(float time) =>
+        new(time, [new(Override, Invulnerable, Const(1))]) { Actions = [(SpawnProtection, ModifierActions.Renew)], IsPersistent = true };
+
     /// <param name="Duration">None for those that something must end.</param>
     sealed record Prototype(float? Duration, AvatarModifierPackage.AvatarModifier[] Modifiers)
     {
@@ -75,6 +74,13 @@ public static class AvatarModifierPackageFactory
 
         public bool IsPersistent { get; init; }
 
-        public bool IsAlwaysAdded { get; init; }
+        public AvatarModifierPackageAdditionPolicy Policy { get; init; } = AvatarModifierPackageAdditionPolicy.Renew;
+
+        public AvatarModifierPackage Make(AvatarModifierPackageType type, int id, AvatarModifierPackage.AvatarModifier[]? additional = null) => new()
+        {
+            AvatarModifierPackageType = type, Duration = Duration ?? float.PositiveInfinity, Id = id,
+            AvatarModifiers = additional is null ? Modifiers : [.. Modifiers.Union(additional)],
+            ActionsToTakeVsTypes = Actions, IsPersistent = IsPersistent, AdditionPolicy = Policy,
+        };
     }
 }

@@ -24,19 +24,13 @@ public sealed class AvatarModifierPackages
 
     public void ClearModifiers() => Remove(static _ => true);
 
-    /// <summary>It may renew others, end them, or end together with them.</summary>
+    /// <summary>Adds a package of that type, and empties the hands or the seat if it asks for that.</summary>
     public void AddModifier(AvatarModifierPackageType type, int id, AvatarModifierPackage.AvatarModifier[]? additionalModifiers)
     {
         if (type == AvatarModifierPackageType.None)
             return;
         var package = AvatarModifierPackageFactory.GetPackage(type, id, additionalModifiers);
-        if (HandleNewAvatarModifierPackage(package))
-        {
-            if (!package.IsAlwaysAdded && Find(type, id) is { } present)
-                present.Renew();
-            else
-                packages.Add(package);
-        }
+        AddModifierPackage(package);
         foreach (var modifier in package.AvatarModifiers)
         {
             if (modifier.AvatarModifierEffect is AvatarModifierEffect.DisablePickups or AvatarModifierEffect.DisableWeapons)
@@ -44,6 +38,17 @@ public sealed class AvatarModifierPackages
             else if (modifier.AvatarModifierEffect == AvatarModifierEffect.DisableVehicles)
                 OnDisableVehiclesEvent?.Invoke(this, EventArgs.Empty);
         }
+    }
+
+    /// <summary>It may renew others, end them, or end together with them.</summary>
+    public void AddModifierPackage(AvatarModifierPackage package)
+    {
+        if (!HandleNewAvatarModifierPackage(package))
+            return;
+        if (package.AdditionPolicy == AvatarModifierPackageAdditionPolicy.Renew && Find(package.AvatarModifierPackageType, package.Id) is { } present)
+            present.Renew();
+        else
+            packages.Add(package);
     }
 
     /// <summary>The package acts until the next <see cref="Update"/>.</summary>

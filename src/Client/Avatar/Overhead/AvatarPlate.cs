@@ -13,7 +13,7 @@ public sealed class AvatarPlate : Component
     /// <summary>Places in <see cref="Placard.Shapes"/>; later ones lie on those before.</summary>
     enum Part
     {
-        HealthBack, Health, OxygenBack, Oxygen, ShieldBack, Shield, FrameLeft, FrameRight, Count,
+        HealthBack, Health, OxygenBack, Oxygen, ShieldBack, Shield, FrameLeft, FrameRight, Phone, PhoneScreen, Count,
     }
 
     float health = 1, maxHealth = 100, shownShield, shield, glide;
@@ -89,6 +89,14 @@ public sealed class AvatarPlate : Component
             FindShapes()[(int)Part.FrameLeft] = value ? PlacardShape.Box(-edge, HealthBottom - 0.02f, -edge + 0.03f, HealthBottom + BarHeight + 0.02f, gold) : default;
             FindShapes()[(int)Part.FrameRight] = value ? PlacardShape.Box(edge - 0.03f, HealthBottom - 0.02f, edge, HealthBottom + BarHeight + 0.02f, gold) : default;
         }
+    }
+
+    /// <summary>Beside the bars: he plays on a phone.</summary>
+    public void ShowMobileIcon()
+    {
+        const float Left = BarWidth / 2 + 0.13f, Width = 0.09f, Edge = 0.015f, Bottom = HealthBottom - 0.04f, Top = Bottom + 0.17f;
+        FindShapes()[(int)Part.Phone] = PlacardShape.Box(Left, Bottom, Left + Width, Top, Color.White);
+        FindShapes()[(int)Part.PhoneScreen] = PlacardShape.Box(Left + Edge, Bottom + 2 * Edge, Left + Width - Edge, Top - Edge, back);
     }
 
     public void SetVisible(bool isVisible) => Object.SetActive(isVisible);

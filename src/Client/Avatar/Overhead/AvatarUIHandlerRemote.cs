@@ -37,13 +37,15 @@ public sealed class AvatarUIHandlerRemote : QBComponent
         player = Players.GetPlayerUnsafe(WorldObjectParent!.OwnerActorNr);
         player.OnLevelChanged += ShowLevel;
         ShowLevel(player.Level);
-        Players.OnPlayerListChanged += ShowSide;
+        Players.OnPlayerListChanged += HandleTeamChange;
         QBGameControllerBase.Game.TeamManager.OnTeamAdded += OnTeamsChange;
         QBGameControllerBase.Game.TeamManager.OnTeamRemoved += OnTeamsChange;
-        Boosts.SubscribeToBoostChanged(BoostType.XRayVision, ShowSide);
+        Boosts.SubscribeToBoostChanged(BoostType.XRayVision, UpdateHealthBarColor);
         ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
         Plate.HasFrame = player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost);
-        ShowSide();
+        HandleTeamChange();
+        if (player.BuildTarget is BuildTarget.Android or BuildTarget.IOS)
+            Plate.ShowMobileIcon();
         if (WorldObjectParent is not QBAvatarRemote avatar)
         {
             Plate.SetVisible(true);
@@ -62,10 +64,10 @@ public sealed class AvatarUIHandlerRemote : QBComponent
         if (player is null || !QBGameControllerBase.IsAlive)
             return;
         player.OnLevelChanged -= ShowLevel;
-        Players.OnPlayerListChanged -= ShowSide;
+        Players.OnPlayerListChanged -= HandleTeamChange;
         QBGameControllerBase.Game.TeamManager.OnTeamAdded -= OnTeamsChange;
         QBGameControllerBase.Game.TeamManager.OnTeamRemoved -= OnTeamsChange;
-        Boosts.UnSubscribeToBoostChanged(BoostType.XRayVision, ShowSide);
+        Boosts.UnSubscribeToBoostChanged(BoostType.XRayVision, UpdateHealthBarColor);
         ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI, ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
     }
 
@@ -74,20 +76,33 @@ public sealed class AvatarUIHandlerRemote : QBComponent
     {
         isHidden = avatar.IsInMode(SpawnRoleModeType.Hidden);
         Plate.SetVisible(!isHidden);
+        // Who gave up kept his health.
+        Plate.Health = avatar.IsInMode(SpawnRoleModeType.Dead) ? 0 : avatar.Health.Value;
     }
 
     void HideUI() => Plate.SetVisible(false);
 
-    void OnTeamsChange(object? sender, TeamEventArgs change) => ShowSide();
+    void OnTeamsChange(object? sender, TeamEventArgs change) => HandleTeamChange();
 
     void ShowLevel(int level) => Plate.Level = level;
 
-    /// <summary>Names have the colours of their teams where there are several; without them everybody is a foe.</summary>
-    void ShowSide()
+    void HandleTeamChange()
     {
-        bool hasTeams = QBGameControllerBase.Game.TeamManager.TeamCount > 1, isFriend = QBGameControllerBase.LocalPlayer.IsOnSameTeam(WorldObjectParent!);
+        UpdateNameTag();
+        UpdateHealthBarColor();
+    }
+
+    /// <summary>Names have the colours of their teams where there are several.</summary>
+    void UpdateNameTag()
+    {
         Plate.Name = player!.UserProfileData.UserName;
-        Plate.NameColor = hasTeams ? Styles.GetTeamColor(player.Team, dark: false) : Color.White;
+        Plate.NameColor = QBGameControllerBase.Game.TeamManager.TeamCount > 1 ? Styles.GetTeamColor(player.Team, dark: false) : Color.White;
+    }
+
+    /// <summary>Without teams everybody is a foe.</summary>
+    void UpdateHealthBarColor()
+    {
+        bool isFriend = QBGameControllerBase.LocalPlayer.IsOnSameTeam(WorldObjectParent!);
         Plate.SideColor = isFriend ? friend : foe;
         Plate.Icon.SharedMaterial = !isFriend && Boosts.TryGetActiveBoost(BoostType.XRayVision, out _) ? IconMaterialVisibleThroughWalls : IconMaterial;
     }

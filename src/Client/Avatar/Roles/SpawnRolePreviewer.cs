@@ -77,6 +77,9 @@ public sealed class SpawnRolePreviewer : Previewer
         figure.BoneAnimation.StartAnimation(Walk, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
     }
 
+    /// <summary>Does something else from now on.</summary>
+    public void StartAnimation(string name) => figure.OrNone()?.BoneAnimation.StartAnimation(name, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
+
     /// <summary>It stands about, each in its own time.</summary>
     public void StartInactiveAnimation()
     {

@@ -151,7 +151,7 @@ public sealed class SkillSetting : Component
     {
         var (setting, oldCost) = (skillSetting.PavuroSetting, Cost);
         object old = setting.Value;
-        Set(MathF.Floor(Math.Clamp(value, Slider!.Min, Slider.Max)));
+        Set(SpawnRolesSkillDataManager.All.FloorValue(skillSetting.Key, Math.Clamp(value, Slider!.Min, Slider.Max)));
         if (!setting.Value.Equals(old) && Editor.Allows(oldCost, Cost))
         {
             Editor.UpdateSkill(skillSetting);

@@ -130,7 +130,7 @@ public sealed class ESWalkMode : ESStateBase
     static void LiftOut(QBAvatarLocal avatar)
     {
         const int Highest = 60;
-        var (place, body) = (avatar.WorldPosition, avatar.Motor.Controller);
+        var (place, body) = (avatar.WorldPosition, avatar.RigidBody.Controller);
         int up = 0;
         while (up < Highest && body.OverlapCheckCollision(place + body.Center + Vector3.UnitY * up))
             up++;

@@ -20,19 +20,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     public SceneObject? BackButton { get; set; }
 
-    /// <summary>The tier is his.</summary>
-    public Button? SelectButton { get; set; }
-
-    /// <summary>The tier is the next one.</summary>
-    public SceneObject? FreeTryButton { get; set; }
-
-    /// <summary>Tells why it can't be had.</summary>
-    public SceneObject? LockedButton { get; set; }
-
-    public Text? LockedText { get; set; }
-
-    /// <summary>The player tries this tier at the moment.</summary>
-    public SceneObject? FreeTryMark { get; set; }
+    public SpawnRoleSelectionButtonController? ButtonController { get; set; }
 
     public GamePassesTextBubble? LockedBubble { get; set; }
 
@@ -100,13 +88,13 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
         GamePassesManager.OnPlayerPlanetDataUpdated -= UpdateButtons;
     }
 
-    protected override void Update() => SelectButton!.Interactable = !Switch!.IsWaiting;
+    protected override void Update() => ButtonController!.SelectButton!.Interactable = !Switch!.IsWaiting;
 
     void Activate()
     {
-        if (SelectButton!.Object.ActiveSelf)
+        if (ButtonController!.IsReached)
             OnSelectButtonPressed();
-        else if (FreeTryButton!.ActiveSelf)
+        else if (ButtonController.CanShowFreeTry)
             TryForFree();
         else
             LockedButtonPressed();
@@ -114,15 +102,8 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     void UpdateButtons()
     {
-        if (Selected is not { } role)
-            return;
-        var own = GamePassesManager.PlayerPlanetData;
-        bool isReached = role.Tier <= GamePassesManager.UsableTier || QBGameControllerBase.GameMode == QBGameMode.Edit;
-        SelectButton!.Object.SetActive(isReached);
-        FreeTryButton!.SetActive(!isReached && FreeTry.IsOffered && own is not null && (int)role.Tier == (int)own.GamePassTier + 1);
-        LockedButton!.SetActive(!isReached && !FreeTryButton.ActiveSelf);
-        LockedText!.Value = TM.GetTextWithValues("Tier {0} Locked", (int)role.Tier);
-        FreeTryMark!.SetActive(role.Tier != GamePassTier.Tier0 && own?.PreviewGamePassTier == role.Tier);
+        if (Selected is { } role)
+            ButtonController!.OnNewSelectedSpawnRole(role.Tier);
     }
 
     void ShowUnlocked(SpawnRole role)

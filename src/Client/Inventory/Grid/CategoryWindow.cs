@@ -46,13 +46,16 @@ public abstract class CategoryWindow : Component
     }
 
     /// <summary>At the first page of a category.</summary>
-    public void OpenTab(UIPushOption options, int categoryId) => Open(options, categoryId, 0);
+    public void OpenTab(UIPushOption options, int categoryId) => OpenPage(options, categoryId, 0);
 
-    /// <summary>Where an item lies, which lights up.</summary>
-    public void ActivateAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition)
+    /// <summary>Where an item lies.</summary>
+    public void OpenPage(UIPushOption options, int categoryId, int slotPosition)
     {
-        Open(options, categoryId, slotPosition);
-        window!.HighlightSlot(tabs[Selected].IndexOnPage(slotPosition));
+        Activate(options);
+        Selected = (InventoryCategoryType)categoryId;
+        tabs[Selected].SlotCount = CountSlots(Selected);
+        tabs[Selected].SetPageOf(slotPosition);
+        UpdateContent();
     }
 
     public void UpdateContent()
@@ -81,13 +84,11 @@ public abstract class CategoryWindow : Component
     /// <summary>An item was dragged from one slot to another; false when it has to stay.</summary>
     protected virtual bool Move(int from, int to) => false;
 
-    void Open(UIPushOption options, int categoryId, int slotPosition)
+    /// <summary>The item there lights up.</summary>
+    protected void OpenAndHighlight(UIPushOption options, int categoryId, int slotPosition)
     {
-        Activate(options);
-        Selected = (InventoryCategoryType)categoryId;
-        tabs[Selected].SlotCount = CountSlots(Selected);
-        tabs[Selected].OpenPageOf(slotPosition);
-        UpdateContent();
+        OpenPage(options, categoryId, slotPosition);
+        window!.HighlightSlot(tabs[Selected].IndexOnPage(slotPosition));
     }
 
     void Select(InventoryCategoryType category)
@@ -100,7 +101,7 @@ public abstract class CategoryWindow : Component
 
     void TurnPage(int direction)
     {
-        tabs[Selected].TurnPage(direction);
+        tabs[Selected].UpdatePage(direction);
         UpdateContent();
     }
 }

@@ -6,10 +6,8 @@ namespace Pavuro.Client.Inventory;
 /// The window of everything that lies in slots, a page at a time: tabs above, and buttons that turn the pages. What lies there, and what
 /// moving it means, only those know who open the window.
 /// </summary>
-public sealed class InventoryController : Component, IPagedTurned, ITabSelected, ISceneObjectDroppedInSlot
+public sealed class InventoryController : Component, IPagedTurned, ITabSelected, ISlotChanged
 {
-    readonly List<InventorySlot> slots = [];
-
     /// <summary>Told with -1 or 1.</summary>
     public Action<int>? OnPageTurned { get; set; }
 
@@ -23,57 +21,40 @@ public sealed class InventoryController : Component, IPagedTurned, ITabSelected,
     /// <summary>Null where there is nothing to choose between.</summary>
     public TabMenuBase? TabMenu { get; set; }
 
-    /// <summary>The parent of the slots.</summary>
-    public SceneObject? Slots { get; set; }
+    public InventorySlots? Slots { get; set; }
 
-    public InventorySlot? SlotTemplate { get; set; }
+    /// <summary>Null where the window lies within another, which has one.</summary>
+    public Text? HeaderText { get; set; }
 
-    public void Initialize(int numberOfSlots)
-    {
-        for (int i = 0; i < numberOfSlots; i++)
-            slots.Add(SlotTemplate!.Object.Copy(Slots).Get<InventorySlot>()!);
-    }
+    public void Initialize(int numberOfSlots) => Slots!.Initialize(numberOfSlots);
+
+    /// <param name="text">Translated.</param>
+    public void SetHeaderText(string text) => HeaderText.OrNone()?.Value = text;
 
     public void AddTab(int tab, string name) => TabMenu!.AddTabMenuButton(tab, name);
 
     /// <summary>Empties all slots and shows the page of a tab.</summary>
     public void Open(int tab, TabState page)
     {
-        TabMenu.OrNone()?.SelectTab(tab, page.CurrentPage, page.PageCount);
-        for (int i = 0; i < slots.Count; i++)
-        {
-            slots[i].Item.OrNone()?.Destroy();
-            slots[i].AbsoluteSlot = (page.CurrentPage - 1) * slots.Count + i;
-        }
+        TabMenu.OrNone()?.SelectTab(tab, page.CurrentPage, page.MaxPages);
+        Slots!.Clear();
+        Slots.UpdateAbsoluteSlotValues(page.CurrentPage);
     }
 
     /// <param name="index">Of the slot on the page.</param>
-    public void AddObject(SceneObject item, int index) => slots[index].Set(item);
+    public void AddObject(SceneObject item, int index) => Slots!.GetSlots()[index].Set(item);
 
-    public void HighlightSlot(int index) => slots[index].Highlight();
+    public void HighlightSlot(int index) => Slots!.GetSlots()[index].Highlight();
+
+    /// <summary>Of what lies on the page, in its order.</summary>
+    public IEnumerable<T> GetComponentsOfSlotsWithType<T>() where T : class =>
+        Slots!.GetSlots().Select(slot => slot.Item.OrNone()?.Get<T>()).OfType<T>();
 
     public void PageTurned(int direction) => OnPageTurned?.Invoke(direction);
 
     public void TabSelected(int tab) => OnTabSelected?.Invoke(tab);
 
-    public void DroppedInSlot(SceneObject item, InventorySlot target)
-    {
-        var place = item.Get<InventoryItemDragHandler>()!;
-        int from = place.SlotIndex;
-        if (OnSlotChanged?.Invoke(from, target.AbsoluteSlot) != true)
-            return;
-        if (target.Item.OrNone() is { } displaced)
-        {
-            displaced.Get<InventoryItemDragHandler>()?.SlotIndex = from;
-            // What came from another page leaves its own place there.
-            if (slots.Find(slot => slot.AbsoluteSlot == from).OrNone() is { } source)
-                source.Set(displaced);
-            else
-                displaced.Destroy();
-        }
-        place.SlotIndex = target.AbsoluteSlot;
-        target.Set(item);
-    }
+    public bool SlotChanged(int fromSlotIndex, int toSlotIndex) => OnSlotChanged?.Invoke(fromSlotIndex, toSlotIndex) == true;
 }
 
 /// <summary>Found above the buttons that turn pages.</summary>
@@ -81,10 +62,4 @@ public interface IPagedTurned
 {
     /// <param name="direction">-1 back, 1 on.</param>
     void PageTurned(int direction);
-}
-
-/// <summary>Found above slots: something was dropped into one.</summary>
-public interface ISceneObjectDroppedInSlot
-{
-    void DroppedInSlot(SceneObject item, InventorySlot target);
 }

@@ -30,7 +30,7 @@ public sealed class InventorySlot : Component, IDrop
     public void OnDrop(PointerEvent e)
     {
         if (Interface.Selected.OrNone() is { } dropped && dropped.Get<InventoryItemDragHandler>() is not null)
-            FindAbove<ISceneObjectDroppedInSlot>()?.DroppedInSlot(dropped, this);
+            FindAbove<ISceneObjectDroppedInSlot>()?.SlotChanged(dropped, AbsoluteSlot);
     }
 
     internal void Release(SceneObject item)

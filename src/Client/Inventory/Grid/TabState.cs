@@ -12,19 +12,20 @@ public sealed class TabState(string name, int slotsPerPage)
     /// <summary>From 1 on.</summary>
     public int CurrentPage { get; private set; } = 1;
 
-    public int PageCount => Math.Max(1, (SlotCount + slotsPerPage - 1) / slotsPerPage);
+    public int MaxPages => Math.Max(1, (SlotCount + slotsPerPage - 1) / slotsPerPage);
 
-    int FirstSlot => (CurrentPage - 1) * slotsPerPage;
+    /// <summary>The first slot on the page, and the first that no longer is.</summary>
+    public (int First, int End) SlotRange => ((CurrentPage - 1) * slotsPerPage, CurrentPage * slotsPerPage);
 
-    public bool IsOnPage(int slot) => slot >= FirstSlot && slot < FirstSlot + slotsPerPage;
+    public bool SlotIndexIsInRange(int slot) => slot >= SlotRange.First && slot < SlotRange.End;
 
     public int IndexOnPage(int slot) => slot % slotsPerPage;
 
     /// <summary>After the last page comes the first.</summary>
     /// <param name="direction">-1 back, 1 on.</param>
-    public void TurnPage(int direction) => CurrentPage = (Math.Min(CurrentPage, PageCount) - 1 + direction + PageCount) % PageCount + 1;
+    public void UpdatePage(int direction) => CurrentPage = (Math.Min(CurrentPage, MaxPages) - 1 + direction + MaxPages) % MaxPages + 1;
 
-    public void OpenPage(int page) => CurrentPage = Math.Clamp(page, 1, PageCount);
+    public void SetPage(int page) => CurrentPage = Math.Clamp(page, 1, MaxPages);
 
-    public void OpenPageOf(int slot) => OpenPage(slot / slotsPerPage + 1);
+    public void SetPageOf(int slot) => SetPage(slot / slotsPerPage + 1);
 }

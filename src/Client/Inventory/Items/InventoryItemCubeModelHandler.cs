@@ -1,4 +1,3 @@
-using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
@@ -9,7 +8,7 @@ public sealed class InventoryItemCubeModelHandler : InventoryItemPreview
     /// <summary>The template names it.</summary>
     public InventoryItemPreviewSell? SellTemplate { get; set; }
 
-    public void Sell()
+    public void OnSellClicked()
     {
         var page = SellTemplate!.Object.Copy().Get<InventoryItemPreviewSell>()!;
         // He may give it another name there.
@@ -17,18 +16,5 @@ public sealed class InventoryItemCubeModelHandler : InventoryItemPreview
         page.Initialize(Item);
     }
 
-    public void Remove() => FindAbove<IModalPopupCreator>()?.Create(
-        TM._("This will remove the current item from your inventory and shop. Are you sure you wish to do this?"), OnAnswer, TM._("Remove"));
-
-    void OnAnswer(bool isSure, ConfirmationPopup question)
-    {
-        question.Pop();
-        if (!isSure)
-            return;
-        var popups = FindAbove<IModalPopupCreator>();
-        QBGameControllerBase.OperationRequests.RemoveItemFromInventory(Item.ItemID);
-        QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.RemoveItem(Item.ItemID);
-        FindAbove<IUIStack>()?.Pop();
-        popups?.Create((Item.Name.Length > 0 ? Item.Name : "item") + TM._(" was removed from inventory."), "");
-    }
+    public void OnDeleteClicked() => ItemInventoryDeleteTab.AskToRemove(this, Item);
 }

@@ -5,16 +5,13 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>Offers one of the player's works to others. What he made of somebody else's has to differ enough from that.</summary>
-public sealed class InventoryItemPreviewSell : Component
+public sealed class InventoryItemPreviewSell : ManageItemPage
 {
     const float LeastDifference = 1 - CommonValues.CompareThreshold;
 
-    InventoryItem item = null!;
     bool isNew;
 
     // The template names these.
-
-    public InventoryItemPreviewer? Previewer { get; set; }
 
     public InputField? Name { get; set; }
 
@@ -36,10 +33,9 @@ public sealed class InventoryItemPreviewSell : Component
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
-    public void Initialize(InventoryItem item)
+    public override void Initialize(InventoryItem item)
     {
-        this.item = item;
-        Previewer!.Show(item.Data!);
+        base.Initialize(item);
         (Name!.Value, Description!.Value) = (item.Name, item.Description);
         isNew = item.ShopInventoryID == 0;
         SellButtonText!.Value = isNew ? TM._("Sell") : TM._("Update");
@@ -63,13 +59,13 @@ public sealed class InventoryItemPreviewSell : Component
             return;
         }
         Game.OnMarketPlaceActionComplete += OnAdded;
-        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(item.ItemID, Name!.Value, Description!.Value);
+        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(Item.ItemID, Name!.Value, Description!.Value);
     }
 
     public void RemoveFromMarket()
     {
         Game.OnMarketPlaceActionComplete += OnRemoved;
-        QBGameControllerBase.OperationRequests.RequestRemoveItemFromMarketPlace(item.ItemID);
+        QBGameControllerBase.OperationRequests.RequestRemoveItemFromMarketPlace(Item.ItemID);
     }
 
     protected override void OnDestroy()
@@ -84,7 +80,7 @@ public sealed class InventoryItemPreviewSell : Component
     void OnOriginal(object? sender, ReceivedItemFromQueryEventArgs original)
     {
         Game.ReceivedItemFromQuery -= OnOriginal;
-        var (first, own) = (Open(original.PavuroData), Open(new(item.Data!)));
+        var (first, own) = (Open(original.PavuroData), Open(new(Item.Data!)));
         float difference = 1 - PavuroPackageClient.Compare(first, own);
         first.Destroy();
         own.Destroy();
@@ -106,7 +102,7 @@ public sealed class InventoryItemPreviewSell : Component
     {
         Game.OnMarketPlaceActionComplete -= OnAdded;
         if (isDone)
-            (item.Name, item.Description) = (Name!.Value, Description!.Value);
+            (Item.Name, Item.Description) = (Name!.Value, Description!.Value);
         Report((isDone, isNew) switch
         {
             (true, true) => TM.N_("Successfully added {0} to your shop."),
@@ -120,7 +116,7 @@ public sealed class InventoryItemPreviewSell : Component
     {
         Game.OnMarketPlaceActionComplete -= OnRemoved;
         if (isDone)
-            item.ShopInventoryID = 0;
+            Item.ShopInventoryID = 0;
         Report(isDone ? TM.N_("Successfully removed {0} from your shop") : TM.N_("Failed to remove {0} from your shop"));
     }
 

@@ -13,5 +13,23 @@ public sealed class ItemCategories(IReadOnlyDictionary<string, int> idByName)
 
     readonly Dictionary<int, string> nameById = idByName.ToDictionary(category => category.Value, category => category.Key);
 
-    public string GetName(int id) => nameById[id];
+    public IEnumerable<string> GetNames => idByName.Keys;
+
+    /// <summary>-1 for a name that there isn't.</summary>
+    public int NameToID(string name)
+    {
+        if (idByName.TryGetValue(name, out int id))
+            return id;
+        Log.Error("Could not find category id");
+        return -1;
+    }
+
+    /// <summary>Empty for a number that there isn't.</summary>
+    public string IDToName(int id)
+    {
+        if (nameById.TryGetValue(id, out string? name))
+            return name;
+        Log.Error("Could not find category name");
+        return "";
+    }
 }

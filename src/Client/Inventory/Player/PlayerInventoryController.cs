@@ -13,6 +13,8 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
 
     static PlayerInventoryRepository Repository => QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
 
+    public void ActivateAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition) => OpenAndHighlight(options, categoryId, slotPosition);
+
     public void DragFailed() => UpdateContent();
 
     protected override void OnOpened() => Repository.OnInventoryChanged += UpdateContent;
@@ -27,7 +29,7 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
         var dragged = InventoryItemDragHandler.Dragged.OrNone()?.Get<PlayerInventoryPreviewItem>()?.Item;
         foreach (var item in Repository.GetItemsInCategory(Selected).OrderBy(item => item.SlotPosition))
         {
-            if (!page.IsOnPage(item.SlotPosition) || item == dragged)
+            if (!page.SlotIndexIsInRange(item.SlotPosition) || item == dragged)
                 continue;
             var shown = ItemTemplate!.Object.Copy().Get<PlayerInventoryPreviewItem>()!;
             add(shown.Object, item.SlotPosition);
@@ -43,9 +45,15 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
         if (from == to || items.FirstOrDefault(item => item.SlotPosition == from) is not { } moved || displaced is { IsDefaultInvItem: true })
             return false;
         var slots = new Dictionary<int, int> { [moved.ItemID] = to };
-        moved.SlotPosition = to;
-        if (displaced is not null)
-            slots[displaced.ItemID] = displaced.SlotPosition = from;
+        if (displaced is null)
+        {
+            moved.SlotPosition = to;
+        }
+        else
+        {
+            PlayerInventoryRepository.SwapItemSlotPositions(moved, displaced);
+            slots[displaced.ItemID] = from;
+        }
         QBGameControllerBase.OperationRequests.UpdateInventorySlots(slots);
         return true;
     }
@@ -56,6 +64,7 @@ public interface IPlayerInventory
 {
     void Activate(UIPushOption options);
 
+    /// <summary>Where an item lies, which lights up.</summary>
     void ActivateAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition);
 
     void OpenTab(UIPushOption options, int categoryId);

@@ -33,19 +33,17 @@ public sealed class PlayerInventoryPreviewItem : Component
     }
 
     /// <summary>Closes the inventory and lets the builder place the item.</summary>
-    public void Place()
+    public void SlotPressed()
     {
         var (editor, item) = (FindAbove<IAddItemFromInventory>(), Item!);
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
         editor?.OnAddItemFromInventory(item);
     }
 
-    public void ShowDetails()
+    public void AdditionalItemSettingsPressed()
     {
         var repository = QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
-        bool isOwnWork = Item is { Resellable: true, IsDefaultInvItem: false }
-            && (Item.ItemCategoryID == (int)InventoryCategoryType.CubeModels || repository.CountItemsWithOriginalID(Item) > 1);
-        var details = (isOwnWork ? OwnDetailsTemplate : DetailsTemplate)!.Object.Copy().Get<InventoryItemPreview>()!;
+        var details = (repository.IsOwnWork(Item!) ? OwnDetailsTemplate : DetailsTemplate)!.Object.Copy().Get<InventoryItemPreview>()!;
         var stack = FindAbove<IUIStack>();
         stack?.PopGroups(UIGroupFlags.InventoryUISubMenu);
         stack?.Push(details.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu);
@@ -56,5 +54,5 @@ public sealed class PlayerInventoryPreviewItem : Component
 /// <summary>Covers the world while the inventory is open: what is dropped there is placed.</summary>
 public sealed class PlayerInventoryDropToGameHandler : Component, IDrop
 {
-    public void OnDrop(PointerEvent e) => Interface.Selected.OrNone()?.Get<PlayerInventoryPreviewItem>()?.Place();
+    public void OnDrop(PointerEvent e) => Interface.Selected.OrNone()?.Get<PlayerInventoryPreviewItem>()?.SlotPressed();
 }

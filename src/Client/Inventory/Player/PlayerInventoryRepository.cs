@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Pavuro.Client.Inventory;
 
 /// <summary>What a builder has to place in his worlds, by category.</summary>
@@ -20,10 +22,19 @@ public sealed class PlayerInventoryRepository
     public int CountItemsWithOriginalID(InventoryItem item) =>
         item.OriginalItemID == 0 ? 1 : repository[(InventoryCategoryType)item.ItemCategoryID].Count(other => other.OriginalItemID == item.OriginalItemID);
 
+    /// <summary>He can sell it, or throw it away.</summary>
+    public bool IsOwnWork(InventoryItem item) => item is { Resellable: true, IsDefaultInvItem: false }
+        && (item.ItemCategoryID == (int)InventoryCategoryType.CubeModels || CountItemsWithOriginalID(item) > 1);
+
     public InventoryItem? FindItem(int itemID) => repository.Values.SelectMany(items => items).FirstOrDefault(item => item.ItemID == itemID);
 
-    /// <summary>The first item that holds a thing of that kind; null where none does.</summary>
-    public InventoryItem? FindItem(InventoryCategoryType category, WorldObjectType type) => repository[category].Find(item => ObjectTexts.Holds(item.Data!, type));
+    /// <summary>The first item that holds a thing of that kind.</summary>
+    public bool GetItemByWorldObjectTypeInCategory(InventoryCategoryType category, WorldObjectType type, [NotNullWhen(true)] out InventoryItem? item) =>
+        (item = repository[category].Find(other => ObjectTexts.Holds(other.Data!, type))) is not null;
+
+    public int CategoryItemCount(InventoryCategoryType category) => repository[category].Count;
+
+    public static void SwapItemSlotPositions(InventoryItem from, InventoryItem to) => (from.SlotPosition, to.SlotPosition) = (to.SlotPosition, from.SlotPosition);
 
     public void AddItem(InventoryItem item)
     {
@@ -38,9 +49,15 @@ public sealed class PlayerInventoryRepository
     }
 
     public void AddPurchasedItem(ShopItem bought) =>
-        AddItem(new(bought) { SlotPosition = repository[(InventoryCategoryType)bought.ItemCategoryID].Count });
+        AddItem(new(bought) { SlotPosition = CategoryItemCount((InventoryCategoryType)bought.ItemCategoryID) });
 
     public void FailedToAddItem() => OnFailedToAddItem?.Invoke();
+
+    public void RemoveItem(InventoryItem item)
+    {
+        repository[(InventoryCategoryType)item.ItemCategoryID].Remove(item);
+        OnInventoryChanged?.Invoke();
+    }
 
     /// <summary>Only what players have made themselves can go.</summary>
     public void RemoveItem(int itemID)

@@ -53,12 +53,12 @@ public sealed class SettingsFactory : Component
     public void CreateSettingsDialog(int woID, UseRequirementType requirement) => Open(woID, SettingsPages.Of(requirement));
 
     /// <summary>What players get for reaching it.</summary>
-    public void CreateGamePointsSettings(int woID) => Open(woID, SettingsPages.Crystals);
+    public void CreateGamePointsSettings(int woID) => Open(woID, SettingsPages.GamePointSettings);
 
-    public void CreateGamePointsMinorRewardSettings(int woID) => Open(woID, SettingsPages.FewCrystals);
+    public void CreateGamePointsMinorRewardSettings(int woID) => Open(woID, SettingsPages.GamePointMinorRewardSettings);
 
     /// <summary>When it comes back after it was taken.</summary>
-    public void CreateRespawnSetting(int woID) => Open(woID, SettingsPages.Respawn);
+    public void CreateRespawnSetting(int woID) => Open(woID, SettingsPages.RespawnSettings);
 
     /// <summary>What a speaker plays.</summary>
     public void CreateSoundsInventory(int woID) => SoundsTemplate!.Object.Copy().Get<SoundInventoryController>()!.Initialize(Find(woID), FindAbove<IUIStack>()!);

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Pavuro.Client.Inventory;
 
 /// <summary>What builders can buy, by category.</summary>
@@ -25,8 +27,14 @@ public sealed class ClientShopRepository
         ReorganizeBySlotPositions();
     }
 
-    /// <summary>The first item that holds a thing of that kind; null where none does.</summary>
-    public ShopItem? FindItem(InventoryCategoryType category, WorldObjectType type) => repository[category].Find(item => ObjectTexts.Holds(item.Data, type));
+    /// <summary>The first item that holds a thing of that kind.</summary>
+    public bool GetItemByWorldObjectTypeInCategory(InventoryCategoryType category, WorldObjectType type, [NotNullWhen(true)] out ShopItem? item) =>
+        (item = repository[category].Find(other => ObjectTexts.Holds(other.Data, type))) is not null;
+
+    public int CategoryItemCount(InventoryCategoryType category) => repository[category].Count;
+
+    /// <param name="itemName">In English.</param>
+    public bool IsItemShopInventory(string itemName, InventoryCategoryType category) => repository[category].Exists(item => item.Name == itemName);
 
     /// <summary>Closes the gaps between the places in each category.</summary>
     public void ReorganizeBySlotPositions()

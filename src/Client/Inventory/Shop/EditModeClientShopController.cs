@@ -4,30 +4,29 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>The window in which builders buy things for their worlds.</summary>
-public sealed class EditModeClientShopController : CategoryWindow, IOpenClientShop
+public sealed class EditModeClientShopController : CategoryWindow, IPurchaseClientShopItem, IOpenClientShop, IHighLightClientShopItem, IOpenClientShopTab, IOpenClientShopPage
 {
-    /// <summary>The template names it.</summary>
+    // The scene names these.
+
     public EditModeClientShopItem? ItemTemplate { get; set; }
+
+    public EditModeRepositoryController? RepositoryController { get; set; }
 
     protected override IEnumerable<InventoryCategoryType> Categories => ItemCategories.Titles.Keys.Where(category => category != InventoryCategoryType.CubeModels);
 
     static ClientShopRepository Repository => QBGameControllerBase.EditModeUI!.ClientShopRepository!;
 
-    /// <summary>It lies in the inventory from now on.</summary>
-    public void OnBought(ShopItem item)
-    {
-        Repository.RemoveItem(item);
-        QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.AddPurchasedItem(item);
-        UpdateContent();
-    }
+    public void PurchaseItem(ShopItem item) => RepositoryController!.PurchaseClientShopItem(item);
 
-    protected override int CountSlots(InventoryCategoryType category) => Repository.GetItemsInCategory(category).Count;
+    public void HighlightAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition) => OpenAndHighlight(options, categoryId, slotPosition);
+
+    protected override int CountSlots(InventoryCategoryType category) => Repository.CategoryItemCount(category);
 
     protected override void AddItems(TabState page, Action<SceneObject, int> add)
     {
         foreach (var item in Repository.GetItemsInCategory(Selected))
         {
-            if (!page.IsOnPage(item.SlotPosition))
+            if (!page.SlotIndexIsInRange(item.SlotPosition))
                 continue;
             var shown = ItemTemplate!.Object.Copy().Get<EditModeClientShopItem>()!;
             add(shown.Object, item.SlotPosition);
@@ -36,14 +35,32 @@ public sealed class EditModeClientShopController : CategoryWindow, IOpenClientSh
     }
 }
 
-/// <summary>Found above everything in edit mode: opens the shop, and hears what was bought there.</summary>
+// All of them are found above everything in edit mode.
+
+public interface IPurchaseClientShopItem
+{
+    void PurchaseItem(ShopItem item);
+}
+
 public interface IOpenClientShop
 {
     void Activate(UIPushOption options);
+}
 
-    void ActivateAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition);
+/// <summary>Opens the shop where an item lies, which lights up.</summary>
+public interface IHighLightClientShopItem
+{
+    void HighlightAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition);
+}
 
+/// <summary>Opens the shop at the first page of a category.</summary>
+public interface IOpenClientShopTab
+{
     void OpenTab(UIPushOption options, int categoryId);
+}
 
-    void OnBought(ShopItem item);
+/// <summary>Opens the shop where an item lies.</summary>
+public interface IOpenClientShopPage
+{
+    void OpenPage(UIPushOption options, int categoryId, int slotPosition);
 }

@@ -68,20 +68,5 @@ public sealed class ItemPurchasePopup : Component
         Previewer!.Show(item.Data);
     }
 
-    public void OnPurchaseClicked() =>
-        FindAbove<IModalPopupCreator>()?.Create(TM.GetTextWithValues("Buy {0} for {1} gold?", TM._(item.Name), item.PriceGold), OnConfirmed, TM._("Confirm"));
-
-    void OnConfirmed(bool isSure, ConfirmationPopup question)
-    {
-        question.Pop();
-        if (!isSure)
-            return;
-        var shop = FindAbove<IOpenClientShop>()!;
-        GoldPurchase.Start(this, item.PriceGold, requests => requests.UnlockClientShopInventoryItem(item.ItemID), () =>
-        {
-            if (!IsGone)
-                FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUISubMenu);
-            shop.OnBought(item);
-        });
-    }
+    public void OnPurchaseClicked() => FindAbove<IPurchaseClientShopItem>()?.PurchaseItem(item);
 }

@@ -48,15 +48,16 @@ public sealed class SoundInventoryController : Component
     }
 
     /// <summary>Only the builder hears it.</summary>
-    internal void Preview(string url) => QBGameControllerBase.WOCM?.GetWorldObjectClient(woID)?.PartialUpdateWOData(new() { { Url, url } });
+    internal void ChangeUrl(string url) => QBGameControllerBase.WOCM?.GetWorldObjectClient(woID)?.PartialUpdateWOData(new() { { Url, url } });
 
-    internal void EndPreview() => Preview(chosen);
+    internal void EndPreview() => ChangeUrl(chosen);
 
-    internal void Choose(string url)
+    internal void SetNewOriginalUrl(string url)
     {
         chosen = url;
         Dialog!.OnSettingChanged(Url, url);
-        UpdateContent();
+        foreach (var item in Slots!.GetComponentsOfSlotsWithType<SoundViewItem>())
+            item.ShowChoice(url);
     }
 
     void SelectTab(int tab)
@@ -69,7 +70,7 @@ public sealed class SoundInventoryController : Component
 
     void TurnPage(int direction)
     {
-        tabs[selectedTab].Page.TurnPage(direction);
+        tabs[selectedTab].Page.UpdatePage(direction);
         UpdateContent();
     }
 
@@ -79,11 +80,11 @@ public sealed class SoundInventoryController : Component
         Slots!.Open(selectedTab, page);
         for (int i = 0; i < sounds.Count; i++)
         {
-            if (!page.IsOnPage(i))
+            if (!page.SlotIndexIsInRange(i))
                 continue;
             var item = ItemTemplate!.Object.Copy().Get<SoundViewItem>()!;
             Slots.AddObject(item.Object, page.IndexOnPage(i));
-            item.Initialize(this, sounds[i], sounds[i].Url == chosen);
+            item.Initialize(this, sounds[i], chosen);
         }
     }
 }

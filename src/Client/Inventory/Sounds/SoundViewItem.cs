@@ -22,7 +22,7 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
         if (!isLoaded)
             return;
         isPreviewed = true;
-        sounds.Preview(sound.Url);
+        sounds.ChangeUrl(sound.Url);
     }
 
     public void OnPointerExit(PointerEvent e) => EndPreview();
@@ -30,17 +30,19 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
     public void OnClick()
     {
         isPreviewed = false;
-        sounds.Choose(sound.Url);
+        sounds.SetNewOriginalUrl(sound.Url);
     }
 
-    internal void Initialize(SoundInventoryController sounds, StreamedAudioClipInfo sound, bool isChosen)
+    internal void Initialize(SoundInventoryController sounds, StreamedAudioClipInfo sound, string chosen)
     {
         (this.sounds, this.sound) = (sounds, sound);
-        SelectedImage!.SetActive(isChosen);
+        ShowChoice(chosen);
         Show(TM._("Loading..."), isLoading: true);
         AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(
             StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + sound.Url), OnDownloadFinished, WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
+
+    internal void ShowChoice(string url) => SelectedImage!.SetActive(sound.Url == url);
 
     /// <summary>The window closes, or shows something else in this place.</summary>
     protected override void OnDisable() => EndPreview();

@@ -56,7 +56,7 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
     protected override void Work()
     {
         var held = FindHeld();
-        var way = held is null ? Owner.LookDirection : held.GetTargetPosition() - Owner.LookOrigin;
+        var way = held is null ? Owner.LookDirection : EndAt(held) - Owner.LookOrigin;
         float distance = way.Length(), range = held is null ? FreeRange : Weapon.Range;
         way = Vectors.Normalize(way);
         if (held is not null && (distance > range || Rotations.Angle(Rotations.Look(way), Rotations.Look(Owner.LookDirection)) > LeastAngle + MoreAngle * (1 - distance / range)))
@@ -88,7 +88,7 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
             return;
         var held = FindHeld();
         Vector3 from = MuzzlePoint!.Position, ahead = Owner.LookDirection;
-        var to = held is not null ? held.GetTargetPosition()
+        var to = held is not null ? EndAt(held)
             : Shots.Find(new(Owner.LookOrigin, ahead), FreeRange, Owner.IgnoreWOIDs, out var hit) ? hit.Point : Owner.LookOrigin + ahead * FreeRange;
         // It leaves the muzzle straight ahead and bends to its end.
         var middle = from + ahead * (Vector3.Distance(from, to) / 2);
@@ -102,6 +102,8 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         Sparks.Transform.Position = to;
     }
 
+    static Vector3 EndAt(QBWorldObjectClient wo) => (wo as IHealRayAttachementObject)?.GetHealRayAttachmentObject().Transform.Position ?? wo.GetTargetPosition();
+
     QBWorldObjectClient? FindHeld() => target == Nobody ? null : QBGameControllerBase.WOCM.GetWorldObjectClient(target);
 
     void Hold(int id)
@@ -111,4 +113,10 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         target = id;
         Owner.Tell(TargetKey, id);
     }
+}
+
+/// <summary>A world object that says where a healing ray ends on it.</summary>
+public interface IHealRayAttachementObject
+{
+    SceneObject GetHealRayAttachmentObject();
 }

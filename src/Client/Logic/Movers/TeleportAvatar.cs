@@ -27,7 +27,7 @@ public sealed class TeleportAvatar : Component
         this.avatar = avatar;
         running = this;
         avatar.SetTransform(Transform.Position, avatar.WorldRotation);
-        avatar.Motor.IsMovementLocked = true;
+        avatar.RigidBody.IsMovementLocked = true;
         QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.OnChange += Cancel;
         StartRoutine(Teleport(target));
     }
@@ -39,7 +39,7 @@ public sealed class TeleportAvatar : Component
         QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode.OnChange -= Cancel;
         if (avatar.SceneObject == null)
             return;
-        avatar.Motor.IsMovementLocked = false;
+        avatar.RigidBody.IsMovementLocked = false;
         avatar.SetTransparency(1);
     }
 

@@ -60,6 +60,14 @@ public sealed class SpawnRolesSkillDataManager
     /// <summary>The value that makes him like everybody.</summary>
     public float GetZeroValue(string skillType) => Find(skillType, "get skill {0}s zero value")?.ZeroValue ?? 0;
 
+    /// <summary>The next lower value that builders can choose.</summary>
+    public float FloorValue(string skillType, float value)
+    {
+        decimal steps = (decimal)Math.Pow(10, Find(skillType, "tell the steps of skill {0}")?.DecimalPlaces ?? 0);
+        // As it is written: as a float, 0.29 lies a little below it.
+        return (float)(Math.Floor((decimal)value * steps) / steps);
+    }
+
     public Color GetCostColor(int skillCost) => Styles.GetColor(skillCost < 0 ? ColorStyle.NegativeRed : ColorStyle.OffWhite);
 
     /// <summary>Writes what a skill, or a whole role, costs.</summary>
@@ -82,7 +90,8 @@ public sealed class SpawnRolesSkillDataManager
 /// <param name="Description">{0} is the colour of the value, in six digits, {1} the value.</param>
 /// <param name="Icon">A picture among the icons.</param>
 /// <param name="ZeroValue">With it one is like everybody.</param>
-public sealed record SkillData(string Type, string Name, string Description, string Icon, float ZeroValue);
+/// <param name="DecimalPlaces">How finely builders can choose the value.</param>
+public sealed record SkillData(string Type, string Name, string Description, string Icon, float ZeroValue, int DecimalPlaces = 0);
 
 public enum SkillCategory
 {

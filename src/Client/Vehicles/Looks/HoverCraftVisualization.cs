@@ -33,7 +33,7 @@ public sealed class HoverCraftVisualization : VehicleVisualizationBase
 
     public override void Init(QBVehicleBase vehicle)
     {
-        TakeHull(vehicle);
+        ParentHullTransformToVisualizationRoot(vehicle, HullMount);
         base.Init(vehicle);
         (basePosition, previousForward) = (HullRoot.LocalPosition, Transform.Forward);
         ShowDamage(vehicle.Health.Value);
@@ -41,7 +41,7 @@ public sealed class HoverCraftVisualization : VehicleVisualizationBase
 
     public override void ShowStill(QBVehicleBase vehicle)
     {
-        TakeHull(vehicle);
+        ParentHullTransformToVisualizationRoot(vehicle, HullMount);
         base.ShowStill(vehicle);
     }
 
@@ -93,11 +93,5 @@ public sealed class HoverCraftVisualization : VehicleVisualizationBase
         DamageSmoke.Emits = Fire.Emits = lost > 0;
         DamageSmoke.SizeFactor = DamageParticleFactor * lost;
         Fire.SizeFactor = DamageParticleFactor * lost * FireShare;
-    }
-
-    void TakeHull(QBVehicleBase vehicle)
-    {
-        if (vehicle.Hull is { } hull)
-            hull.SceneObject.SetParent(HullMount, keepWorldPose: false);
     }
 }

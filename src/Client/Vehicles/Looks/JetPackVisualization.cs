@@ -27,7 +27,7 @@ public sealed class JetPackVisualization : VehicleVisualizationBase
 
     public override void Init(QBVehicleBase vehicle)
     {
-        TakeModel(vehicle);
+        ParentHullTransformToVisualizationRoot(vehicle, JetPackRoot);
         base.Init(vehicle);
         if (vehicle.Group is QBWorldObjectSpawnerVehicle)
             return;
@@ -38,7 +38,7 @@ public sealed class JetPackVisualization : VehicleVisualizationBase
 
     public override void ShowStill(QBVehicleBase vehicle)
     {
-        TakeModel(vehicle);
+        ParentHullTransformToVisualizationRoot(vehicle, JetPackRoot);
         base.ShowStill(vehicle);
     }
 
@@ -81,12 +81,6 @@ public sealed class JetPackVisualization : VehicleVisualizationBase
         Sound(Moving, mode == JetModeType.Off ? 0 : 1, 1);
         if (isHot)
             Overheated.Play();
-    }
-
-    void TakeModel(QBVehicleBase vehicle)
-    {
-        if (vehicle.Hull is { } model)
-            model.SceneObject.SetParent(JetPackRoot, keepWorldPose: false);
     }
 }
 

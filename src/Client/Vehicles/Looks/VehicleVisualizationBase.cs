@@ -33,6 +33,15 @@ public abstract class VehicleVisualizationBase : Component, IMovable
 
     public ParticleSystem? Spray { get; set; }
 
+    /// <summary>What is only worth seeing from near by.</summary>
+    public List<SceneObject> LodSceneObjects { get; set; } = [];
+
+    /// <summary>Metres from the eye from which on those are gone.</summary>
+    public float CullDistance { get; set; } = 145;
+
+    /// <summary>Metres from the eye up to which it moves.</summary>
+    public float DisableVisualizationDistance { get; set; } = 40;
+
     /// <summary>How far its bottom is below its position.</summary>
     public float Underside { get; set; } = 1;
 
@@ -72,6 +81,15 @@ public abstract class VehicleVisualizationBase : Component, IMovable
     /// <summary>One that nobody will drive.</summary>
     public virtual void ShowStill(QBVehicleBase vehicle) => Enabled = false;
 
+    /// <summary>For whoever knows how far away it is, in metres. Otherwise it sleeps when it is out of sight.</summary>
+    public void ChangeLOD(float distance)
+    {
+        foreach (var part in LodSceneObjects)
+            part.SetActive(distance < CullDistance);
+        if (!Vehicle.IsInSpawner)
+            Enabled = distance <= DisableVisualizationDistance;
+    }
+
     /// <summary>The vehicle was put there: that is no way on which it was fast.</summary>
     protected override void OnEnable() => previousPosition = Position;
 
@@ -85,6 +103,10 @@ public abstract class VehicleVisualizationBase : Component, IMovable
             Blinker.StartBlinking(BlinkType.AboutToExpire, BlinkSeconds);
         ThrowUpGround(new Vector2(Velocity.X, Velocity.Z).Length());
     }
+
+    /// <summary>What players have built of the vehicle moves with a part of this.</summary>
+    protected static void ParentHullTransformToVisualizationRoot(QBVehicleBase vehicle, SceneObject visualizationRoot) =>
+        vehicle.Hull?.SceneObject.SetParent(visualizationRoot, keepWorldPose: false);
 
     protected virtual void OnHealthChange(float health)
     {

@@ -16,11 +16,18 @@ public sealed class HoverCraftMotor : SimpleVehicleMotorBase
     /// <summary>Metres a second that are lost in one at rest, and the speed at which it is half as many.</summary>
     const float FrictionFactor = 10, MagnitudeDivider = 8;
 
+    /// <summary>Degrees a second.</summary>
+    const float DriftCorrectionRotation = 10;
+
     const float JumpForce = 4, VerticalThrustTime = 0.6f, StoppedJumpingTimeOut = 0.3f, RegenerationFactor = 0.6f;
     const float OrdinaryDensity = 1.3f, ThrustingDensity = 0.2f;
 
     float availableVerticalThrustTime = VerticalThrustTime, stoppedJumpingTime;
     bool wasJumping, isVerticalThrusting;
+
+    /// <summary>For a craft that is to slide less: its way over the ground turns towards a direction, and loses no speed by that.</summary>
+    public static Vector3 PlatformerDriftCorrection(Vector3 velocity, Vector3 direction) =>
+        RotateTowardsAroundY(velocity with { Y = 0 }, direction with { Y = 0 }, DriftCorrectionRotation * Time.FixedDelta) with { Y = velocity.Y };
 
     protected override Vector3 GetVehicleVelocity(Vector3 velocity, Vector3 movableVelocity)
     {
@@ -48,6 +55,9 @@ public sealed class HoverCraftMotor : SimpleVehicleMotorBase
         velocity += (push * thrust + GetDrag(velocity)) * (Time.FixedDelta / Mass);
         return Hop(velocity);
     }
+
+    static Vector3 RotateTowardsAroundY(Vector3 from, Vector3 to, float mostDegrees) =>
+        Vector3.Transform(from, Rotations.AngleAxis(Math.Clamp(Vectors.SignedAngle(from, to, Vector3.UnitY), -mostDegrees, mostDegrees), Vector3.UnitY));
 
     static Vector3 ApplyFriction(Vector3 velocity)
     {

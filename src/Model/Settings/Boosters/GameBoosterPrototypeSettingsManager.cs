@@ -35,15 +35,21 @@ public static class GameBoosterPrototypeSettingsManager
         string key, PavuroSettingsCollectionBase root)
     {
         var booster = new GameBoosterSettingWithGoldSetting(key, root);
-        booster.AddChild(new PavuroSettingNumericBase<int>(
-            GameBoosterSettingWithGoldSetting.GoldSettingKey,
-            DefaultValGold, DefaultMinGold, DefaultMaxGold, booster));
-        booster.AddChild(new PavuroSettingNumericBase<int>(
-            GameBoosterSettingWithGoldSetting.TimeSettingKey,
-            DefaultValTimeSeconds, DefaultMinTimeSeconds, DefaultMaxTimeSeconds, booster));
+        CreateGoldSetting(booster);
+        CreateTimeSetting(booster);
         root.AddChild(booster);
         return booster;
     }
+
+    public static void CreateGoldSetting(GameBoosterSettingWithGoldSetting booster) =>
+        booster.AddChild(new PavuroSettingNumericBase<int>(
+            GameBoosterSettingWithGoldSetting.GoldSettingKey,
+            DefaultValGold, DefaultMinGold, DefaultMaxGold, booster));
+
+    public static void CreateTimeSetting(GameBoosterSettingWithGoldSetting booster) =>
+        booster.AddChild(new PavuroSettingNumericBase<int>(
+            GameBoosterSettingWithGoldSetting.TimeSettingKey,
+            DefaultValTimeSeconds, DefaultMinTimeSeconds, DefaultMaxTimeSeconds, booster));
 
     public static void CreateDefaultInt(int defaultVal, int minVal, int maxVal, string key, PavuroSettingsCollectionBase root)
     {

@@ -40,8 +40,8 @@ public sealed partial class QBAvatarLocal
 
         public override void FrameUpdate(InputToInGameAction interactionMap)
         {
-            if (Avatar.Motor.Enabled)
-                Avatar.Motor.UpdateFunction();
+            if (Avatar.RigidBody.Enabled)
+                Avatar.RigidBody.UpdateFunction();
             if (!setDeadCamDelayed || Time.Now <= deadTime + CameraDelay)
                 return;
             setDeadCamDelayed = false;
@@ -50,10 +50,10 @@ public sealed partial class QBAvatarLocal
 
         public override void FixedUpdate(IInputToPlayerMovement movementMap)
         {
-            if (!Avatar.Motor.Enabled)
+            if (!Avatar.RigidBody.Enabled)
                 return;
-            inputController.Rotation = Avatar.Motor.Controller.Transform.Rotation;
-            Avatar.Motor.FixedUpdateFunction(inputController);
+            inputController.Rotation = Avatar.RigidBody.Controller.Transform.Rotation;
+            Avatar.RigidBody.FixedUpdateFunction(inputController);
         }
     }
 

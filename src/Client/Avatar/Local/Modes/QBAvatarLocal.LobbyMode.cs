@@ -62,11 +62,11 @@ public sealed partial class QBAvatarLocal
 
         public override void FrameUpdate(InputToInGameAction interactionMap)
         {
-            Avatar.Motor.UpdateFunction();
+            Avatar.RigidBody.UpdateFunction();
             if (GameState != QBGameStateType.RoundEnded)
                 Avatar.SetMode(AvatarRuntimeState.Playing);
         }
 
-        public override void FixedUpdate(IInputToPlayerMovement movementMap) => Avatar.Motor.FixedUpdateFunction(inputController);
+        public override void FixedUpdate(IInputToPlayerMovement movementMap) => Avatar.RigidBody.FixedUpdateFunction(inputController);
     }
 }

@@ -64,8 +64,8 @@ public sealed partial class QBAvatarLocal
 
         public override void FrameUpdate(InputToInGameAction interactionMap)
         {
-            if (Avatar.Motor.Enabled)
-                Avatar.Motor.UpdateFunction();
+            if (Avatar.RigidBody.Enabled)
+                Avatar.RigidBody.UpdateFunction();
             if (!isInDebriefing && !IsShown(CameraType.TimeAttackFlagCountdownCamera))
             {
                 Push(CameraType.TimeAttackFlagCountdownCamera);
@@ -87,7 +87,7 @@ public sealed partial class QBAvatarLocal
                     QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(victim, victim, PlayerKilledByType.FallOffWorld));
                 return;
             }
-            var motor = Avatar.Motor;
+            var motor = Avatar.RigidBody;
             if (!motor.Enabled)
             {
                 motor.UpdateVelocity();

@@ -31,8 +31,8 @@ public sealed partial class QBAvatarLocal
         {
             avatar.PickupOwner.OnHandleFiring += firing => isFiring = firing;
             avatarSound = avatar.SceneObject.Get<AvatarSound>();
-            avatar.Motor.OnWallJump += () => avatarSound.OrNone()?.HandleWallJump();
-            avatar.Motor.OnActiveBounce += () => avatarSound.OrNone()?.HandleActiveBounce();
+            avatar.RigidBody.OnWallJump += () => avatarSound.OrNone()?.HandleWallJump();
+            avatar.RigidBody.OnActiveBounce += () => avatarSound.OrNone()?.HandleActiveBounce();
         }
 
         public override void Activate(AvatarRuntimeState fromMode)
@@ -59,19 +59,19 @@ public sealed partial class QBAvatarLocal
         public override void FrameUpdate(InputToInGameAction interactionMap)
         {
             HandleFocus();
-            if (Avatar.Motor.Enabled)
-                Avatar.Motor.UpdateFunction();
+            if (Avatar.RigidBody.Enabled)
+                Avatar.RigidBody.UpdateFunction();
             if (HasFallen(Avatar))
             {
                 Avatar.Health.Value = 0;
                 Avatar.InteractableLocal.DieFromFalling();
                 return;
             }
-            if (interactionMap.Use && !Avatar.Motor.IsMovementLocked)
+            if (interactionMap.Use && !Avatar.RigidBody.IsMovementLocked)
                 Use();
             if (Avatar.CurrentPickup.OrNone() is not null)
                 HandlePickupUpdate(interactionMap);
-            if (!Avatar.IsSeated && Avatar.Motor.IsStuck())
+            if (!Avatar.IsSeated && Avatar.RigidBody.IsStuck())
             {
                 Avatar.Health.Value = 0;
                 Avatar.InteractableLocal.DieFromBeingStuck();
@@ -82,7 +82,7 @@ public sealed partial class QBAvatarLocal
 
         public override void FixedUpdate(IInputToPlayerMovement movementMap)
         {
-            var motor = Avatar.Motor;
+            var motor = Avatar.RigidBody;
             if (!motor.Enabled)
             {
                 motor.UpdateVelocity();
@@ -169,7 +169,7 @@ public sealed partial class QBAvatarLocal
 
         void HandleLeaps()
         {
-            var motor = Avatar.Motor;
+            var motor = Avatar.RigidBody;
             if (motor.IsJumping && !isJumping)
                 avatarSound.OrNone()?.HandleJump();
             isJumping = motor.IsJumping;
@@ -186,8 +186,8 @@ public sealed partial class QBAvatarLocal
 
         void SetAnimationState(Vector3 moveDirection)
         {
-            bool isAirJump = Avatar.Motor.IsAirJumping;
-            if (Avatar.Motor.WaterProximity >= SwimStartProximity)
+            bool isAirJump = Avatar.RigidBody.IsAirJumping;
+            if (Avatar.RigidBody.WaterProximity >= SwimStartProximity)
             {
                 Avatar.SetAnimation("Swim");
             }

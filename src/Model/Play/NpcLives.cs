@@ -4,12 +4,12 @@ namespace Pavuro.Model;
 /// The health of creatures and machines that fight by themselves. Hits on them reach everybody in the same order, so the server and all
 /// clients reckon it alike, and who joins late finds it in the world.
 /// </summary>
-public sealed class NpcHealth(QBWorldObject npc)
+public sealed class NpcLives(QBWorldObject npc)
 {
     const string HealthKey = "health", DeathTimeKey = "deathTime", DeathsKey = "deaths";
     const float HealedByRay = 1;
 
-    readonly float full = (float)npc.Kind.NewRuntimeData(npc)[HealthKey]!;
+    readonly float full = (float)npc.Kind.GetRuntimeVariables(npc)[HealthKey]!;
 
     public float Left
     {

@@ -4,7 +4,7 @@ namespace Pavuro.Client.Npcs;
 /// What is seen and heard of an oculus. It tells what it is up to: at rest its eye wanders and its body turns slowly; then it stares, and
 /// the faster it spins and the higher it hums, the sooner it charges.
 /// </summary>
-public sealed class AdvancedGhostVisualization : Component
+public sealed class AdvancedGhostVisualizaton : Component
 {
     const float FastestSpin = 13 * 180 / MathF.PI, SpinDelay = 0.2f, HighestPitch = 3, BlinkSeconds = 1.3f;
 
@@ -61,24 +61,60 @@ public sealed class AdvancedGhostVisualization : Component
 /// <summary>The eye of an oculus: it wanders about, or looks at somebody.</summary>
 public sealed class GhostEye : Component
 {
-    const float TurnsPerSecond = 0.5f, MaxPitch = 20, MaxYaw = 70, TurnRate = 6;
+    const float TurnsPerSecond = 0.5f, MaxPitch = 20, MaxYaw = 70, TurnRate = 6, RolledBack = -90;
 
     float phase;
+    Vector3 target;
 
     public Transform EyeBall { get; set; } = null!;
 
-    /// <summary>None while it has nobody in sight.</summary>
-    public Vector3? Target { get; set; }
+    public GhostEyeState EyeState
+    {
+        get;
+        set
+        {
+            if (field != value)
+                phase = 0;
+            field = value;
+        }
+    }
+
+    public void UpdateLookAtTarget(Vector3 target) => (this.target, EyeState) = (target, GhostEyeState.LookAtTarget);
+
+    /// <summary>It has nobody in sight.</summary>
+    public void ClearLookAtTarget()
+    {
+        if (EyeState == GhostEyeState.LookAtTarget)
+            EyeState = GhostEyeState.RandomEyeRoll;
+    }
 
     protected override void Update()
     {
         phase = (phase + Time.Delta * TurnsPerSecond) % 1;
-        var (sin, cos) = MathF.SinCos(phase * MathF.Tau);
-        var wanted = Target is { } point && Vector3.DistanceSquared(point, EyeBall.Position) > 0.1f
-            ? Rotations.Look(EyeBall.Parent!.DirectionToLocal(Vectors.Normalize(point - EyeBall.Position)))
-            : Rotations.FromAngles(MaxPitch * cos, MaxYaw * sin, 0);
-        EyeBall.LocalRotation = Rotations.Slerp(EyeBall.LocalRotation, wanted, TunedFrame.Share(TurnRate));
+        EyeBall.LocalRotation = Rotations.Slerp(EyeBall.LocalRotation, FindRotation(), TunedFrame.Share(TurnRate));
     }
+
+    Quaternion FindRotation()
+    {
+        var (sin, cos) = MathF.SinCos(phase * MathF.Tau);
+        return EyeState switch
+        {
+            GhostEyeState.LookAtTarget when Vector3.DistanceSquared(target, EyeBall.Position) > 0.1f =>
+                Rotations.Look(EyeBall.Parent!.DirectionToLocal(Vectors.Normalize(target - EyeBall.Position))),
+            GhostEyeState.LookAtTarget => EyeBall.LocalRotation,
+            GhostEyeState.DieRollback => Rotations.FromAngles(RolledBack, 0, 0),
+            GhostEyeState.SneakySideToSide => Rotations.FromAngles(0, MaxYaw * sin, 0),
+            _ => Rotations.FromAngles(MaxPitch * cos, MaxYaw * sin, 0),
+        };
+    }
+}
+
+public enum GhostEyeState
+{
+    RandomEyeRoll = 0,
+    LookAtTarget = 1,
+    DieRollback = 2,
+    SneakySideToSide = 3,
 }
 
 /// <summary>Lets an oculus flash when it is hurt or healed.</summary>

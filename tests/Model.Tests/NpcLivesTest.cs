@@ -1,20 +1,20 @@
 namespace Pavuro.Model.Tests;
 
-public class NpcHealthTest
+public class NpcLivesTest
 {
     [Fact]
     public void Who_has_no_life_left_stays_dead_until_the_next_round_for_late_joiners_too()
     {
         var kind = ObjectKinds.Of(WorldObjectType.AdvancedGhost);
         var oculus = new QBWorldObject { WorldObjectType = kind.Type, Data = new() { ["Lives"] = 2 } };
-        var health = new NpcHealth(oculus);
+        var health = new NpcLives(oculus);
         Assert.False(health.Take(79, 1000));
         Assert.True(health.Take(1, 1000));
         Assert.True(health.IsDead(1000 + kind.RespawnInterval - 1));
         Assert.False(health.IsDead(1000 + kind.RespawnInterval));
         Assert.True(health.Take(80, 50_000));
         // Whoever comes later reads it from the thing itself.
-        Assert.True(new NpcHealth(oculus).IsDead(1_000_000));
+        Assert.True(new NpcLives(oculus).IsDead(1_000_000));
         health.Reset();
         Assert.False(health.IsDead(1_000_000));
     }

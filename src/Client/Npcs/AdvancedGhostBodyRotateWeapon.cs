@@ -6,7 +6,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Npcs;
 
 /// <summary>The spinning body of an oculus, which strikes whoever touches its cubes. Every client strikes its own player alone.</summary>
-sealed class AdvancedGhostWeapon(QBAdvancedGhost ghost, QBCubeModelInstance body, AudioSource hitSound)
+sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelInstance body, AudioSource hitSound)
 {
     const float Damage = 55, Push = 2500, SecondsBetweenHits = 0.5f;
 

@@ -12,14 +12,14 @@ public enum EmoteTypes : byte
 /// <summary>
 /// The emotes of one figure, one at a time: each swings its limbs to and fro for a while, and lets neither look nor pointing interfere.
 /// </summary>
-public sealed class AvatarEmotes
+public sealed class AvatarEmoteHandler
 {
     readonly Dictionary<EmoteTypes, Emote> emotes;
     Emote? running;
     float secondsLeft;
     bool isActive = true;
 
-    public AvatarEmotes(LimbRotator limbs)
+    public AvatarEmoteHandler(LimbRotator limbs)
     {
         var (head, right, left) = (limbs.Head, limbs.RightArm, limbs.LeftArm);
         emotes = new()
@@ -57,7 +57,7 @@ public sealed class AvatarEmotes
         return true;
     }
 
-    public void Update(float seconds)
+    public void UpdateEmotes(float seconds)
     {
         if (running is null)
             return;

@@ -1,0 +1,41 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Flow;
+
+/// <summary>What can be done with the role in the middle: play as it, try its tier, or learn why neither.</summary>
+public sealed class SpawnRoleSelectionButtonController : Component
+{
+    // The template names these.
+
+    public Button? SelectButton { get; set; }
+
+    public SceneObject? FreeTryButton { get; set; }
+
+    /// <summary>Tells why it can't be had.</summary>
+    public SceneObject? LockedTierButton { get; set; }
+
+    public Text? LockedTierButtonText { get; set; }
+
+    /// <summary>The player tries this tier at the moment.</summary>
+    public SceneObject? FreeTryUI { get; set; }
+
+    /// <summary>The tier is his, or a builder's.</summary>
+    public bool IsReached { get; private set; }
+
+    /// <summary>The tier is the next one.</summary>
+    public bool CanShowFreeTry { get; private set; }
+
+    /// <param name="tier">That the role takes.</param>
+    public void OnNewSelectedSpawnRole(GamePassTier tier)
+    {
+        var own = GamePassesManager.PlayerPlanetData;
+        IsReached = tier <= GamePassesManager.UsableTier || QBGameControllerBase.GameMode == QBGameMode.Edit;
+        CanShowFreeTry = !IsReached && FreeTry.IsOffered && own is not null && (int)tier == (int)own.GamePassTier + 1;
+        SelectButton!.Object.SetActive(IsReached);
+        FreeTryButton!.SetActive(CanShowFreeTry);
+        LockedTierButton!.SetActive(!IsReached && !CanShowFreeTry);
+        LockedTierButtonText!.Value = TM.GetTextWithValues("Tier {0} Locked", (int)tier);
+        FreeTryUI!.SetActive(tier != GamePassTier.Tier0 && own?.PreviewGamePassTier == tier);
+    }
+}

@@ -1,0 +1,69 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>One of the things that a player can do with an item.</summary>
+public abstract class ManageItemPage : Component
+{
+    /// <summary>The template names it.</summary>
+    public InventoryItemPreviewer? Previewer { get; set; }
+
+    protected InventoryItem Item { get; private set; } = null!;
+
+    public virtual void Initialize(InventoryItem item)
+    {
+        Item = item;
+        Previewer!.Show(item.Data!);
+    }
+}
+
+/// <summary>Tells about the item.</summary>
+public sealed class ItemInfoTab : ManageItemPage
+{
+    // The template names these.
+
+    public Text? ItemName { get; set; }
+
+    public Text? Description { get; set; }
+
+    public override void Initialize(InventoryItem item)
+    {
+        base.Initialize(item);
+        (ItemName!.Value, Description!.Value) = (item.ShownName, item.ShownDescription);
+    }
+}
+
+/// <summary>Throws the item away.</summary>
+public sealed class ItemInventoryDeleteTab : ManageItemPage
+{
+    /// <summary>The template names it.</summary>
+    public Text? ItemName { get; set; }
+
+    public override void Initialize(InventoryItem item)
+    {
+        base.Initialize(item);
+        ItemName!.Value = item.ShownName;
+    }
+
+    public void OnRemoveFromInventory() => AskToRemove(this, Item);
+
+    /// <summary>Closes what lies in front when he is sure.</summary>
+    /// <param name="place">Within the window of the item.</param>
+    internal static void AskToRemove(Component place, InventoryItem item)
+    {
+        var (popups, stack) = (place.FindAbove<IModalPopupCreator>(), place.FindAbove<IUIStack>());
+        popups?.Create(TM._("This will remove the current item from your inventory and shop. Are you sure you wish to do this?"), OnConfirmation, TM._("Remove"));
+
+        void OnConfirmation(bool isSure, ConfirmationPopup question)
+        {
+            question.Pop();
+            if (!isSure)
+                return;
+            QBGameControllerBase.OperationRequests.RemoveItemFromInventory(item.ItemID);
+            QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.RemoveItem(item.ItemID);
+            stack?.Pop();
+            popups.Create((item.Name.Length > 0 ? item.Name : "item") + TM._(" was removed from inventory."), "");
+        }
+    }
+}

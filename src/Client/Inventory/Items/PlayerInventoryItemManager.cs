@@ -1,0 +1,51 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Inventory;
+
+/// <summary>All that a player can do with an item, in one window: each under its tab.</summary>
+public sealed class PlayerInventoryItemManager : Component, ITabSelected
+{
+    readonly List<ManageItemPage> templates = [];
+    InventoryItem item = null!;
+    ManageItemPage? currentManageItemPage;
+
+    // The template names these.
+
+    public TabMenuBase? TabMenu { get; set; }
+
+    public SceneObject? PageContentRoot { get; set; }
+
+    public ItemInfoTab? InfoTabTemplate { get; set; }
+
+    public InventoryItemPreviewSell? ItemSellTabTemplate { get; set; }
+
+    public ItemInventoryDeleteTab? ItemRemovalTemplate { get; set; }
+
+    public void Initialize(InventoryItem item)
+    {
+        this.item = item;
+        AddTab(TM._("Info"), InfoTabTemplate!);
+        if (QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.IsOwnWork(item))
+        {
+            AddTab(TM._("Sell"), ItemSellTabTemplate!);
+            AddTab(TM._("Remove"), ItemRemovalTemplate!);
+        }
+        TabSelected(0);
+    }
+
+    public void TabSelected(int tab)
+    {
+        if (currentManageItemPage.OrNone() is { } page)
+            page.Object.Destroy();
+        TabMenu!.SelectTab(tab, currentPage: 1, pageCount: 1);
+        currentManageItemPage = templates[tab].Object.Copy(PageContentRoot).Get<ManageItemPage>()!;
+        currentManageItemPage.Initialize(item);
+    }
+
+    void AddTab(string name, ManageItemPage template)
+    {
+        TabMenu!.AddTabMenuButton(templates.Count, name);
+        templates.Add(template);
+    }
+}

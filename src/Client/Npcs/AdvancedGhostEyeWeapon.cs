@@ -1,0 +1,53 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Npcs;
+
+/// <summary>A volume of an oculus that knows whom it touches in this frame.</summary>
+public class AdvancedGhostTriggerBase : Component
+{
+    static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
+
+    readonly HashSet<int> attackTargets = [];
+
+    /// <summary>World objects that can be hit.</summary>
+    public int[] AttackTargets => [.. attackTargets];
+
+    public void Reset() => attackTargets.Clear();
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (Enabled && other.Object.Layer == playerLayer && QBWorldObjectClientManager.GetQBObject(other.Transform) is { } wo && wo.InteractionDataHandlerBase != null)
+            attackTargets.Add(wo.Id);
+    }
+
+    protected override void LateUpdate() => Reset();
+
+    protected override void OnDisable() => Reset();
+}
+
+/// <summary>Throws back whoever comes to the eye itself, and hurts nobody. An oculus has it if its template says so.</summary>
+public sealed class AdvancedGhostEyeWeapon : AdvancedGhostTriggerBase
+{
+    const float ImpulseStrength = 2000, SecondsBetweenHits = 0.5f;
+
+    readonly TimeoutMap recentlyHit = new(SecondsBetweenHits);
+
+    /// <summary>Heard with each push.</summary>
+    public AudioSource? DoDamage { get; set; }
+
+    protected override void Update()
+    {
+        recentlyHit.Update();
+        foreach (int id in AttackTargets)
+        {
+            if (recentlyHit.Contains(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo || wo.SceneObject.Get<QBRigidBody>() is not { } body)
+                continue;
+            // From below, so that it goes up as well.
+            body.AddImpulse(Vectors.Normalize(wo.GetTargetPosition() - (Transform.Position - Vector3.UnitY)) * ImpulseStrength, suspendImpactDamage: false);
+            recentlyHit.Add(id);
+            DoDamage.OrNone()?.Play();
+        }
+    }
+}
