@@ -110,6 +110,40 @@ public class GoalTest
         Assert.Equal(32, again.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.HighScoreGamePoints);
     }
 
+    [Fact]
+    public void Who_takes_something_else_leaves_what_he_carried_and_copies_are_no_originals()
+    {
+        var (crown, sword) = (0, 0);
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world => (crown, sword) = (Quest(world), Quest(world))));
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        using var bob = Join(server, "Bob", QBTeam.Red);
+        using var eve = Join(server, "Eve", QBTeam.Blue);
+        Touch(ann, crown);
+        Touch(ann, sword);
+        Drop(ann);
+        int copy = eve.Await<TempWorldObjectCloned>().Objects[1];
+        Touch(bob, copy);
+        // It lies at home again, whoever has the copy.
+        Touch(eve, crown);
+        Drop(bob);
+        eve.Ask(new UpdateGold());
+        Assert.Equal([(crown, PickupItemState.Pickup), (crown, PickupItemState.Listening), (sword, PickupItemState.Pickup), (crown, PickupItemState.Pickup)],
+            eve.Heard<PickupItemStateChanged>().Select(change => (change.Object, change.State)));
+        Assert.Equal(2, eve.Heard<TempWorldObjectCloned>().Count());
+
+        void Drop(SimulatedClient carrier)
+        {
+            carrier.Send(new CloneTempWorldObjectWithOriginalReference(crown, 0, true, false, false, here, Quaternion.Identity));
+            carrier.Ask(new UpdateGold());
+        }
+
+        static int Quest(World world)
+        {
+            var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, here, part => ItemModels.Of(world, part));
+            return world.PartOf(world.PartOf(quest, "CollectTheItemCollectable"), "CollectableInstance").Id;
+        }
+    }
+
     static World Island(Action<World> add)
     {
         var world = SmallIsland.Create();

@@ -201,7 +201,7 @@ static class RoundScreens
     static Row OwnRow()
     {
         var own = Row();
-        own.Components.Add(new LocalPlayerScore { Row = own.Get<ScoreRow>(), ScoreBoardCount = BoardRows });
+        own.Components.Add(new LocalPlayerScore { Row = own.Get<ScoreData>(), ScoreBoardCount = BoardRows });
         return own;
     }
 
@@ -214,7 +214,7 @@ static class RoundScreens
         {
             var row = Row();
             column.Children.Add(row);
-            board.Rows.Add(row.Get<ScoreRow>()!);
+            board.Rows.Add(row.Get<ScoreData>()!);
         }
         return column;
     }
@@ -227,7 +227,7 @@ static class RoundScreens
         return new("Row")
         {
             Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, FlexibleWidth = 1, Height = 48,
-            Components = { background, new ScoreRow { PlacementText = place, NameText = name, ScoreText = score, Background = background, MemberUI = member } },
+            Components = { background, new ScoreData { PlacementText = place, NameText = name, ScoreText = score, Background = background, MemberUI = member } },
             Children = { place, name, member, score },
         };
     }

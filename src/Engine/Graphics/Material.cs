@@ -87,13 +87,16 @@ public sealed class Material(Shader shader) : Asset
     }
 
     /// <summary>Tiling (x, y) and offset (z, w) of a texture, kept under its name with "_ST" behind it.</summary>
-    public Vector2 GetTextureScale(string name = "_MainTex") => vectors.TryGetValue(name + "_ST", out var v) ? new(v.X, v.Y) : Vector2.One;
+    public Vector2 GetTextureScale(string name = "_MainTex") => vectors.TryGetValue(PlaceOf(name), out var v) ? new(v.X, v.Y) : Vector2.One;
 
-    public Vector2 GetTextureOffset(string name = "_MainTex") => vectors.TryGetValue(name + "_ST", out var v) ? new(v.Z, v.W) : default;
+    public Vector2 GetTextureOffset(string name = "_MainTex") => vectors.TryGetValue(PlaceOf(name), out var v) ? new(v.Z, v.W) : default;
 
-    public void SetTextureScale(Vector2 scale, string name = "_MainTex") => SetVector(name + "_ST", new(scale, GetTextureOffset(name).X, GetTextureOffset(name).Y));
+    public void SetTextureScale(Vector2 scale, string name = "_MainTex") => SetVector(PlaceOf(name), new(scale, GetTextureOffset(name).X, GetTextureOffset(name).Y));
 
-    public void SetTextureOffset(Vector2 offset, string name = "_MainTex") => SetVector(name + "_ST", new(GetTextureScale(name), offset.X, offset.Y));
+    public void SetTextureOffset(Vector2 offset, string name = "_MainTex") => SetVector(PlaceOf(name), new(GetTextureScale(name), offset.X, offset.Y));
+
+    /// <summary>Some textures move in every frame.</summary>
+    static string PlaceOf(string name) => name == "_MainTex" ? "_MainTex_ST" : name + "_ST";
 
     public Material Copy()
     {

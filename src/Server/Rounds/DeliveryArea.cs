@@ -13,8 +13,11 @@ sealed class DeliveryArea(Room room) : Area(room)
     // Until a client says that the player holds what he was given.
     const int LongestWay = 3000;
 
-    /// <summary>Who carries which original, and since when.</summary>
-    readonly Dictionary<Player, (WorldObjectNode Original, int Since)> carried = [];
+    /// <summary>Who carries which original, or a copy of it, and since when.</summary>
+    readonly Dictionary<Player, (WorldObjectNode Original, bool IsCopy, int Since)> carried = [];
+
+    /// <summary>What players had before they took something else. Their clients will tell where they have left it.</summary>
+    readonly Dictionary<Player, WorldObjectNode> exchanged = [];
 
     /// <summary>The copies that lie about, with their originals and the times at which they go.</summary>
     readonly Dictionary<WorldObjectNode, (WorldObjectNode Original, int End)> copies = [];
@@ -23,8 +26,9 @@ sealed class DeliveryArea(Room room) : Area(room)
 
     public override void OnJoined(Player player)
     {
-        foreach (var (carrier, (original, _)) in carried)
-            player.Send(new PickupItemStateChanged(PickupItemState.Pickup, original.Id, carrier.Actor));
+        foreach (var (carrier, (original, isCopy, _)) in carried)
+            if (!isCopy)
+                player.Send(new PickupItemStateChanged(PickupItemState.Pickup, original.Id, carrier.Actor));
     }
 
     public override void OnLeaving(Player player) => Free(player);
@@ -32,9 +36,12 @@ sealed class DeliveryArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         copies.Remove(worldObject);
-        foreach (var (carrier, (original, _)) in carried)
+        foreach (var (carrier, (original, _, _)) in carried)
             if (original == worldObject)
                 carried.Remove(carrier);
+        foreach (var (carrier, original) in exchanged)
+            if (original == worldObject)
+                exchanged.Remove(carrier);
     }
 
     public override void OnRoundStarting()
@@ -42,6 +49,7 @@ sealed class DeliveryArea(Room room) : Area(room)
         foreach (var copy in copies.Keys.ToArray())
             Room.Remove(copy);
         carried.Clear();
+        exchanged.Clear();
     }
 
     public override void Update()
@@ -49,7 +57,7 @@ sealed class DeliveryArea(Room room) : Area(room)
         foreach (var (copy, (_, end)) in copies)
             if (Room.Time - end >= 0)
                 Room.Remove(copy);
-        foreach (var (carrier, (_, since)) in carried)
+        foreach (var (carrier, (_, _, since)) in carried)
             if (Room.Time - since > LongestWay && !Room.Get<PickupArea>().Holds(carrier, AvatarItemType.CollectTheItemCollectable))
                 Free(carrier);
     }
@@ -60,10 +68,15 @@ sealed class DeliveryArea(Room room) : Area(room)
     {
         bool isCopy = copies.TryGetValue(thing, out var copy);
         var original = isCopy ? copy.Original : thing;
-        if (!isCopy && carried.Values.Any(other => other.Original == thing))
+        if (!isCopy && carried.Values.Any(other => other.Original == thing && !other.IsCopy))
             throw new Refusal($"{thing} is taken");
+        if (carried.TryGetValue(player, out var former))
+        {
+            Free(player);
+            exchanged[player] = former.Original;
+        }
         Room.ToAll(new TriggerBoxStayBegun(thing.Id, visitor));
-        carried[player] = (original, Room.Time);
+        carried[player] = (original, isCopy, Room.Time);
         if (isCopy)
             Room.Remove(thing);
         else
@@ -89,16 +102,23 @@ sealed class DeliveryArea(Room room) : Area(room)
 
     void Drop(Player player, CloneTempWorldObjectWithOriginalReference wish)
     {
-        if (!carried.TryGetValue(player, out var thing) || thing.Original.Id != wish.Object)
-            throw new Refusal("Nobody lays down what he doesn't have");
         var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
-        Free(player);
-        var clone = World.Clone(thing.Original, player.Actor, previewOwner: 0, toRootGroup: true);
+        WorldObjectNode original;
+        if (carried.TryGetValue(player, out var thing) && thing.Original.Id == wish.Object)
+        {
+            original = thing.Original;
+            Free(player);
+        }
+        else if (!exchanged.Remove(player, out original!) || original.Id != wish.Object)
+        {
+            throw new Refusal("Nobody lays down what he doesn't have");
+        }
+        var clone = World.Clone(original, player.Actor, previewOwner: 0, toRootGroup: true);
         var copy = Find(clone.FirstObject);
         (copy.Position, copy.Rotation) = (position, rotation);
         copy.RunTimeData[QBWorldObject.OriginalIdKey] = wish.Object;
         World.MakeTemporary(copy);
-        copies.Add(copy, (thing.Original, Room.Time + CopyLifetime));
+        copies.Add(copy, (original, Room.Time + CopyLifetime));
         Room.ToAll(new TempWorldObjectCloned(player.Actor, ToRootGroup: true, PreviewOwner: 0, position, rotation, [wish.Object, copy.Id],
             clone.FirstLink, clone.FirstObjectLink));
     }
@@ -106,7 +126,8 @@ sealed class DeliveryArea(Room room) : Area(room)
     /// <summary>He no longer carries it: it lies where it belongs.</summary>
     void Free(Player player)
     {
-        if (carried.Remove(player, out var thing))
+        exchanged.Remove(player);
+        if (carried.Remove(player, out var thing) && !thing.IsCopy)
             Room.ToAll(new PickupItemStateChanged(PickupItemState.Listening, thing.Original.Id, 0));
     }
 }

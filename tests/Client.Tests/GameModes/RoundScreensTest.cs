@@ -72,7 +72,7 @@ public sealed class RoundScreensTest : IDisposable
         for (int i = 0; i < 2; i++)
         {
             var (place, name, score, member) = (new Label(), new Label(), new Label(), new Box("Member"));
-            var row = new ScoreRow { PlacementText = place, NameText = name, ScoreText = score, Background = new Picture("Background"), MemberUI = member };
+            var row = new ScoreData { PlacementText = place, NameText = name, ScoreText = score, Background = new Picture("Background"), MemberUI = member };
             screen.Children.Add(new Row($"{i}") { Components = { row }, Children = { place, name, score, member, row.Background.Object } });
             board.Rows.Add(row);
         }

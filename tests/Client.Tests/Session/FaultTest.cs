@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
+using Pavuro.Model;
 using Pavuro.Network;
 
 namespace Pavuro.Client.Tests.Session;
@@ -104,13 +105,14 @@ public sealed class FaultTest : IDisposable
     [Fact]
     public void WhenTheServerGoesTheGameEndsAndCanStartAgain()
     {
-        for (int i = 0; i < 3; i++)
+        foreach (var mode in (QBGameMode[])[QBGameMode.Play, QBGameMode.Edit, QBGameMode.Play])
         {
-            run.Join();
+            run.Join("One", mode);
             run.RestartServer();
             run.Until(() => Loop.Quitting);
+            run.Frames(2);
             run.Leave();
-            run.TakeErrors();
+            Assert.DoesNotContain(run.TakeErrors(), error => error.Contains("Exception"));
         }
         run.Join();
         Assert.Empty(run.TakeErrors());

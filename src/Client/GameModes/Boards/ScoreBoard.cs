@@ -9,7 +9,7 @@ public abstract class ScoreBoardBase : Component
     QBNetworkGame? game;
 
     /// <summary>Their number is the board's size. The template names them.</summary>
-    public List<ScoreRow> Rows { get; set; } = [];
+    public List<ScoreData> Rows { get; set; } = [];
 
     protected GameStatCounterType StatType { get; private set; }
 
@@ -27,7 +27,7 @@ public abstract class ScoreBoardBase : Component
     /// <summary>Who is smaller wins a tie.</summary>
     protected virtual int GetHandicap(int id) => 0;
 
-    protected abstract void Show(ScoreRow row, int id);
+    protected abstract void Show(ScoreData row, int id);
 
     protected void ReSortScoreBoard()
     {
@@ -83,7 +83,7 @@ public sealed class ScoreBoardSingleBase : ScoreBoardBase
 
     protected override int GetScore(int id) => Players[id].GetGameStat(StatType);
 
-    protected override void Show(ScoreRow row, int id) => row.ShowPlayer(Players[id]);
+    protected override void Show(ScoreData row, int id) => row.ShowPlayer(Players[id]);
 }
 
 /// <summary>Of teams. One without players wins no tie.</summary>
@@ -97,7 +97,7 @@ public sealed class ScoreBoardTeamBase : ScoreBoardBase
 
     protected override int GetHandicap(int id) => Teams.GetNoOfPlayersInTeam((QBTeam)id) > 0 ? 0 : 1;
 
-    protected override void Show(ScoreRow row, int id) => row.ShowTeam((QBTeam)id);
+    protected override void Show(ScoreData row, int id) => row.ShowTeam((QBTeam)id);
 }
 
 /// <summary>Makes the board that fits the world.</summary>

@@ -15,7 +15,10 @@ public sealed class SpawnPointLook : Component
 
     protected override void LateUpdate()
     {
-        bool shows = !IsPlayed && Vector3.DistanceSquared(Camera.Main!.Transform.Position, Transform.Position + Vector3.UnitY) > Inside * Inside;
+        // The session can end in this very frame.
+        if (Camera.Main.OrNone() is not { } eye)
+            return;
+        bool shows = !IsPlayed && Vector3.DistanceSquared(eye.Transform.Position, Transform.Position + Vector3.UnitY) > Inside * Inside;
         if (shows == isShown)
             return;
         isShown = shows;

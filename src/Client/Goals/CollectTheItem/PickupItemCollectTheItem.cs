@@ -48,9 +48,12 @@ public sealed class PickupItemCollectTheItem : PickupItem
 
     public override void OnStateChanged(DataDictionary record)
     {
-        if (pickup != null)
+        int id = (record.GetValueOrDefault(HeldItem.ItemData) as DataDictionary)?.GetValueOrDefault(CollectableKey) as int? ?? -1;
+        if (pickup != null && id == CollectableId)
             return;
-        CollectableId = (record.GetValueOrDefault(HeldItem.ItemData) as DataDictionary)?.GetValueOrDefault(CollectableKey) as int? ?? -1;
+        // Its carrier may take something else in its place.
+        LetGo();
+        (CollectableId, IsClaimed) = (id, false);
         if (Collectable?.Original is not { Model: { } model } original)
         {
             if (Owner.IsLocal)
@@ -66,12 +69,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
         arrow.Initialize(Transform.Position + 2 * Transform.Forward, goal.Transform, Transform);
     }
 
-    /// <summary>A carrier who lets go of it leaves it behind.</summary>
-    public override void OnUnequip()
-    {
-        if (Owner.IsLocal && !IsClaimed && pickup != null && Collectable?.Original is { } original)
-            QBGameControllerBase.OperationRequests.CloneTempWorldObjectWithOriginalReference(original.Id, pickup.Transform.Position, Quaternion.Identity);
-    }
+    public override void OnUnequip() => LetGo();
 
     /// <summary>It is where it had to go, or there is no such thing any more: nothing is left of it.</summary>
     public void ForceUnequipPickup()
@@ -88,6 +86,16 @@ public sealed class PickupItemCollectTheItem : PickupItem
     }
 
     protected override void OnDestroy() => arrow.OrNone()?.Object.Destroy();
+
+    /// <summary>A carrier who lets go of it leaves it behind.</summary>
+    void LetGo()
+    {
+        if (Owner.IsLocal && !IsClaimed && pickup != null && Collectable?.Original is { } original)
+            QBGameControllerBase.OperationRequests.CloneTempWorldObjectWithOriginalReference(original.Id, pickup.Transform.Position, Quaternion.Identity);
+        pickup.OrNone()?.Destroy();
+        arrow.OrNone()?.Object.Destroy();
+        (pickup, arrow) = (null, null);
+    }
 
     /// <summary>What a cube model looks like, without anything that can be touched.</summary>
     static SceneObject CreateMeshClone(QBCubeModelInstance model)

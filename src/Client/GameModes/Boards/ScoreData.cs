@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>A line of a board: who has how much.</summary>
-public sealed class ScoreRow : Component
+public sealed class ScoreData : Component
 {
     // The template names these.
 
@@ -39,7 +39,7 @@ public sealed class LocalPlayerScore : Component
 {
     // The template fills these in.
 
-    public ScoreRow? Row { get; set; }
+    public ScoreData? Row { get; set; }
 
     /// <summary>Lines of the board.</summary>
     public int ScoreBoardCount { get; set; }
