@@ -111,6 +111,8 @@ public sealed class Mesh : Asset
         }
     }
 
+    internal int TriangleCount => Packed is { } packed ? packed.VertexCount / 2 : triangles[0].Length / 3;
+
     public int[] GetTriangles(int part) => triangles[part];
 
     public void SetTriangles(int part, int[] indices)

@@ -65,6 +65,12 @@ public abstract class Renderer : Component, ITransformWatcher
 
     internal SightQuery? Sight { get; set; }
 
+    /// <summary>Lay wholly behind other things when it was last looked at.</summary>
+    internal bool WasHidden { get; set; }
+
+    /// <summary>The frame in which something of it or of its companions came to sight: it is asked for alone in the next.</summary>
+    internal int DoubtFrame { get; set; } = -1;
+
     internal virtual Mesh? FindMesh() => null;
 
     /// <summary>Looks again at mesh, place and layer before the next picture.</summary>

@@ -16,6 +16,9 @@ public sealed record ShaderState
 
     internal static readonly ShaderState OnlyDepth = Solid with { ColorWrite = false };
 
+    /// <summary>Leaves no trace; only counts what would come through.</summary>
+    internal static readonly ShaderState OnlyAsks = OnlyDepth with { DepthWrite = false };
+
     public BlendMode Blend { get; init; }
 
     /// <summary>Off: visible through walls.</summary>

@@ -47,6 +47,19 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
+    public void Experience_sparkles_once_about_him_who_gained_it()
+    {
+        // Those that were prepared.
+        run.Until(() => Sparks().Count == 0);
+        QBGameControllerBase.GameEventManager.NotifyXPDeltaAmount(50);
+        run.Until(() => Sparks() is [var sparks] && sparks.Get<ParticleSystem>()!.Count > 0);
+        Assert.Equal(Avatar.Body!.SceneObject.Layer, Sparks()[0].Object.Layer);
+        run.Until(() => Sparks().Count == 0);
+
+        static List<AvatarPooledXPParticles> Sparks() => Avatar.SceneObject.GetAllBelow<AvatarPooledXPParticles>();
+    }
+
+    [Fact]
     public void Who_dies_lies_there_and_comes_back_where_nothing_can_hurt_him_for_a_moment()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");

@@ -76,6 +76,8 @@ public sealed class AvatarUIHandlerRemote : QBComponent
     {
         isHidden = avatar.IsInMode(SpawnRoleModeType.Hidden);
         Plate.SetVisible(!isHidden);
+        // Who gave up kept his health.
+        Plate.Health = avatar.IsInMode(SpawnRoleModeType.Dead) ? 0 : avatar.Health.Value;
     }
 
     void HideUI() => Plate.SetVisible(false);

@@ -29,6 +29,9 @@ struct Batch
     /// <summary>Who wants to know whether anything of it is seen.</summary>
     internal Renderer? Asks;
 
+    /// <summary>Drawn only if something of its box is to be seen.</summary>
+    internal Renderer? Waits;
+
     /// <summary>Only its depth counts; the colour comes later.</summary>
     internal bool OnlyDepth;
 

@@ -18,6 +18,9 @@ sealed unsafe class CameraPainter
     /// <summary>From this <see cref="Daylight"/> on nobody sees what a lamp does to the ground so many units away.</summary>
     const float BrightDay = 0.8f, FarLamp = 40;
 
+    /// <summary>So many hidden things are asked for together at most: if one of them comes to sight, all are drawn once.</summary>
+    const int MostInCompany = 32;
+
     readonly GraphicsDevice device;
     readonly GL gl;
     readonly DrawList list = new(), movingCasters = new();
@@ -29,6 +32,7 @@ sealed unsafe class CameraPainter
     SunShade? shade;
     FrameValues frame;
     int windowStart, windowEnd;
+    readonly List<uint> sightQueries = [];
     bool mirrored;
 
     internal CameraPainter(GraphicsDevice device)
@@ -76,7 +80,14 @@ sealed unsafe class CameraPainter
         while (seeThrough < batches.Length && batches[seeThrough].Material.Queue < DrawList.FirstSeeThrough)
             seeThrough++;
         windowEnd = 0;
-        DrawBatches(list, batches[..seeThrough], ProgramKind.Plain);
+        int waiting = seeThrough;
+        while (waiting > 0 && batches[waiting - 1].Waits is not null)
+            waiting--;
+        DrawBatches(list, batches[..waiting], ProgramKind.Plain);
+        LookForHidden();
+        for (int i = waiting; i < seeThrough; i++)
+            if (!batches[i].Waits!.WasHidden)
+                DrawBatches(list, batches[i..(i + 1)], ProgramKind.Plain);
         DrawSky(camera);
         DrawBatches(list, batches[seeThrough..], ProgramKind.Plain);
         SetMirror(null);
@@ -220,6 +231,53 @@ sealed unsafe class CameraPainter
         windowEnd = 0;
         DrawBatches(movingCasters, movingCasters.Batches, ProgramKind.Shadow);
         shade.End(device);
+    }
+
+    /// <summary>Asks for each box whether something of it would come through what is drawn already, and waits for the answers.</summary>
+    void LookForHidden()
+    {
+        var boxes = list.Boxes;
+        if (boxes.IsEmpty)
+            return;
+        while (sightQueries.Count < boxes.Length)
+            sightQueries.Add(gl.GenQuery());
+        var program = ShaderProgram.Of(Shader.Find("Unlit"), ProgramKind.Shadow, device);
+        program.Use(device);
+        device.SetState(ShaderState.OnlyAsks, false);
+        device.SetDepthOffset(0, 0);
+        var cube = GpuMesh.Of(Shapes.Cube, device);
+        int first = list.Objects.Length / 3 - boxes.Length, asked = 0;
+        for (int i = 0; i < boxes.Length; asked++)
+        {
+            int count = CompanyOf(boxes, i);
+            MoveWindow(list, new() { Mesh = Shapes.Cube, First = first + i, Count = count });
+            program.SetFirstObject(device, first + i - windowStart);
+            gl.BeginQuery(QueryTarget.AnySamplesPassed, sightQueries[asked]);
+            cube.Draw(device, 0, count);
+            gl.EndQuery(QueryTarget.AnySamplesPassed);
+            i += count;
+        }
+        for (int i = 0, query = 0; i < boxes.Length; query++)
+        {
+            gl.GetQueryObject(sightQueries[query], QueryObjectParameterName.Result, out int seen);
+            int count = CompanyOf(boxes, i);
+            foreach (var renderer in boxes.Slice(i, count))
+            {
+                renderer.WasHidden = seen == 0;
+                if (seen != 0 && count > 1)
+                    renderer.DoubtFrame = Time.Frame;
+            }
+            i += count;
+        }
+    }
+
+    /// <summary>How many from there on are asked for together. Most stay hidden, and each question costs as much as a small thing.</summary>
+    static int CompanyOf(ReadOnlySpan<Renderer> boxes, int first)
+    {
+        int count = 0;
+        while (count < MostInCompany && first + count < boxes.Length && boxes[first + count].WasHidden && boxes[first + count].DoubtFrame != Time.Frame - 1)
+            count++;
+        return Math.Max(1, count);
     }
 
     void DrawSky(Camera camera)

@@ -16,6 +16,12 @@ sealed class DrawList
     /// <summary>Solid things count as farther away by so much of their radius: what surrounds the eye is mostly hidden by what stands in it.</summary>
     const float Surrounding = 0.5f;
 
+    /// <summary>Frames until it is asked whether something that was seen is hidden now.</summary>
+    const int SightLasts = 16;
+
+    /// <summary>Simpler things are drawn without asking.</summary>
+    const int LeastTriangles = 200;
+
     /// <summary>Small enough for the shortest object buffer that a driver may have.</summary>
     const int MostInBatch = 8192;
 
@@ -29,7 +35,7 @@ sealed class DrawList
 
         /// <summary>Number in <see cref="Graphics.Draws"/>, or -1.</summary>
         internal int Draw;
-        internal bool OnlyDepth;
+        internal bool OnlyDepth, Waits;
     }
 
     static readonly Material missing = new("Missing");
@@ -40,7 +46,8 @@ sealed class DrawList
     int[] order = new int[1024];
     Batch[] batches = new Batch[256];
     Vector4[] objects = new Vector4[1024 * 3];
-    int itemCount, batchCount, objectCount;
+    Renderer[] boxes = new Renderer[256];
+    int itemCount, batchCount, objectCount, boxCount;
     LightReach? reach;
     bool casters;
 
@@ -51,11 +58,14 @@ sealed class DrawList
 
     internal QuadBuffer Quads { get; } = new();
 
+    /// <summary>Of these must be found out whether they lie behind other things. Their boxes are the last of the <see cref="Objects"/>.</summary>
+    internal ReadOnlySpan<Renderer> Boxes => boxes.AsSpan(0, boxCount);
+
     internal void Build(Camera camera, in Matrix4x4 viewProjection, Vector3 eye, Vector3 forward, DrawnThings things = DrawnThings.Seen, LightReach? light = null)
     {
         reach = light;
         casters = things != DrawnThings.Seen;
-        itemCount = batchCount = objectCount = 0;
+        itemCount = batchCount = objectCount = boxCount = 0;
         Quads.Clear();
         var replacement = casters ? null : camera.ReplacementShader;
         CollectRenderers(camera, new(viewProjection), eye, forward, things, replacement);
@@ -64,6 +74,14 @@ sealed class DrawList
         keys.AsSpan(0, itemCount).Sort(order.AsSpan(0, itemCount));
         for (int i = 0; i < itemCount; i++)
             AddToBatch(ref items[order[i]], camera, replacement);
+        float pixel = 2 / (camera.PixelHeight * camera.Projection.M22);
+        foreach (var renderer in Boxes)
+        {
+            var center = RenderList.Spheres[renderer.Slot].AsVector3();
+            // A pixel more on each side, for it tells of things that round otherwise.
+            var size = 2 * (RenderList.Extents[renderer.Slot] + new Vector3(Vector3.Distance(center, eye) * pixel));
+            WriteObject(Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(center));
+        }
     }
 
     /// <summary>Whether drawing this would give the same picture from the same place.</summary>
@@ -101,6 +119,7 @@ sealed class DrawList
         frustum.Test(RenderList.Spheres, visible);
 
         var wanted = casters ? RenderFlags.CastsShadow : RenderFlags.Seen;
+        bool asksForHidden = reach is { Saves: true } && replacement is null && ReferenceEquals(camera, Camera.Main) && camera.OrthographicSize <= 0;
         var (layers, flags, owners, meshes) = (RenderList.Layers, RenderList.Flags, RenderList.Owners, RenderList.Meshes);
         var spheres = RenderList.Spheres;
         // A sphere has as many pixels from its middle to its rim as its radius by this, at a distance of one unit.
@@ -113,8 +132,10 @@ sealed class DrawList
                 continue;
             if (casters && RenderList.IsStill(slot) != (things == DrawnThings.StillCasters))
                 continue;
-            var renderer = owners[slot]!;
             var sphere = spheres[slot];
+            if (!frustum.Sees(sphere.AsVector3(), RenderList.Extents[slot]))
+                continue;
+            var renderer = owners[slot]!;
             float depth = Vector3.Dot(new Vector3(sphere.X, sphere.Y, sphere.Z) - eye, forward);
             if (sphere.W < depth * leastSize || sphere.Y + sphere.W < lowest)
                 continue;
@@ -127,6 +148,11 @@ sealed class DrawList
             if (mesh is { FarShape: { IsGone: false } far } && depth > mesh.FarFrom * sharpness)
                 mesh = far;
             int parts = mesh?.PartCount ?? 1;
+            bool waits = asksForHidden && CanHide(renderer, mesh, eye, camera.Near);
+            // What is seen is looked at again now and then.
+            if (waits && (renderer.WasHidden || renderer.DoubtFrame == Time.Frame - 1 || (Time.Frame + slot) % SightLasts == 0))
+                AddBox(renderer);
+            waits &= renderer.WasHidden;
             for (int part = 0; part < parts; part++)
             {
                 var material = part < materials.Length ? materials[part] : null;
@@ -134,9 +160,25 @@ sealed class DrawList
                     material = missing;
                 if (casters && material.Queue >= FirstSeeThrough && !material.Shader.State.HidesItself)
                     continue;
-                Add(mesh, material, slot, part, -1, material.Queue < FirstSeeThrough ? depth + sphere.W * Surrounding : depth, needs, lamps, replacement);
+                Add(mesh, material, slot, part, -1, material.Queue < FirstSeeThrough ? depth + sphere.W * Surrounding : depth, needs, lamps, replacement, waits);
             }
         }
+    }
+
+    /// <summary>Whether it is a solid thing that costs more than to look at its box, and the eye is outside of that.</summary>
+    static bool CanHide(Renderer renderer, Mesh? mesh, Vector3 eye, float near)
+    {
+        if (mesh is not { PartCount: 1, TriangleCount: >= LeastTriangles } || renderer.AsksWhetherSeen || renderer.SharedMaterials is not [{ IsGone: false, Queue: < FirstSeeThrough - 1, Shader.State: { DepthTest: true, HidesItself: false } }])
+            return false;
+        var away = Vector3.Abs(RenderList.Spheres[renderer.Slot].AsVector3() - eye) - RenderList.Extents[renderer.Slot] * 1.1f;
+        return Math.Max(away.X, Math.Max(away.Y, away.Z)) > 4 * near;
+    }
+
+    void AddBox(Renderer renderer)
+    {
+        if (boxCount == boxes.Length)
+            Array.Resize(ref boxes, boxCount * 2);
+        boxes[boxCount++] = renderer;
     }
 
     void CollectDraws(Camera camera, Vector3 eye, Vector3 forward, Shader? replacement)
@@ -153,7 +195,7 @@ sealed class DrawList
         }
     }
 
-    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, ProgramKind needs, LampSet lamps, Shader? replacement)
+    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, ProgramKind needs, LampSet lamps, Shader? replacement, bool waits = false)
     {
         var shader = replacement ?? material.Shader;
         if (reach is { Saves: true } && mesh is { Packed: { } packed })
@@ -170,7 +212,7 @@ sealed class DrawList
                 return;
             Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Draw = draw, OnlyDepth = true }, shader, depth + LargestFading);
         }
-        Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Needs = needs, Lamps = lamps, Draw = draw }, shader, depth);
+        Add(new() { Mesh = mesh, Material = material, Slot = slot, Part = part, Needs = needs, Lamps = lamps, Draw = draw, Waits = waits }, shader, depth);
     }
 
     void Add(in Item item, Shader shader, float depth)
@@ -183,7 +225,7 @@ sealed class DrawList
             Array.Resize(ref keys, size);
             Array.Resize(ref order, size);
         }
-        int queue = Math.Clamp(material.Queue, 0, 0xffff);
+        int queue = item.Waits ? FirstSeeThrough - 1 : Math.Clamp(material.Queue, 0, 0xffff);
         ulong key = (ulong)queue << 48;
         uint nearFirst = BitConverter.SingleToUInt32Bits(Math.Max(0, depth));
         if (queue >= FirstSeeThrough)
@@ -255,10 +297,10 @@ sealed class DrawList
             objects[to + 2] = rows[from + 2];
         }
 
-        if (batchCount > 0 && !skinned)
+        if (batchCount > 0 && !skinned && !item.Waits)
         {
             ref var last = ref batches[batchCount - 1];
-            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part && last.Needs == item.Needs && last.Lamps == item.Lamps && last.Mirrored == mirrored && last.OnlyDepth == item.OnlyDepth && last.IsOverlay == item.Draw >= 0 && !last.Skinned && last.Count < MostInBatch)
+            if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part && last.Needs == item.Needs && last.Lamps == item.Lamps && last.Mirrored == mirrored && last.OnlyDepth == item.OnlyDepth && last.IsOverlay == item.Draw >= 0 && last.Waits is null && !last.Skinned && last.Count < MostInBatch)
             {
                 last.Count++;
                 return;
@@ -268,7 +310,7 @@ sealed class DrawList
         {
             Mesh = item.Mesh, Material = item.Material, Shader = replacement ?? item.Material.Shader,
             Part = item.Part, Needs = item.Needs, Lamps = item.Lamps, First = first, Count = 1, Mirrored = mirrored, Skinned = skinned,
-            IsOverlay = item.Draw >= 0, OnlyDepth = item.OnlyDepth,
+            IsOverlay = item.Draw >= 0, OnlyDepth = item.OnlyDepth, Waits = item.Waits ? RenderList.Owners[item.Slot] : null,
             Asks = !casters && item.Draw < 0 && RenderList.Owners[item.Slot] is { AsksWhetherSeen: true } asks ? asks : null,
         };
     }

@@ -41,6 +41,15 @@ readonly struct Frustum
         return true;
     }
 
+    /// <summary>Whether some of a box may be in view.</summary>
+    internal bool Sees(Vector3 center, Vector3 extents)
+    {
+        for (int i = 0; i < 6; i++)
+            if (Vector4.Dot(planes[i], new(center, 1)) < -Vector3.Dot(Vector3.Abs(planes[i].AsVector3()), extents))
+                return false;
+        return true;
+    }
+
     /// <summary>Writes all ones for each sphere in view and 0 for the others, four at a time.</summary>
     internal void Test(ReadOnlySpan<Vector4> spheres, Span<int> visible)
     {
