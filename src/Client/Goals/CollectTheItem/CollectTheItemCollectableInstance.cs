@@ -37,6 +37,9 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     /// <summary>Its cubes, as builders may change them.</summary>
     public EditableCubeModelWrapper? EditableModel { get; private set; }
 
+    /// <summary>It turns, until somebody takes it.</summary>
+    public override bool MovesMembers => true;
+
     /// <summary>An arrow shows its carrier the way.</summary>
     public bool HasArrowIndicator => BlueprintData.GetValueOrDefault("hasIndicator") is true;
 
