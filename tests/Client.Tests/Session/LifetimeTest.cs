@@ -2,8 +2,8 @@ using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
-using Pavuro.Model;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Session;
 
