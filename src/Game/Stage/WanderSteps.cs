@@ -132,6 +132,9 @@ static class WanderSteps
         .Cast<QBWorldObjectClient>().Concat(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AdvancedGhost))
         .Where(other => Vector3.Distance(other.WorldPosition, Avatar!.WorldPosition) < Sight).MinBy(other => Vector3.Distance(other.WorldPosition, Avatar!.WorldPosition));
 
+    /// <summary>Of players out of sight nothing is there but their place.</summary>
+    internal static Vector3 Chest(QBWorldObjectClient opponent) => opponent is QBAvatar ? opponent.WorldPosition + 1.2f * Vector3.UnitY : opponent.GetTargetPosition();
+
     /// <summary>Shoots at somebody and doesn't stand still for that.</summary>
     internal static IEnumerator Fight(QBWorldObjectClient opponent, Random random)
     {
@@ -151,7 +154,7 @@ static class WanderSteps
                 Input.FeedKey(Key.MouseLeft, !Input.IsHeld(Key.MouseLeft));
                 triggerUntil = Time.Real + (Input.IsHeld(Key.MouseLeft) ? 0.4 : 0.05);
             }
-            TurnTo(opponent.GetTargetPosition() - Camera.Main!.Transform.Position);
+            TurnTo(Chest(opponent) - Camera.Main!.Transform.Position);
             yield return null;
         }
     }

@@ -91,7 +91,7 @@ static class WinSteps
 
     static bool Sees(QBWorldObjectClient opponent)
     {
-        var (eye, target) = (Feet + 1.6f * Vector3.UnitY, opponent.GetTargetPosition());
+        var (eye, target) = (Feet + 1.6f * Vector3.UnitY, WanderSteps.Chest(opponent));
         float distance = Vector3.Distance(eye, target);
         return distance < Sight && !CollisionDetection.QBHit(new(eye, (target - eye) / distance), out _, distance, [.. Self, .. opponent.WorldIDsRecursive()], (int)LayerFlags.Default);
     }
