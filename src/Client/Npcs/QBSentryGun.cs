@@ -9,7 +9,7 @@ namespace Pavuro.Client.Npcs;
 /// links may keep it from that. Each client hurts its own player alone.
 /// </summary>
 [Kind(WorldObjectType.SentryGun)]
-public sealed class QBSentryGun : QBLogicObject
+public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpdate
 {
     const float LaserRange = 20, PushBackStrength = 5, CullingRadius = 2, GlowRate = 2.5f;
     const int MillisecondsBetweenLooks = 1000;
@@ -25,7 +25,6 @@ public sealed class QBSentryGun : QBLogicObject
     public QBSentryGun(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         gunObject = (QBSentryGunObject)Component!;
-        gunObject.SentryGunScript.Owner = this;
         interval = new(Id, MillisecondsBetweenLooks);
         RaycastIgnoreWorldObjectIds = [Id];
         PlayInteractionType = PlayInteractionType.HandlesHits;
@@ -60,6 +59,7 @@ public sealed class QBSentryGun : QBLogicObject
         wasDead = interactable.IsDead;
         UpdateSentryState();
         SetupCulling(gunObject.SentryGunScript.Object, CullingRadius);
+        UpdateController.AddUpdateObject(this);
     }
 
     public override void InitializeInventory()
@@ -88,17 +88,16 @@ public sealed class QBSentryGun : QBLogicObject
 
     public override void Destroy()
     {
+        UpdateController.RemoveUpdateObject(this);
         foreach (var beam in beams.Values)
             beam.OrNone()?.Object.Destroy();
         base.Destroy();
     }
 
-    /// <summary>Once a frame.</summary>
-    internal void Step()
+    /// <summary>Also while its player doesn't see it.</summary>
+    void IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate()
     {
-        if (interactable == null)
-            return;
-        bool isDead = interactable.IsDead;
+        bool isDead = interactable!.IsDead;
         if (wasDead && !isDead)
         {
             wasDead = false;

@@ -64,7 +64,10 @@ public sealed class CreaturesTest : IDisposable
     public void A_sentry_gun_burns_whom_it_sees_unless_it_was_shot()
     {
         var gun = Find<QBSentryGun>(WorldObjectType.SentryGun);
-        Stand(gun.WorldPosition + new Vector3(0, 0.1f, -8));
+        // It strikes from behind as well.
+        Avatar.SetTransform(gun.WorldPosition + new Vector3(0, 0.1f, -8), Rotations.AngleAxis(180, Vector3.UnitY));
+        run.Until(() => !gun.SceneObject.GetBelow<SentryGunScript>(includeInactive: true)!.Object.IsActive);
+        Avatar.InteractableLocal.ClearModifiers();
         run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
         Assert.True(Shots.Find(new(gun.WorldPosition + new Vector3(0, 1.2f, -4), Vector3.UnitZ), 10, [], out var hit));
         Assert.Same(gun, Shots.FindTarget(hit.WoId));
