@@ -258,7 +258,7 @@ public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
     {
         this.target = target;
         Text!.Value = text;
-        KeyText!.Value = control is { } known ? KeyNames.Of(known) : "";
+        KeyText!.Value = control is { } known ? TM._(KeyNames.Of(known)) : "";
         Get<Button>()!.Clicked += clicked;
     }
 }

@@ -51,11 +51,12 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     public override void Initialize()
     {
         base.Initialize();
+        // Nobody runs against what he wants to take, nor against what is left of it.
+        int layer = SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Player);
         if (Model is { } model)
         {
             model.SceneObject.SetParent(parts.CullingObject);
-            // Nobody runs against what he wants to take.
-            model.SceneObject.SetLayerBelow(LayerUtil.GetLayerNumber(LayerFlags.Player));
+            model.SceneObject.SetLayerBelow(layer);
             model.EnableCulling();
             model.ChunksChanged += _ => ShowState();
             if (QBGameControllerBase.GameMode == QBGameMode.Edit && IsOriginalInstance)

@@ -93,7 +93,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     void SetUsedUp(bool isUsedUp)
     {
         IsUsedUp = isUsedUp;
-        parts.CullingObject.ActiveSelf = !isUsedUp || QBGameControllerBase.GameMode == QBGameMode.Edit;
+        parts.Collider!.Enabled = parts.CullingObject.ActiveSelf = !isUsedUp || QBGameControllerBase.GameMode == QBGameMode.Edit;
         if (isUsedUp)
             parts.GreyOutObject.GreyOut();
         else

@@ -11,7 +11,7 @@ namespace Pavuro.Client.Goals;
 public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
 {
     /// <summary>Once he starts here there is nothing to gain.</summary>
-    protected override bool IsReachable => QBGameControllerBase.LocalPlayer.CheckpointWOID != Id;
+    public override bool IsReachable => QBGameControllerBase.LocalPlayer.CheckpointWOID != Id;
 
     protected override Vector3 GridSize => new(1, 2, 1);
 
