@@ -14,6 +14,9 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     const float LaserRange = 20, PushBackStrength = 5, CullingRadius = 2, GlowRate = 2.5f;
     const int MillisecondsBetweenLooks = 1000;
 
+    static readonly Collider[] near = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
+    static readonly HashSet<int> seen = [];
+
     readonly QBSentryGunObject gunObject;
     readonly Dictionary<int, SentryGunBeam> beams = [];
     readonly List<int> gone = [];
@@ -120,11 +123,11 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     {
         var kind = BeamType == SentryGunBeamType.IceBeam ? InteractionPackageType.SentryTowerIce : InteractionPackageType.SentryTowerFire;
         var eye = gunObject.SentryGunScript.Eye;
-        var seen = new HashSet<int>();
-        // Who is hit may die of it, in the midst of this.
-        var near = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
-        foreach (var collider in near.AsSpan(0, Colliders.OverlapSphere(eye, LaserRange, (int)LayerFlags.Player, near)).ToArray())
+        seen.Clear();
+        int count = Colliders.OverlapSphere(eye, LaserRange, (int)LayerFlags.Player, near);
+        foreach (var collider in near.AsSpan(0, count))
         {
+            // Who is hit may die of it, in the midst of this.
             if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
                 || !Prey.Is(wo) || !wo.InteractionDataHandlerBase!.CanHandle(kind, local: true) || seen.Contains(wo.Id))
                 continue;
@@ -137,7 +140,8 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
             beam.RefreshTime();
             wo.InteractionDataHandlerBase!.HandleInteraction(new(kind, way * PushBackStrength), local: true);
         }
-        foreach (int id in beams.Keys.ToArray())
+        Array.Clear(near, 0, count);
+        foreach (int id in beams.Keys)
             if (!seen.Contains(id))
                 beams.Remove(id);
     }
