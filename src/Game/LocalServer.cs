@@ -7,7 +7,7 @@ namespace Pavuro.Game;
 sealed class LocalServer(ServerOptions options) : IDisposable
 {
     /// <summary>Seconds that a server may take to start or to stop beside us.</summary>
-    const double Patience = 10;
+    const double Patience = 30;
 
     readonly Lock turn = new();
     GameServer? own;

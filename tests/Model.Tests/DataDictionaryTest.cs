@@ -103,7 +103,7 @@ public class DataDictionaryTest
     [Fact]
     public void RuntimeValuesStartAndResetByKind()
     {
-        var avatar = ObjectKinds.Of(WorldObjectType.PlayModeAvatar).NewRuntimeData();
+        var avatar = ObjectKinds.Of(WorldObjectType.PlayModeAvatar).GetRuntimeVariables();
         ((DataDictionary)avatar["currentItem"]!)["type"] = 10;
         ((DataDictionary)avatar["modifiers"]!)["speed"] = 1;
         avatar["health"] = 3f;
@@ -116,7 +116,7 @@ public class DataDictionaryTest
             "pointRotationPitch=f0 size=f1 emote=0 animation{state=Idle timeStamp=0} OriginalId=7",
             Settings.Text(avatar));
 
-        Assert.Empty(ObjectKinds.Of(WorldObjectType.CubeModelPrototypeTerrain).NewRuntimeData());
+        Assert.Empty(ObjectKinds.Of(WorldObjectType.CubeModelPrototypeTerrain).GetRuntimeVariables());
         var jetPack = new QBWorldObject { WorldObjectType = WorldObjectType.JetPack, RunTimeData = new() { ["jetMode"] = 2 } };
         Assert.Throws<ArgumentException>(jetPack.ResetRunTimeData);
     }

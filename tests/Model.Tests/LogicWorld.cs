@@ -20,7 +20,7 @@ sealed class LogicWorld : IWorldObjectManager
         added.Data = added.Kind.NewData();
         foreach (var (name, value) in settings)
             added.Data[name] = value;
-        added.RunTimeData = added.Kind.NewRuntimeData(added);
+        added.RunTimeData = added.Kind.GetRuntimeVariables(added);
         objects.Add(added.Id, added);
         Logic.Add(added);
         return added;

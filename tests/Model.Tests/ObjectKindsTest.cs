@@ -12,7 +12,7 @@ public class ObjectKindsTest
             // What the server sends must come back from its bytes as it was, and a builder may set again what is set already.
             var made = new WorldObjectNode { Id = 7, WorldObjectType = kind.Type, Data = kind.NewData() };
             Assert.Equal(kind, made.Kind);
-            made.RunTimeData = kind.NewRuntimeData(made);
+            made.RunTimeData = kind.GetRuntimeVariables(made);
             var package = new PavuroDataPackage { RootIdWo = 7, WorldObjects = { [7] = made } };
             var read = PavuroDataPackage.Read(new(BytePackerFunctionsVersion11.GetBytePackerFromPavuroDataPackage(package, true).ToArray()), true).WorldObjects[7];
             Assert.Equal(Settings.Text(made.Data), Settings.Text(read.Data!));
@@ -26,9 +26,9 @@ public class ObjectKindsTest
     public void AnObjectStartsAsItIsSetAndItsChanceGoesOn()
     {
         var counter = new QBWorldObject { WorldObjectType = WorldObjectType.CountingCube, Data = new() { ["startingValue"] = 9 } };
-        Assert.Equal("iH=False currentValue=9", Settings.Text(counter.Kind.NewRuntimeData(counter)));
+        Assert.Equal("iH=False currentValue=9", Settings.Text(counter.Kind.GetRuntimeVariables(counter)));
         counter.Data = [];
-        Assert.Equal("iH=False currentValue=5", Settings.Text(counter.Kind.NewRuntimeData(counter)));
+        Assert.Equal("iH=False currentValue=5", Settings.Text(counter.Kind.GetRuntimeVariables(counter)));
 
         QBWorldObject dice = new() { Id = 4, WorldObjectType = WorldObjectType.RandomBox }, others = new() { Id = 5, WorldObjectType = WorldObjectType.RandomBox };
         int[] first = Roll(dice);

@@ -93,7 +93,7 @@ public sealed class WorldBenchmark : IBenchmark
             {
                 Id = FirstId + package.WorldObjects.Count, GroupId = group, WorldObjectType = type, Position = position, Rotation = Quaternion.Identity,
                 Scale = Vector3.One, Data = type == WorldObjectType.CubeModel ? new() { ["protoTypeID"] = FirstId + package.WorldObjects.Count % PrototypeCount } : [],
-                RunTimeData = ObjectKinds.Of(type).NewRuntimeData(),
+                RunTimeData = ObjectKinds.Of(type).GetRuntimeVariables(),
             };
             package.WorldObjects.Add(wo.Id, wo);
             (package.WorldObjects.GetValueOrDefault(group) as WorldObjectNode)?.Members.Add(wo);

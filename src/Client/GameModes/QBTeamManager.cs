@@ -118,7 +118,6 @@ public sealed class QBTeamManager
         GetSpawnPointsForTeam(team).FindAll(place => !IsRole(place)) is { Count: > 0 } places ? places : GetSpawnPointsForTeam(team);
 
     static bool IsRole(QBWorldObjectClient place) => place.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator;
-
 }
 
 public sealed record TeamData(QBTeam Team, int PlayersCount, int Score, string RepresentedName);

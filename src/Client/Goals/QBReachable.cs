@@ -22,7 +22,7 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
     protected virtual float CullingRadius => 2;
 
     /// <summary>It isn't taken already.</summary>
-    protected virtual bool IsReachable => true;
+    public virtual bool IsReachable => true;
 
     public override void Initialize()
     {

@@ -27,5 +27,8 @@ public static class ChatCommandManager
             chatCommandCallBackDictionary[command] = callback;
     }
 
+    /// <summary>The session ends: nobody of its world is to be kept for a command.</summary>
+    internal static void Clear() => chatCommandCallBackDictionary.Clear();
+
     public static void ChatCommandActivated(ChatCommand command) => chatCommandCallBackDictionary.GetValueOrDefault(command)?.Invoke();
 }

@@ -48,7 +48,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
     public VehicleVisualizationBase Visualization => parts.Visualization;
 
     /// <summary>The health with which this kind of vehicle starts, and the most that it can have.</summary>
-    public float DefaultHealth => Kind.NewRuntimeData().GetDataValue<float>("health");
+    public float DefaultHealth => Kind.GetRuntimeVariables().GetDataValue<float>("health");
 
     /// <summary>What players have built of it.</summary>
     internal QBCubeModelInstance? Hull => wrapper?.CubeModel;

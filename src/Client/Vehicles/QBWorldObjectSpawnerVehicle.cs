@@ -58,8 +58,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
         return vehicle?.OnEnterObject(editor) ?? base.OnEnterObject(editor);
     }
 
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(Scale.X, 2, Scale.Z));
+    protected override Vector3 GridSize => new(Scale.X, 2, Scale.Z);
 
     /// <summary>One with a price isn't what the package holds.</summary>
     public override bool CompareWithPavuroPackage(QBWorldObjectClient wo, PavuroPackageClient package, ref int insertedByProfileID)

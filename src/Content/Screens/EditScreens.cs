@@ -188,7 +188,7 @@ static class EditScreens
 
     static Label KeyOf(PavuroControls control, bool inCorner = false)
     {
-        var key = new Label("Key") { Text = KeyNames.Of(control), Plain = true, Look = TextLook.Caption, TextSize = 18, Color = Look.Accent };
+        var key = new Label("Key") { Text = KeyNames.Of(control), Look = TextLook.Caption, TextSize = 18, Color = Look.Accent };
         if (inCorner)
             (key.Anchor, key.Position) = (Anchor.BottomRight, new(-6, 2));
         return key;
@@ -208,6 +208,8 @@ static class EditScreens
             arrows.Children.Add(new Picture(arrow) { Sprite = Assets.Texture("icons/arrow-" + arrow), Size = new(17), Color = Look.Accent });
         var (rotate, move, raise) = (Handle("rotate", GizmoAction.Rotate, KeysOf(PavuroControls.TurnObjectLeft, PavuroControls.TurnObjectRight)), Handle("move", GizmoAction.TranslateXZ, arrows),
             Handle("move-vertical", GizmoAction.TranslateY, KeysOf(PavuroControls.MoveObjectUp, PavuroControls.MoveObjectDown)));
+        // Its keys have long names.
+        raise.Size = new(HandleSize * 1.25f, HandleSize);
         var menu = new PushButton("more")
         {
             Size = new(HandleSize), Padding = 0, Components = { new GizmoMenuButton() }, Children = { HandleIcon("more"), Below(KeyOf(PavuroControls.OpenObjectMenu)) },
@@ -224,10 +226,15 @@ static class EditScreens
 
     static Picture HandleIcon(string icon) => new("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(IconSize), Anchor = Anchor.Top, Position = new(0, -6) };
 
-    static Label KeysOf(PavuroControls first, PavuroControls second)
+    static Row KeysOf(PavuroControls first, PavuroControls second)
     {
-        var keys = KeyOf(first);
-        (keys.Text, keys.TextSize) = ($"{KeyNames.Of(first)} {KeyNames.Of(second)}", 16);
+        var keys = new Row("Keys") { Spacing = 4 };
+        foreach (var control in (PavuroControls[])[first, second])
+        {
+            var key = KeyOf(control);
+            key.TextSize = 16;
+            keys.Children.Add(key);
+        }
         return keys;
     }
 

@@ -21,9 +21,10 @@ static class Kit
 
     internal static ObjectTemplate Thing(string name, Collider collider, params ReadOnlySpan<SceneObject> below) => Thing(name, new ObjectTemplate(), collider, below);
 
-    /// <summary>Moves everything that is drawn to the layer that only builders see.</summary>
+    /// <summary>Moves everything that is drawn to the layer that only builders see, and what they pick it by to where nobody runs against it.</summary>
     internal static T ForBuilders<T>(this T parts) where T : ObjectTemplate
     {
+        parts.Object.Layer = LogicLayer;
         foreach (var renderer in parts.Object.GetAllBelow<Renderer>(includeInactive: true))
             renderer.Object.Layer = LogicLayer;
         return parts;

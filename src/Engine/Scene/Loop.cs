@@ -20,6 +20,7 @@ public static class Loop
     static readonly List<(SceneObject Object, double Time)> doomedLater = [];
     static readonly Stack<List<Component>> lists = new();
     static double fixedDebt;
+    static int lastFrame = -1;
 
     internal static readonly List<Routine> Routines = [];
 
@@ -32,12 +33,23 @@ public static class Loop
     /// <summary>Asked before the program ends: last words to the server.</summary>
     public static event Action? QuitNotice;
 
+    /// <summary>No component has a turn any more in this frame: what it relies on may be gone.</summary>
     public static void Quit()
     {
         if (Quitting)
             return;
         Quitting = true;
         Guard(QuitNotice);
+        lastFrame = Time.Frame;
+        fixedSteps.Stop();
+        frames.Stop();
+        lateFrames.Stop();
+    }
+
+    static void Run(StepList steps, Action<Component> step)
+    {
+        if (Time.Frame != lastFrame)
+            steps.Run(step);
     }
 
     /// <summary>One frame, <paramref name="seconds"/> after the last.</summary>
@@ -63,11 +75,11 @@ public static class Loop
         }
 
         RunStarts();
-        frames.Run(runFrame);
+        Run(frames, runFrame);
         RunRoutines(endOfFrame: false);
         Guard(AnimationStep);
         RunStarts();
-        lateFrames.Run(runLate);
+        Run(lateFrames, runLate);
         Guard(ParticleStep);
         Guard(SoundStep);
         Guard(LayoutStep);
@@ -90,7 +102,7 @@ public static class Loop
         try
         {
             RunStarts();
-            fixedSteps.Run(runFixed);
+            Run(fixedSteps, runFixed);
             Guard(ContactStep);
         }
         finally

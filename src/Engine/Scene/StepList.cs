@@ -7,7 +7,7 @@ namespace Pavuro.Engine;
 sealed class StepList
 {
     Component?[] items = new Component?[256];
-    int count, holes;
+    int count, holes, end;
 
     internal int Add(Component component)
     {
@@ -23,9 +23,12 @@ sealed class StepList
         holes++;
     }
 
+    /// <summary>The running pass ends with the component that is at it.</summary>
+    internal void Stop() => end = 0;
+
     internal void Run(Action<Component> step)
     {
-        int end = count;
+        end = count;
         for (int i = 0; i < end;)
         {
             // One guard around the whole run costs nothing per component; after an exception the pass goes on with the next.

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
@@ -35,7 +36,8 @@ static class WanderSteps
     internal static bool IsArmed => Avatar!.CurrentPickup.OrNone() is { Type: not AvatarItemType.Hand };
 
     /// <summary>Whether it is he whom the keys steer.</summary>
-    internal static bool IsPlaying => Avatar is { } avatar && avatar.IsInMode(SpawnRoleModeType.Playing) && QBGameControllerBase.PlayModeUI is { InLobbyState: false } && Input.CursorLocked;
+    internal static bool IsPlaying => Avatar is { } avatar && avatar.IsInMode(SpawnRoleModeType.Playing)
+        && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing && QBGameControllerBase.PlayModeUI is { InLobbyState: false } && Input.CursorLocked;
 
     // wander 60 | win 60
     static IEnumerator Play(float seconds, Func<Random, IEnumerator> choose)
@@ -43,7 +45,7 @@ static class WanderSteps
         var random = new Random();
         for (double end = Time.Real + seconds; Time.Real < end;)
         {
-            var next = IsPlaying ? choose(random) : PressOn();
+            var next = StageScript.Run(IsPlaying ? choose(random) : PressOn());
             while (next.MoveNext() && Time.Real < end)
                 yield return null;
             for (var key = Key.None; key <= Key.MouseMiddle; key++)
@@ -66,16 +68,13 @@ static class WanderSteps
     /// <summary>Whatever lies over the world: its main button leads on.</summary>
     static IEnumerator PressOn()
     {
-        for (var rest = Pause(1); rest.MoveNext();)
-            yield return null;
-        for (var press = Tap(Key.Return); press.MoveNext();)
-            yield return null;
+        yield return StageSteps.Wait(1);
+        yield return StageSteps.Press(Key.Return);
     }
 
     internal static IEnumerator Walk(Random random)
     {
-        for (var turn = StageSteps.Look(random.Next(-70, 70), 0); turn.MoveNext();)
-            yield return null;
+        yield return StageSteps.Look(random.Next(-70, 70), 0);
         Input.FeedKey(Key.W, true);
         for (double end = Time.Real + 1 + 3 * random.NextDouble(); Time.Real < end && IsPlaying;)
         {
@@ -91,23 +90,19 @@ static class WanderSteps
         Input.FeedKey(Key.W, true);
         for (double end = Time.Real + 6; Time.Real < end && IsPlaying;)
         {
-            for (var turn = StageSteps.Look(random.Next(-40, 40), 0); turn.MoveNext();)
-                yield return null;
-            for (var rest = Pause(0.5f); rest.MoveNext();)
-                yield return null;
+            yield return StageSteps.Look(random.Next(-40, 40), 0);
+            yield return StageSteps.Wait(0.5f);
         }
         if (random.Next(3) > 0)
             yield break;
-        for (var press = Tap(Key.E); press.MoveNext();)
-            yield return null;
+        yield return StageSteps.Press(Key.E);
     }
 
     /// <summary>What lies near by, or at a friend's feet.</summary>
     static IEnumerator Use()
     {
         Avatar!.SceneObject.Get<UseInteractorHandler>()!.Use();
-        for (var rest = Pause(0.5f); rest.MoveNext();)
-            yield return null;
+        yield return StageSteps.Wait(0.5f);
     }
 
     /// <summary>Goes to something that can be used, gathered or reached, or to somebody else.</summary>
@@ -117,10 +112,8 @@ static class WanderSteps
         if (places.Length == 0)
             yield break;
         Avatar!.SetTransform(places[random.Next(places.Length)].WorldPosition + Vector3.UnitY, Avatar.WorldRotation);
-        for (var rest = Pause(1); rest.MoveNext();)
-            yield return null;
-        for (var use = Use(); use.MoveNext();)
-            yield return null;
+        yield return StageSteps.Wait(1);
+        yield return Use();
     }
 
     static IEnumerator FetchWeapon(Random random)
@@ -130,10 +123,8 @@ static class WanderSteps
         if (near.Length == 0)
             yield break;
         Avatar.SetTransform(near[random.Next(near.Length)].WorldPosition, Avatar.WorldRotation);
-        for (var rest = Pause(0.5f); rest.MoveNext();)
-            yield return null;
-        for (var use = Use(); use.MoveNext();)
-            yield return null;
+        yield return StageSteps.Wait(0.5f);
+        yield return Use();
     }
 
     static QBWorldObjectClient? FindOpponent() => QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
@@ -160,34 +151,18 @@ static class WanderSteps
                 Input.FeedKey(Key.MouseLeft, !Input.IsHeld(Key.MouseLeft));
                 triggerUntil = Time.Real + (Input.IsHeld(Key.MouseLeft) ? 0.4 : 0.05);
             }
-            TurnTo(opponent.GetTargetPosition());
+            TurnTo(opponent.GetTargetPosition() - Camera.Main!.Transform.Position);
             yield return null;
         }
     }
 
-    /// <summary>Moves the mouse toward something that is to be in the middle of the picture, as fast as a hand does.</summary>
-    /// <returns>The degrees that were left.</returns>
-    internal static float TurnTo(Vector3 place, bool level = false)
+    /// <summary>Moves the mouse until a direction is in the middle of the picture, as fast as a hand does.</summary>
+    internal static void TurnTo(Vector3 direction)
     {
-        const float Fastest = 15;
-        var eye = Camera.Main!.Transform;
-        var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(place - eye.Position))), eye.Angles);
-        float right = Numbers.AngleBetween(angles.Y, wanted.Y), down = Numbers.AngleBetween(angles.X, level ? 10 : wanted.X);
-        Input.FeedMotion(new Vector2(Math.Clamp(right, -Fastest, Fastest), -Math.Clamp(down, -Fastest, Fastest)) / StageSteps.DegreesPerPixel());
-        return MathF.Abs(right);
-    }
-
-    internal static IEnumerator Tap(Key key)
-    {
-        Input.FeedKey(key, true);
-        yield return null;
-        Input.FeedKey(key, false);
-        yield return null;
-    }
-
-    internal static IEnumerator Pause(float seconds)
-    {
-        for (double end = Time.Real + seconds; Time.Real < end;)
-            yield return null;
+        // Degrees.
+        float fastest = 900 * Time.RealDelta;
+        var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(direction))), Camera.Main!.Transform.Angles);
+        float right = Numbers.AngleBetween(angles.Y, wanted.Y), down = Numbers.AngleBetween(angles.X, wanted.X);
+        Input.FeedMotion(new Vector2(Math.Clamp(right, -fastest, fastest), -Math.Clamp(down, -fastest, fastest)) / StageSteps.DegreesPerPixel());
     }
 }

@@ -20,7 +20,10 @@ namespace Pavuro.Game;
 sealed class WayFinder(HashSet<int> self)
 {
     /// <summary>Metres: what feet climb, what a leap brings up, what nobody is hurt by, the widest leap, and the widest that also leads up.</summary>
-    const float Step = 0.6f, Leap = 3, Drop = 7, Widest = 6, WidestUp = 5;
+    const float Step = 0.8f, Leap = 3, Drop = 7, Widest = 6, WidestUp = 5;
+
+    /// <summary>Of a body, with some room over its head.</summary>
+    const float Height = 2;
 
     /// <summary>Who is in a hurry takes the first good way and not the best.</summary>
     const float Haste = 2;
@@ -30,12 +33,11 @@ sealed class WayFinder(HashSet<int> self)
     /// <summary>Of the time of a frame.</summary>
     const double Share = 0.3;
 
-    /// <summary>Half a body stands in the water and swims.</summary>
-    const float Draught = 1;
+    /// <summary>Below the water's surface: farther down nobody has the breath to walk.</summary>
+    const float Deepest = 9;
 
     readonly Dictionary<(int, int, int), Place> places = [];
     readonly PriorityQueue<Place, float> open = new();
-    bool isSpring, isMoving;
 
     /// <summary>From where one stands to where one wants to be, or as near to it as feet come.</summary>
     internal List<(Vector3 Point, bool IsLeap)> Way { get; } = [];
@@ -51,8 +53,7 @@ sealed class WayFinder(HashSet<int> self)
         places.Clear();
         open.Clear();
         Way.Clear();
-        var ground = from;
-        var start = new Place(from) { Cost = 0, IsMoving = Stand(ref ground) && isMoving };
+        var start = new Place(new(from, Feel(from)?.Mover)) { Cost = 0 };
         var nearest = start;
         open.Enqueue(start, 0);
         long until = Until();
@@ -90,7 +91,7 @@ sealed class WayFinder(HashSet<int> self)
         var ((x, y, z), count) = (KeyOf(place.Point), 0);
         for (int aside = -Room; aside <= Room; aside += Room)
             for (int ahead = -2 * Room; ahead <= 2 * Room; ahead += 2 * Room)
-                count += places.TryGetValue((x + aside, y, z + ahead), out var other) && other.IsSpring ? 1 : 0;
+                count += places.TryGetValue((x + aside, y, z + ahead), out var other) && other.Ground.IsSpring ? 1 : 0;
         return count == 9;
     }
 
@@ -104,30 +105,36 @@ sealed class WayFinder(HashSet<int> self)
     /// <summary>One step in a direction, or a leap over what can't be stood on.</summary>
     void Look(Place from, int x, int z, Vector3 to)
     {
-        float length = new Vector2(x, z).Length();
+        var here = from.Point;
+        float length = new Vector2(x, z).Length(), room = Hit(here + 0.5f * Vector3.UnitY, Vector3.UnitY, Leap + Height, out var ceiling) ? ceiling.Distance + 0.4f : Leap + Height;
         for (int i = 1; i * length <= Widest; i++)
         {
-            var there = new Vector3(MathF.Round(from.Point.X) + x * i, from.Point.Y, MathF.Round(from.Point.Z) + z * i);
             // Who wants to leap onto something that moves, or off it, waits for the moment.
-            if (!Stand(ref there) || i * length > WidestUp && there.Y > from.Point.Y + 1 || isMoving != from.IsMoving)
+            if (Feel(new(MathF.Round(here.X) + x * i, here.Y, MathF.Round(here.Z) + z * i), MathF.Min(Leap, room)) is not { } ground || i * length > WidestUp && ground.Point.Y > here.Y + 1 || ground.Mover != from.Ground.Mover)
                 continue;
-            if (!IsFree(from.Point, there))
+            float climb = ground.Point.Y - here.Y;
+            bool isLeap = i > 1 || climb > Step && !IsRamp(here, ground.Point);
+            if (!IsFree(here, ground.Point) || isLeap && climb + Height > room)
                 return;
-            bool isLeap = i > 1 || there.Y - from.Point.Y > Step;
-            Reach(there, from, i * length + (isLeap ? 3 : 0) + MathF.Abs(there.Y - from.Point.Y) * 0.5f, isLeap, to);
+            Reach(ground, from, i * length + (isLeap ? 3 : 0) + MathF.Abs(climb) * 0.5f, isLeap, to);
             return;
         }
     }
 
-    void Reach(Vector3 point, Place from, float cost, bool isLeap, Vector3 to)
+    /// <summary>Feet climb whatever leans back, however steep.</summary>
+    bool IsRamp(Vector3 foot, Vector3 top) =>
+        Feel(Vector3.Lerp(foot, top, 0.25f)) is { Point.Y: var below } && Feel(Vector3.Lerp(foot, top, 0.75f)) is { Point.Y: var above }
+        && MathF.Max(below - foot.Y, MathF.Max(above - below, top.Y - above)) < Step;
+
+    void Reach(Ground ground, Place from, float cost, bool isLeap, Vector3 to)
     {
-        var key = KeyOf(point);
+        var key = KeyOf(ground.Point);
         if (!places.TryGetValue(key, out var place))
-            places.Add(key, place = new(point) { IsSpring = isSpring, IsMoving = isMoving });
+            places.Add(key, place = new(ground));
         if (place.IsDone || place.Cost <= from.Cost + cost)
             return;
         (place.Cost, place.Before, place.IsLeap) = (from.Cost + cost, from, isLeap);
-        open.Enqueue(place, place.Cost + Haste * Distance(point, to));
+        open.Enqueue(place, place.Cost + Haste * Distance(ground.Point, to));
     }
 
     /// <summary>No wall stands between, from the higher of both places at the height of knees and heads.</summary>
@@ -138,31 +145,26 @@ sealed class WayFinder(HashSet<int> self)
         return !Hit(here with { Y = ground + 0.5f }, way, way.Length(), out _) && !Hit(here with { Y = ground + 1.6f }, way, way.Length(), out _);
     }
 
-    /// <summary>Brings a point to the ground there, if a leap leads onto it or a fall that hurts nobody, and the ground itself does no harm.</summary>
-    internal bool Stand(ref Vector3 point)
+    /// <summary>The ground at a place, if a leap leads onto it or a fall that hurts nobody, and the ground itself does no harm.</summary>
+    /// <param name="above">Where it begins to feel for it.</param>
+    internal Ground? Feel(Vector3 point, float above = Leap)
     {
-        float head = point.Y + Leap;
-        bool isGround = Hit(point with { Y = head }, -Vector3.UnitY, Leap + Drop, out var hit);
-        if (Atmosphere.WaterLevel is { } water && water - Draught > (isGround ? hit.Point.Y : head - Leap - Drop))
-        {
-            point.Y = water - Draught;
-            return water - Draught < head;
-        }
+        bool isGround = Hit(point with { Y = point.Y + above }, -Vector3.UnitY, above + Drop, out var hit);
+        if (!isGround || Atmosphere.WaterLevel - hit.Point.Y > Deepest)
+            return null;
         var material = QBMaterialRepository.Current.GetMaterial(hit.MaterialId);
-        isMoving = isGround && QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.Group is QBMovable;
-        isSpring = isGround && material.PhysicalProperties.Bouncyness > 0.3f;
-        if (!isGround || material.ModifierPackageType is AvatarModifierPackageType.Fire or AvatarModifierPackageType.Poison or AvatarModifierPackageType.InstantDeath)
-            return false;
-        point.Y = hit.Point.Y;
-        return true;
+        return material.ModifierPackageType is AvatarModifierPackageType.Fire or AvatarModifierPackageType.Poison or AvatarModifierPackageType.InstantDeath ? null
+            : new(point with { Y = hit.Point.Y }, QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.Group as QBMovable, material.PhysicalProperties.Bouncyness > 0.3f);
     }
 
     bool Hit(Vector3 from, Vector3 way, float distance, out VoxelHit hit) =>
         CollisionDetection.QBHit(new(from, Vectors.Normalize(way)), out hit, distance, self, (int)LayerFlags.Default);
 
-    sealed class Place(Vector3 point)
+    sealed class Place(Ground ground)
     {
-        public Vector3 Point { get; } = point;
+        public Ground Ground { get; } = ground;
+
+        public Vector3 Point => Ground.Point;
 
         public float Cost { get; set; } = float.PositiveInfinity;
 
@@ -171,9 +173,15 @@ sealed class WayFinder(HashSet<int> self)
         public bool IsLeap { get; set; }
 
         public bool IsDone { get; set; }
-
-        public bool IsSpring { get; init; }
-
-        public bool IsMoving { get; init; }
     }
+}
+
+/// <param name="Mover">What carries it away.</param>
+/// <param name="IsSpring">It throws up who leaps on it.</param>
+readonly record struct Ground(Vector3 Point, QBMovable? Mover = null, bool IsSpring = false)
+{
+    readonly Vector3 seen = Mover?.CubeModel?.WorldPosition ?? default;
+
+    /// <summary>Where it has gone since it was felt.</summary>
+    internal Vector3 Now => Point + (Mover?.CubeModel?.WorldPosition ?? default) - seen;
 }

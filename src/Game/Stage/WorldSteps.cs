@@ -129,7 +129,10 @@ static class WorldSteps
     static IEnumerator Set(StageScript script, List<string> words)
     {
         var (wo, name) = (Current, words.Word(1));
-        object value = wo.Data?.GetValueOrDefault(name) is int ? (object)(int)words.Number(2) : words.Number(2);
+        object value = words.Number(2);
+        // Most settings are whole numbers, and not all of them are there before they are set.
+        if (wo.Data?.GetValueOrDefault(name) is int || wo.Kind.FindSetting(name)?.Allows(value) == false)
+            value = (int)words.Number(2);
         QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(wo.Id, name, value);
         return Await(() => Equals(wo.Data?.GetValueOrDefault(name), value));
     }

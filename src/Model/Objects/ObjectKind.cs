@@ -99,7 +99,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
 
     /// <summary>The caller's own copy of the values that change during play, as an object begins with them.</summary>
     /// <param name="of">Whose settings and number decide some of them.</param>
-    public DataDictionary NewRuntimeData(QBWorldObject? of = null)
+    public DataDictionary GetRuntimeVariables(QBWorldObject? of = null)
     {
         var values = new DataDictionary();
         if (DefaultInput is { } isHot)

@@ -9,7 +9,7 @@ public sealed class NpcLives(QBWorldObject npc)
     const string HealthKey = "health", DeathTimeKey = "deathTime", DeathsKey = "deaths";
     const float HealedByRay = 1;
 
-    readonly float full = (float)npc.Kind.NewRuntimeData(npc)[HealthKey]!;
+    readonly float full = (float)npc.Kind.GetRuntimeVariables(npc)[HealthKey]!;
 
     public float Left
     {

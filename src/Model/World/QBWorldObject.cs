@@ -200,7 +200,7 @@ public class QBWorldObject
     }
 
     /// <summary>Sets the runtime values back to those with which an object of this kind starts.</summary>
-    public void ResetRunTimeData() => CommonUtils.PartialUpdateHashtable(RunTimeData, Kind.NewRuntimeData(this));
+    public void ResetRunTimeData() => CommonUtils.PartialUpdateHashtable(RunTimeData, Kind.GetRuntimeVariables(this));
 
     /// <summary>What its builder has set, or what new objects have.</summary>
     public T GetSetting<T>(string name) => Data?.GetValueOrDefault(name) is T value ? value : (T)Kind.FindSetting(name)!.Value;

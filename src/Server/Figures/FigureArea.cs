@@ -108,9 +108,10 @@ sealed class FigureArea(Room room) : Area(room)
     {
         var before = Find(player.Roles.activeSpawnRole);
         if (before != figure)
+        {
             Room.Get<SeatArea>().Free(before);
-        if (before != figure)
             player.Roles.SetActiveSpawnRole(figure.Id);
+        }
         // Who tries out what he builds goes on where he flew, and flies on from where he did last.
         var place = before.WorldObjectType == WorldObjectType.BuildModeAvatar ? before : figure;
         var pose = place.WorldObjectType == WorldObjectType.PlayModeAvatar

@@ -32,12 +32,14 @@ sealed class SeatArea(Room room) : Area(room)
         operations.Answer<SpawnVehicleWithDriver>(Right.Present, Spawn);
     }
 
-    // Whoever sits in it stays.
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         usedUp.Remove(worldObject);
+        // His seat is for others from now on.
+        Free(worldObject);
         if (!IsVehicle(worldObject))
             return;
+        // Whoever sits in it stays.
         foreach (var passenger in worldObject.Members.ToArray())
             Free(passenger);
     }

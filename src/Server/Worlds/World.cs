@@ -409,7 +409,7 @@ public sealed partial class World : IWorldObjectManager
         return data;
     }
 
-    static void SetRuntimeDefaults(QBWorldObject worldObject) => worldObject.RunTimeData = worldObject.Kind.NewRuntimeData(worldObject);
+    static void SetRuntimeDefaults(QBWorldObject worldObject) => worldObject.RunTimeData = worldObject.Kind.GetRuntimeVariables(worldObject);
 
     static int Largest(IEnumerable<int> numbers) => numbers.DefaultIfEmpty().Max();
 }

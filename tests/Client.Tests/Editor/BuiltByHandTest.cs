@@ -107,6 +107,23 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
+    /// <summary>Its handles close under the pointer, which then is over the ground.</summary>
+    [Fact]
+    public void A_thing_stays_selected_while_its_menu_opens()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        run.Frames(2);
+        Click(Vector3.Zero);
+        run.Frames(2);
+        Input.FeedPointer(Scenes.FindFirst<GizmoMenuButton>()!.Rect.ScreenPosition);
+        run.Frames(1);
+        Key(Engine.Key.MouseLeft, true);
+        Key(Engine.Key.MouseLeft, false);
+        run.Frames(2);
+        Assert.NotNull(Scenes.FindFirst<ContextMenu>());
+        Assert.Equal((model.Id, EditorEvent.ObjectSelected), (Editor.SingleSelectedWO?.Id, Editor.CurEvent));
+    }
+
     [Fact]
     public void A_click_says_what_shall_be_deleted()
     {

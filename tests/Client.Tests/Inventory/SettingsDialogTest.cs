@@ -102,10 +102,12 @@ public sealed class SettingsDialogTest : IDisposable
         Dialog.Object.GetBelow<SettingsSlider>()!.Slider!.Value = 2;
         run.Until(() => Blueprints.Settings(rotator.Data)!["AngularSpeed"] is 2f);
 
-        // The thing goes, and the dialog with it.
+        // The thing goes, and the dialog with it, but nothing else.
         string error = "";
         Assert.True(rotator.Delete(QBGameControllerBase.WOCM, ref error));
         run.Until(() => Screens.Get<IUIStack>()!.Peak()!.Get<SettingsBase>() is null);
+        run.Frames(20);
+        Assert.Equal(["StackBottom", "TerrainTools"], Screens.Get<UIStack>()!.Names);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -124,6 +125,24 @@ public sealed class MachinesTest : IDisposable
         {
             run.Until(Hands.Use);
             run.Until(() => !TeleportAvatar.IsRunning);
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_changes_sides_loses_his_coins_and_finds_them_again()
+    {
+        var (coins, chest) = (QBGameControllerBase.Game.GameCoinManager, Nearest<QBGameCoinChest>(default));
+        for (int side = 0; side < 2; side++)
+        {
+            Stand(chest.WorldPosition + new Vector3(4, 0.1f, 0));
+            run.Frames(20);
+            Stand(chest.WorldPosition);
+            // Some come by themselves, one after the other.
+            int before = coins.GameCoinAmount;
+            run.Until(() => coins.GameCoinAmount >= before + 10, 5);
+            QBGameControllerBase.OperationRequests.SetTeam(QBGameControllerBase.LocalPlayer.Team == QBTeam.Red ? QBTeam.Blue : QBTeam.Red);
+            run.Until(() => coins.GameCoinAmount < 10);
         }
         Assert.Empty(run.TakeErrors());
     }

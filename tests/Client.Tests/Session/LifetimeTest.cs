@@ -3,6 +3,7 @@ using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Session;
 
@@ -19,7 +20,7 @@ public sealed class LifetimeTest : IDisposable
         var sessions = new List<WeakReference>();
         for (int i = 0; i < 8; i++)
         {
-            run.Join();
+            run.Join("One", i % 4 < 2 ? QBGameMode.Edit : QBGameMode.Play);
             run.Frames(5);
             sessions.Add(new(QBGameControllerBase.Game));
             // Closed by the window, or by the player in the game.

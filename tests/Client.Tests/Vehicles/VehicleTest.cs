@@ -68,6 +68,13 @@ public sealed class VehicleTest : IDisposable
         other.Send(new DetachWorldObjectFromVehicle(other.Figure));
         run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
         Assert.True(vehicle.Seats.TriggerBoxEvents.Collider.Enabled);
+
+        // Also when he leaves the game in it.
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.Figure)));
+        run.Until(() => vehicle.Seats.OccupiedSeatsCount == 1);
+        other.Dispose();
+        run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
+        Assert.True(vehicle.Seats.TriggerBoxEvents.Collider.Enabled);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -16,6 +16,6 @@ static class Records
         [(byte)WorldObjectDataParameters.WorldObjectType] = type, [(byte)WorldObjectDataParameters.Position] = position,
         [(byte)WorldObjectDataParameters.Rotation] = Quaternion.Identity, [(byte)WorldObjectDataParameters.Scale] = Vector3.One,
         [(byte)WorldObjectDataParameters.Data] = data ?? ObjectKinds.Of(type).NewData(),
-        [(byte)WorldObjectDataParameters.RuntimeData] = runtimeData ?? ObjectKinds.Of(type).NewRuntimeData(),
+        [(byte)WorldObjectDataParameters.RuntimeData] = runtimeData ?? ObjectKinds.Of(type).GetRuntimeVariables(),
     };
 }

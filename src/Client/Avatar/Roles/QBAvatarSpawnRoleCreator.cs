@@ -117,8 +117,7 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         RemoveFromPrototype(entriesToRemove);
     }
 
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(Width));
+    protected override Vector3 GridSize => new(Width);
 
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
         QBGameControllerBase.Game.TeamManager.CanDeleteSpawnPoint(ref errorText) && base.Delete(registry, ref errorText);

@@ -38,6 +38,7 @@ public sealed class ContextMenuController : Component
 
     EditorStateMachine machine = null!;
     ContextMenu? opened;
+    int openedIn = -1;
 
     SettingsFactory Settings => Get<SettingsFactory>()!;
 
@@ -52,6 +53,9 @@ public sealed class ContextMenuController : Component
     {
         public bool IsFor(QBWorldObjectClient wo) => wo.HasInteractionFlag(Needs) && !(NotForPreviews && wo.HasInteractionFlag(InteractionFlags.IsPreview)) && If?.Invoke(wo) != false;
     }
+
+    /// <summary>A menu has opened in this frame. The press that did it was for what it has closed, and for nothing behind.</summary>
+    internal bool HasJustOpened => openedIn == Time.Frame;
 
     public void Initialize(EditorStateMachine machine) => this.machine = machine;
 
@@ -109,7 +113,7 @@ public sealed class ContextMenuController : Component
 
     void Open(ContextMenu menu, QBWorldObjectClient wo, Vector3 worldPosition)
     {
-        opened = menu;
+        (opened, openedIn) = (menu, Time.Frame);
         menu.Object.GetOrAdd<WindowKeys>();
         menu.Open(FindAbove<IUIStack>()!, wo.Id, worldPosition);
     }
@@ -254,7 +258,7 @@ public sealed class ContextMenuButton : Component, IPointerEnter, IPointerExit
     {
         this.target = target;
         Text!.Value = text;
-        KeyText!.Value = control is { } known ? KeyNames.Of(known) : "";
+        KeyText!.Value = control is { } known ? TM._(KeyNames.Of(known)) : "";
         Get<Button>()!.Clicked += clicked;
     }
 }

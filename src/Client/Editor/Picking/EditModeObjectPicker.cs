@@ -1,4 +1,5 @@
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Items;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -53,7 +54,7 @@ public static class EditModeObjectPicker
     }
 
     /// <summary>It is something to be picked up.</summary>
-    public static bool IsHitPickup(in VoxelHit hit) => hit.Transform?.Object.Parent.OrNone()?.Get<GreyOutObjectScript>() is not null;
+    public static bool IsHitPickup(in VoxelHit hit) => QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is QBPickupItemBase;
 
     /// <summary>The cube of a model under the pointer, whatever stands before the model, with the face, edge and corner next to it.</summary>
     public static CubePickingInfo? GetPickingInfo(QBCubeModelBase model)

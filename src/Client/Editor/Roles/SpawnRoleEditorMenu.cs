@@ -79,7 +79,7 @@ public sealed class SpawnRoleEditorMenu : Component
     {
         if (SpawnRole is not { } role)
         {
-            FindAbove<IUIStack>()?.Pop();
+            FindAbove<IUIStack>()?.Close(Object);
             return;
         }
         if (timeUntilEnterPlayMode > 0)

@@ -74,7 +74,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             menus.HandleKeys(selected);
         else if (QBInputWrapper.GetBooleanControlDown(PavuroControls.GroupObjects))
             machine.PushState(EditorEvent.ESWaitForGroup);
-        if (machine.CurEvent == EditorEvent.ObjectSelected)
+        if (machine.CurEvent == EditorEvent.ObjectSelected && !menus.HasJustOpened)
             HandlePointer(machine);
     }
 

@@ -5,15 +5,18 @@ public static class KeyNames
 {
     static readonly DesktopPlayMode keys = new();
 
+    /// <summary>Still to be translated.</summary>
     public static string Of(PavuroControls control) => keys.KeysOf(control) is [var key, ..] ? Name(key) : "";
 
     static string Name(Key key) => key switch
     {
         >= Key.Digit1 and <= Key.Digit9 => $"{key - Key.Digit1 + 1}",
         Key.Escape => "Esc",
-        Key.Delete => "Del",
-        Key.PageUp => "PgUp",
-        Key.PageDown => "PgDn",
+        Key.Delete => TM.N_("Del"),
+        Key.PageUp => TM.N_("PgUp"),
+        Key.PageDown => TM.N_("PgDn"),
+        Key.Home => TM.N_("Home"),
+        Key.End => TM.N_("End"),
         _ => key.ToString(),
     };
 }

@@ -26,7 +26,7 @@ public abstract class LimitWinningCondition<T> : WinningConditionBase where T : 
         if (QBGameControllerBase.Game.WinningConditionManager.GetSingletonWinnerConditionByType<T>() is { } condition)
             limit = condition.Limit;
         else
-            Log.Error($"There is no {typeof(T).Name} any more.");
+            Log.Warning($"There is no {typeof(T).Name} any more.");
         Show(newValue);
     }
 

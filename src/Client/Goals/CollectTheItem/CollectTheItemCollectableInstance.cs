@@ -37,6 +37,9 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     /// <summary>Its cubes, as builders may change them.</summary>
     public EditableCubeModelWrapper? EditableModel { get; private set; }
 
+    /// <summary>It turns, until somebody takes it.</summary>
+    public override bool MovesMembers => true;
+
     /// <summary>An arrow shows its carrier the way.</summary>
     public bool HasArrowIndicator => BlueprintData.GetValueOrDefault("hasIndicator") is true;
 
@@ -48,11 +51,12 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     public override void Initialize()
     {
         base.Initialize();
+        // Nobody runs against what he wants to take, nor against what is left of it.
+        int layer = SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Player);
         if (Model is { } model)
         {
             model.SceneObject.SetParent(parts.CullingObject);
-            // Nobody runs against what he wants to take.
-            model.SceneObject.SetLayerBelow(LayerUtil.GetLayerNumber(LayerFlags.Player));
+            model.SceneObject.SetLayerBelow(layer);
             model.EnableCulling();
             model.ChunksChanged += _ => ShowState();
             if (QBGameControllerBase.GameMode == QBGameMode.Edit && IsOriginalInstance)

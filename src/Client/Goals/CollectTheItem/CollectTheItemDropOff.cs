@@ -2,7 +2,6 @@ using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Goals;
 
@@ -57,8 +56,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     }
 
     /// <summary>It stands on the ground.</summary>
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(1, 2, 1));
+    protected override Vector3 GridSize => new(1, 2, 1);
 
     /// <summary>They belong together.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) => Group?.Delete(registry, ref errorText) == true;
@@ -95,7 +93,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     void SetUsedUp(bool isUsedUp)
     {
         IsUsedUp = isUsedUp;
-        parts.CullingObject.ActiveSelf = !isUsedUp || QBGameControllerBase.GameMode == QBGameMode.Edit;
+        parts.Collider!.Enabled = parts.CullingObject.ActiveSelf = !isUsedUp || QBGameControllerBase.GameMode == QBGameMode.Edit;
         if (isUsedUp)
             parts.GreyOutObject.GreyOut();
         else

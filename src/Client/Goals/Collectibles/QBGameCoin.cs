@@ -16,7 +16,7 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
     Routine? pause;
     bool isTaken;
 
-    protected override bool IsReachable => !isTaken;
+    public override bool IsReachable => !isTaken;
 
     protected override Vector3 GridSize => new(2);
 

@@ -10,7 +10,7 @@ public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldO
 {
     bool isOpen;
 
-    protected override bool IsReachable => !isOpen;
+    public override bool IsReachable => !isOpen;
 
     protected override Vector3 GridSize => new(2.6f);
 

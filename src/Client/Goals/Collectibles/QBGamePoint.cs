@@ -21,7 +21,7 @@ public sealed class QBGamePoint : QBReachable
 
     public override int GamePointRewardAmount => 1;
 
-    protected override bool IsReachable => !isTaken;
+    public override bool IsReachable => !isTaken;
 
     public override void Reset()
     {

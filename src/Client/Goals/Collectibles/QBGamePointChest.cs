@@ -22,7 +22,7 @@ public sealed class QBGamePointChest : QBReachable
 
     public override int GamePointRewardAmount => GetSetting<int>("gamePointAmount");
 
-    protected override bool IsReachable => !isOpen;
+    public override bool IsReachable => !isOpen;
 
     protected override float CullingRadius => 5;
 

@@ -10,6 +10,9 @@ namespace Pavuro.Client.Goals;
 [Kind(WorldObjectType.CheckPoint)]
 public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
 {
+    /// <summary>Once he starts here there is nothing to gain.</summary>
+    public override bool IsReachable => QBGameControllerBase.LocalPlayer.CheckpointWOID != Id;
+
     protected override Vector3 GridSize => new(1, 2, 1);
 
     protected override IEnumerable<UseRequirement> CreateRequirements(SceneObject root) =>
@@ -17,10 +20,7 @@ public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObje
 
     protected override bool Reach(int instigator)
     {
-        var player = QBGameControllerBase.LocalPlayer;
-        if (player.CheckpointWOID == Id)
-            return false;
-        player.SetCheckpoint(Id);
+        QBGameControllerBase.LocalPlayer.SetCheckpoint(Id);
         QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>()
             ?.Equip(AvatarItemType.Health, AvatarEquipableType.Modifier, itemData: null, variantID: 0);
         var animation = ((QBCheckpointObject)Component!).Animation;

@@ -20,7 +20,7 @@ public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObje
 {
     WorldObjectEnableController? enableController;
 
-    protected override bool IsReachable => enableController == null || enableController.EnableState == EnableState.Enable;
+    public override bool IsReachable => enableController == null || enableController.EnableState == EnableState.Enable;
 
     protected override Vector3 GridSize => new(1, 2, 1);
 

@@ -62,7 +62,7 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
     protected override void Update()
     {
         if (Target is null)
-            FindAbove<IUIStack>()?.Pop();
+            FindAbove<IUIStack>()?.Close(Object);
     }
 
     /// <summary>Widgets know floats where a whole number is stored.</summary>

@@ -1,6 +1,5 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -39,8 +38,7 @@ public sealed class QBTeleportGroup(WorldObjectTable data, WorldObjectMap worldO
     }
 
     /// <summary>Both come to stand on the grid.</summary>
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, new(1, 2, 1));
+    protected override Vector3 GridSize => new(1, 2, 1);
 
     /// <summary>Its members show theirs.</summary>
     public override void AddPreviewBox()

@@ -47,7 +47,8 @@ static class QBSweptElipsoidCheck
         for (int i = 0; i < balls; i++)
         {
             var shift = balls == 1 ? Vector3.Zero : axis * (line * (2f * i / (balls - 1) - 1));
-            if (!Colliders.SphereCast(collider, ray with { Origin = ray.Origin + shift }, thick, distance, out var hit))
+            // What touches it already is free to leave it, or to go along it.
+            if (!Colliders.SphereCast(collider, ray with { Origin = ray.Origin + shift }, thick, distance, out var hit) || Vector3.Dot(ray.Direction, hit.Normal) >= 0)
                 continue;
             (nearest, distance, found) = (hit, hit.Distance, true);
         }

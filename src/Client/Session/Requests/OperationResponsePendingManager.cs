@@ -8,7 +8,7 @@ public sealed class OperationResponsePendingManager(NetworkPeer peer)
     readonly HashSet<QBOperationCodes> pendingOperations = [];
 
     /// <summary>Sends the operation, unless it is on its way already; true when it was sent.</summary>
-    public bool AddOperationToPending<T>(T operation) where T : IAnsweredOperation
+    public bool AddOperationCodeToPending<T>(T operation) where T : IAnsweredOperation
     {
         var code = (QBOperationCodes)MessageCode<T>.Value;
         if (pendingOperations.Contains(code))

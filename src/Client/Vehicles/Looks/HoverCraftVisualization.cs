@@ -23,6 +23,9 @@ public sealed class HoverCraftVisualization : VehicleVisualizationBase
     /// <summary>What players have built hangs there.</summary>
     public SceneObject HullMount { get; set; } = null!;
 
+    /// <summary>Where the hull floats, seen from its place in the template.</summary>
+    public Vector3 HoverOffset { get; set; }
+
     public ParticleSystem DamageSmoke { get; set; } = null!;
 
     public ParticleSystem Fire { get; set; } = null!;
@@ -74,7 +77,7 @@ public sealed class HoverCraftVisualization : VehicleVisualizationBase
 
         HullRoot.LocalRotation = Rotations.AngleAxis(Math.Clamp(-angleDiff, -RollMax, RollMax), Vector3.UnitZ)
             * Rotations.AngleAxis(Math.Clamp(-smoothPitch, -PitchMax, PitchMax), Vector3.UnitX);
-        HullRoot.LocalPosition = basePosition + new Vector3(0, MathF.Sin(Time.Now / HoverPeriod) * HoverAmplitude, 0);
+        HullRoot.LocalPosition = basePosition + HoverOffset + new Vector3(0, MathF.Sin(Time.Now / HoverPeriod) * HoverAmplitude, 0);
 
         Sound(Moving, IsOccupied || smoothMoveSpeed > 1 ? Math.Clamp(smoothMoveSpeed / LoudestSpeed, MinVolume, 1) : 0, 1 + smoothMoveSpeed / LoudestSpeed);
         foreach (var thruster in Thrusters)

@@ -18,13 +18,9 @@ public abstract class QBLogicObject : QBWorldObjectClient
         localBounds = FindLocalBounds(Template.OrNone() ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
     }
 
-    /// <summary>Builders place it as if it were a box of that size: its sides lie on the grid, not its middle.</summary>
-    protected virtual Vector3 GridSize => Vector3.One;
+    protected override Vector3 GridSize => Vector3.One;
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
-
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, GridSize);
 
     /// <summary>Players see something of it as well, not only builders.</summary>
     protected virtual bool HasVisualsInPlaymode => true;

@@ -10,7 +10,7 @@ public abstract partial class QBWorldObjectClient
         // Whatever is wrong with the record shows before anything stands in the scene.
         var group = GroupId == -1 ? null : FindGroup(worldObjects);
         if (!data.ContainsKey((byte)WorldObjectDataParameters.RuntimeData))
-            RunTimeData = Kind.NewRuntimeData(this);
+            RunTimeData = Kind.GetRuntimeVariables(this);
 
         var position = NumbersOr(LocalPosition, Vector3.Zero, "position");
         var rotation = LocalRotation;

@@ -109,6 +109,9 @@ public abstract partial class QBWorldObjectClient
             RotationChangedNotify();
     }
 
+    /// <summary>Builders place it as if it were a box of that size: its sides lie on the grid, not its middle.</summary>
+    protected virtual Vector3 GridSize => Scale;
+
     public virtual Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, Scale);
+        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, GridSize);
 }

@@ -83,11 +83,12 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
         RaiseResetWorldDone();
     }
 
-    /// <summary>This player starts anew: what he has collected is there again for him.</summary>
+    /// <summary>This player starts anew: the stars and coins that no longer count for him are there again.</summary>
     public void ResetLocalWorldObject()
     {
-        foreach (var wo in GetWorldObjectsByType(WorldObjectType.CollectibleItem))
-            wo.Reset();
+        foreach (var type in (ReadOnlySpan<WorldObjectType>)[WorldObjectType.CollectibleItem, WorldObjectType.GameCoin, WorldObjectType.GameCoinChest])
+            foreach (var wo in GetWorldObjectsByType(type))
+                wo.Reset();
     }
 
     void DeleteWO(int id)

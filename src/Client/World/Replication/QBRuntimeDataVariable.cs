@@ -109,7 +109,7 @@ public class QBRuntimeDataVariable
         if (owner.RunTimeData.TryGetValue(VariableId, out object? initial))
             return initial;
         Log.Warning($"Initial runtime data does not contain {VariableId}");
-        initial = owner.Kind.NewRuntimeData(owner)[VariableId];
+        initial = owner.Kind.GetRuntimeVariables(owner)[VariableId];
         owner.RunTimeData[VariableId] = initial;
         return initial;
     }

@@ -65,6 +65,10 @@ sealed class DrawList
     {
         reach = light;
         casters = things != DrawnThings.Seen;
+        // What has gone meanwhile must not stay for having been drawn.
+        Array.Clear(items, 0, itemCount);
+        Array.Clear(batches, 0, batchCount);
+        Array.Clear(boxes, 0, boxCount);
         itemCount = batchCount = objectCount = boxCount = 0;
         Quads.Clear();
         var replacement = casters ? null : camera.ReplacementShader;
