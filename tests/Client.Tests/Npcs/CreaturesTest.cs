@@ -55,7 +55,7 @@ public sealed class CreaturesTest : IDisposable
         Assert.Equal(AdvancedGhostBehaviour.State.Idle, behaviour.CurrentState);
 
         Stand(oculus.WorldPosition + new Vector3(0, -1, -6));
-        run.Until(() => behaviour.CurrentState == AdvancedGhostBehaviour.State.Attack);
+        Await(() => behaviour.CurrentState == AdvancedGhostBehaviour.State.Attack);
         run.Until(() => Avatar.Health.Value < 100);
         Assert.Empty(run.TakeErrors());
     }
@@ -64,9 +64,13 @@ public sealed class CreaturesTest : IDisposable
     public void A_sentry_gun_burns_whom_it_sees_unless_it_was_shot()
     {
         var gun = Find<QBSentryGun>(WorldObjectType.SentryGun);
-        Stand(gun.WorldPosition + new Vector3(0, 0.1f, -8));
-        run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
-        Assert.True(Shots.Find(new(gun.WorldPosition + new Vector3(0, 1.2f, -4), Vector3.UnitZ), 10, [], out var hit));
+        // Also whoever has turned his back on it.
+        var back = Rotations.AngleAxis(180, Vector3.UnitY);
+        Avatar.SetTransform(gun.WorldPosition + new Vector3(0, 0.1f, -25), back);
+        Await(() => !gun.SceneObject.GetBelow<SentryGunScript>(includeInactive: true)!.Object.IsActive);
+        Avatar.SetTransform(gun.WorldPosition + new Vector3(0, 0.1f, -8), back);
+        Await(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
+        Assert.True(Shots.Find(new(gun.WorldPosition + new Vector3(0, 8, 0), -Vector3.UnitY), 10, [], out var hit));
         Assert.Same(gun, Shots.FindTarget(hit.WoId));
         gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 300), QBGameControllerBase.LocalPlayer);
         Assert.True(gun.Interactable!.IsDead);
@@ -87,6 +91,13 @@ public sealed class CreaturesTest : IDisposable
         Assert.Equal(100, Avatar.Health.Value);
         Assert.Empty(run.TakeErrors());
     }
+
+    /// <summary>Whatever else lies in wait there can't kill him meanwhile.</summary>
+    void Await(Func<bool> condition) => run.Until(() =>
+    {
+        Avatar.Health.Value = 100;
+        return condition();
+    });
 
     static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
 
