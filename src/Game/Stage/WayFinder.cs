@@ -42,9 +42,6 @@ sealed class WayFinder(HashSet<int> self)
     /// <summary>From where one stands to where one wants to be, or as near to it as feet come.</summary>
     internal List<(Vector3 Point, bool IsLeap)> Way { get; } = [];
 
-    /// <summary>The way leads all the way.</summary>
-    internal bool Arrives { get; private set; }
-
     /// <summary>Ground at its end that throws up to what lies high above it.</summary>
     internal Vector3? Spring { get; private set; }
 
@@ -66,17 +63,18 @@ sealed class WayFinder(HashSet<int> self)
                 nearest = place;
             if (Distance(nearest.Point, to) < 1.5f)
                 break;
+            var knees = place.Point + 0.5f * Vector3.UnitY;
+            float room = Hit(knees, Vector3.UnitY, Leap + Height, out var ceiling) ? ceiling.Distance + 0.4f : Leap + Height;
             for (int x = -1; x <= 1; x++)
                 for (int z = -1; z <= 1; z++)
                     if ((x, z) != (0, 0))
-                        Look(place, x, z, to);
+                        Look(place, room, x, z, to);
             if (Stopwatch.GetTimestamp() < until)
                 continue;
             yield return null;
             until = Until();
         }
-        Arrives = Distance(nearest.Point, to) < 1.5f;
-        var spring = Arrives || to.Y - nearest.Point.Y < Leap ? null : places.Values.Where(place => place.IsDone && IsWithinSprings(place)).MinBy(place => Distance(place.Point, to));
+        var spring = to.Y - nearest.Point.Y < Leap ? null : places.Values.Where(place => place.IsDone && IsWithinSprings(place)).MinBy(place => Distance(place.Point, to));
         Spring = spring?.Point;
         nearest = spring ?? nearest;
         for (var place = nearest; place is not null; place = place.Before)
@@ -103,14 +101,16 @@ sealed class WayFinder(HashSet<int> self)
     static float Distance(Vector3 one, Vector3 other) => ((one - other) * new Vector3(1, 2, 1)).Length();
 
     /// <summary>One step in a direction, or a leap over what can't be stood on.</summary>
-    void Look(Place from, int x, int z, Vector3 to)
+    /// <param name="room">Under the ceiling.</param>
+    void Look(Place from, float room, int x, int z, Vector3 to)
     {
         var here = from.Point;
-        float length = new Vector2(x, z).Length(), room = Hit(here + 0.5f * Vector3.UnitY, Vector3.UnitY, Leap + Height, out var ceiling) ? ceiling.Distance + 0.4f : Leap + Height;
+        float length = new Vector2(x, z).Length();
         for (int i = 1; i * length <= Widest; i++)
         {
+            var there = new Vector3(MathF.Round(here.X) + x * i, here.Y, MathF.Round(here.Z) + z * i);
             // Who wants to leap onto something that moves, or off it, waits for the moment.
-            if (Feel(new(MathF.Round(here.X) + x * i, here.Y, MathF.Round(here.Z) + z * i), MathF.Min(Leap, room)) is not { } ground || i * length > WidestUp && ground.Point.Y > here.Y + 1 || ground.Mover != from.Ground.Mover)
+            if (Feel(there, MathF.Min(Leap, room)) is not { } ground || ground.Mover != from.Ground.Mover || i * length > WidestUp && ground.Point.Y > here.Y + 1)
                 continue;
             float climb = ground.Point.Y - here.Y;
             bool isLeap = i > 1 || climb > Step && !IsRamp(here, ground.Point);

@@ -17,8 +17,6 @@ namespace Pavuro.Game;
 /// <summary>Plays like somebody who wants to win what there is to win in a world. Only keys and the mouse move him.</summary>
 static class WinSteps
 {
-    const float Sight = 55;
-
     /// <summary>Seconds in which he doesn't try again what he couldn't reach.</summary>
     const double Sulk = 60;
 
@@ -29,6 +27,9 @@ static class WinSteps
     static Vector3 Feet => Avatar.RigidBody.Controller.Transform.Position;
 
     static HashSet<int> Self => Avatar.WorldIDsRecursive();
+
+    /// <summary>Metres from which his weapon is of use.</summary>
+    static float Reach => Avatar.CurrentPickup.OrNone()?.Type switch { AvatarItemType.Sword => 3, AvatarItemType.Flamethrower => 8, _ => 55 };
 
     internal static IEnumerator Choose(Random random)
     {
@@ -65,9 +66,13 @@ static class WinSteps
     }
 
     /// <summary>What is to be carried somewhere opens the way to other things: first the thing itself, then the place.</summary>
-    static QBWorldObjectClient? FindErrand() => Nearest(All(WorldObjectType.CollectTheItem).OfType<CollectTheItem>().Where(errand => errand.DropOff is { IsUsedUp: false })
-        .Select(errand => Avatar.CurrentPickup.OrNone() is PickupItemCollectTheItem item && item.CollectableId == errand.Collectable?.Id ? errand.DropOff : (QBWorldObjectClient?)errand.Collectable?.Original)
-        .OfType<QBWorldObjectClient>());
+    static QBWorldObjectClient? FindErrand()
+    {
+        int? carried = (Avatar.CurrentPickup.OrNone() as PickupItemCollectTheItem)?.CollectableId;
+        return Nearest(from errand in All(WorldObjectType.CollectTheItem).OfType<CollectTheItem>()
+            where errand.DropOff is { IsUsedUp: false } && errand.Collectable is { Original: not null }
+            select carried == errand.Collectable!.Id ? errand.DropOff : (QBWorldObjectClient)errand.Collectable.Original!);
+    }
 
     static IEnumerable<QBWorldObjectClient> All(WorldObjectType type) => QBGameControllerBase.WOCM.GetWorldObjectsByType(type);
 
@@ -93,7 +98,7 @@ static class WinSteps
     {
         var (eye, target) = (Feet + 1.6f * Vector3.UnitY, WanderSteps.Chest(opponent));
         float distance = Vector3.Distance(eye, target);
-        return distance < Sight && !CollisionDetection.QBHit(new(eye, (target - eye) / distance), out _, distance, [.. Self, .. opponent.WorldIDsRecursive()], (int)LayerFlags.Default);
+        return distance < Reach && !CollisionDetection.QBHit(new(eye, (target - eye) / distance), out _, distance, [.. Self, .. opponent.WorldIDsRecursive()], (int)LayerFlags.Default);
     }
 
     /// <summary>Goes there, takes what lies there, and stops for a fight.</summary>
