@@ -32,7 +32,7 @@ public sealed class CreaturesTest : IDisposable
     [Fact]
     public void An_oculus_keeps_to_its_patrol_until_somebody_comes_and_is_back_after_its_death()
     {
-        var oculus = Find<QBAdvancedGhost>(WorldObjectType.AdvancedGhost);
+        var oculus = FindAlone<QBAdvancedGhost>();
         var behaviour = oculus.Behaviour;
         Stand(oculus.WorldPosition + new Vector3(-10, -1, -45));
         run.Until(() => behaviour.Object.IsActive);
@@ -63,7 +63,7 @@ public sealed class CreaturesTest : IDisposable
     [Fact]
     public void A_sentry_gun_burns_whom_it_sees_unless_it_was_shot()
     {
-        var gun = Find<QBSentryGun>(WorldObjectType.SentryGun);
+        var gun = FindAlone<QBSentryGun>();
         Stand(gun.WorldPosition + new Vector3(0, 0.1f, -8));
         run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
         Assert.True(Shots.Find(new(gun.WorldPosition + new Vector3(0, 1.2f, -4), Vector3.UnitZ), 10, [], out var hit));
@@ -90,5 +90,13 @@ public sealed class CreaturesTest : IDisposable
 
     static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
 
-    static T Find<T>(WorldObjectType type) where T : QBWorldObjectClient => QBGameControllerBase.WOCM.GetWorldObjectsByType(type).OfType<T>().First(wo => wo.Group == QBGameControllerBase.WOCM.RootGroup);
+    /// <summary>The first of a kind. The others that fight are gone: they stand so near that they would come between, or do its work.</summary>
+    static T FindAlone<T>() where T : QBWorldObjectClient
+    {
+        var fighters = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBWorldObjectClient>().Where(wo => wo is QBAdvancedGhost or QBSentryGun).ToArray();
+        var found = fighters.OfType<T>().First(wo => wo.Group == QBGameControllerBase.WOCM.RootGroup);
+        foreach (var other in fighters)
+            other.SceneObject.ActiveSelf = other == found;
+        return found;
+    }
 }

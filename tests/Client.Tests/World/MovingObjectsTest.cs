@@ -57,17 +57,19 @@ public sealed class MovingObjectsTest : IDisposable
             float earlier = expected;
             expected = start.X + Speed * (float)Math.Clamp(time - Delay, 0, Seconds);
             farthestOff = Math.Max(farthestOff, Math.Abs(before - Math.Clamp(before, earlier, expected)));
-            return time > Seconds + 1.2 && seen.Position == goal;
+            return time > Seconds + 1.2 && seen.Position == goal && HeardOfOwn().Any(data => data.Type == TransformPackageType.Stop);
         });
 
         Assert.InRange(back, -0.1f, 0);
         // A quarter of a second on the way: nothing that is lost stops it or makes it jump.
         Assert.InRange(farthestOff, 0, Speed / 4);
-        var heard = other.Heard<WorldObjectUpdated>().Where(data => data.Object == own.Id).ToArray();
+        var heard = HeardOfOwn();
         Assert.Equal(ownGoal, heard[^1].Position);
         Assert.Equal(TransformPackageType.Stop, heard[^1].Type);
         // At most five a second, and nothing more after the stop.
         Assert.InRange(heard.Length, 6, 15);
+
+        WorldObjectUpdated[] HeardOfOwn() => [.. other.Heard<WorldObjectUpdated>().Where(data => data.Object == own.Id)];
     }
 
     [Fact]
