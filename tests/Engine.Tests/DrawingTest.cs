@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Pavuro.Engine.Tests;
 
@@ -291,6 +292,26 @@ public sealed class DrawingTest : EngineTest
         for (int i = 0; i < 10; i++)
             Loop.Frame(0.02f);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void What_was_drawn_goes_when_its_object_goes()
+    {
+        var drawn = Draw();
+        Loop.Frame(0.02f);
+        Look(0, 0);
+        GC.Collect();
+        Assert.Equal((false, false), (drawn.Thing.IsAlive, drawn.Material.IsAlive));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        (WeakReference Thing, WeakReference Material) Draw()
+        {
+            var thing = Put(Shapes.Ball, Color.White, new(0, 0, 5));
+            for (int i = 0; i < 3; i++)
+                Look(0, 0);
+            thing.Object.Destroy();
+            return (new(thing), new(thing.SharedMaterial));
+        }
     }
 
     sealed class Swing : Component

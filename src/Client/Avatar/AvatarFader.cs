@@ -36,6 +36,16 @@ public sealed class AvatarFader : Component
         Show();
     }
 
+    /// <summary>Who falls for the first time shouldn't have to wait for it.</summary>
+    protected override void Start()
+    {
+        Object.CollectBelow(renderers, includeInactive: true);
+        foreach (var renderer in renderers)
+            if (renderer.SharedMaterial.OrNone() is { } material && FindFaded(material).OrNone() is { } copy)
+                Graphics.Prepare(renderer, copy);
+        renderers.Clear();
+    }
+
     void Show()
     {
         foreach (var material in faded.Values)
@@ -48,16 +58,20 @@ public sealed class AvatarFader : Component
         Object.CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
         {
-            if (renderer.SharedMaterial.OrNone() is not { } material || !FadeShaders.TryGetValue(material.Shader, out var shader))
+            if (renderer.SharedMaterial.OrNone() is not { } material || FindFaded(material).OrNone() is not { } copy)
                 continue;
-            if (!faded.TryGetValue(material, out var copy))
-            {
-                copy = faded[material] = material.Copy();
-                copy.Shader = shader;
-            }
             body.Add((renderer, material));
             renderer.SharedMaterial = copy;
         }
         renderers.Clear();
+    }
+
+    Material? FindFaded(Material material)
+    {
+        if (faded.TryGetValue(material, out var copy) || !FadeShaders.TryGetValue(material.Shader, out var shader))
+            return copy;
+        copy = faded[material] = material.Copy();
+        copy.Shader = shader;
+        return copy;
     }
 }

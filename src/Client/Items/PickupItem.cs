@@ -195,8 +195,8 @@ public abstract class PickupItem : Component
         }
     }
 
-    /// <summary>Its owner has nothing more to fire: he lets it go.</summary>
-    protected void DropEmpty() => Owner.Object.Get<QBEquipable>()?.Unequip();
+    /// <summary>Its owner lets it go: it is empty, for example.</summary>
+    protected void DropItem() => Owner.Object.Get<QBEquipable>()?.Unequip();
 
     protected void PlayAtMuzzle(string name, AudioSource sound)
     {

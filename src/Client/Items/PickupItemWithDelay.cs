@@ -99,6 +99,6 @@ public abstract class PickupItemWithDelay : PickupItem
         if (!IsAmmoDepleted)
             return;
         IsFiring = false;
-        DropEmpty();
+        DropItem();
     }
 }

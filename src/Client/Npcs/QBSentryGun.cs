@@ -9,10 +9,13 @@ namespace Pavuro.Client.Npcs;
 /// links may keep it from that. Each client hurts its own player alone.
 /// </summary>
 [Kind(WorldObjectType.SentryGun)]
-public sealed class QBSentryGun : QBLogicObject
+public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpdate
 {
     const float LaserRange = 20, PushBackStrength = 5, CullingRadius = 2, GlowRate = 2.5f;
     const int MillisecondsBetweenLooks = 1000;
+
+    static readonly Collider[] near = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
+    static readonly HashSet<int> seen = [];
 
     readonly QBSentryGunObject gunObject;
     readonly Dictionary<int, SentryGunBeam> beams = [];
@@ -25,7 +28,6 @@ public sealed class QBSentryGun : QBLogicObject
     public QBSentryGun(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         gunObject = (QBSentryGunObject)Component!;
-        gunObject.SentryGunScript.Owner = this;
         interval = new(Id, MillisecondsBetweenLooks);
         RaycastIgnoreWorldObjectIds = [Id];
         PlayInteractionType = PlayInteractionType.HandlesHits;
@@ -60,6 +62,7 @@ public sealed class QBSentryGun : QBLogicObject
         wasDead = interactable.IsDead;
         UpdateSentryState();
         SetupCulling(gunObject.SentryGunScript.Object, CullingRadius);
+        UpdateController.AddUpdateObject(this);
     }
 
     public override void InitializeInventory()
@@ -88,32 +91,31 @@ public sealed class QBSentryGun : QBLogicObject
 
     public override void Destroy()
     {
+        UpdateController.RemoveUpdateObject(this);
         foreach (var beam in beams.Values)
             beam.OrNone()?.Object.Destroy();
         base.Destroy();
     }
 
-    /// <summary>Once a frame.</summary>
-    internal void Step()
+    /// <summary>Also while its player doesn't see it.</summary>
+    void IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate()
     {
-        if (interactable == null)
-            return;
-        bool isDead = interactable.IsDead;
+        bool isDead = interactable!.IsDead;
         if (wasDead && !isDead)
         {
             wasDead = false;
             UpdateSentryState();
         }
-        bool looks = interval.Update();
-        if (InputState && !isDead)
-        {
-            if (looks && QBGameControllerBase.IsPlaying)
-                Shoot();
-            gunObject.SentryGunScript.UpdateAnimation();
-        }
+        bool isOn = InputState && !isDead;
+        if (interval.Update() && isOn && QBGameControllerBase.IsPlaying)
+            Shoot();
         AimBeams();
-        glow = Numbers.Lerp(glow, isDead || !InputState ? 0 : beams.Count > 0 ? 1 : 0.5f, GlowRate * Time.Delta);
+        glow = Numbers.Lerp(glow, !isOn ? 0 : beams.Count > 0 ? 1 : 0.5f, GlowRate * Time.Delta);
+        if (!gunObject.SentryGunScript.Object.IsActive)
+            return;
         gunObject.SentryGunScript.SetGlowFactor(glow);
+        if (isOn)
+            gunObject.SentryGunScript.UpdateAnimation();
     }
 
     /// <summary>At all whom it sees, whatever side they are on.</summary>
@@ -121,11 +123,11 @@ public sealed class QBSentryGun : QBLogicObject
     {
         var kind = BeamType == SentryGunBeamType.IceBeam ? InteractionPackageType.SentryTowerIce : InteractionPackageType.SentryTowerFire;
         var eye = gunObject.SentryGunScript.Eye;
-        var seen = new HashSet<int>();
-        // Who is hit may die of it, in the midst of this.
-        var near = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
-        foreach (var collider in near.AsSpan(0, Colliders.OverlapSphere(eye, LaserRange, (int)LayerFlags.Player, near)).ToArray())
+        seen.Clear();
+        int count = Colliders.OverlapSphere(eye, LaserRange, (int)LayerFlags.Player, near);
+        foreach (var collider in near.AsSpan(0, count))
         {
+            // Who is hit may die of it, in the midst of this.
             if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
                 || !Prey.Is(wo) || !wo.InteractionDataHandlerBase!.CanHandle(kind, local: true) || seen.Contains(wo.Id))
                 continue;
@@ -138,7 +140,8 @@ public sealed class QBSentryGun : QBLogicObject
             beam.RefreshTime();
             wo.InteractionDataHandlerBase!.HandleInteraction(new(kind, way * PushBackStrength), local: true);
         }
-        foreach (int id in beams.Keys.ToArray())
+        Array.Clear(near, 0, count);
+        foreach (int id in beams.Keys)
             if (!seen.Contains(id))
                 beams.Remove(id);
     }

@@ -36,8 +36,6 @@ public sealed class SentryGunScript : Component
     /// <summary>It looks and shoots from there.</summary>
     public Vector3 Eye => SentryRenderer.Transform.Position;
 
-    internal QBSentryGun? Owner { get; set; }
-
     public void Explode() => SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleExplosion, Eye, radius: 1);
 
     public void BlinkDamage() => blinksUntil = Time.Now + BlinkSeconds;
@@ -56,8 +54,6 @@ public sealed class SentryGunScript : Component
         SentryRenderer.SharedMaterial = isIce ? MaterialIceBeam : MaterialFireBeam;
         AudioSource.Clip = isIce ? AudioClipIceBeam : AudioClipFireBeam;
     }
-
-    protected override void Update() => Owner?.Step();
 
     protected override void LateUpdate()
     {

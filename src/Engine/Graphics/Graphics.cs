@@ -16,6 +16,9 @@ public static class Graphics
 
     internal static readonly List<Draw> Draws = [];
 
+    /// <summary>Null stands for quadrangles that are made for each camera.</summary>
+    internal static readonly List<(Mesh? Mesh, Material Material)> Awaited = [];
+
     /// <summary>What this machine draws with; without a name while there is no window.</summary>
     public static GraphicsCard Card => GraphicsDevice.Current?.Card ?? GraphicsCard.None;
 
@@ -30,6 +33,17 @@ public static class Graphics
     {
         if (mesh != null && material != null)
             Draws.Add(new() { Mesh = mesh, Material = material, Place = place, Part = part, Layer = layer, Camera = camera });
+    }
+
+    /// <summary>
+    /// Has the driver compile what a thing needs that isn't seen yet, along with the next picture on the screen. Where the processor
+    /// draws, the game would halt for a moment when it appears for the first time.
+    /// </summary>
+    /// <param name="look">The material that it will have; its own if none.</param>
+    public static void Prepare(Renderer renderer, Material? look = null)
+    {
+        if (IsByProcessor && (look ?? renderer.SharedMaterial).OrNone() is { } material && (renderer is DynamicRenderer || renderer.FindMesh() is not null))
+            Awaited.Add((renderer.FindMesh(), material));
     }
 
     /// <summary>Lines of one pixel between pairs of points, at once: for calls from <see cref="Camera.AfterRender"/>.</summary>

@@ -53,7 +53,8 @@ public sealed partial class Shader
         shader.Source = source;
         shader.State = state ?? ShaderState.Solid;
         shader.uniforms = null;
-        shader.Parts = (source.Contains("Light(") ? ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Shade : 0) | (source.Contains("SunReaches(") ? ProgramKind.Shade : 0)
+        bool isLit = source.Contains("Light(") && (source.Contains("#define LIT\n") || !source.Contains("#ifdef LIT"));
+        shader.Parts = (isLit ? ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Shade : 0) | (source.Contains("SunReaches(") ? ProgramKind.Shade : 0)
             | (source.Contains("Fogged") || source.Contains("SkyInWater(") ? ProgramKind.Water : 0) | (source.Contains("RARE") ? ProgramKind.Rare : 0);
         shader.Version++;
         return shader;

@@ -32,9 +32,13 @@ public sealed class EnumPoolManager : Component
     protected override void OnCreate()
     {
         Current = this;
+        var renderers = new List<Renderer>();
         foreach (var pool in Pools)
         {
             pool.Initialize(Transform);
+            pool.Template.Object.CollectBelow(renderers, includeInactive: true);
+            renderers.ForEach(static renderer => Graphics.Prepare(renderer));
+            renderers.Clear();
             ref var place = ref lookupTable[(int)pool.PoolType];
             if (place is not null)
                 Log.Error($"A pool of type {pool.PoolType} does already exist!");

@@ -60,7 +60,7 @@ public class InputSignalReceiver
     /// <summary>Writes down the state in which the object is.</summary>
     protected internal virtual void Save(DataDictionary values)
     {
-        values[HotKey] = CurrentlyIsHot;
+        values[HotKey] = ValueBox.Of(CurrentlyIsHot);
         if (startsAfresh)
             values[FreshKey] = true;
         else

@@ -89,11 +89,7 @@ sealed class ObjectArea(Room room) : Area(room)
         var worldObject = FindFree(sender, change.Object);
         var data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
         DataRules.CheckRoom(World, DataRules.SizeOf(data) - DataRules.SizeOf(worldObject.Data));
-        var before = worldObject.StartingTeam;
-        World.SetData(worldObject, data);
-        Room.ToAll(new WorldObjectDataChanged(worldObject.Id, change.Data));
-        if (before is { } team)
-            Room.Get<TeamArea>().OnStartGone(team);
+        SetData(worldObject, data, new WorldObjectDataChanged(worldObject.Id, change.Data));
     }
 
     void RemoveData(Player sender, RemoveWorldObjectDataPartial change)
@@ -104,8 +100,17 @@ sealed class ObjectArea(Room room) : Area(room)
         var worldObject = FindFree(sender, change.Object);
         if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
-        World.SetData(worldObject, DataRules.Remove(worldObject.Data, change.Names));
-        Room.ToAll(new WorldObjectDataRemoved(worldObject.Id, change.Names));
+        SetData(worldObject, DataRules.Remove(worldObject.Data, change.Names), new WorldObjectDataRemoved(worldObject.Id, change.Names));
+    }
+
+    /// <summary>Where one team has started, another may start from now on.</summary>
+    void SetData<T>(WorldObjectNode worldObject, DataDictionary data, T news) where T : IEvent
+    {
+        var before = worldObject.StartingTeam;
+        World.SetData(worldObject, data);
+        Room.ToAll(news);
+        if (before is { } team)
+            Room.Get<TeamArea>().OnStartGone(team);
     }
 
     OwnershipAnswer Transfer(Player sender, TransferOwnership wish)

@@ -23,6 +23,9 @@ public sealed class CreaturesTest : IDisposable
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        // Creatures go by the server's clock and by the frames', which are one in a game that runs evenly.
+        var (joined, start) = (ServerTime.Milliseconds, Time.Now);
+        ServerTime.Clock = () => joined + (int)(1000 * (Time.Now - start));
     }
 
     static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
@@ -64,9 +67,13 @@ public sealed class CreaturesTest : IDisposable
     public void A_sentry_gun_burns_whom_it_sees_unless_it_was_shot()
     {
         var gun = FindAlone<QBSentryGun>();
-        Stand(gun.WorldPosition + new Vector3(0, 0.1f, -8));
+        // Also whoever has turned his back on it.
+        var back = Rotations.AngleAxis(180, Vector3.UnitY);
+        Avatar.SetTransform(gun.WorldPosition + new Vector3(0, 0.1f, -25), back);
+        run.Until(() => !gun.SceneObject.GetBelow<SentryGunScript>(includeInactive: true)!.Object.IsActive);
+        Avatar.SetTransform(gun.WorldPosition + new Vector3(0, 0.1f, -8), back);
         run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
-        Assert.True(Shots.Find(new(gun.WorldPosition + new Vector3(0, 1.2f, -4), Vector3.UnitZ), 10, [], out var hit));
+        Assert.True(Shots.Find(new(gun.WorldPosition + new Vector3(0, 8, 0), -Vector3.UnitY), 10, [], out var hit));
         Assert.Same(gun, Shots.FindTarget(hit.WoId));
         gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 300), QBGameControllerBase.LocalPlayer);
         Assert.True(gun.Interactable!.IsDead);

@@ -71,6 +71,9 @@ public sealed class PickupItemCollectTheItem : PickupItem
 
     public override void OnUnequip() => LetGo();
 
+    /// <summary>Nobody carries what stays behind in a vehicle.</summary>
+    public override void OnLeaveVehicleWithWeapon() => DropItem();
+
     /// <summary>It is where it had to go, or there is no such thing any more: nothing is left of it.</summary>
     public void ForceUnequipPickup()
     {

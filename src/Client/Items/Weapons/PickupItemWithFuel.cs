@@ -63,7 +63,7 @@ public abstract class PickupItemWithFuel : PickupItem
             fuel -= Time.Delta;
         Hover();
         if (IsAmmoDepleted)
-            DropEmpty();
+            DropItem();
     }
 
     /// <summary>It does nothing more until the button is pressed anew.</summary>

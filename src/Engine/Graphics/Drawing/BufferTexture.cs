@@ -1,3 +1,4 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
@@ -13,7 +14,7 @@ sealed unsafe class BufferTexture
         gl = device.Gl;
         buffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.TextureBuffer, buffer);
-        gl.BufferData(BufferTargetARB.TextureBuffer, 64, null, BufferUsageARB.StreamDraw);
+        gl.BufferData(BufferTargetARB.TextureBuffer, RoomFor(64), null, BufferUsageARB.StreamDraw);
         device.SelectUnit(unit);
         gl.BindTexture(TextureTarget.TextureBuffer, gl.GenTexture());
         gl.TexBuffer(TextureTarget.TextureBuffer, format, buffer);
@@ -27,6 +28,22 @@ sealed unsafe class BufferTexture
     {
         gl.BindBuffer(BufferTargetARB.TextureBuffer, buffer);
         fixed (T* start = data)
-            gl.BufferData(BufferTargetARB.TextureBuffer, (nuint)(data.Length * sizeof(T)), start, BufferUsageARB.StreamDraw);
+        {
+            nuint size = (nuint)(data.Length * sizeof(T)), room = RoomFor(size);
+            gl.BufferData(BufferTargetARB.TextureBuffer, room, room == size ? start : null, BufferUsageARB.StreamDraw);
+            if (room != size)
+                gl.BufferSubData(BufferTargetARB.TextureBuffer, 0, size, start);
+        }
+    }
+
+    /// <summary>
+    /// Where the processor draws, drivers compile every shader once more for lists whose length is a power of two, and for those with
+    /// nothing in the second byte of their length: there are none.
+    /// </summary>
+    static nuint RoomFor(nuint size)
+    {
+        if ((size & 0xff00) == 0)
+            size += 0x100;
+        return BitOperations.IsPow2(size) ? size + 16 : size;
     }
 }

@@ -21,6 +21,20 @@ sealed unsafe class CameraPainter
     /// <summary>So many hidden things are asked for together at most: if one of them comes to sight, all are drawn once.</summary>
     const int MostInCompany = 32;
 
+    /// <summary>What a <see cref="DrawList"/> may ask for, where the processor draws.</summary>
+    static readonly ProgramKind[] quadForms = [ProgramKind.Everything], fadedForms = [ProgramKind.Everything, ProgramKind.Shadow],
+        meshForms =
+        [
+            ProgramKind.Shade | ProgramKind.Rare, ProgramKind.Shade | ProgramKind.Rare | ProgramKind.Lamps,
+            ProgramKind.Shade | ProgramKind.Rare | ProgramKind.Water, ProgramKind.Everything,
+        ],
+        packedForms =
+        [
+            0, ProgramKind.Water, ProgramKind.Shade, ProgramKind.Shade | ProgramKind.Water,
+            ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps, ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Water,
+            ProgramKind.Everything,
+        ];
+
     readonly GraphicsDevice device;
     readonly GL gl;
     readonly DrawList list = new(), movingCasters = new();
@@ -33,7 +47,7 @@ sealed unsafe class CameraPainter
     FrameValues frame;
     int windowStart, windowEnd;
     readonly List<uint> sightQueries = [];
-    bool mirrored;
+    bool mirrored, lampsUploaded = true, cubesPrepared;
 
     internal CameraPainter(GraphicsDevice device)
     {
@@ -92,6 +106,8 @@ sealed unsafe class CameraPainter
         DrawBatches(list, batches[seeThrough..], ProgramKind.Plain);
         SetMirror(null);
         device.SetDepthOffset(0, 0);
+        if (device.IsProcessor && camera.Target is null)
+            PrepareForms(batches);
         Graphics.ForgetFor(camera);
     }
 
@@ -233,6 +249,43 @@ sealed unsafe class CameraPainter
         shade.End(device);
     }
 
+    /// <summary>Draws what will be needed once without a trace: only then do drivers of this kind compile it.</summary>
+    void PrepareForms(ReadOnlySpan<Batch> batches)
+    {
+        for (int i = 0; i < batches.Length && !cubesPrepared; i++)
+        {
+            if (batches[i] is { Mesh.Packed: not null, OnlyDepth: false } batch && batch.Shader.State == ShaderState.Solid)
+            {
+                Graphics.Awaited.Add((batch.Mesh, batch.Material));
+                cubesPrepared = true;
+                return;
+            }
+        }
+        if (Graphics.Awaited.Count == 0)
+            return;
+        // One in each picture, or the first would come later.
+        var (mesh, material) = Graphics.Awaited[^1];
+        Graphics.Awaited.RemoveAt(Graphics.Awaited.Count - 1);
+        if (material.IsGone || mesh is { IsGone: true })
+            return;
+        UploadQuads(stackalloc QuadVertex[4]);
+        // Everything is as small as a point.
+        objects.Upload<Vector4>([default, default, default]);
+        var shader = material.Shader;
+        var forms = mesh is null ? quadForms : shader.State.HidesItself ? fadedForms : mesh.Packed is null ? meshForms : packedForms;
+        foreach (var needs in forms)
+        {
+            Prepare(shader, material, needs & (shader.Parts | ProgramKind.Shadow), false).SetFirstObject(device, 0);
+            if (mesh is not null)
+            {
+                GpuMesh.Of(mesh, device).Draw(device, 0, 1);
+                continue;
+            }
+            device.BindVertexArray(quadArray);
+            gl.DrawElements(PrimitiveType.Triangles, 6, DrawElementsType.UnsignedInt, null);
+        }
+    }
+
     /// <summary>Asks for each box whether something of it would come through what is drawn already, and waits for the answers.</summary>
     void LookForHidden()
     {
@@ -364,9 +417,11 @@ sealed unsafe class CameraPainter
 
     void UploadLamps()
     {
-        if (lamps.LampCount == 0)
+        // Some forms look for lamps even where there are none.
+        if (lamps.LampCount == 0 && (!device.IsProcessor || !lampsUploaded))
             return;
-        lampBuffer.Upload<Vector4>(lamps.Lamps.AsSpan(0, lamps.LampCount * 2));
+        lampsUploaded = lamps.LampCount > 0;
+        lampBuffer.Upload<Vector4>(lamps.Lamps.AsSpan(0, Math.Max(1, lamps.LampCount) * 2));
         lampLists.Upload<int>(lamps.Lists.AsSpan(0, lamps.ListLength));
     }
 

@@ -65,6 +65,10 @@ sealed class DrawList
     {
         reach = light;
         casters = things != DrawnThings.Seen;
+        // What has gone meanwhile must not stay for having been drawn.
+        Array.Clear(items, 0, itemCount);
+        Array.Clear(batches, 0, batchCount);
+        Array.Clear(boxes, 0, boxCount);
         itemCount = batchCount = objectCount = boxCount = 0;
         Quads.Clear();
         var replacement = casters ? null : camera.ReplacementShader;
@@ -200,10 +204,13 @@ sealed class DrawList
         var shader = replacement ?? material.Shader;
         if (reach is { Saves: true } && mesh is { Packed: { } packed })
             needs = packed.Units.IsPlain ? needs & ~ProgramKind.Rare : reach.All;
-        needs &= shader.Parts;
         // What is drawn in one call shares its lamps.
         if (mesh is not { Packed: not null, IsDrawnTogether: false })
             needs &= ~ProgramKind.FewLamps;
+        // Fewer forms are worth more here than what the shade of a small thing costs.
+        if (reach is { Saves: true })
+            needs = shader.State.HidesItself ? reach.All : mesh is { Packed: null } || (needs & ProgramKind.Lamps) != 0 ? needs | ProgramKind.Shade : needs;
+        needs &= shader.Parts;
         if ((needs & ProgramKind.FewLamps) == 0)
             lamps = default;
         if (shader.State.HidesItself && !casters)

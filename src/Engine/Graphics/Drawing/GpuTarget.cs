@@ -22,7 +22,7 @@ sealed unsafe class GpuTarget : GpuResource
         Texture = gl.GenTexture();
         device.BindTexture(0, Texture);
         device.SelectUnit(0);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, width, height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, width, height, 0, PixelFormat.Bgra, PixelType.UnsignedByte, null);
         GpuTexture.SetLook(device, target);
 
         Frame = gl.GenFramebuffer();

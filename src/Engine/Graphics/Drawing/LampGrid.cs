@@ -45,7 +45,11 @@ sealed class LampGrid
                 Place(light, position, view, projection, farthest);
         }
         if (seenCount == 0)
+        {
+            Array.Clear(Lists, 0, Cells);
+            ListLength = Cells;
             return;
+        }
 
         int start = 0;
         for (int cell = 0; cell < Cells; cell++)

@@ -12,6 +12,7 @@ sealed class LightReach(LampGrid lamps, bool saves)
 
     internal bool Saves => saves;
 
+    /// <summary>Pictures without shade take the forms that the screen has already, where compiling others would halt the game.</summary>
     /// <param name="sunView">Where the sun's shade is known; none where there is no shade.</param>
     internal void Begin(Matrix4x4? sunView)
     {
@@ -23,7 +24,7 @@ sealed class LightReach(LampGrid lamps, bool saves)
     internal void SetWater(float level, float eye) => waterLevel = saves && eye >= level ? level : float.PositiveInfinity;
 
     /// <summary>For what may be anywhere.</summary>
-    internal ProgramKind All => (lamps.LampCount > 0 ? ProgramKind.Lamps : 0) | (hasShade ? ProgramKind.Shade : 0) | ProgramKind.Water | ProgramKind.Rare;
+    internal ProgramKind All => saves ? ProgramKind.Everything : (lamps.LampCount > 0 ? ProgramKind.Lamps : 0) | (hasShade ? ProgramKind.Shade : 0) | ProgramKind.Water | ProgramKind.Rare;
 
     internal ProgramKind At(Vector4 sphere, Vector3 extents, out LampSet few)
     {
@@ -32,6 +33,6 @@ sealed class LightReach(LampGrid lamps, bool saves)
         // Each form takes the driver a moment when it is first needed: where much has to be worked out, the rest comes along.
         if (saves && few.Count > LampSet.Most)
             return All;
-        return ProgramKind.Rare | lit | (hasShade && shaded.Sees(sphere) ? ProgramKind.Shade : 0) | (sphere.Y - extents.Y < waterLevel ? ProgramKind.Water : 0);
+        return ProgramKind.Rare | lit | ((hasShade ? shaded.Sees(sphere) : saves) ? ProgramKind.Shade : 0) | (sphere.Y - extents.Y < waterLevel ? ProgramKind.Water : 0);
     }
 }
