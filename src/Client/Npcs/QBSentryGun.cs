@@ -100,6 +100,8 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     /// <summary>Also while its player doesn't see it.</summary>
     void IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate()
     {
+        if (!SceneObject.IsActive)
+            return;
         bool isDead = interactable!.IsDead;
         if (wasDead && !isDead)
         {
