@@ -100,22 +100,24 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     /// <summary>Also while its player doesn't see it.</summary>
     void IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate()
     {
+        if (!SceneObject.IsActive)
+            return;
         bool isDead = interactable!.IsDead;
         if (wasDead && !isDead)
         {
             wasDead = false;
             UpdateSentryState();
         }
-        bool looks = interval.Update();
-        if (InputState && !isDead)
-        {
-            if (looks && QBGameControllerBase.IsPlaying)
-                Shoot();
-            gunObject.SentryGunScript.UpdateAnimation();
-        }
+        bool isOn = InputState && !isDead;
+        if (interval.Update() && isOn && QBGameControllerBase.IsPlaying)
+            Shoot();
         AimBeams();
-        glow = Numbers.Lerp(glow, isDead || !InputState ? 0 : beams.Count > 0 ? 1 : 0.5f, GlowRate * Time.Delta);
+        glow = Numbers.Lerp(glow, !isOn ? 0 : beams.Count > 0 ? 1 : 0.5f, GlowRate * Time.Delta);
+        if (!gunObject.SentryGunScript.Object.IsActive)
+            return;
         gunObject.SentryGunScript.SetGlowFactor(glow);
+        if (isOn)
+            gunObject.SentryGunScript.UpdateAnimation();
     }
 
     /// <summary>At all whom it sees, whatever side they are on.</summary>

@@ -22,9 +22,10 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         remove => joinStateChanged -= value;
     }
 
-    /// <summary>Messages for the player, with what they tell under byte keys.</summary>
+    /// <summary>Messages for the player, with what they tell under byte keys. Nobody keeps the values of a kill: they are used again.</summary>
     public static event Action<QBGameMsgType, IDictionary<byte, object?>>? OnReceivedGameMsg;
 
+    /// <inheritdoc cref="OnReceivedGameMsg"/>
     public static event Action<NotificationType, IDictionary<byte, object?>>? OnReceivedNotification;
 
     /// <summary>The world has been built.</summary>

@@ -32,13 +32,24 @@ public abstract class Renderer : Component, ITransformWatcher
     {
         get
         {
-            if (own.Length != SharedMaterials.Length || !own.AsSpan().SequenceEqual(SharedMaterials!))
+            if (!HasOwnMaterials())
             {
                 own = Array.ConvertAll(SharedMaterials, material => (material.OrNone() ?? new Material("Missing")).Copy());
                 SharedMaterials = [.. own];
             }
             return own;
         }
+    }
+
+    /// <summary>One by one: comparing them together makes garbage until the runtime has compiled that for speed.</summary>
+    bool HasOwnMaterials()
+    {
+        if (own.Length != SharedMaterials.Length)
+            return false;
+        for (int i = 0; i < own.Length; i++)
+            if (!ReferenceEquals(own[i], SharedMaterials[i]))
+                return false;
+        return true;
     }
 
     public ShadowMode Shadows

@@ -23,6 +23,9 @@ public sealed class CreaturesTest : IDisposable
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        // Creatures go by the server's clock and by the frames', which are one in a game that runs evenly.
+        var (joined, start) = (ServerTime.Milliseconds, Time.Now);
+        ServerTime.Clock = () => joined + (int)(1000 * (Time.Now - start));
     }
 
     static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
@@ -32,7 +35,7 @@ public sealed class CreaturesTest : IDisposable
     [Fact]
     public void An_oculus_keeps_to_its_patrol_until_somebody_comes_and_is_back_after_its_death()
     {
-        var oculus = Find<QBAdvancedGhost>(WorldObjectType.AdvancedGhost);
+        var oculus = FindAlone<QBAdvancedGhost>();
         var behaviour = oculus.Behaviour;
         Stand(oculus.WorldPosition + new Vector3(-10, -1, -45));
         run.Until(() => behaviour.Object.IsActive);
@@ -55,7 +58,7 @@ public sealed class CreaturesTest : IDisposable
         Assert.Equal(AdvancedGhostBehaviour.State.Idle, behaviour.CurrentState);
 
         Stand(oculus.WorldPosition + new Vector3(0, -1, -6));
-        Await(() => behaviour.CurrentState == AdvancedGhostBehaviour.State.Attack);
+        run.Until(() => behaviour.CurrentState == AdvancedGhostBehaviour.State.Attack);
         run.Until(() => Avatar.Health.Value < 100);
         Assert.Empty(run.TakeErrors());
     }
@@ -63,13 +66,13 @@ public sealed class CreaturesTest : IDisposable
     [Fact]
     public void A_sentry_gun_burns_whom_it_sees_unless_it_was_shot()
     {
-        var gun = Find<QBSentryGun>(WorldObjectType.SentryGun);
+        var gun = FindAlone<QBSentryGun>();
         // Also whoever has turned his back on it.
         var back = Rotations.AngleAxis(180, Vector3.UnitY);
         Avatar.SetTransform(gun.WorldPosition + new Vector3(0, 0.1f, -25), back);
-        Await(() => !gun.SceneObject.GetBelow<SentryGunScript>(includeInactive: true)!.Object.IsActive);
+        run.Until(() => !gun.SceneObject.GetBelow<SentryGunScript>(includeInactive: true)!.Object.IsActive);
         Avatar.SetTransform(gun.WorldPosition + new Vector3(0, 0.1f, -8), back);
-        Await(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
+        run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
         Assert.True(Shots.Find(new(gun.WorldPosition + new Vector3(0, 8, 0), -Vector3.UnitY), 10, [], out var hit));
         Assert.Same(gun, Shots.FindTarget(hit.WoId));
         gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 300), QBGameControllerBase.LocalPlayer);
@@ -92,14 +95,15 @@ public sealed class CreaturesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Whatever else lies in wait there can't kill him meanwhile.</summary>
-    void Await(Func<bool> condition) => run.Until(() =>
-    {
-        Avatar.Health.Value = 100;
-        return condition();
-    });
-
     static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
 
-    static T Find<T>(WorldObjectType type) where T : QBWorldObjectClient => QBGameControllerBase.WOCM.GetWorldObjectsByType(type).OfType<T>().First(wo => wo.Group == QBGameControllerBase.WOCM.RootGroup);
+    /// <summary>The first of a kind. The others that fight are gone: they stand so near that they would come between, or do its work.</summary>
+    static T FindAlone<T>() where T : QBWorldObjectClient
+    {
+        var fighters = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBWorldObjectClient>().Where(wo => wo is QBAdvancedGhost or QBSentryGun).ToArray();
+        var found = fighters.OfType<T>().First(wo => wo.Group == QBGameControllerBase.WOCM.RootGroup);
+        foreach (var other in fighters)
+            other.SceneObject.ActiveSelf = other == found;
+        return found;
+    }
 }

@@ -39,9 +39,11 @@ public sealed class MovingObjectsTest : IDisposable
 
         long begin = Stopwatch.GetTimestamp(), lastReport = 0;
         float before = start.X, expected = start.X, back = 0, farthestOff = 0;
+        double lastTurn = 0, longestTurn = 0;
         run.Until(() =>
         {
             double time = Stopwatch.GetElapsedTime(begin).TotalSeconds;
+            (lastTurn, longestTurn) = (time, Math.Max(longestTurn, time - lastTurn));
             float part = (float)Math.Min(time / Seconds, 1);
             own.Position = Vector3.Lerp(ownStart, ownGoal, part);
             if (time * 1000 - lastReport >= 200 && lastReport < Seconds * 1000 + 200)
@@ -57,17 +59,19 @@ public sealed class MovingObjectsTest : IDisposable
             float earlier = expected;
             expected = start.X + Speed * (float)Math.Clamp(time - Delay, 0, Seconds);
             farthestOff = Math.Max(farthestOff, Math.Abs(before - Math.Clamp(before, earlier, expected)));
-            return time > Seconds + 1.2 && seen.Position == goal;
+            return time > Seconds + 1.2 && seen.Position == goal && HeardOfOwn().Any(data => data.Type == TransformPackageType.Stop);
         });
 
         Assert.InRange(back, -0.1f, 0);
-        // A quarter of a second on the way: nothing that is lost stops it or makes it jump.
-        Assert.InRange(farthestOff, 0, Speed / 4);
-        var heard = other.Heard<WorldObjectUpdated>().Where(data => data.Object == own.Id).ToArray();
+        // A quarter of a second on the way: nothing that is lost stops it or makes it jump. What a busy machine keeps from being told in time can't be seen.
+        Assert.InRange(farthestOff, 0, Speed * (0.25f + (float)longestTurn));
+        var heard = HeardOfOwn();
         Assert.Equal(ownGoal, heard[^1].Position);
         Assert.Equal(TransformPackageType.Stop, heard[^1].Type);
         // At most five a second, and nothing more after the stop.
         Assert.InRange(heard.Length, 6, 15);
+
+        WorldObjectUpdated[] HeardOfOwn() => [.. other.Heard<WorldObjectUpdated>().Where(data => data.Object == own.Id)];
     }
 
     [Fact]

@@ -35,6 +35,8 @@ sealed unsafe class CameraPainter
             ProgramKind.Everything,
         ];
 
+    const int FirstPictures = 40;
+
     readonly GraphicsDevice device;
     readonly GL gl;
     readonly DrawList list = new(), movingCasters = new();
@@ -45,7 +47,7 @@ sealed unsafe class CameraPainter
     DrawList stillCasters = new(), drawnCasters = new();
     SunShade? shade;
     FrameValues frame;
-    int windowStart, windowEnd;
+    int windowStart, windowEnd, pictures;
     readonly List<uint> sightQueries = [];
     bool mirrored, lampsUploaded = true, cubesPrepared;
 
@@ -261,9 +263,9 @@ sealed unsafe class CameraPainter
                 return;
             }
         }
-        if (Graphics.Awaited.Count == 0)
+        // Not among the first pictures, which the player waits for, and one at a time.
+        if (Graphics.Awaited.Count == 0 || ++pictures < FirstPictures)
             return;
-        // One in each picture, or the first would come later.
         var (mesh, material) = Graphics.Awaited[^1];
         Graphics.Awaited.RemoveAt(Graphics.Awaited.Count - 1);
         if (material.IsGone || mesh is { IsGone: true })
