@@ -18,14 +18,19 @@ public sealed class RoundScreensTest : IDisposable
         run.Dispose();
     }
 
-    [Fact]
-    public void Return_alone_leads_over_the_smallest_team_the_rules_and_the_roles_into_play()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Return_alone_leads_over_the_team_that_needs_one_more_the_rules_and_the_roles_into_play(bool isCrowded)
     {
         run.Join(world: "arena");
         run.Until(() => QBGameControllerBase.IsInitialized);
         run.Frames(5);
         var stack = Scenes.FindFirst<UIStack>()!;
-        var crowded = QBGameControllerBase.LocalPlayer.Team;
+        // One other plays: on his side, or against him.
+        var (players, own) = (QBGameControllerBase.Game.QBPlayerContainer, QBGameControllerBase.LocalPlayer.Team);
+        players.Add(new QBPlayer(100, 100, "", BuildTarget.StandAlone, new() { UserName = "Other" }, isReady: true));
+        players.UpdateTeam(100, isCrowded ? own : own == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue);
         Press(Key.Return);
         Assert.Equal("TeamMenu", stack.Names.Last());
         Press(Key.Return);
@@ -33,7 +38,7 @@ public sealed class RoundScreensTest : IDisposable
         Press(Key.Return);
         Assert.Equal("SpawnRoleMenu", stack.Names.Last());
         Press(Key.Return);
-        Assert.NotEqual(crowded, QBGameControllerBase.LocalPlayer.Team);
+        Assert.Equal(isCrowded, QBGameControllerBase.LocalPlayer.Team != own);
         Assert.Equal((2, false), (stack.Names.Count(), QBGameControllerBase.PlayModeUI!.InLobbyState));
         Assert.Empty(run.TakeErrors());
     }

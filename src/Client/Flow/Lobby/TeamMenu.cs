@@ -37,13 +37,14 @@ public sealed class TeamMenu : LobbyFlowMenu
     {
         base.Start();
         BackButton!.SetActive(CanSpawnAsSelectedClass);
-        bool isFirst = true;
-        foreach (var team in QBGameControllerBase.Game.TeamManager.GetTeamDatas(GameStatCounterType.Kill).OrderBy(team => team.PlayersCount))
+        var (teams, own) = (QBGameControllerBase.Game.TeamManager.GetTeamDatas(GameStatCounterType.Kill), QBGameControllerBase.LocalPlayer.Team);
+        // Whoever doesn't care presses Return: he changes sides only where that evens them out.
+        var usual = teams.MinBy(team => (team.PlayersCount - (team.Team == own ? 1 : 0), team.Team != own))?.Team;
+        foreach (var team in teams.OrderBy(team => team.PlayersCount))
         {
             var button = TeamButtonTemplate!.Copy(Layout).Get<TeamSelectButton>()!;
             button.Initialize(team, OnTeamSelected);
-            // Whoever doesn't care presses Return.
-            (button.Button!.IsMain, isFirst) = (isFirst, false);
+            button.Button!.IsMain = team.Team == usual;
         }
     }
 
