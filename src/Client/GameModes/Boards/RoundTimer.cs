@@ -7,8 +7,6 @@ namespace Pavuro.Client.GameModes;
 /// <summary>What is left of a round, as a bar and as a time.</summary>
 public sealed class RoundTimer : Component
 {
-    static readonly int[] hurryUpAt = [10, 30, 60, 300];
-
     readonly HashSet<int> timeNotifications = [];
     WorldObjectClientRefT<QBRoundCube>? roundCube;
 
@@ -28,7 +26,7 @@ public sealed class RoundTimer : Component
         Update();
     }
 
-    public void ResetOnRoundEnd() => timeNotifications.UnionWith(hurryUpAt);
+    public void ResetOnRoundEnd() => timeNotifications.UnionWith(WinningConditionNotificationManager.HurryUpAt);
 
     protected override void Update()
     {

@@ -6,8 +6,6 @@ namespace Pavuro.Client.GameModes;
 /// <summary>The time that is left of a round. When little is left, everybody is told.</summary>
 public sealed class GameMeterRoundTime : GameMeterBase
 {
-    static readonly int[] hurryUpAt = [10, 30, 60, 300];
-
     readonly HashSet<int> timeNotifications = [];
     QBRoundCube? roundCube;
     int shownSeconds = -1;
@@ -27,7 +25,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
             return;
         // Another round has begun.
         if (seconds > shownSeconds)
-            timeNotifications.UnionWith(hurryUpAt.Where(at => at * 1000 < roundCube!.DurationInMilliseconds));
+            timeNotifications.UnionWith(WinningConditionNotificationManager.HurryUpAt.Where(at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
         RoundTime!.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
         if (!isOver && timeNotifications.Remove(seconds))

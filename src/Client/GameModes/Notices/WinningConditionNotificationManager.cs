@@ -6,6 +6,9 @@ namespace Pavuro.Client.GameModes;
 /// <summary>Tells everybody when somebody is about to win, or leads with his time.</summary>
 public static class WinningConditionNotificationManager
 {
+    /// <summary>Seconds before the end of a round.</summary>
+    internal static readonly int[] HurryUpAt = [10, 30, 60, 300];
+
     static readonly int[] warnAt = [1, 5, 15];
 
     static QBNetworkGame Game => QBGameControllerBase.Game;

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Items by their numbers, each with its place in a row.</summary>
+/// <summary>Items by their numbers, each with its place in a row. The server fills none: what it sends goes by categories, into <see cref="PlayerInventoryRepository"/> and <see cref="ClientShopRepository"/>.</summary>
 public abstract class ARepository
 {
     readonly Dictionary<int, int> itemIDToInventorySlotIndex = [];
@@ -11,6 +11,8 @@ public abstract class ARepository
 
     /// <summary>The names for what a player may do to worlds.</summary>
     public Dictionary<int, string> PlanetOwnershipTypes { get; } = [];
+
+    protected Dictionary<int, QBItem> Items { get; } = [];
 
     /// <summary>Opens what an item holds, to be looked at.</summary>
     public static PavuroPackageClient GetPavuroPackageFromItem(QBItem item)
@@ -30,8 +32,9 @@ public abstract class ARepository
     /// <summary>Null for an item that has none.</summary>
     public int? GetSlotIndex(int itemId) => itemIDToInventorySlotIndex.TryGetValue(itemId, out int slot) ? slot : null;
 
-    public virtual void RemoveItem(int itemId)
+    public void RemoveItem(int itemId)
     {
+        Items.Remove(itemId);
         itemIDToInventorySlotIndex.Remove(itemId);
         NotifyRepositoryChange();
     }
@@ -50,20 +53,12 @@ public abstract class ARepository
 
     public void NotifyRepositoryChange() => OnRepositoryChange?.Invoke(this);
 
-    /// <summary>Closes the gaps between the items.</summary>
-    protected void Renumber(IEnumerable<int> itemIds)
-    {
-        int slot = 0;
-        foreach (int id in itemIds.OrderBy(id => itemIDToInventorySlotIndex.GetValueOrDefault(id)).ToArray())
-            itemIDToInventorySlotIndex[id] = slot++;
-    }
-
     /// <summary>Puts all of them into the scene, one above the other.</summary>
-    protected static void CreateWorldObjectHierarchies(IEnumerable<QBItem> items)
+    public void CreateWorldObjectHierarchies()
     {
         const float Distance = 10;
         float height = 0;
-        foreach (var item in items)
+        foreach (var item in Items.Values)
         {
             if (GetPavuroPackageFromItem(item).Root is { } wo)
             {
@@ -72,5 +67,19 @@ public abstract class ARepository
             }
             height += Distance;
         }
+    }
+
+    protected Dictionary<int, QBItem> FindItems(ReadOnlySpan<int> categories)
+    {
+        int[] wanted = [.. categories];
+        return Items.Where(item => wanted.Contains(item.Value.ItemCategoryID)).ToDictionary();
+    }
+
+    /// <summary>Closes the gaps between the items.</summary>
+    protected void Renumber(IEnumerable<int> itemIds)
+    {
+        int slot = 0;
+        foreach (int id in itemIds.OrderBy(id => itemIDToInventorySlotIndex.GetValueOrDefault(id)).ToArray())
+            itemIDToInventorySlotIndex[id] = slot++;
     }
 }
