@@ -133,7 +133,7 @@ sealed class HitArea(Room room) : Area(room)
 
         bool Hits(AvatarItemType item) => pickups.Has(player, item) && IsNear(Weapon.Of(item)!.Range + Tolerance);
 
-        bool IsNear(float distance) => World.Objects.Any(own => own.OwnerActorNr == player.Actor && Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
+        bool IsNear(float distance) => World.OwnedBy(player).Any(own => Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
     }
 
     /// <summary>Some weapons are what has become of his body.</summary>
