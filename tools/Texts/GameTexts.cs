@@ -44,6 +44,8 @@ static partial class GameTexts
         foreach (var description in ObjectDescriptions.All.Values)
             foreach (string text in (string[])[description.Name, description.Explanation, description.Inspiration])
                 Add(text, "descriptions");
+        foreach (var weapon in ItemKinds.Weapons)
+            Add(weapon.Obituary ?? "", "items");
         foreach (var item in StandardItems.All)
             Add(item.Name, "items");
         return texts;

@@ -122,29 +122,29 @@ public static class ItemPool
             });
 
         /// <summary>What lies in the world to be picked up, by the item that it gives.</summary>
-        public static IReadOnlyDictionary<AvatarItemType, EquipableData> PickupTemplateLUT => TemplatePool.Instance.GetOrMake(static pool =>
-            new Dictionary<AvatarItemType, EquipableData>
+        public static IReadOnlyDictionary<AvatarItemType, QBPickupItemBaseObject> PickupTemplateLUT => TemplatePool.Instance.GetOrMake(static pool =>
+            new Dictionary<AvatarItemType, QBPickupItemBaseObject>
             {
-                [AvatarItemType.CenterGun] = new(pool.AvatarCenterGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Centergun),
-                [AvatarItemType.ImpulseGun] = new(pool.AvatarImpulseGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.ImpulseGun),
-                [AvatarItemType.Health] = new(pool.AvatarHealthTemplate, AvatarEquipableType.Modifier, QBWorldObjectDocumentationType.HealthPack),
-                [AvatarItemType.Bazooka] = new(pool.AvatarBazookaTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Bazooka),
-                [AvatarItemType.RailGun] = new(pool.AvatarRailGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Railgun),
-                [AvatarItemType.Mutant] = new(pool.AvatarMutantTemplate, AvatarEquipableType.Modifier, QBWorldObjectDocumentationType.Mutant),
-                [AvatarItemType.Sword] = new(pool.AvatarSwordTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Sword),
-                [AvatarItemType.Shotgun] = new(pool.AvatarShotgunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Shotgun),
-                [AvatarItemType.Flamethrower] = new(pool.AvatarFlamethrowerTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Flamethrower),
-                [AvatarItemType.CubeGun] = new(pool.AvatarCubeGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.CubeGun),
-                [AvatarItemType.NinjaRun] = new(pool.AvatarNinjaRunTemplate, AvatarEquipableType.Modifier, QBWorldObjectDocumentationType.NinjaRun),
-                [AvatarItemType.SixShooter] = new(pool.AvatarSixShooterTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.SixShooter),
-                [AvatarItemType.DoubleSixShooter] = new(pool.AvatarDoubleSixShooterTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.DoubleSixShooter),
-                [AvatarItemType.ThrowingStar] = new(pool.AvatarThrowingStarTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.ThrowingStar),
-                [AvatarItemType.MultiThrowingStar] = new(pool.AvatarMultiThrowingStarTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.MultiThrowingStar),
-                [AvatarItemType.MouseGun] = new(pool.AvatarMouseGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.MouseGun),
-                [AvatarItemType.GrowthGun] = new(pool.AvatarGrowthGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.GrowthGun),
-                [AvatarItemType.MousePack] = new(pool.AvatarMousePackTemplate, AvatarEquipableType.Modifier, QBWorldObjectDocumentationType.MousePill),
-                [AvatarItemType.GrowthPack] = new(pool.AvatarGrowthPackTemplate, AvatarEquipableType.Modifier, QBWorldObjectDocumentationType.GrowthPill),
-                [AvatarItemType.HealRay] = new(pool.AvatarHealRayTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.HealRay),
+                [AvatarItemType.CenterGun] = pool.AvatarCenterGunTemplate,
+                [AvatarItemType.ImpulseGun] = pool.AvatarImpulseGunTemplate,
+                [AvatarItemType.Health] = pool.AvatarHealthTemplate,
+                [AvatarItemType.Bazooka] = pool.AvatarBazookaTemplate,
+                [AvatarItemType.RailGun] = pool.AvatarRailGunTemplate,
+                [AvatarItemType.Mutant] = pool.AvatarMutantTemplate,
+                [AvatarItemType.Sword] = pool.AvatarSwordTemplate,
+                [AvatarItemType.Shotgun] = pool.AvatarShotgunTemplate,
+                [AvatarItemType.Flamethrower] = pool.AvatarFlamethrowerTemplate,
+                [AvatarItemType.CubeGun] = pool.AvatarCubeGunTemplate,
+                [AvatarItemType.NinjaRun] = pool.AvatarNinjaRunTemplate,
+                [AvatarItemType.SixShooter] = pool.AvatarSixShooterTemplate,
+                [AvatarItemType.DoubleSixShooter] = pool.AvatarDoubleSixShooterTemplate,
+                [AvatarItemType.ThrowingStar] = pool.AvatarThrowingStarTemplate,
+                [AvatarItemType.MultiThrowingStar] = pool.AvatarMultiThrowingStarTemplate,
+                [AvatarItemType.MouseGun] = pool.AvatarMouseGunTemplate,
+                [AvatarItemType.GrowthGun] = pool.AvatarGrowthGunTemplate,
+                [AvatarItemType.MousePack] = pool.AvatarMousePackTemplate,
+                [AvatarItemType.GrowthPack] = pool.AvatarGrowthPackTemplate,
+                [AvatarItemType.HealRay] = pool.AvatarHealRayTemplate,
             });
     }
 }

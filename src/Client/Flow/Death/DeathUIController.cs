@@ -10,6 +10,7 @@ namespace Pavuro.Client.Flow;
 public sealed class DeathUIController : Component
 {
     SpawnRoleDataMediator player = null!;
+    SceneObject? blocker, offer;
     bool isDeathBriefActive;
 
     // The scene names these.
@@ -63,7 +64,8 @@ public sealed class DeathUIController : Component
     {
         if (isDeathBriefActive || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
             return;
-        FindAbove<IUIStack>()?.Push(InvisibleBlocker!.Copy(), UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
+        blocker = InvisibleBlocker!.Copy();
+        FindAbove<IUIStack>()?.Push(blocker, UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
         isDeathBriefActive = true;
         DeathReason!.Value = text;
         Message!.SetActive(true);
@@ -86,7 +88,7 @@ public sealed class DeathUIController : Component
     /// <summary>Who came back by himself, or waits for the next round, is asked nothing.</summary>
     void ShowDeadmodeUI()
     {
-        FindAbove<IUIStack>()?.Pop();
+        FindAbove<IUIStack>()?.Close(blocker);
         if (!IsDead)
             return;
         if (QBClientSettings.ReviveEnabled && player.ReviveState.Value.CanSafelySpawn)
@@ -99,7 +101,7 @@ public sealed class DeathUIController : Component
 
     void ShowReviveMenu()
     {
-        var offer = ReviveHandler!.Copy();
+        offer = ReviveHandler!.Copy();
         FindAbove<IUIStack>()?.Push(offer, UIPushOption.HideAll, static () => StatsWrapper.Count("Revive.Closed", 1), UIGroupFlags.SceneObjectUI);
         offer.Get<ReviveUIHandler>()!.Initialize(ReviveNotClicked);
     }
@@ -109,7 +111,7 @@ public sealed class DeathUIController : Component
         // Who has watched in vain stands already where he would have gone on.
         if (IsDead || QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.ReviveWait })
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToDeadMode();
-        FindAbove<IUIStack>()?.Pop();
+        FindAbove<IUIStack>()?.Close(offer);
         if (IsDead)
             EndLife();
     }

@@ -45,7 +45,7 @@ public abstract class LobbyFlowMenu : Component
     /// <summary>This one closes.</summary>
     public void GoToMenu(LobbyFlowMenuType type)
     {
-        FindAbove<IUIStack>()?.Pop();
+        FindAbove<IUIStack>()?.Close(Object);
         Open(type);
     }
 
@@ -69,7 +69,7 @@ public abstract class LobbyFlowMenu : Component
 
     public virtual void StartPlaying()
     {
-        FindAbove<IUIStack>()?.Pop();
+        FindAbove<IUIStack>()?.Close(Object);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
     }
 

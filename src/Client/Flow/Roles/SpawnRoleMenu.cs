@@ -45,7 +45,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
         if (!BackButton!.ActiveSelf)
             return;
         if (IsAlone)
-            FindAbove<IUIStack>()?.Pop();
+            FindAbove<IUIStack>()?.Close(Object);
         else
             GoToPreviousMenu();
     }
