@@ -23,7 +23,12 @@ public sealed class Layers : DiagnosticAnalyzer
         ["Physics"],
         ["UI"],
         ["GameModes", "Progression", "Social", "SpawnRoles", "Themes"],
-        ["Avatar", "Cameras", "Items", "Logic", "Npcs", "Vehicles"],
+        ["Cameras"],
+        ["Avatar"],
+        ["Logic"],
+        ["Items"],
+        ["Vehicles"],
+        ["Npcs"],
     ];
 
     static readonly DiagnosticDescriptor rule = new("PAVURO2", "An area uses one above it",

@@ -16,6 +16,8 @@ public static class AvatarPool
 
         public AvatarModifier ShieldModifier { get => pool.Get<AvatarModifier>(); set => pool.Set(value); }
 
+        public SceneObject AvatarItemLaserPointer { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+
         /// <summary>Laid over what is to be noticed.</summary>
         public Material BlinkerDefaultMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
 

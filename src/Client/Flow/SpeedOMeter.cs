@@ -1,6 +1,5 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
-using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;

@@ -59,8 +59,6 @@ public static class ItemPool
 
         public SceneObject AvatarItemImpulseGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
 
-        public SceneObject AvatarItemLaserPointer { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
         public SceneObject AvatarItemBazooka { get => pool.Get<SceneObject>(); set => pool.Set(value); }
 
         public SceneObject AvatarItemHand { get => pool.Get<SceneObject>(); set => pool.Set(value); }
@@ -100,7 +98,6 @@ public static class ItemPool
         public static IReadOnlyDictionary<AvatarItemType, SceneObject> HeldItemLUT => TemplatePool.Instance.GetOrMake(static pool =>
             new Dictionary<AvatarItemType, SceneObject>
             {
-                [AvatarItemType.LaserPointer] = pool.AvatarItemLaserPointer,
                 [AvatarItemType.CenterGun] = pool.AvatarItemCenterGun,
                 [AvatarItemType.ImpulseGun] = pool.AvatarItemImpulseGun,
                 [AvatarItemType.Bazooka] = pool.AvatarItemBazooka,

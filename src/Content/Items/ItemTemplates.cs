@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.World;

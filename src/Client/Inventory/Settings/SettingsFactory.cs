@@ -1,5 +1,5 @@
-using Pavuro.Client.Avatar;
 using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;

@@ -1,6 +1,4 @@
-using Pavuro.Client.Avatar;
-
-namespace Pavuro.Client.Vehicles;
+namespace Pavuro.Client.Avatar;
 
 /// <summary>Something that the player steers. What he has left goes on without his input.</summary>
 public interface ILocalObject

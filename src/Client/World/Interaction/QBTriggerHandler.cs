@@ -1,6 +1,4 @@
-using Pavuro.Client.World;
-
-namespace Pavuro.Client.Logic;
+namespace Pavuro.Client.World;
 
 /// <summary>
 /// Sits on a body that the player at this machine moves, beside its collider, and tells volumes when it comes and goes: once a frame,

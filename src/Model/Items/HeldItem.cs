@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Items;
+namespace Pavuro.Model;
 
 /// <summary>The names in the value that owners share as "currentItem", and what it can ask of the item.</summary>
 public static class HeldItem

@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
@@ -5,7 +6,7 @@ using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Flow;
 
 /// <summary>
 /// Describes a role that players can take, and is the place where they start in it. On its plate stands a figure that nobody plays: who

@@ -1,11 +1,11 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
-using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Vehicles;
 
-/// <summary>Another player in the way of what the player at this machine drives.</summary>
-public sealed partial class QBAvatarRemote
+/// <summary>On another player's avatar: what the player at this machine drives throws it over.</summary>
+public sealed class AvatarBumper : Component, IAvatarPart
 {
     /// <summary>Metres a second that throw nobody over.</summary>
     const float HarmlessSpeed = 11.7f;
@@ -16,25 +16,24 @@ public sealed partial class QBAvatarRemote
     /// <summary>Seconds after which he is thrown again.</summary>
     const float HitTimeOut = 2;
 
+    QBAvatar avatar = null!;
     Collider bumper = null!;
     float lastHit = float.NegativeInfinity;
 
-    public override void OnEnterVehicle()
+    public void Begin(QBAvatar avatar)
     {
-        base.OnEnterVehicle();
+        this.avatar = avatar;
+        var body = Get<CapsuleCollider>()!;
+        var volume = new TriggerBoxEvents();
+        bumper = new CapsuleCollider { IsTrigger = true, Center = new(0, 1, 0), Radius = body.Radius, Height = body.Height };
+        Object.Children.Add(new SceneObject("Bumper") { Layer = LayerUtil.GetLayerNumber(LayerFlags.IgnoreRaycast), Components = { bumper, volume } });
+        volume.TriggerEnter += HandleVehicle;
+        avatar.OnSeatedChanged += _ => UpdateBumper();
+        avatar.SpawnRoleModeTypes.OnChange += _ => UpdateBumper();
         UpdateBumper();
     }
 
-    void CreateBumper()
-    {
-        var body = SceneObject.Get<CapsuleCollider>()!;
-        var volume = new TriggerBoxEvents();
-        bumper = new CapsuleCollider { IsTrigger = true, Center = new(0, 1, 0), Radius = body.Radius, Height = body.Height };
-        SceneObject.Children.Add(new SceneObject("Bumper") { Layer = LayerUtil.GetLayerNumber(LayerFlags.IgnoreRaycast), Components = { bumper, volume } });
-        volume.TriggerEnter += HandleVehicle;
-    }
-
-    void UpdateBumper() => bumper.Enabled = !IsSeated && !IsInMode(SpawnRoleModeType.Hidden);
+    void UpdateBumper() => bumper.Enabled = !avatar.IsSeated && !avatar.IsInMode(SpawnRoleModeType.Hidden);
 
     /// <summary>He flies off, up and in its direction. His own client hears of it.</summary>
     void HandleVehicle(int id)
@@ -44,7 +43,7 @@ public sealed partial class QBAvatarRemote
             return;
         lastHit = Time.Now;
         var way = Vectors.Normalize(Vectors.Normalize(motor.Velocity with { Y = 0 }) + Vector3.UnitY);
-        Avatar.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
+        avatar.Avatar.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
             new(InteractionPackageType.ImpulseGunHit, way * Math.Clamp(speed * PushPerSpeed, LightestPush, HeaviestPush)), local: false);
     }
 }
