@@ -17,7 +17,7 @@ static class RoleEditorScreens
     internal static SpawnRoleEditorMenu Editor()
     {
         var (cost, team, tier) = (new Label("Power") { Text = "", Plain = true, Look = TextLook.Title }, new Picture("Team") { Size = new(36), Radius = 18, KeepAspect = false }, Tier());
-        var close = Buttons.Close().Calls<PopElement>(element => element.PopGroups());
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var play = Buttons.Accent("Play as this class").Calls<SpawnRoleEditorMenu>(menu => menu.OnEnterPlayMode());
         (play.Icon, play.Height, play.FlexibleWidth) = (Assets.Texture("icons/play"), 72, 1);
         var teamButton = Part("team", "Team", menu => menu.OnTeamEditPressed());
@@ -25,7 +25,7 @@ static class RoleEditorScreens
         return new Panel("RoleEditor")
         {
             Anchor = Anchor.Left, Position = new(Look.Huge, 0), Look = PanelLook.Dialog, Spacing = Look.Normal, Width = Width, Align = Align.TopLeft,
-            Components = { new PopElement { PopGroupFlags = [UIGroupFlags.InventoryUI] }, new BackButtonHandler { InvokedButton = close } },
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children =
             {
                 new Row("Header") { Spacing = Look.Medium, Children = { new Label("Title") { Text = "Class", Look = TextLook.Title }, new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, cost } },

@@ -10,9 +10,7 @@ static class DeathScreens
     const float MessageSeconds = 2.6f;
 
     /// <summary>Waits among the screens of play until somebody dies.</summary>
-    /// <param name="teams">Who can't be what he was chooses anew.</param>
-    /// <param name="roles">As well.</param>
-    internal static Box Death(SceneObject teams, SceneObject roles)
+    internal static Box Death()
     {
         var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 }, new CanvasGroup());
         var fader = new NotificationFade { Group = group, Duration = MessageSeconds, TextVisibilityCurve = Curve.Linear((0, 0), (0.12f, 1), (0.85f, 1), (1, 0)) };
@@ -26,7 +24,7 @@ static class DeathScreens
             Anchor = Anchor.Fill,
             Components =
             {
-                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"), ReviveHandler = Revive(), BoostMenuTemplate = Respawn(), SpawnRoleMenuTemplate = roles, TeamMenuTemplate = teams },
+                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"), ReviveHandler = Revive(), BoostMenuTemplate = Respawn() },
             },
             Children = { message },
         };

@@ -40,10 +40,8 @@ static class LobbyScreens
     }
 
     /// <summary>Whenever he pauses. Escape leads back into the game.</summary>
-    /// <param name="teamMenu">Opens from here, too.</param>
-    /// <param name="roleMenu">As well.</param>
     /// <param name="touch">For fingers, which need neither mouse speed nor keys, and begin here too.</param>
-    internal static SceneObject Menu(SceneObject teamMenu, SceneObject roleMenu, bool touch = false)
+    internal static SceneObject Menu(bool touch = false)
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
@@ -56,22 +54,22 @@ static class LobbyScreens
         var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
         var teams = Wide(Buttons.Normal("Change team").Calls<TeamMenuButton>(button => button.ShowTeamMenu()), "team");
-        teams.Add(new TeamMenuButton { TeamMenuTemplate = teamMenu });
+        teams.Add(new TeamMenuButton());
         teams.Add(new SetButtonStyleToTeamColor());
         var roles = Wide(Buttons.Normal("Change class").Calls<SpawnRoleMenuButton>(button => button.ShowSpawnRoleMenu()), "body");
-        roles.Add(new SpawnRoleMenuButton { SpawnRoleMenuTemplate = roleMenu });
+        roles.Add(new SpawnRoleMenuButton());
         menu.Children.Add(respawn);
         menu.Children.Add(teams);
         menu.Children.Add(roles);
         if (!touch)
-            menu.Children.Add(Wide(Buttons.Normal("Controls").Calls<HelpController>(help => help.OnClick()), "movement-keys"));
+            menu.Children.Add(Wide(Buttons.Normal("Controls").Calls<SharedWindows>(windows => windows.Open<HelpWindow>()), "movement-keys"));
         menu.Children.Add(Settings(touch));
         menu.Children.Add(Wide(Leave(), "exit"));
         menu.Children.Add(new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Centre, Components = { new VersionTextSetter() } });
         var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
-            Components = { new InGameMenu { RespawnButton = respawn, TeamButton = teams, RoleButton = roles }, QuitQuestion(), new HelpController { HelpScreen = Help() }, new BackButtonHandler { InvokedButton = play } },
+            Components = { new InGameMenu { RespawnButton = respawn, TeamButton = teams, RoleButton = roles }, QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
             Children = { World(touch ? new LobbyStateButton() : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
         };
         // Fingers begin here too.
@@ -98,7 +96,7 @@ static class LobbyScreens
         }
         return new("Controls")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge, Components = { new HelpWindow(), new PopElement(), new BackButtonHandler { InvokedButton = close } },
             Children = { new Label("Header") { Text = "Controls", Look = TextLook.Title }, keys, close },
         };
     }

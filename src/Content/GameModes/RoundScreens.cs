@@ -13,30 +13,6 @@ static class RoundScreens
 
     const int BoardRows = 5;
 
-    /// <summary>Lets the screens on the way into play know each other.</summary>
-    internal static void Connect(params ReadOnlySpan<SceneObject> screens)
-    {
-        foreach (var from in screens)
-            foreach (var to in screens)
-                Connect(from.Get<LobbyFlowMenu>()!, to);
-    }
-
-    static void Connect(LobbyFlowMenu from, SceneObject to)
-    {
-        switch (to.Get<LobbyFlowMenu>())
-        {
-            case TeamMenu:
-                from.TeamMenuTemplate = to;
-                break;
-            case WinningConditionBriefing:
-                from.WinningConditionBriefingMenuTemplate = to;
-                break;
-            case SpawnRoleMenu:
-                from.SpawnRoleMenuTemplate = to;
-                break;
-        }
-    }
-
     internal static Panel Teams()
     {
         var (teams, back) = (new Column("Teams") { Spacing = Look.Medium, Stretch = true, FlexibleWidth = 1 }, Back());

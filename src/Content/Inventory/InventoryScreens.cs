@@ -28,7 +28,7 @@ static class InventoryScreens
     /// <summary>Escape closes it.</summary>
     static InventoryController Window(string name, string icon, string title, int columns, System.Numerics.Vector2 slotSize, bool hasTabs = true)
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.PopGroups());
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
         var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { Pages = pages, TabTemplate = Tab() } } };
         var slots = new Grid("Slots") { CellSize = slotSize, Spacing = new(Look.Small), Columns = columns };
@@ -51,7 +51,7 @@ static class InventoryScreens
         return new Box(name)
         {
             Anchor = Anchor.Fill, Children = { world, panel },
-            Components = { new PopElement { PopGroupFlags = [UIGroupFlags.InventoryUI, UIGroupFlags.InventoryUISubMenu] }, new BackButtonHandler { InvokedButton = close } },
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
         }.Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null, Slots = slots.Add(new InventorySlots { SlotTemplate = Slot() }), HeaderText = header });
     }
 

@@ -17,13 +17,13 @@ static class SettingsScreens
 
     static SettingsBase Dialog()
     {
-        var close = Buttons.Close().Calls<PopElement>(element => element.PopGroups());
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var header = new Label("Header") { Text = "", Look = TextLook.Header, Width = Width - 48, Wraps = true };
         var widgets = new Column("Widgets") { Spacing = Look.Normal, Stretch = true, Width = Width };
         return new Panel("Settings")
         {
             Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Dialog, Align = Align.TopLeft,
-            Components = { new PopElement { PopGroupFlags = [UIGroupFlags.SceneObjectUISubMenu] }, new BackButtonHandler { InvokedButton = close } }, Children = { header, widgets, close },
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } }, Children = { header, widgets, close },
         }.Add(new SettingsBase { HeaderText = header, Widgets = widgets });
     }
 

@@ -34,8 +34,8 @@ sealed class ScreenShow : Component
         (string Name, Action Show)[] sights =
         [
             ("Lobby", () => Push(LobbyScreens.Lobby())),
-            ("Menu", () => Push(LobbyScreens.Menu(RoundScreens.Teams(), RoleScreens.Menu()))),
-            ("Menu for fingers", () => Push(LobbyScreens.Menu(RoundScreens.Teams(), RoleScreens.Menu(), touch: true))),
+            ("Menu", () => Push(LobbyScreens.Menu())),
+            ("Menu for fingers", () => Push(LobbyScreens.Menu(touch: true))),
             ("Controls for fingers", () => Push(TouchScreens.Controls())),
             ("Teams", () => Push(RoundScreens.Teams(), UIPushOption.Blocking)),
             ("Briefing", () => Push(RoundScreens.Briefing(), UIPushOption.Blocking)),
