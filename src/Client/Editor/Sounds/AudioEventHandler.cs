@@ -32,7 +32,7 @@ public static class AudioEventHandler
     {
         if (audioBuild.OrNone() is not { } build)
             return;
-        var position = SharedCubeFunctions.LocalToWorld(model, cell);
+        var position = GridPoints.LocalToWorld(model, cell);
         switch (action)
         {
             case AudioActions.CubeAdded:
