@@ -1,0 +1,15 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Content;
+
+sealed class ItemsContent : AreaContent
+{
+    internal override void FillPool(TemplatePool pool, bool touch)
+    {
+        pool.EnumPoolManager.Pools.AddRange(PooledEffects.All());
+        ItemTemplates.FillPickups(pool);
+        ItemTemplates.FillHeld(pool);
+    }
+
+    internal override void FillPlay(PlayModeScreens screens) => ItemScreens.AddTo(screens);
+}
