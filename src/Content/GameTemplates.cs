@@ -17,8 +17,7 @@ public static class GameTemplates
         SurroundingsTemplates.Fill(pool);
         NpcTemplates.Fill(pool);
         VehicleTemplates.Fill(pool, touch);
-        ItemTemplates.FillPickups(pool);
-        ItemTemplates.FillHeld(pool);
+        ItemTemplates.Fill(pool);
         AvatarTemplates.Fill(pool, touch);
         EffectTemplates.Fill(pool);
         EditorTemplates.Fill(pool);
