@@ -7,8 +7,7 @@ sealed class ItemsContent : AreaContent
     internal override void FillPool(TemplatePool pool, bool touch)
     {
         pool.EnumPoolManager.Pools.AddRange(PooledEffects.All());
-        ItemTemplates.FillPickups(pool);
-        ItemTemplates.FillHeld(pool);
+        ItemTemplates.Fill(pool);
     }
 
     internal override void FillPlay(PlayModeScreens screens) => ItemScreens.AddTo(screens);

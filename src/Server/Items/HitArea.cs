@@ -130,7 +130,7 @@ sealed class HitArea(Room room) : Area(room)
             _ => weapons.Length == 0 ? IsNear(LongestFall) : Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance)),
         };
 
-        bool IsNear(float distance) => World.Objects.Any(own => own.OwnerActorNr == player.Actor && Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
+        bool IsNear(float distance) => World.OwnedBy(player).Any(own => Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
     }
 
     /// <summary>Some weapons are what has become of his body.</summary>
