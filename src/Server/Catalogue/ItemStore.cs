@@ -1,7 +1,12 @@
 namespace Pavuro.Server;
 
 /// <summary>The items that players have made of what they built.</summary>
-public sealed class ItemStore(SharedDatabase database)
+public sealed class ItemStore(SharedDatabase database) : Store(new("items",
+    """
+    CREATE TABLE IF NOT EXISTS items (id INTEGER PRIMARY KEY, owner INTEGER, slot INTEGER, author INTEGER, original INTEGER, name TEXT,
+        description TEXT, listed INTEGER, deleted INTEGER, package BLOB);
+    CREATE INDEX IF NOT EXISTS items_by_owner ON items (owner);
+    """))
 {
     /// <summary>Those below come with the game.</summary>
     const int FirstId = 10_000;

@@ -3,18 +3,14 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>All worlds: what is known of them, and the files in which they stand.</summary>
-public sealed class WorldStore
+public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
+    """
+    CREATE TABLE IF NOT EXISTS worlds (id INTEGER PRIMARY KEY, name TEXT NOT NULL, record TEXT NOT NULL);
+    CREATE TABLE IF NOT EXISTS pictures (world INTEGER PRIMARY KEY, png BLOB NOT NULL);
+    """))
 {
-    readonly SharedDatabase database;
-    readonly string folder;
+    readonly string folder = Directory.CreateDirectory(Path.Combine(database.Folder, "worlds")).FullName;
     readonly Dictionary<int, SharedRecord<WorldRecord>> known = [];
-
-    public WorldStore(SharedDatabase database, string folder)
-    {
-        (this.database, this.folder) = (database, folder);
-        Directory.CreateDirectory(folder);
-        database.Do(MoveOut);
-    }
 
     public SharedRecord<WorldRecord>? Find(int id) => Find("SELECT id, record FROM worlds WHERE id = @0", id);
 
@@ -42,6 +38,9 @@ public sealed class WorldStore
     public StoredWorld Open(int id) =>
         File.Exists(PathOf(id)) ? Open(id, isNew: false) : throw new FileNotFoundException($"The world {id} has lost its file", PathOf(id));
 
+    /// <summary>The worlds used to stand in the file that they all share. Those that still do get files of their own.</summary>
+    public void MoveOut() => database.Do(MoveOut);
+
     StoredWorld Open(int id, bool isNew)
     {
         // Begun once and never finished.
@@ -59,7 +58,6 @@ public sealed class WorldStore
         return record;
     }, key).FirstOrDefault());
 
-    // The worlds used to stand in the file that they all share.
     void MoveOut(Database shared)
     {
         if (shared.Query("SELECT name FROM sqlite_master WHERE name = 'objects'", row => row.GetString(0)).Count == 0)
@@ -69,12 +67,12 @@ public sealed class WorldStore
         {
             Open(id, isNew: true).Dispose();
             shared.Execute("ATTACH @0 AS own", PathOf(id));
-            shared.Execute("INSERT INTO own.objects SELECT id, record FROM main.objects WHERE world = @0", id);
-            shared.Execute("INSERT INTO own.prototypes SELECT id, scale, author, cubes FROM main.prototypes WHERE world = @0", id);
-            shared.Execute("INSERT INTO own.deltas SELECT number, prototype, delta FROM main.deltas WHERE world = @0", id);
-            shared.Execute("INSERT INTO own.links SELECT id, source, target FROM main.links WHERE world = @0", id);
-            shared.Execute("INSERT INTO own.object_links SELECT id, source, target FROM main.object_links WHERE world = @0", id);
-            shared.Execute("INSERT INTO own.published SELECT 0, published FROM main.worlds WHERE id = @0 AND published IS NOT NULL", id);
+            shared.Execute("INSERT INTO own.objects (id, record) SELECT id, record FROM main.objects WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.prototypes (id, scale, author, cubes) SELECT id, scale, author, cubes FROM main.prototypes WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.deltas (number, prototype, delta) SELECT number, prototype, delta FROM main.deltas WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.links (id, source, target) SELECT id, source, target FROM main.links WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.object_links (id, source, target) SELECT id, source, target FROM main.object_links WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.published (id, contents) SELECT 0, published FROM main.worlds WHERE id = @0 AND published IS NOT NULL", id);
             shared.Commit();
             shared.Execute("DETACH own");
         }

@@ -3,7 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>How far every player has come in every world.</summary>
-public sealed class ProgressStore(SharedDatabase database)
+public sealed class ProgressStore(SharedDatabase database) : Store(new("progress",
+    "CREATE TABLE IF NOT EXISTS progress (profile INTEGER, world INTEGER, record TEXT NOT NULL, PRIMARY KEY (profile, world))"))
 {
     public ProgressRecord Find(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
         "SELECT record FROM progress WHERE profile = @0 AND world = @1", row => JsonText.Read<ProgressRecord>(row.GetString(0)), profile.Id, world.Id)
@@ -20,12 +21,11 @@ public sealed class ProgressStore(SharedDatabase database)
     });
 }
 
-/// <summary>How far a player has come in a world. Stored as JSON under these names: add what an area needs, and never rename.</summary>
-public sealed class ProgressRecord
+/// <summary>
+/// How far a player has come in a world. Stored as JSON under the names of its values, which therefore never change. Each area declares its own.
+/// </summary>
+public sealed partial class ProgressRecord
 {
     /// <summary>Game points and tiers.</summary>
     public PlayerPlanetData Game { get; set; } = new();
-
-    /// <summary>His best to the flag, in ms; 0 for none.</summary>
-    public int FlagTime { get; set; }
 }

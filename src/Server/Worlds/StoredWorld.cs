@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 /// <summary>What stands in one world, in a file of its own: so no world waits for another to be read or written.</summary>
 public sealed class StoredWorld(string path) : IDisposable
 {
-    const string Schema = """
+    static readonly Tables tables = new("world", """
         CREATE TABLE IF NOT EXISTS objects (id INTEGER PRIMARY KEY, record BLOB NOT NULL);
         CREATE TABLE IF NOT EXISTS prototypes (id INTEGER PRIMARY KEY, scale REAL, author INTEGER, cubes BLOB NOT NULL);
         CREATE TABLE IF NOT EXISTS deltas (number INTEGER PRIMARY KEY, prototype INTEGER, delta BLOB NOT NULL);
@@ -14,9 +14,9 @@ public sealed class StoredWorld(string path) : IDisposable
         CREATE TABLE IF NOT EXISTS links (id INTEGER PRIMARY KEY, source INTEGER, target INTEGER);
         CREATE TABLE IF NOT EXISTS object_links (id INTEGER PRIMARY KEY, source INTEGER, target INTEGER);
         CREATE TABLE IF NOT EXISTS published (id INTEGER PRIMARY KEY, contents BLOB NOT NULL);
-        """;
+        """);
 
-    readonly Database database = new(path, Schema);
+    readonly Database database = new(path, tables);
     WorldJournal? journal;
 
     /// <summary>The contents as their builders left them.</summary>

@@ -33,3 +33,8 @@ sealed class AccountArea(Room room) : Area(room)
         sender.Account.Change(profile => profile.MetaData.MS = wish.Sensitivity);
     }
 }
+
+public sealed partial class ProfileRecord
+{
+    public ProfileMetaData MetaData { get; set; } = new();
+}

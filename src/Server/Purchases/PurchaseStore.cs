@@ -3,7 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>Everything that was ever bought. What a player owns is read from here.</summary>
-public sealed class PurchaseStore(SharedDatabase database)
+public sealed class PurchaseStore(SharedDatabase database) : Store(new("purchases",
+    "CREATE TABLE IF NOT EXISTS purchases (id INTEGER PRIMARY KEY, profile INTEGER, time TEXT, product INTEGER, item TEXT, gold INTEGER)"))
 {
     /// <summary>In the order in which he bought them.</summary>
     public HashSet<string> OwnedBy(ProfileRecord profile, QBProductType type) => database.Do(open => open.Query(

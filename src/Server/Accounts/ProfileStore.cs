@@ -3,7 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>All accounts.</summary>
-public sealed class ProfileStore(SharedDatabase database)
+public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles",
+    "CREATE TABLE IF NOT EXISTS profiles (id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL)"))
 {
     const int StartingGold = 500;
 
