@@ -105,6 +105,34 @@ public sealed class KeyPointerTest : InterfaceTest
         Assert.Equal(7, dialog.GetBelow<Slider>()!.Value);
     }
 
+    [Fact]
+    public void Keys_find_back_to_where_they_came_from_also_past_a_window_that_has_gone_before()
+    {
+        Show(Named(Buttons.Accent("Main")), Named(Buttons.Normal("Shop"))).Get<Rect>()!.AnchoredPosition = new(0, 250);
+        Tap(Key.Tab);
+        Tap(Key.Tab);
+        var shop = Open("Buy", 0);
+        var question = Open("Yes", -250);
+        foreach (var window in (SceneObject[])[shop, question])
+        {
+            window.Destroy();
+            Loop.Frame(0.01f);
+            Loop.Frame(0.01f);
+            Tap(Key.Return);
+        }
+        Assert.Equal(["Yes", "Shop"], pressed);
+
+        SceneObject Open(string text, float height)
+        {
+            var window = Show(Named(Buttons.Normal(text)));
+            window.Get<Rect>()!.AnchoredPosition = new(0, height);
+            Interface.LeadKeysTo(window);
+            Loop.Frame(0.01f);
+            Loop.Frame(0.01f);
+            return window;
+        }
+    }
+
     SceneObject Show(params SceneObject[] things)
     {
         var panel = new Panel("Panel") { Anchor = Anchor.Centre };

@@ -12,17 +12,17 @@ static partial class GameTexts
     internal static Dictionary<string, string> Collect(string repository)
     {
         var texts = new Dictionary<string, string>();
-        foreach (string folder in (string[])["src/Client", "src/Foundation", "src/Cubes", "src/Content/Screens"])
+        foreach (string folder in (string[])["src/Client", "src/Foundation", "src/Cubes", "src/Content"])
         {
             foreach (string file in Directory.EnumerateFiles(Path.Combine(repository, folder), "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             {
                 string place = Path.GetRelativePath(repository, file).Replace('\\', '/');
-                if (place.Contains("/obj/") || place.Contains("/bin/"))
+                if (place.Contains("/obj/") || place.Contains("/bin/") || place.Contains("/Scenes/"))
                     continue;
                 string source = Joint().Replace(File.ReadAllText(file), "");
                 foreach (Match call in Call().Matches(source))
                     AddFrom(Arguments(source, call.Index + call.Length), place);
-                if (folder.EndsWith("Screens", StringComparison.Ordinal))
+                if (folder == "src/Content")
                     foreach (Match widget in Widget().Matches(source))
                         Add(Unquote(widget.Groups[1].Value), place);
 
@@ -44,6 +44,8 @@ static partial class GameTexts
         foreach (var description in ObjectDescriptions.All.Values)
             foreach (string text in (string[])[description.Name, description.Explanation, description.Inspiration])
                 Add(text, "descriptions");
+        foreach (var weapon in ItemKinds.Weapons)
+            Add(weapon.Obituary ?? "", "items");
         foreach (var item in StandardItems.All)
             Add(item.Name, "items");
         return texts;

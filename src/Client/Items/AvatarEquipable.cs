@@ -18,11 +18,11 @@ public sealed class AvatarEquipable : QBEquipable
         isAbleToEquipWeapons = !skills.HasSkill(AvatarAttributeSettingType.UnableToEquipWeapons);
     }
 
-    public override bool CanEquip(AvatarItemType type, AvatarEquipableType equipType) =>
-        equipType == AvatarEquipableType.Weapon ? IsAbleToHold(type) && !interactableLocal.HasModifierEffect(AvatarModifierEffect.DisableWeapons) : isAbleToCollectPickups;
+    public override bool CanEquip(AvatarItemType type) =>
+        ItemKinds.Of(type).Effect is null ? IsAbleToHold(type) && !interactableLocal.HasModifierEffect(AvatarModifierEffect.DisableWeapons) : isAbleToCollectPickups;
 
-    public override bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID) =>
-        equipType == AvatarEquipableType.Weapon ? Hold(type, itemData, variantID) : isAbleToCollectPickups && Consume(type);
+    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0) =>
+        ItemKinds.Of(type).Effect is { } effect ? isAbleToCollectPickups && Apply(effect, interactableLocal) : Hold(type, itemData, variantID);
 
     /// <summary>Nobody is left without a hand.</summary>
     public override void Unequip() => Hold(AvatarItemType.Hand, null, 0);
@@ -49,36 +49,6 @@ public sealed class AvatarEquipable : QBEquipable
             return false;
         }
         currentItem.Value = NewRecord(type, itemData, variantID);
-        return true;
-    }
-
-    bool Consume(AvatarItemType type)
-    {
-        switch (type)
-        {
-            case AvatarItemType.Health:
-                Heal(interactableLocal);
-                return true;
-            case AvatarItemType.Mutant:
-                interactableLocal.RemoveModifier(AvatarModifierPackageType.NinjaRun, -1);
-                return Act(AvatarModifierPackageType.Mutant);
-            case AvatarItemType.NinjaRun:
-                interactableLocal.RemoveModifier(AvatarModifierPackageType.Mutant, -1);
-                interactableLocal.RemoveModifier(AvatarModifierPackageType.NinjaRun, -1);
-                return Act(AvatarModifierPackageType.NinjaRun);
-            case AvatarItemType.MousePack:
-                return Act(AvatarModifierPackageType.Shrunken);
-            case AvatarItemType.GrowthPack:
-                return Act(AvatarModifierPackageType.Enlarged);
-            default:
-                Log.Error($"AvatarItemType {type} is nothing that acts on a body.");
-                return false;
-        }
-    }
-
-    bool Act(AvatarModifierPackageType type)
-    {
-        interactableLocal.AddModifier(type, -1);
         return true;
     }
 }

@@ -8,143 +8,24 @@ public static class ItemPool
 {
     extension(TemplatePool pool)
     {
-        // What lies in the world to be picked up.
-
-        public QBPickupItemBaseObject AvatarCenterGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarImpulseGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarHealthTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarBazookaTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarRailGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarMutantTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarShotgunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarSwordTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarFlamethrowerTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarCubeGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarNinjaRunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarSixShooterTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarDoubleSixShooterTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarThrowingStarTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarMultiThrowingStarTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarMouseGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarGrowthGunTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarMousePackTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarGrowthPackTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
-        public QBPickupItemBaseObject AvatarHealRayTemplate { get => pool.Get<QBPickupItemBaseObject>(); set => pool.Set(value); }
-
         /// <summary>By what the ground sounds like. The one for no sound is for all that isn't made of cubes.</summary>
         public IReadOnlyDictionary<MaterialSound, GroundImpact> GroundImpacts { get => pool.Get<IReadOnlyDictionary<MaterialSound, GroundImpact>>(); set => pool.Set(value); }
 
-        // What an avatar holds in its hand.
+        /// <summary>What lies in the world to be picked up.</summary>
+        public void Add(QBPickupItemBaseObject pickup) => pool.Set(pickup, $"Pickup{pickup.Item}");
 
-        public SceneObject AvatarItemCenterGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemImpulseGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemLaserPointer { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemBazooka { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemHand { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemRailGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemSword { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemShotgun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemFlamethrower { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemCubeGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemSixShooter { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemDoubleSixShooter { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemThrowingStar { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemMultiThrowingStar { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemGrowthGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemMouseGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemSlapGun { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemCollectTheItem { get => pool.Get<SceneObject>(); set => pool.Set(value); }
-
-        public SceneObject AvatarItemHealRay { get => pool.Get<SceneObject>(); set => pool.Set(value); }
+        /// <summary>What somebody holds in his hand.</summary>
+        public void Add(PickupItem item) => pool.Set(item, $"Held{item.Type}{(item.VariantID == 0 ? "" : item.VariantID)}");
     }
 
     extension(TemplatePool)
     {
-        /// <summary>What an avatar holds in its hand, by item.</summary>
-        public static IReadOnlyDictionary<AvatarItemType, SceneObject> HeldItemLUT => TemplatePool.Instance.GetOrMake(static pool =>
-            new Dictionary<AvatarItemType, SceneObject>
-            {
-                [AvatarItemType.LaserPointer] = pool.AvatarItemLaserPointer,
-                [AvatarItemType.CenterGun] = pool.AvatarItemCenterGun,
-                [AvatarItemType.ImpulseGun] = pool.AvatarItemImpulseGun,
-                [AvatarItemType.Bazooka] = pool.AvatarItemBazooka,
-                [AvatarItemType.Hand] = pool.AvatarItemHand,
-                [AvatarItemType.RailGun] = pool.AvatarItemRailGun,
-                [AvatarItemType.Sword] = pool.AvatarItemSword,
-                [AvatarItemType.Shotgun] = pool.AvatarItemShotgun,
-                [AvatarItemType.Flamethrower] = pool.AvatarItemFlamethrower,
-                [AvatarItemType.CubeGun] = pool.AvatarItemCubeGun,
-                [AvatarItemType.SixShooter] = pool.AvatarItemSixShooter,
-                [AvatarItemType.DoubleSixShooter] = pool.AvatarItemDoubleSixShooter,
-                [AvatarItemType.ThrowingStar] = pool.AvatarItemThrowingStar,
-                [AvatarItemType.MultiThrowingStar] = pool.AvatarItemMultiThrowingStar,
-                [AvatarItemType.MouseGun] = pool.AvatarItemMouseGun,
-                [AvatarItemType.CollectTheItemCollectable] = pool.AvatarItemCollectTheItem,
-                [AvatarItemType.GrowthGun] = pool.AvatarItemGrowthGun,
-                [AvatarItemType.SlapGun] = pool.AvatarItemSlapGun,
-                [AvatarItemType.HealRay] = pool.AvatarItemHealRay,
-            });
+        /// <summary>What somebody holds in his hand, by item and variant.</summary>
+        public static IReadOnlyDictionary<(AvatarItemType Type, int Variant), PickupItem> HeldItemLUT => TemplatePool.Instance.GetOrMake(static pool =>
+            pool.Entries.Values.OfType<PickupItem>().ToDictionary(item => (item.Type, item.VariantID)));
 
         /// <summary>What lies in the world to be picked up, by the item that it gives.</summary>
-        public static IReadOnlyDictionary<AvatarItemType, EquipableData> PickupTemplateLUT => TemplatePool.Instance.GetOrMake(static pool =>
-            new Dictionary<AvatarItemType, EquipableData>
-            {
-                [AvatarItemType.CenterGun] = new(pool.AvatarCenterGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Centergun),
-                [AvatarItemType.ImpulseGun] = new(pool.AvatarImpulseGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.ImpulseGun),
-                [AvatarItemType.Health] = new(pool.AvatarHealthTemplate, AvatarEquipableType.Modifier, QBWorldObjectDocumentationType.HealthPack),
-                [AvatarItemType.Bazooka] = new(pool.AvatarBazookaTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Bazooka),
-                [AvatarItemType.RailGun] = new(pool.AvatarRailGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Railgun),
-                [AvatarItemType.Mutant] = new(pool.AvatarMutantTemplate, AvatarEquipableType.Modifier, QBWorldObjectDocumentationType.Mutant),
-                [AvatarItemType.Sword] = new(pool.AvatarSwordTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Sword),
-                [AvatarItemType.Shotgun] = new(pool.AvatarShotgunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Shotgun),
-                [AvatarItemType.Flamethrower] = new(pool.AvatarFlamethrowerTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.Flamethrower),
-                [AvatarItemType.CubeGun] = new(pool.AvatarCubeGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.CubeGun),
-                [AvatarItemType.NinjaRun] = new(pool.AvatarNinjaRunTemplate, AvatarEquipableType.Modifier, QBWorldObjectDocumentationType.NinjaRun),
-                [AvatarItemType.SixShooter] = new(pool.AvatarSixShooterTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.SixShooter),
-                [AvatarItemType.DoubleSixShooter] = new(pool.AvatarDoubleSixShooterTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.DoubleSixShooter),
-                [AvatarItemType.ThrowingStar] = new(pool.AvatarThrowingStarTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.ThrowingStar),
-                [AvatarItemType.MultiThrowingStar] = new(pool.AvatarMultiThrowingStarTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.MultiThrowingStar),
-                [AvatarItemType.MouseGun] = new(pool.AvatarMouseGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.MouseGun),
-                [AvatarItemType.GrowthGun] = new(pool.AvatarGrowthGunTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.GrowthGun),
-                [AvatarItemType.MousePack] = new(pool.AvatarMousePackTemplate, AvatarEquipableType.Modifier, QBWorldObjectDocumentationType.MousePill),
-                [AvatarItemType.GrowthPack] = new(pool.AvatarGrowthPackTemplate, AvatarEquipableType.Modifier, QBWorldObjectDocumentationType.GrowthPill),
-                [AvatarItemType.HealRay] = new(pool.AvatarHealRayTemplate, AvatarEquipableType.Weapon, QBWorldObjectDocumentationType.HealRay),
-            });
+        public static IReadOnlyDictionary<AvatarItemType, QBPickupItemBaseObject> PickupTemplateLUT => TemplatePool.Instance.GetOrMake(static pool =>
+            pool.Entries.Values.OfType<QBPickupItemBaseObject>().ToDictionary(pickup => pickup.Item));
     }
 }

@@ -7,11 +7,11 @@ namespace Pavuro.Client.Items;
 public abstract class QBEquipable : QBComponent
 {
     /// <summary>Whether it can take that item now.</summary>
-    public abstract bool CanEquip(AvatarItemType type, AvatarEquipableType equipType);
+    public abstract bool CanEquip(AvatarItemType type);
 
     /// <summary>False when it can't.</summary>
     /// <param name="itemData">What the pickup says of its item; none for an ordinary one.</param>
-    public abstract bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID);
+    public abstract bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0);
 
     public abstract void Unequip();
 
@@ -32,11 +32,16 @@ public abstract class QBEquipable : QBComponent
         return record;
     }
 
-    /// <summary>Wholly, and poison is no more.</summary>
-    protected static void Heal(QBInteractableBase body)
+    /// <returns>Always true.</returns>
+    protected static bool Apply(ItemEffect effect, QBInteractableBase body)
     {
-        body.RemoveModifier(AvatarModifierPackageType.Poison, -1);
-        body.TakeDamage(float.NegativeInfinity, null, PlayerKilledByType.None);
+        foreach (var modifier in effect.Ends)
+            body.RemoveModifier(modifier, -1);
+        if (effect.Heals)
+            body.TakeDamage(float.NegativeInfinity, null, PlayerKilledByType.None);
+        if (effect.Begins != AvatarModifierPackageType.None)
+            body.AddModifier(effect.Begins, -1);
+        return true;
     }
 
     /// <summary>Asks something of the item that is held.</summary>

@@ -48,11 +48,11 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     /// <summary>What is special about it; none for an ordinary item.</summary>
     public DataDictionary? ItemData => Data!.GetValueOrDefault("itemData") as DataDictionary;
 
-    public override QBWorldObjectDocumentationType DocumentationType => Equipable.Documentation;
+    public override QBWorldObjectDocumentationType DocumentationType => Item.Documentation;
 
-    protected override SceneObject? Template => Equipable.Template.Object;
+    protected override SceneObject? Template => TemplatePool.PickupTemplateLUT[Type].Object;
 
-    EquipableData Equipable => TemplatePool.PickupTemplateLUT[Type];
+    ItemKind Item => ItemKinds.Of(Type);
 
     public override void Initialize()
     {
@@ -62,7 +62,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         model.Add(new RotateLocal { RotationSpeed = DegreesPerSecond });
         SetupCulling(model, CullingRadius);
         UpdateController.AddUpdateObject(this);
-        if (Equipable.Type == AvatarEquipableType.Weapon)
+        if (Item.Effect is null)
             QBGameControllerBase.LocalPlayer?.BoostController.AllowBoost(BoostType.AmmoIntMultiplier, allowed: true);
     }
 
@@ -126,7 +126,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     /// </summary>
     bool ShouldDoAutoPickup(int instigator)
     {
-        var held = Equipable.Type == AvatarEquipableType.Weapon ? FindOwner(instigator)?.SceneObject.Get<AvatarPickupOwner>()?.CurrentItem.OrNone()?.Type : null;
+        var held = Item.Effect is null ? FindOwner(instigator)?.SceneObject.Get<AvatarPickupOwner>()?.CurrentItem.OrNone()?.Type : null;
         bool isSame = held == Type, isOther = held is not (null or AvatarItemType.Hand) && !isSame;
         var result = useInteractor.EvaluateRequirementsUsability();
         if (!isOther && (result & (UseGUIResult.CanAfford | UseGUIResult.CannotAfford)) == 0)
@@ -141,11 +141,11 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     {
         var taker = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject;
         if (QBAvatarLocal.IsEnteringVehicle || taker.OrNone()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
-            || taker!.Get<QBEquipable>() is not { } hands || !hands.CanEquip(Type, Equipable.Type))
+            || taker!.Get<QBEquipable>() is not { } hands || !hands.CanEquip(Type))
             return false;
         // The server gives it only to who is there.
         (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(instigator) as QBNetworkReporter)?.ReportNow();
-        if (!hands.Equip(Type, Equipable.Type, ItemData, VariantID))
+        if (!hands.Equip(Type, ItemData, VariantID))
             return false;
         QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
         CanPickUp = false;
@@ -159,6 +159,9 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
 /// <summary>The parts of what lies in the world to be picked up.</summary>
 public sealed class QBPickupItemBaseObject : ObjectTemplate
 {
+    /// <summary>What it gives.</summary>
+    public AvatarItemType Item { get; set; }
+
     public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
 
     public AudioSource? AudioSource { get; set; }

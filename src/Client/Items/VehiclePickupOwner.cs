@@ -40,16 +40,15 @@ public sealed class VehicleEquipable : QBEquipable
 
     public void Init(QBInteractableBase interactable, QBRuntimeDataVariable currentItem) => (interactableLocal, this.currentItem) = (interactable, currentItem);
 
-    public override bool CanEquip(AvatarItemType type, AvatarEquipableType equipType) => equipType == AvatarEquipableType.Weapon || type == AvatarItemType.Health;
+    public override bool CanEquip(AvatarItemType type) => ItemKinds.Of(type).Effect is null or { Heals: true };
 
-    public override bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID)
+    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0)
     {
-        if (equipType == AvatarEquipableType.Weapon)
-            currentItem.Value = NewRecord(type, itemData, variantID);
-        else if (type == AvatarItemType.Health)
-            Heal(interactableLocal);
-        else
+        if (!CanEquip(type))
             return false;
+        if (ItemKinds.Of(type).Effect is { } effect)
+            return Apply(effect, interactableLocal);
+        currentItem.Value = NewRecord(type, itemData, variantID);
         return true;
     }
 
@@ -67,9 +66,9 @@ public sealed class QBEquipableProxy : QBEquipable
 
     public void Init(QBEquipable equipable) => this.equipable = equipable;
 
-    public override bool CanEquip(AvatarItemType type, AvatarEquipableType equipType) => equipable.CanEquip(type, equipType);
+    public override bool CanEquip(AvatarItemType type) => equipable.CanEquip(type);
 
-    public override bool Equip(AvatarItemType type, AvatarEquipableType equipType, DataDictionary? itemData, int variantID) => equipable.Equip(type, equipType, itemData, variantID);
+    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0) => equipable.Equip(type, itemData, variantID);
 
     public override void Unequip() => equipable.Unequip();
 }

@@ -3,6 +3,7 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
+using Pavuro.Client.UI;
 using Pavuro.Cubes;
 using Pavuro.Foundation;
 
@@ -63,12 +64,10 @@ public static class GameScenes
 
     static IEnumerable<SceneObject> PlayMode()
     {
-        var (teams, briefing, roles) = (RoundScreens.Teams(), RoundScreens.Briefing(), RoleScreens.Menu());
-        var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu(teams, roles));
-        RoundScreens.Connect(lobby, teams, briefing, roles);
-        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, RoundScreens.Runs(), DeathScreens.Death(teams, roles), lobby, menu, RoundScreens.Debriefing() } };
+        var (cursor, (display, inGame), lobby, menu) = (new LockCursorManager3DMode(), PlayScreens.Display(), LobbyScreens.Lobby(), LobbyScreens.Menu());
+        var main = new Box("Play") { Anchor = Anchor.Fill, Children = { display, RoundScreens.Runs(), DeathScreens.Death(), lobby, menu, RoundScreens.Debriefing() } };
         var controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main, InGameController = inGame, LobbyState = lobby, InGameMenu = menu };
-        var screens = ModeScreens.Create("PlayMode", controller, [], cursor, new ShortcutManager(), new FPSDistributionManager(), new SessionTimeDistributionManager());
+        var screens = ModeScreens.Create("PlayMode", controller, [], Windows(), cursor, new ShortcutManager(), new FPSDistributionManager(), new SessionTimeDistributionManager());
         screens.Children.Add(main);
         yield return screens;
     }
@@ -83,12 +82,23 @@ public static class GameScenes
         yield return ModeScreens.Create("AvatarEditMode", new DesktopAvatarEditModeController());
     }
 
+    static SharedWindows Windows(bool touch = false)
+    {
+        const UIPushOption Alone = UIPushOption.HideAll | UIPushOption.InvisibleBlocker;
+        return new()
+        {
+            Windows =
+            [
+                new(RoundScreens.Teams(), Alone, UIGroupFlags.InventoryUI), new(RoundScreens.Briefing(touch), Alone, UIGroupFlags.InventoryUI), new(RoleScreens.Menu(), Alone, UIGroupFlags.InventoryUI),
+                new(LobbyScreens.Help(), UIPushOption.Blocking, UIGroupFlags.Popup),
+            ],
+        };
+    }
+
     static IEnumerable<SceneObject> TouchPlayMode()
     {
-        var (teams, briefing, roles) = (RoundScreens.Teams(), RoundScreens.Briefing(touch: true), RoleScreens.Menu());
-        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(teams, roles, touch: true), ItemScreens.CrossHair(touch: true));
-        RoundScreens.Connect(menu, teams, briefing, roles);
+        var (controls, menu, crossHair) = (TouchScreens.Controls(), LobbyScreens.Menu(touch: true), ItemScreens.CrossHair(touch: true));
         var controller = new PlayModeController { PlayModeControls = controls.Get<PlayModeControlsBase>(), InGameMenu = menu, CrossHair = crossHair.Get<CrossHair>() };
-        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, RoundScreens.Runs(touch: true), DeathScreens.Death(teams, roles), menu, RoundScreens.Debriefing()], new FPSDistributionManager(), new SessionTimeDistributionManager());
+        yield return ModeScreens.Create("PlayMode", controller, [crossHair, controls, RoundScreens.Runs(touch: true), DeathScreens.Death(), menu, RoundScreens.Debriefing()], Windows(touch: true), new FPSDistributionManager(), new SessionTimeDistributionManager());
     }
 }

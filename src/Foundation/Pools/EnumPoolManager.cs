@@ -39,9 +39,11 @@ public sealed class EnumPoolManager : Component
             pool.Template.Object.CollectBelow(renderers, includeInactive: true);
             renderers.ForEach(static renderer => Graphics.Prepare(renderer));
             renderers.Clear();
-            ref var place = ref lookupTable[(int)pool.PoolType];
+            if (pool.PoolType is not { } kind)
+                continue;
+            ref var place = ref lookupTable[(int)kind];
             if (place is not null)
-                Log.Error($"A pool of type {pool.PoolType} does already exist!");
+                Log.Error($"A pool of type {kind} does already exist!");
             place ??= pool;
         }
     }

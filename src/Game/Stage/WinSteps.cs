@@ -29,7 +29,7 @@ static class WinSteps
     static HashSet<int> Self => Avatar.WorldIDsRecursive();
 
     /// <summary>Metres from which his weapon is of use.</summary>
-    static float Reach => Avatar.CurrentPickup.OrNone()?.Type switch { AvatarItemType.Sword => 3, AvatarItemType.Flamethrower => 8, _ => 55 };
+    static float Reach => Avatar.CurrentPickup.OrNone() is { } item && Weapon.Of(item.Type) is { Range: < 50 } weapon ? weapon.Range - 5 : 55;
 
     internal static IEnumerator Choose(Random random)
     {
@@ -79,7 +79,7 @@ static class WinSteps
     static QBWorldObjectClient? FindNearest(WorldObjectType type) => Nearest(All(type));
 
     static QBWorldObjectClient? FindWeapon() => Nearest(QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
-        .Where(pickup => pickup.CanPickUp && TemplatePool.PickupTemplateLUT[pickup.Type].Type == AvatarEquipableType.Weapon && pickup.Type is not (AvatarItemType.HealRay or AvatarItemType.MouseGun or AvatarItemType.GrowthGun)));
+        .Where(pickup => pickup.CanPickUp && ItemKinds.Of(pickup.Type) is Weapon { Effect: null, Modifier: not (AvatarModifierPackageType.RayHeal or AvatarModifierPackageType.Shrunken or AvatarModifierPackageType.Enlarged) }));
 
     static QBWorldObjectClient? FindOpponent()
     {

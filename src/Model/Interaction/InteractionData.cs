@@ -12,19 +12,9 @@ public readonly struct InteractionData : IPacked<InteractionData>
     // Impulses up to this squared length count as none.
     const float NoImpulse = 0.00001f;
 
-    static readonly Dictionary<InteractionPackageType, InteractionData> sharedStaticValues = new()
-    {
-        [InteractionPackageType.CenterGun] = Shared(InteractionPackageType.CenterGun, 11.5f),
-        [InteractionPackageType.MutantHit] = Shared(InteractionPackageType.MutantHit, 110),
-        [InteractionPackageType.RailGunHit] = Shared(InteractionPackageType.RailGunHit, 100),
-        [InteractionPackageType.ShotgunHit] = Shared(InteractionPackageType.ShotgunHit, 13),
-        [InteractionPackageType.SixShooterHit] = Shared(InteractionPackageType.SixShooterHit, 12.5f),
-        [InteractionPackageType.DoubleSixShooterHit] = Shared(InteractionPackageType.DoubleSixShooterHit, 12.5f),
-        [InteractionPackageType.SwordHit] = Shared(InteractionPackageType.SwordHit, 15),
-        [InteractionPackageType.ThrowingStarHit] = Shared(InteractionPackageType.ThrowingStarHit, 15),
-        [InteractionPackageType.MultiThrowingStarHit] = Shared(InteractionPackageType.MultiThrowingStarHit, 12),
-        [InteractionPackageType.SlapGunHit] = Shared(InteractionPackageType.SlapGunHit, 25),
-    };
+    /// <summary>By the kind of hit.</summary>
+    static readonly InteractionData[] shared = [.. Enumerable.Range(0, byte.MaxValue + 1).Select(type =>
+        Weapon.Of((InteractionPackageType)type) is { Damage: > 0, DamageVaries: false } weapon ? new InteractionData { InteractionType = weapon.Hit, Damage = weapon.Damage } : default)];
 
     /// <summary>Which fields follow in the byte form.</summary>
     [Flags]
@@ -89,7 +79,7 @@ public readonly struct InteractionData : IPacked<InteractionData>
     public PlayerKilledByType PlayerKilledByType { get; private init; }
 
     /// <summary>What every hit of a kind has; all zero for a kind without such values.</summary>
-    public static InteractionData GetSharedData(InteractionPackageType type) => sharedStaticValues.GetValueOrDefault(type);
+    public static InteractionData GetSharedData(InteractionPackageType type) => shared[(byte)type];
 
     /// <summary>Refuses a value that the kind of hit already has.</summary>
     public static void Validate(InteractionData shared, InteractionPackageType type, float damage, Vector3 impulse, PlayerKilledByType playerKilledByType)
@@ -162,8 +152,6 @@ public readonly struct InteractionData : IPacked<InteractionData>
         bytes = bytes[count..];
         return taken;
     }
-
-    static InteractionData Shared(InteractionPackageType type, float damage) => new() { InteractionType = type, Damage = damage };
 
     static bool HasLength(Vector3 impulse) => impulse.LengthSquared() > NoImpulse;
 

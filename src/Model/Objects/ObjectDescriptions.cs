@@ -2,33 +2,14 @@ using static Pavuro.Model.QBWorldObjectDocumentationType;
 
 namespace Pavuro.Model;
 
-/// <summary>What builders read about each kind of thing.</summary>
+/// <summary>What builders read about each kind of thing. What players pick up says so itself, in <see cref="ItemKinds"/>.</summary>
 public static class ObjectDescriptions
 {
-    static readonly Dictionary<QBWorldObjectDocumentationType, ItemDescription> all = new()
+    static readonly Dictionary<QBWorldObjectDocumentationType, ItemDescription> things = new()
     {
-        [HealthPack] = new("Health Pack", "The health pack fully heals a player.", "Place this after difficult parts of your game to refill players health."),
-        [Centergun] = new("Machine Gun", "Fires fast as long as the button is held.", "Reliable at every distance. A good first weapon for any battle."),
-        [ImpulseGun] = new("Impulse Gun", "Pushes away whatever it hits.", "Place it near a cliff or on a narrow bridge!"),
-        [Bazooka] = new("Bazooka", "Fires rockets that hurt everybody near the explosion.", "Rockets also break destructible cubes."),
-        [Railgun] = new("Rail Gun", "A single shot that hits far and hard, and takes its time to load.", "Made for towers with a wide view."),
-        [Sword] = new("Sword", "Strikes whoever stands right in front.", "Turns small rooms into great duels."),
-        [Mutant] = new("Mutanto", "Turns a player into a strong mutant for a while.", "One against all: hide it well."),
-        [Flamethrower] = new("Flamethrower", "Sets everybody close by on fire.", "Water puts players out again."),
-        [Shotgun] = new("Shotgun", "Many pellets at once: deadly near by, harmless from afar.", "Put it where the ways are narrow."),
         [Star] = new("Game Objective: Star", "The first team that has collected all stars wins the round.", "Hide them, guard them, or put them out of reach."),
-        [GrowthPill] = new("Growth Pill", "Transforms a player into a giant!", "Become a giant Pavurian, capable of slapping other players."),
-        [MousePill] = new("Mouse Pill", "Transforms a player into a tiny one for a while.", "Build mouse holes that only the small can pass."),
-        [MouseGun] = new("Mouse Gun", "Makes everybody small whom it hits.", "Small players are hard to hit, and easy to catch."),
-        [ThrowingStar] = new("Shuriken", "A star to throw: silent, straight and quick.", "For games in which nobody should hear where you are."),
-        [MultiThrowingStar] = new("Multi Shuriken", "Throws several stars at once.", "Hard to dodge in a corridor."),
-        [CubeGun] = new("Cube Gun", "Lets players put cubes on the terrain, and take them away again.", "Choose the material in its settings. What players build lasts for a round."),
         [Coin] = new("Coin", "Players collect coins and spend them during the round.", "Doors, levers, weapons and vehicles can have a price."),
         [CoinChest] = new("Coin Chest", "Holds a whole lot of coins.", "A reward for whoever finds the hidden cave."),
-        [DoubleSixShooter] = new("Dual Revolvers", "One for each hand: twice as many shots.", "The fastest way to end an argument."),
-        [GrowthGun] = new("Growth Gun", "Makes everybody big whom it hits.", "Help a friend over the wall, or make an enemy easy to hit."),
-        [SixShooter] = new("Revolver", "Six careful shots, then it has to be loaded.", "Good aim beats a full magazine."),
-        [NinjaRun] = new("Lightning Speed", "Lets a player run like lightning for a while.", "Place it before long jumps and races."),
         [Oculus] = new("Oculus", "A flying eye that guards its place and attacks whoever comes near.", "Edit its body, its speed and how far it sees."),
         [Teleporter] = new("Teleporter", "Step into one end and come out at the other.", "Link far islands, or build a maze that nobody can map."),
         [Hovercraft] = new("Hovercraft", "Glides over land and water. The driver can fire a weapon.", "Edit the hull and make it your own."),
@@ -73,7 +54,6 @@ public static class ObjectDescriptions
         [ShootableButton] = new("Target Cube", "Gives a signal for a while when it is shot.", "Hide it high up in a wall."),
         [Lever] = new("Lever", "Players pull it to switch something on or off.", "Link it to a Cube Model Hider to open a door."),
         [CollectTheItem] = new("Collect And Drop", "A thing to be carried to a certain place.", "Edit the thing: a crown, a cake, a key?"),
-        [HealRay] = new("Heal Ray", "Heals team mates as long as it is pointed at them.", "Every team needs a doctor."),
         [TimeAttackFlag] = new("Game Objective: Time Attack Flag", "Players reach it as fast as they can, as often as they like.", "Build a race track and see who is on top of the list."),
         [TriggerCube] = new("Trigger Cube", "Gives a signal as long as a player is inside. Players can't see it.", "For surprises."),
         [TeamEditor] = new("Team Editor", "Gives the teams names and colors of their own.", "Knights against dragons sounds better than red against blue."),
@@ -82,6 +62,9 @@ public static class ObjectDescriptions
         [AvatarClass] = new("Class", "Allows players to spawn as a class, with a different look and skills than their ordinary avatar.",
             "Customize different Classes with skills, accessories and avatars to better control the look and feel of your game!"),
     };
+
+    static readonly Dictionary<QBWorldObjectDocumentationType, ItemDescription> all =
+        new(things.Concat(ItemKinds.All.Where(item => item.Description is not null).Select(item => KeyValuePair.Create(item.Documentation, item.Description!))));
 
     public static IReadOnlyDictionary<QBWorldObjectDocumentationType, ItemDescription> All => all;
 

@@ -25,30 +25,12 @@ public static class StandardItems
         Model(9, Category.PremiumModels, "Well", 40, ItemModels.Well()),
         Model(10, Category.PremiumModels, "Watchtower", 80, ItemModels.Watchtower()),
 
-        Pickup(Doc.HealthPack, AvatarItemType.Health),
-        Pickup(Doc.SixShooter, AvatarItemType.SixShooter),
-        Pickup(Doc.Centergun, AvatarItemType.CenterGun),
-        Pickup(Doc.Sword, AvatarItemType.Sword),
-        Thing(Category.Pickups, Doc.CubeGun, PickupCubeGun),
+        .. ItemKinds.Found.Where(item => item.Price == 0).Select(Pickup),
         Thing(Category.Pickups, Doc.Coin, GameCoin),
         Thing(Category.Pickups, Doc.CoinChest, GameCoinChest),
         Thing(Category.Pickups, Doc.GamePoint, GamePoint),
         Thing(Category.Pickups, Doc.GamePointChest, GamePointChest),
-        Pickup(Doc.Shotgun, AvatarItemType.Shotgun, 30),
-        Pickup(Doc.DoubleSixShooter, AvatarItemType.DoubleSixShooter, 40),
-        Pickup(Doc.ThrowingStar, AvatarItemType.ThrowingStar, 30),
-        Pickup(Doc.MultiThrowingStar, AvatarItemType.MultiThrowingStar, 50),
-        Pickup(Doc.Bazooka, AvatarItemType.Bazooka, 60),
-        Pickup(Doc.Railgun, AvatarItemType.RailGun, 60),
-        Pickup(Doc.Flamethrower, AvatarItemType.Flamethrower, 60),
-        Pickup(Doc.ImpulseGun, AvatarItemType.ImpulseGun, 40),
-        Pickup(Doc.HealRay, AvatarItemType.HealRay, 40),
-        Pickup(Doc.MouseGun, AvatarItemType.MouseGun, 50),
-        Pickup(Doc.GrowthGun, AvatarItemType.GrowthGun, 50),
-        Pickup(Doc.MousePill, AvatarItemType.MousePack, 30),
-        Pickup(Doc.GrowthPill, AvatarItemType.GrowthPack, 30),
-        Pickup(Doc.NinjaRun, AvatarItemType.NinjaRun, 40),
-        Pickup(Doc.Mutant, AvatarItemType.Mutant, 80),
+        .. ItemKinds.Found.Where(item => item.Price > 0).Select(Pickup),
 
         Whole(Doc.MovingPlatform, BlueprintType.MovingPlatformGroup, 0, (world, platform) => world.PartOf(platform, "2").Position = new(0, 4, 0)),
         Whole(Doc.Teleporter, BlueprintType.Teleporter, 0, (world, teleporter) => world.PartOf(teleporter, "teleporter2").Position = new(0, 0, -4)),
@@ -115,8 +97,8 @@ public static class StandardItems
     static StandardItem Model(int number, Category category, string name, int price, CubeSculpture model) => new(FirstModel + number, category, name, "", price,
         world => world.CreateModel(CubeModel, world.Root.Id, Vector3.Zero, ItemModels.Of(world, model)));
 
-    static StandardItem Pickup(Doc documentation, AvatarItemType item, int price = 0) =>
-        Thing(Category.Pickups, documentation, PickupItemSpawner, price, (_, pickup) => pickup.Data!["itemType"] = (int)item);
+    static StandardItem Pickup(ItemKind item) =>
+        Thing(Category.Pickups, item.Documentation, item.LiesAs, item.Price, (_, pickup) => pickup.Data!["itemType"] = (int)item.Type);
 
     static StandardItem Thing(Category category, Doc documentation, WorldObjectType type, int price = 0, Action<World, WorldObjectNode>? change = null) =>
         Of(category, documentation, price, world => Whole(world, ObjectKinds.Of(type), world.Root), change);

@@ -99,15 +99,15 @@ sealed class HitArea(Room room) : Area(room)
         if (Room.Get<SeatArea>().CanRunOver(shooter, target, hit))
             return;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new Refusal($"Nobody hits others so: {hit}");
-        if (!IsArmedWith(shooter, weapon.Item))
-            throw new Refusal($"Has no {weapon.Item}");
+        if (!IsArmedWith(shooter, weapon.Type))
+            throw new Refusal($"Has no {weapon.Type}");
         if (hit.Damage < 0 || hit.Damage > weapon.Damage * 1.01f || hit.Impulse.Length() > weapon.Impulse * 1.01f)
-            throw new Refusal($"No {weapon.Item} hits so hard: {hit}");
+            throw new Refusal($"No {weapon.Type} hits so hard: {hit}");
         if (!weapon.HitsOwnTeam && Room.Get<TeamArea>().AreOnOneSide(shooter, target))
             throw new Refusal("Hits his own side");
         Spend(shooter, weapon);
         if (!CanReach(shooter, target, weapon))
-            throw new Refusal($"{target} is out of reach of his {weapon.Item}");
+            throw new Refusal($"{target} is out of reach of his {weapon.Type}");
     }
 
     /// <summary>Whether a player can have done that to the ground: with what he holds, or with his body.</summary>
@@ -118,22 +118,19 @@ sealed class HitArea(Room room) : Area(room)
             return true;
         var place = CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position);
         var pickups = Room.Get<PickupArea>();
+        Weapon[] weapons = [.. ItemKinds.Weapons.Where(weapon => weapon.Breaks == change.RuntimeEventType)];
         return change.RuntimeEventType switch
         {
             RuntimeEventType.FineGrainedSingleCubeAdd => pickups.Has(player, AvatarItemType.CubeGun),
-            // Vehicles blow up, too.
-            RuntimeEventType.Bazooka => Hits(AvatarItemType.Bazooka) || Room.Get<SeatArea>().HasVehicleAt(player, place),
-            RuntimeEventType.SwordTerrainDestroy => Hits(AvatarItemType.Sword),
-            RuntimeEventType.ImpulseGunImpact => Hits(AvatarItemType.ImpulseGun),
             // Whoever is stuck gets himself out, and what two have broken at once goes for both.
             RuntimeEventType.FineGrainedSingleCubeRemove or RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube =>
                 pickups.IsArmed(player) || World.Terrain.IsBroken(TerrainLog.CellAt(place)) || IsNear(Tolerance),
-            _ => IsNear(LongestFall),
+            // Vehicles blow up, too.
+            RuntimeEventType.Bazooka when Room.Get<SeatArea>().HasVehicleAt(player, place) => true,
+            _ => weapons.Length == 0 ? IsNear(LongestFall) : Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance)),
         };
 
-        bool Hits(AvatarItemType item) => pickups.Has(player, item) && IsNear(Weapon.Of(item)!.Range + Tolerance);
-
-        bool IsNear(float distance) => World.Objects.Any(own => own.OwnerActorNr == player.Actor && Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
+        bool IsNear(float distance) => World.OwnedBy(player).Any(own => Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
     }
 
     /// <summary>Some weapons are what has become of his body.</summary>
@@ -154,7 +151,7 @@ sealed class HitArea(Room room) : Area(room)
         var (left, time) = budgets.GetValueOrDefault(key, (most, Room.Time));
         left = MathF.Min(most, left + (Room.Time - time) / 1000f / weapon.Interval * weapon.MostHits * 1.1f);
         if (left < 1)
-            throw new Refusal($"No {weapon.Item} fires so quickly");
+            throw new Refusal($"No {weapon.Type} fires so quickly");
         budgets[key] = (left - 1, Room.Time);
     }
 

@@ -77,9 +77,9 @@ sealed class PickupArea(Room room) : Area(room)
 
     /// <summary>Whether he has anything that could damage something.</summary>
     public bool IsArmed(Player player) => laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < LongestFlight && IsTool(thing.Key.Item))
-        || World.Objects.Any(holder => holder.OwnerActorNr == player.Actor && ItemOf(holder) is { } item && IsTool(item));
+        || World.OwnedBy(player).Any(holder => ItemOf(holder) is { } item && IsTool(item));
 
-    public bool Holds(Player player, AvatarItemType item) => World.Objects.Any(holder => holder.OwnerActorNr == player.Actor && ItemOf(holder) == item);
+    public bool Holds(Player player, AvatarItemType item) => World.OwnedBy(player).Any(holder => ItemOf(holder) == item);
 
     /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
     /// <param name="taker">Something of his that has come there.</param>
@@ -107,8 +107,7 @@ sealed class PickupArea(Room room) : Area(room)
             return;
         if (former != null)
             laidDown[(player.Actor, (AvatarItemType)former)] = Room.Time;
-        // These lie nowhere: bare hands, and what comes by itself to who is large or carries something home.
-        if (type == null || (AvatarItemType)type is AvatarItemType.Hand or AvatarItemType.LaserPointer or AvatarItemType.SlapGun or AvatarItemType.CollectTheItemCollectable)
+        if (type == null || ItemKinds.Of((AvatarItemType)type).ComesByItself)
             return;
         var place = Pose.Of(holder, World).Position;
         if (!World.Objects.Any(pickup => IsPickup(pickup) && type.Equals(pickup.Data?.GetValueOrDefault("itemType")) && IsThere(pickup)
@@ -116,7 +115,7 @@ sealed class PickupArea(Room room) : Area(room)
             throw new Refusal($"There is no {(AvatarItemType)type} near {holder}");
     }
 
-    static bool IsTool(AvatarItemType item) => Weapon.Of(item) is not null || item == AvatarItemType.CubeGun;
+    static bool IsTool(AvatarItemType item) => ItemKinds.Of(item) is Weapon || item == AvatarItemType.CubeGun;
 
     static AvatarItemType? ItemOf(WorldObjectNode holder) =>
         holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held ? (AvatarItemType?)(held.GetValueOrDefault("type") as int?) : null;

@@ -51,7 +51,7 @@ sealed class DeathArea(Room room) : Area(room)
     {
         int killer = told.Get<int>(killerKey);
         var cause = (PlayerKilledByType)told.Get<byte>(causeKey);
-        if (told.Get<int>(victimKey) != victim.Actor || !Enum.IsDefined(cause))
+        if (told.Get<int>(victimKey) != victim.Actor || !Enum.IsDefined(cause) && ItemKinds.Weapons.All(weapon => weapon.Cause != cause))
             throw new Refusal("Nobody dies for others, nor of nothing");
         return (Room.Players.FirstOrDefault(player => player.Actor == killer && player.IsPresent) ?? throw new Refusal($"No player {killer}"), cause);
     }

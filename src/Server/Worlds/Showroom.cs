@@ -56,15 +56,6 @@ public static class Showroom
         ],
     ];
 
-    /// <summary>What can be picked up, on both sides of the rows.</summary>
-    static readonly AvatarItemType[] arsenal =
-    [
-        AvatarItemType.SixShooter, AvatarItemType.Shotgun, AvatarItemType.CenterGun, AvatarItemType.DoubleSixShooter, AvatarItemType.Bazooka, AvatarItemType.RailGun,
-        AvatarItemType.ImpulseGun, AvatarItemType.Sword, AvatarItemType.Flamethrower, AvatarItemType.ThrowingStar, AvatarItemType.MultiThrowingStar, AvatarItemType.MouseGun,
-        AvatarItemType.GrowthGun, AvatarItemType.HealRay, AvatarItemType.CubeGun, AvatarItemType.Health, AvatarItemType.Mutant, AvatarItemType.NinjaRun, AvatarItemType.MousePack,
-        AvatarItemType.GrowthPack,
-    ];
-
     /// <summary>The last row: groups that are more than their members, and <see cref="Newcomers"/>.</summary>
     static readonly BlueprintType[] groups =
         [BlueprintType.Movable, BlueprintType.Rotator, BlueprintType.MovingPlatformGroup, BlueprintType.Teleporter, BlueprintType.SentryGun];
@@ -93,10 +84,11 @@ public static class Showroom
                 Place(world, ObjectKinds.Of(rows[row][i]), PlaceOf(row, i));
         foreach (var (i, kind) in groups.Select(ObjectKinds.Of).Concat(Newcomers).Index())
             Place(world, kind, PlaceOf(rows.Length, i));
-        for (int i = 0; i < arsenal.Length; i++)
+        // What can be picked up, on both sides of the rows.
+        foreach (var (i, (item, variant)) in ItemKinds.Found.SelectMany(item => Enumerable.Range(0, item.Variants), (item, variant) => (item, variant)).OrderBy(pickup => pickup.variant).Index())
         {
             var place = new Vector3(i % 2 == 0 ? -BesideRows : BesideRows, Ground + 1, BetweenRows / 2 + i / 2 * BetweenRows / 2);
-            world.Create(WorldObjectType.PickupItemSpawner, root, place, data: new() { ["itemType"] = (int)arsenal[i], ["variantId"] = 0 });
+            world.Create(WorldObjectType.PickupItemSpawner, root, place, data: new() { ["itemType"] = (int)item.Type, ["variantId"] = variant });
         }
         ShowroomMachines.Build(world, PlaceOf(rows.Length + 1, 0));
         return world;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -76,6 +77,35 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Single(OwnSlots());
         run.Frames(1);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Messages from elsewhere may lie over all of them.</summary>
+    [Fact]
+    public void Buying_and_choosing_close_their_own_windows_alone()
+    {
+        run.Join("One", QBGameMode.Edit);
+        var stack = Screens.Get<UIStack>()!;
+        run.Until(() => stack.StackReady);
+        Screens.Get<IOpenClientShop>()!.Activate(UIPushOption.Blocking);
+        run.Frames(2);
+        Screens.Object.GetBelow<EditModeClientShopItem>()!.SlotPressed();
+        Screens.Get<IModalPopupCreator>()!.Create("Hello", "");
+        Assert.Equal(["Shop", "Offer", "Notice"], Open());
+        Screens.Object.GetBelow<ItemPurchasePopup>()!.OnPurchaseClicked();
+        Assert.Equal(["Notice", "PleaseWait"], Open());
+        run.Until(() => Open().Length == 1);
+
+        // A material for one thing is none for the next.
+        var (materials, chosen) = (Screens.Get<MaterialsControllerEditMode>()!, new List<byte>());
+        materials.Choose(1, chosen.Add);
+        materials.OnMaterialClicked(2);
+        materials.OnMaterialClicked(3);
+        Assert.Equal([2], chosen);
+        Assert.Equal(3, ((DesktopEditModeController)Screens).EditModeStateMachine!.CubeModelingStateMachine.CurrentMaterialId);
+        Assert.Equal(["Notice"], Open());
+        Assert.Empty(run.TakeErrors());
+
+        string[] Open() => [.. stack.Names.SkipWhile(name => name != "Shop" && name != "Notice")];
     }
 
     int CountTabs(InventoryItem item)

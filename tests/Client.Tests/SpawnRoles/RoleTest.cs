@@ -1,6 +1,5 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
@@ -45,7 +44,7 @@ public sealed class RoleTest : IDisposable
         Hurt(40);
         Assert.Equal(130, health[^1]);
         // His gun never gets empty.
-        Assert.True(Avatar.Equipable.Equip(AvatarItemType.SixShooter, AvatarEquipableType.Weapon, null, 0));
+        Assert.True(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
         run.Until(() => Avatar.CurrentPickup.OrNone() is { Type: AvatarItemType.SixShooter });
         int ammo = Avatar.CurrentPickup!.Quantity;
         Input.FeedKey(Key.MouseLeft, true);
@@ -56,8 +55,8 @@ public sealed class RoleTest : IDisposable
         Become(pacifist);
         Assert.Equal((100, 100f), (Seen.MaxHealth.Value, Seen.Health.Value));
         Assert.False(Seen.PickupItemIsInHand.Value);
-        Assert.False(Avatar.Equipable.Equip(AvatarItemType.SixShooter, AvatarEquipableType.Weapon, null, 0));
-        Assert.False(Avatar.Equipable.Equip(AvatarItemType.NinjaRun, AvatarEquipableType.Modifier, null, 0));
+        Assert.False(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
+        Assert.False(Avatar.Equipable.Equip(AvatarItemType.NinjaRun));
         Assert.Empty((DataDictionary)Avatar.Modifiers.Value!);
 
         // Dead, and then as everybody.

@@ -1,8 +1,11 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
+using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.UI;
 
@@ -52,6 +55,50 @@ public sealed class PlayScreensTest : IDisposable
 
         (bool InLobby, bool CursorLocked, bool ShowsLobby, bool ShowsMenu) State() =>
             (QBGameControllerBase.PlayModeUI!.InLobbyState, Input.CursorLocked, Scenes.FindFirst<LobbyStateController>() is not null, Scenes.FindFirst<InGameMenu>() is not null);
+    }
+
+    /// <summary>Messages come at any time: before a window of his death, and over it.</summary>
+    [Fact]
+    public void Who_dies_and_gets_up_again_finds_the_messages_that_came_meanwhile()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var (player, stack) = (QBGameControllerBase.SpawnRoleDataMediatorLocal, Scenes.FindFirst<UIStack>()!);
+        var popups = stack.FindAbove<IModalPopupCreator>()!;
+        run.Until(() => player.ReviveState.Value.CanSafelySpawn);
+        popups.Create("One", "");
+        Die();
+        Assert.Equal(["Notice", "Notice", "Revive"], Open());
+        Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton!.Click();
+        popups.Create("Over it", "");
+        Assert.Equal(["Notice", "Notice", "Revive", "ClickToGoOn", "Notice"], Open());
+        stack.Object.Find("ClickToGoOn")!.Get<Button>()!.Click();
+        run.Until(IsAlive);
+        Assert.Equal(["Notice", "Notice", "Notice"], Open());
+
+        player.ReviveState.Value.ResetSafePostions();
+        player.ReviveState.Value.SuppressSafeSpotSaving(60);
+        Die();
+        popups.Create("Over it", "");
+        Scenes.FindFirst<DeathUIBoostMenuController>()!.OnRespawn();
+        run.Until(IsAlive);
+        run.Frames(2);
+        Assert.All(Open(), window => Assert.Equal("Notice", window));
+        Assert.Equal(5, Open().Count());
+        Assert.Empty(run.TakeErrors());
+
+        void Die()
+        {
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+            run.Until(() => Open().LastOrDefault() == "Silence");
+            popups.Create("Over it", "");
+            run.Until(() => Open().Last() is "Revive" or "Respawn");
+        }
+
+        bool IsAlive() => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing);
+
+        IEnumerable<string> Open() => stack.Names.Skip(2);
     }
 
     void Press(Key key)

@@ -52,6 +52,60 @@ public sealed class UIStackTest : ScreenFixture
         Assert.False(Blocker.Object.IsActive);
     }
 
+    /// <summary>It is named by anything that lies in it.</summary>
+    [Fact]
+    public void A_window_leaves_from_the_middle_and_all_others_are_as_if_it_had_never_been()
+    {
+        Stack.SetStackReady();
+        int left = 0;
+        var below = Push("Below", UIPushOption.Blocking);
+        var hiding = Push("Hiding", UIPushOption.HideAll | UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput, onPop: () => left++);
+        var button = SceneObject.Create("Button", hiding);
+        var above = Push("Above");
+        Pass(20);
+        Assert.Equal((false, true, 0f), (below.IsActive, Silence.Enabled, Blocker.Color.A));
+        Stack.Close(button);
+        Stack.Close(hiding);
+        Pass(20);
+        Assert.Equal(["Below", "Above"], Stack.Names);
+        Assert.Equal((1, true, true, false), (left, below.IsActive, above.IsActive, Silence.Enabled));
+        Assert.Equal((0.6f, below.SiblingIndex - 1), (Blocker.Color.A, Blocker.Object.SiblingIndex));
+        Stack.Close(below);
+        Assert.Equal((false, false), (Stack.TakesPointer, Blocker.CatchesPointer));
+        // What lies under one that hides stays hidden, with its darkness, whoever else leaves.
+        Push("Question", UIPushOption.Blocking);
+        Push("Front", UIPushOption.HideAll);
+        var shop = Push("Shop", UIPushOption.HideAll);
+        Push("Hint");
+        Stack.Close(shop);
+        Assert.Equal((false, false), (above.IsActive, Blocker.CatchesPointer));
+        Stack.Close(null);
+        Assert.Equal(["Above", "Question", "Front", "Hint"], Stack.Names);
+        Assert.Empty(TakeErrors());
+    }
+
+    [Fact]
+    public void What_was_opened_out_of_a_window_leaves_with_it_and_nothing_else_does()
+    {
+        Stack.SetStackReady();
+        var left = new List<string>();
+        var shop = Push("Shop");
+        var details = Open("Details", SceneObject.Create("Slot", shop));
+        Push("Message");
+        Open("Purchase", details);
+        Open("Help", Screen);
+        Stack.Close(shop);
+        Assert.Equal(["Purchase", "Details"], left);
+        Assert.Equal(["Message", "Help"], Stack.Names);
+
+        SceneObject Open(string name, SceneObject opener)
+        {
+            var window = new Panel(name).Copy();
+            Stack.Push(window, UIPushOption.None, () => left.Add(name), UIGroupFlags.Default, opener);
+            return window;
+        }
+    }
+
     [Fact]
     public void Groups_leave_together_also_when_one_takes_others_along()
     {
@@ -139,21 +193,53 @@ public sealed class UIStackTest : ScreenFixture
         Press(Key.Escape);
         BackButtonManager.Update();
         Assert.Equal([true, false], answers);
-        Assert.Empty(Stack.Names);
+        Assert.Equal(["Over it"], Stack.Names);
 
-        ConfirmationPopup Ask()
+        ConfirmationPopup Ask() => this.Ask("Question", UIPushOption.Blocking | UIPushOption.SuppressInput, answers.Add);
+    }
+
+    [Fact]
+    public void The_back_key_is_for_the_window_in_front_and_for_none_that_a_click_would_not_reach()
+    {
+        Stack.SetStackReady();
+        var answered = new List<string>();
+        Ask("Menu", UIPushOption.None, _ => answered.Add("Menu"));
+        var hiding = Push("Hiding", UIPushOption.HideAll);
+        Ask("Question", UIPushOption.None, _ => answered.Add("Question"));
+        // The menu comes back, behind the question.
+        Stack.Close(hiding);
+        Pass();
+        GoBack();
+        Assert.Equal(["Question"], answered);
+        var waiting = Push("Please wait", UIPushOption.InvisibleBlocker);
+        GoBack();
+        Assert.Single(answered);
+        Stack.Close(waiting);
+        GoBack();
+        Assert.Equal(["Question", "Menu"], answered);
+        Assert.Empty(TakeErrors());
+
+        static void GoBack()
         {
-            var (yes, no) = (Buttons.Confirm("Yes"), Buttons.Cancel("No"));
-            var popup = new ConfirmationPopup { Text = new Label(), Header = new Label(), OkButton = yes, CancelButton = no };
-            var window = new Panel("Question") { Components = { popup, new BackButtonHandler { InvokedButton = no } }, Children = { popup.Text.Object, popup.Header.Object, yes, no } }.Copy();
-            window.Get<ConfirmationPopup>()!.Initialize("Sure?", (answer, question) =>
-            {
-                answers.Add(answer);
-                question.Pop();
-            }, "");
-            Stack.Push(window, UIPushOption.Blocking | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
-            Pass();
-            return window.Get<ConfirmationPopup>()!;
+            Press(Key.Escape);
+            BackButtonManager.Update();
+            Release(Key.Escape);
         }
+    }
+
+    /// <summary>Escape says no.</summary>
+    ConfirmationPopup Ask(string name, UIPushOption option, Action<bool> answered)
+    {
+        var (yes, no) = (Buttons.Confirm("Yes"), Buttons.Cancel("No"));
+        var popup = new ConfirmationPopup { Text = new Label(), Header = new Label(), OkButton = yes, CancelButton = no };
+        var window = new Panel(name) { Components = { popup, new BackButtonHandler { InvokedButton = no } }, Children = { popup.Text.Object, popup.Header.Object, yes, no } }.Copy();
+        window.Get<ConfirmationPopup>()!.Initialize("Sure?", (answer, question) =>
+        {
+            answered(answer);
+            question.Pop();
+        }, "");
+        Stack.Push(window, option, null, UIGroupFlags.Popup);
+        Pass();
+        return window.Get<ConfirmationPopup>()!;
     }
 }

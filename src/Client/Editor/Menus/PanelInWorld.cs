@@ -30,8 +30,6 @@ public abstract class PanelInWorld : Component
         Place();
     }
 
-    internal void Pop() => FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI);
-
     /// <summary>The pointer has turned to something else.</summary>
     protected abstract bool IsLeft { get; }
 
@@ -40,7 +38,7 @@ public abstract class PanelInWorld : Component
         if (isClosed)
             return;
         if (owner is { } id && !QBGameControllerBase.WOCM.Contains(id) || IsLeft)
-            Pop();
+            FindAbove<IUIStack>()?.Close(Object);
         else
             Place();
     }

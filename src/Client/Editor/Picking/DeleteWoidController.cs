@@ -7,15 +7,16 @@ namespace Pavuro.Client.Editor;
 public sealed class DeleteWoidController : Component
 {
     int woid = -1;
+    SceneObject? helper;
 
     /// <summary>The scene names it.</summary>
     public PickHelper? PickHelperTemplate { get; set; }
 
     public void Initialize()
     {
-        var helper = PickHelperTemplate!.Object.Copy().Get<PickHelper>()!;
-        FindAbove<IUIStack>()?.Push(helper.Object, UIPushOption.HideAll, null, UIGroupFlags.InventoryUISubMenu);
-        helper.Initialize(OnPick, TM._("Select object to delete"));
+        helper = PickHelperTemplate!.Object.Copy();
+        FindAbove<IUIStack>()?.Push(helper, UIPushOption.HideAll, null, UIGroupFlags.InventoryUISubMenu);
+        helper.Get<PickHelper>()!.Initialize(OnPick, TM._("Select object to delete"));
     }
 
     public void OnPick(QBWorldObjectClient wo, QBWorldObjectClient? parent)
@@ -27,7 +28,7 @@ public sealed class DeleteWoidController : Component
     public void DeleteWorldObject(bool isConfirmed, ConfirmationPopup popup)
     {
         popup.Pop();
-        FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+        FindAbove<IUIStack>()?.Close(helper);
         if (isConfirmed && FindAbove<IEditModeController>()?.DeleteWoid(woid) == true)
             FindAbove<IModalPopupCreator>()?.Create(TM._("Worldobject deleted"), "");
     }

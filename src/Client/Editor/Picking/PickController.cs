@@ -8,6 +8,7 @@ namespace Pavuro.Client.Editor;
 public sealed class PickController : Component
 {
     Action<int>? picked;
+    SceneObject? helper;
     bool showsTexts;
 
     /// <summary>-1 before the first pick.</summary>
@@ -27,9 +28,9 @@ public sealed class PickController : Component
     public void Initialize(Action<int>? picked, bool setText)
     {
         (this.picked, showsTexts) = (picked, setText);
-        var helper = PickHelperTemplate!.Object.Copy().Get<PickHelper>()!;
-        helper.Initialize(SelectionChanged, TM._("Select wo."));
-        FindAbove<IUIStack>()?.Push(helper.Object, UIPushOption.HideAll, null, UIGroupFlags.InventoryUISubMenu);
+        helper = PickHelperTemplate!.Object.Copy();
+        helper.Get<PickHelper>()!.Initialize(SelectionChanged, TM._("Select wo."));
+        FindAbove<IUIStack>()?.Push(helper, UIPushOption.HideAll, null, UIGroupFlags.InventoryUISubMenu);
     }
 
     public void SelectionChanged(QBWorldObjectClient wo, QBWorldObjectClient? parent)
@@ -41,7 +42,7 @@ public sealed class PickController : Component
             Refresh();
         }
         picked?.Invoke(wo.Id);
-        FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUISubMenu);
+        FindAbove<IUIStack>()?.Close(helper);
     }
 
     /// <summary>Tells what has the number that stands there.</summary>

@@ -24,26 +24,22 @@ public sealed class UploadGameScreenshotHandler : Component
 
     public void UploadScreenshot()
     {
-        FindAbove<IModalPopupCreator>()!.Create();
-        QBGameControllerBase.Game.ScreenshotUploaded += OnScreenShotUploaded;
+        var (game, popups, stack) = (QBGameControllerBase.Game, FindAbove<IModalPopupCreator>()!, FindAbove<IUIStack>()!);
+        var waiting = popups.Create().Object;
+        game.ScreenshotUploaded += OnUploaded;
         if (!QBGameControllerBase.OperationRequests.UploadGameScreenShot())
-            OnScreenShotUploaded(false);
+            OnUploaded(false);
+
+        void OnUploaded(bool isDone)
+        {
+            game.ScreenshotUploaded -= OnUploaded;
+            stack.Close(waiting);
+            stack.Close(Object);
+            popups.Create(TM._(isDone ? TM.N_("Screenshot Successfully uploaded") : TM.N_("Failed to upload screenshot")), TM._("Screenshot upload"));
+        }
     }
 
-    /// <summary>With whatever lies over it.</summary>
     public void Close() => FindAbove<IUIStack>()?.Close(Object);
 
-    protected override void OnDestroy()
-    {
-        QBGameControllerBase.Game?.ScreenshotUploaded -= OnScreenShotUploaded;
-        picture.OrNone()?.Destroy();
-    }
-
-    void OnScreenShotUploaded(bool isDone)
-    {
-        QBGameControllerBase.Game.ScreenshotUploaded -= OnScreenShotUploaded;
-        var popups = FindAbove<IModalPopupCreator>()!;
-        Close();
-        popups.Create(TM._(isDone ? TM.N_("Screenshot Successfully uploaded") : TM.N_("Failed to upload screenshot")), TM._("Screenshot upload"));
-    }
+    protected override void OnDestroy() => picture.OrNone()?.Destroy();
 }

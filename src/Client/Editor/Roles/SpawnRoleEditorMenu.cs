@@ -23,6 +23,7 @@ public sealed class SpawnRoleEditorMenu : Component
     int spawnRoleWoId = -1;
     float timeUntilEnterPlayMode;
     bool showsFigureAlone;
+    SceneObject? subMenu;
     SpawnRoleSkillsEditor? skillsEditorMenu;
 
     // The template names these.
@@ -98,14 +99,15 @@ public sealed class SpawnRoleEditorMenu : Component
 
     protected override void OnDisable() => ShowWorld();
 
-    /// <summary>Its sub-menus lie over it and let it be seen.</summary>
+    /// <summary>Its sub-menus lie beside it, one at a time.</summary>
     void Open<T>(T template, Action<T, QBAvatarSpawnRoleCreator> initialize) where T : Component
     {
         if (SpawnRole is not { } role || FindAbove<IUIStack>() is not { } stack)
             return;
-        stack.PopToStackElement(Object);
+        stack.Close(subMenu);
         var menu = template.Object.Copy().Get<T>()!;
-        stack.Push(menu.Object, UIPushOption.None, null, UIGroupFlags.InventoryUI);
+        subMenu = menu.Object;
+        stack.Push(subMenu, UIPushOption.None, null, UIGroupFlags.InventoryUI, Object);
         initialize(menu, role);
     }
 

@@ -31,7 +31,7 @@ public sealed class SpawnRoleLooksEditorMenu : Component
     public void OnAvatarChangeButtonPressed()
     {
         var chooser = AvatarSelectionTemplate!.Object.Copy().Get<SpawnRoleAvatarSelectionMenu>()!;
-        FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+        FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI, Object);
         chooser.Initialize(spawnRoleId);
     }
 

@@ -39,7 +39,7 @@ public sealed class SpawnRoleSkillsEditor : Component
     public void AddSkillPressed(SkillCategory category)
     {
         var chooser = SkillSelectionTemplate!.Object.Copy().Get<SpawnRoleSkillSelectionMenu>()!;
-        FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+        FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI, Object);
         chooser.Initialize(attributeSettingsManager.AvailableAttributeSettings, category, spawnRoleCost, spawnRoleTier, AddSkill, ShowPowerError);
     }
 

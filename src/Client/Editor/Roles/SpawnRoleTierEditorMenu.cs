@@ -45,7 +45,7 @@ public sealed class SpawnRoleTierEditorMenu : Component
     public void SelectTier()
     {
         var chooser = TierSettingsTemplate!.Object.Copy().Get<SpawnRoleTierSettings>()!;
-        FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+        FindAbove<IUIStack>()?.Push(chooser.Object, UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI, Object);
         chooser.Initialize(currentTier, SkillPower.IsAllowed(GamePassTier.Tier0, spawnRoleCost), tier =>
         {
             UpdateTier(tier);
@@ -76,6 +76,6 @@ public sealed class SpawnRoleTierSettings : Component
     public void SelectTier(GamePassTier tier)
     {
         onChangeTier(tier);
-        FindAbove<IUIStack>()?.Pop();
+        FindAbove<IUIStack>()?.Close(Object);
     }
 }

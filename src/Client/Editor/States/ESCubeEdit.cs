@@ -1,7 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -59,7 +58,7 @@ public sealed class ESCubeEdit : ESStateBase
         if (work is null)
             return;
         work.End();
-        machine.SceneObject.FindAbove<IUIStack>()?.PopToGroup(UIGroupFlags.MainUI);
+        machine.SceneObject.FindAbove<IHandleCubeModelEdit>()?.PutAway();
         if (work.Model is { } model && model.HasInteractionFlag(InteractionFlags.IsPreview))
             model.AddPreviewBox();
         View.BlueModeEnabled = false;

@@ -26,11 +26,11 @@ public sealed class CubeModelPopup : Component
     /// <param name="scale">Metres that a cube is long.</param>
     public void OnModelScalePressed(float scale)
     {
-        var creation = FindAbove<ICreateNewPrototype>();
-        // This closes the window.
-        FindAbove<IMaterialClicked>()?.OnMaterialClicked(materialID);
+        var (creation, materials) = (FindAbove<ICreateNewPrototype>(), FindAbove<IMaterialClicked>());
+        Close();
+        materials?.OnMaterialClicked(materialID);
         creation?.OnAddNewPrototype("", scale);
     }
 
-    public void Close() => FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI);
+    public void Close() => FindAbove<IUIStack>()?.Close(Object);
 }

@@ -12,7 +12,6 @@ public sealed class DesktopCubeModelingController : Component
     const int NoticeSeconds = 3, ResultSeconds = 5;
 
     CubeModelingStateMachine? machine;
-    SceneObject? waiting;
 
     /// <summary>The stack of windows switches the object itself.</summary>
     public bool IsShown
@@ -80,30 +79,30 @@ public sealed class DesktopCubeModelingController : Component
 
     static bool IsOwner => QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner;
 
-    protected override void OnDestroy() => QBGameControllerBase.Game?.OnPublishedPlanet -= OnPublishPlanetFinished;
-
-    void PublishCallback(bool isConfirmed, ConfirmationPopup popup)
+    /// <summary>The tools may have gone before the answer comes.</summary>
+    static void PublishCallback(bool isConfirmed, ConfirmationPopup question)
     {
-        popup.Pop();
+        question.Pop();
         if (!isConfirmed)
             return;
-        waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
-        QBGameControllerBase.Game.OnPublishedPlanet += OnPublishPlanetFinished;
+        var (game, popups, stack) = (QBGameControllerBase.Game, question.FindAbove<IModalPopupCreator>()!, question.FindAbove<IUIStack>()!);
+        var waiting = popups.Create().Object;
+        game.OnPublishedPlanet += OnFinished;
         if (QBGameControllerBase.OperationRequests.PublishPlanet(out string error))
             return;
         EndWaiting();
-        FindAbove<IModalPopupCreator>()!.Create(error, TM._("Error: "));
-    }
+        popups.Create(error, TM._("Error: "));
 
-    void OnPublishPlanetFinished(string result)
-    {
-        EndWaiting();
-        NotificationController.PushNotification(result, null, ResultSeconds);
-    }
+        void OnFinished(string result)
+        {
+            EndWaiting();
+            NotificationController.PushNotification(result, null, ResultSeconds);
+        }
 
-    void EndWaiting()
-    {
-        QBGameControllerBase.Game.OnPublishedPlanet -= OnPublishPlanetFinished;
-        FindAbove<IUIStack>()!.Close(waiting);
+        void EndWaiting()
+        {
+            game.OnPublishedPlanet -= OnFinished;
+            stack.Close(waiting);
+        }
     }
 }

@@ -11,7 +11,7 @@ public sealed class DeathUIBoostMenuController : Component
 {
     SpawnRoleVariable<SpawnRoleModeType>? mode;
     float startTime;
-    bool wantsToPlay, shouldPop;
+    bool wantsToPlay, isOver;
 
     // The template names these.
 
@@ -64,18 +64,15 @@ public sealed class DeathUIBoostMenuController : Component
     protected override void Update()
     {
         TimerFill!.FillAmount = MathF.Max(0, Left);
-        if (shouldPop)
-        {
-            if (FindAbove<IUIStack>() is { } stack && !stack.IsUIElementBlocked(Object))
-                stack.Pop();
-        }
-        else if (Left <= 0 && wantsToPlay)
+        if (isOver || Left > 0)
+            return;
+        if (wantsToPlay)
         {
             // Straight from death into play: a ghost would come back without protection.
             Commands.EnterPlayingState();
             QBGameControllerBase.PlayModeUI?.InLobbyState = false;
         }
-        else if (Left <= 0 && mode?.Value == SpawnRoleModeType.Dead)
+        else if (mode?.Value == SpawnRoleModeType.Dead)
         {
             Commands.SpawnAsGhost();
         }
@@ -83,7 +80,13 @@ public sealed class DeathUIBoostMenuController : Component
 
     protected override void OnDestroy() => mode?.OnChange -= OnModeChange;
 
-    void OnModeChange(SpawnRoleModeType newMode) => shouldPop |= (newMode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0;
+    void OnModeChange(SpawnRoleModeType newMode)
+    {
+        if ((newMode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) != 0)
+            return;
+        isOver = true;
+        FindAbove<IUIStack>()?.Close(Object);
+    }
 
     void ShowPlace()
     {

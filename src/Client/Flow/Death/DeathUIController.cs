@@ -10,6 +10,7 @@ namespace Pavuro.Client.Flow;
 public sealed class DeathUIController : Component
 {
     SpawnRoleDataMediator player = null!;
+    SceneObject? blocker, offer;
     bool isDeathBriefActive;
 
     // The scene names these.
@@ -29,12 +30,6 @@ public sealed class DeathUIController : Component
 
     /// <summary>With a <see cref="DeathUIBoostMenuController"/>.</summary>
     public SceneObject? BoostMenuTemplate { get; set; }
-
-    /// <summary>For who was something only for one life.</summary>
-    public SceneObject? SpawnRoleMenuTemplate { get; set; }
-
-    /// <inheritdoc cref="SpawnRoleMenuTemplate"/>
-    public SceneObject? TeamMenuTemplate { get; set; }
 
     bool IsDead => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
 
@@ -69,7 +64,8 @@ public sealed class DeathUIController : Component
     {
         if (isDeathBriefActive || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
             return;
-        FindAbove<IUIStack>()?.Push(InvisibleBlocker!.Copy(), UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
+        blocker = InvisibleBlocker!.Copy();
+        FindAbove<IUIStack>()?.Push(blocker, UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
         isDeathBriefActive = true;
         DeathReason!.Value = text;
         Message!.SetActive(true);
@@ -92,7 +88,7 @@ public sealed class DeathUIController : Component
     /// <summary>Who came back by himself, or waits for the next round, is asked nothing.</summary>
     void ShowDeadmodeUI()
     {
-        FindAbove<IUIStack>()?.Pop();
+        FindAbove<IUIStack>()?.Close(blocker);
         if (!IsDead)
             return;
         if (QBClientSettings.ReviveEnabled && player.ReviveState.Value.CanSafelySpawn)
@@ -101,11 +97,11 @@ public sealed class DeathUIController : Component
             EndLife();
     }
 
-    void EndLife() => FreeTry.End(this, SpawnRoleMenuTemplate!, TeamMenuTemplate!, ShowBoostMenu);
+    void EndLife() => FreeTry.End(this, ShowBoostMenu);
 
     void ShowReviveMenu()
     {
-        var offer = ReviveHandler!.Copy();
+        offer = ReviveHandler!.Copy();
         FindAbove<IUIStack>()?.Push(offer, UIPushOption.HideAll, static () => StatsWrapper.Count("Revive.Closed", 1), UIGroupFlags.SceneObjectUI);
         offer.Get<ReviveUIHandler>()!.Initialize(ReviveNotClicked);
     }
@@ -115,7 +111,7 @@ public sealed class DeathUIController : Component
         // Who has watched in vain stands already where he would have gone on.
         if (IsDead || QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.ReviveWait })
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToDeadMode();
-        FindAbove<IUIStack>()?.Pop();
+        FindAbove<IUIStack>()?.Close(offer);
         if (IsDead)
             EndLife();
     }

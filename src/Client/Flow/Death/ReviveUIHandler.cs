@@ -52,8 +52,8 @@ public abstract class ReviveUIHandlerBase : Component
     {
         isOver = true;
         var screen = ContinuePopup!.Copy();
-        // Both leave together. He looks round before he goes on, so nothing darkens the view.
-        FindAbove<IUIStack>()?.Push(screen, UIPushOption.InvisibleBlocker | UIPushOption.HideAll, () => FindAbove<IUIStack>()?.Pop(), UIGroupFlags.Popup);
+        // He looks round before he goes on, so nothing darkens the view.
+        FindAbove<IUIStack>()?.Push(screen, UIPushOption.InvisibleBlocker | UIPushOption.HideAll, Close, UIGroupFlags.Popup, Object);
         screen.Get<Button>()!.Clicked += OnAdFinishedContinue;
         // Builders who try their world out needn't earn anything.
         if (QBGameControllerBase.EditModeUI is not null)
@@ -85,6 +85,9 @@ public abstract class ReviveUIHandlerBase : Component
             return;
         Commands.ReviveTimeElapsed();
     }
+
+    /// <summary>With what waits behind the advertisement.</summary>
+    protected void Close() => FindAbove<IUIStack>()?.Close(Object);
 
     protected override void OnDestroy() => commands?.OnReviveTimeElapsed -= ReviveTimeElapsed;
 
@@ -150,7 +153,7 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
             FindAbove<IModalPopupCreator>()?.Create(TM._("Game ended while you were busy. Restarting from spawn."), "");
         else
             Commands.SpawnAtSafeSpot(currentSafePointSelected);
-        FindAbove<IUIStack>()?.Pop();
+        Close();
     }
 
     protected override void OnDestroy()

@@ -20,7 +20,7 @@ public abstract class PlayButtonBase : Component
     {
         QBGameControllerDesktop.LockCursorManager?.CursorLock = true;
         if (ShouldPop)
-            FindAbove<IUIStack>()?.Pop();
+            FindAbove<IUIStack>()?.Close(Object);
     }
 
     /// <summary>In every frame in which there is nothing to wait for.</summary>
@@ -101,7 +101,7 @@ public class PlayButtonMobile : PlayButton
     {
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         if (ShouldPop)
-            FindAbove<IUIStack>()?.Pop();
+            FindAbove<IUIStack>()?.Close(Object);
     }
 }
 

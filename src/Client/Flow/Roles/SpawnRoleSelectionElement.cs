@@ -53,7 +53,7 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
     public void ShowSkillMenu()
     {
         var menu = SkillMenuTemplate!.Copy();
-        FindAbove<IUIStack>()?.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+        FindAbove<IUIStack>()?.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
         menu.Get<SpawnRoleSelectionSkillMenu>()!.Initialize(Role);
     }
 

@@ -13,21 +13,15 @@ public sealed class KillNotification : Notification
 
     static readonly string shotHimself = TM.N_("<color=#{0}>{1}</color> shot himself with a bazooka.");
 
-    static readonly Dictionary<PlayerKilledByType, string> texts = new()
+    static readonly Dictionary<PlayerKilledByType, string> texts = new(ItemKinds.Weapons.Where(weapon => weapon.Obituary is not null).Select(weapon => KeyValuePair.Create(weapon.Cause, weapon.Obituary!)))
     {
         [PlayerKilledByType.None] = "None",
-        [PlayerKilledByType.BazookaGun] = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a bazooka."),
-        [PlayerKilledByType.RailGun] = TM.N_("<color=#{2}>{3}</color> sniped <color=#{0}>{1}</color> with a railgun."),
         [PlayerKilledByType.Suicide] = TM.N_("<color=#{0}>{1}</color> respawned."),
         [PlayerKilledByType.Impact] = TM.N_("<color=#{0}>{1}</color> hit the ground too hard."),
         [PlayerKilledByType.Environmental] = TM.N_("<color=#{0}>{1}</color> was killed by the environment."),
-        [PlayerKilledByType.Sword] = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a sword."),
         [PlayerKilledByType.Explosive] = TM.N_("<color=#{0}>{1}</color> blew up."),
         [PlayerKilledByType.Fire] = TM.N_("<color=#{0}>{1}</color> was burned."),
         [PlayerKilledByType.FallOffWorld] = TM.N_("<color=#{0}>{1}</color> fell off the world."),
-        [PlayerKilledByType.Mutant] = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> using mutant."),
-        [PlayerKilledByType.Shotgun] = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a shotgun."),
-        [PlayerKilledByType.FlameThrower] = TM.N_("<color=#{2}>{3}</color> incinerated <color=#{0}>{1}</color> with a flamethrower."),
         [PlayerKilledByType.Crushed] = TM.N_("<color=#{0}>{1}</color> was crushed."),
         [PlayerKilledByType.Ghost] = TM.N_("<color=#{0}>{1}</color> got caught by a ghost."),
         [PlayerKilledByType.AdvancedGhost] = TM.N_("<color=#{0}>{1}</color> was eliminated by an Oculus."),

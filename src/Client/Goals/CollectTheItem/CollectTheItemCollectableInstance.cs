@@ -95,7 +95,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     public void Enter(int instigator)
     {
         if (Collectable is { } collectable && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>() is { } hands)
-            hands.Equip(AvatarItemType.CollectTheItemCollectable, AvatarEquipableType.Weapon, new() { [PickupItemCollectTheItem.CollectableKey] = collectable.Id }, variantID: 0);
+            hands.Equip(AvatarItemType.CollectTheItemCollectable, new() { [PickupItemCollectTheItem.CollectableKey] = collectable.Id });
     }
 
     public void Exit()

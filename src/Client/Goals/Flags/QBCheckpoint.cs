@@ -21,8 +21,7 @@ public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObje
     protected override bool Reach(int instigator)
     {
         QBGameControllerBase.LocalPlayer.SetCheckpoint(Id);
-        QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>()
-            ?.Equip(AvatarItemType.Health, AvatarEquipableType.Modifier, itemData: null, variantID: 0);
+        QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>()?.Equip(AvatarItemType.Health);
         var animation = ((QBCheckpointObject)Component!).Animation;
         animation.Rewind("CheckpointReach");
         animation.Play("CheckpointReach");

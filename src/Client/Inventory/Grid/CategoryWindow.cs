@@ -68,6 +68,8 @@ public abstract class CategoryWindow : Component
         AddItems(page, (item, slot) => window.AddObject(item, page.IndexOnPage(slot)));
     }
 
+    protected void Close() => FindAbove<IUIStack>()?.Close(window.OrNone()?.Object);
+
     protected abstract int CountSlots(InventoryCategoryType category);
 
     /// <summary>Puts what belongs on the page into its slots.</summary>

@@ -12,7 +12,7 @@ public sealed class InventoryItemCubeModelHandler : InventoryItemPreview
     {
         var page = SellTemplate!.Object.Copy().Get<InventoryItemPreviewSell>()!;
         // He may give it another name there.
-        FindAbove<IUIStack>()?.Push(page.Object, UIPushOption.Blocking, ShowTexts, UIGroupFlags.InventoryUISubMenu);
+        FindAbove<IUIStack>()?.Push(page.Object, UIPushOption.Blocking, ShowTexts, UIGroupFlags.InventoryUISubMenu, Object);
         page.Initialize(Item);
     }
 

@@ -124,7 +124,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     {
         var popups = FindAbove<IModalPopupCreator>();
         string name = Name!.Value;
-        FindAbove<IUIStack>()?.Pop();
+        FindAbove<IUIStack>()?.Close(Object);
         popups?.Create(TM.GetTextWithValues(text, name), "");
     }
 }

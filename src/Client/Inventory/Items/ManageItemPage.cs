@@ -48,8 +48,7 @@ public sealed class ItemInventoryDeleteTab : ManageItemPage
 
     public void OnRemoveFromInventory() => AskToRemove(this, Item);
 
-    /// <summary>Closes what lies in front when he is sure.</summary>
-    /// <param name="place">Within the window of the item.</param>
+    /// <param name="place">Within the window of the item, which closes when he is sure.</param>
     internal static void AskToRemove(Component place, InventoryItem item)
     {
         var (popups, stack) = (place.FindAbove<IModalPopupCreator>(), place.FindAbove<IUIStack>());
@@ -62,7 +61,7 @@ public sealed class ItemInventoryDeleteTab : ManageItemPage
                 return;
             QBGameControllerBase.OperationRequests.RemoveItemFromInventory(item.ItemID);
             QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.RemoveItem(item.ItemID);
-            stack?.Pop();
+            stack?.Close(place.Object);
             popups.Create((item.Name.Length > 0 ? item.Name : "item") + TM._(" was removed from inventory."), "");
         }
     }

@@ -53,7 +53,7 @@ public sealed class MaterialViewItem : Component
         var popup = PopupTemplate!.Object.Copy().Get<MaterialPurchasePopup>()!;
         var stack = FindAbove<IUIStack>();
         stack?.PopGroups(UIGroupFlags.InventoryUISubMenu);
-        stack?.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu);
+        stack?.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu, Object);
         popup.Initialize(id, OnBought);
     }
 
@@ -102,14 +102,14 @@ public sealed class MaterialPurchasePopup : Component
     {
         question.Pop();
         if (isSure)
-            GoldPurchase.Start(this, Material.UnlockPriceGold, requests => requests.UnlockMaterial(id), OnBought);
+            GoldPurchase.Start(question, Material.UnlockPriceGold, requests => requests.UnlockMaterial(id), OnBought);
     }
 
     void OnBought()
     {
         QBMaterialRepository.Current.SetMaterialUnlocked(id, true);
         if (!IsGone)
-            FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUISubMenu);
+            FindAbove<IUIStack>()?.Close(Object);
         bought?.Invoke();
     }
 }

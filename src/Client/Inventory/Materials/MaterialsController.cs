@@ -10,6 +10,8 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
     TabState? page;
     InventoryController? window;
     byte current;
+
+    /// <summary>While the window is open.</summary>
     Action<byte>? chosen;
 
     /// <summary>Told with each new material.</summary>
@@ -41,7 +43,7 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
         MaterialChange?.Invoke(materialId);
     }
 
-    public void ShowMaterialInventory() => Choose(Machine.CurrentMaterialId, material => Machine.CurrentMaterialId = material);
+    public void ShowMaterialInventory() => Choose(Machine.CurrentMaterialId, BuildWith);
 
     /// <summary>Lets the builder choose a material for something.</summary>
     /// <param name="chosen">Not told when he closes the window without a choice.</param>
@@ -61,14 +63,19 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
         page.SlotCount = QBMaterialRepository.Current.MaterialCount;
         var stack = FindAbove<IUIStack>()!;
         stack.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
-        stack.Push(window.Object, UIPushOption.Blocking, () => window = null, UIGroupFlags.InventoryUI);
+        stack.Push(window.Object, UIPushOption.Blocking, () =>
+        {
+            window = null;
+            this.chosen = null;
+        }, UIGroupFlags.InventoryUI);
         UpdateContent();
     }
 
     public void OnMaterialClicked(byte materialId)
     {
-        FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
-        chosen?.Invoke(materialId);
+        var use = chosen ?? BuildWith;
+        FindAbove<IUIStack>()?.Close(window.OrNone()?.Object);
+        use(materialId);
     }
 
     protected DesktopCubeModelingController Show(DesktopCubeModelingController template, UIGroupFlags group, Action? onPop)
@@ -79,6 +86,8 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
         tools.SetMaterial(Machine.CurrentMaterialId);
         return tools;
     }
+
+    void BuildWith(byte material) => Machine.CurrentMaterialId = material;
 
     void UpdateContent()
     {

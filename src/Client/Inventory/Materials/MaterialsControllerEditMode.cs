@@ -28,6 +28,8 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
 
     public void Close() => closeCallback?.Invoke();
 
+    public void PutAway() => FindAbove<IUIStack>()?.Close(modelTools.OrNone()?.Object);
+
     void OnModelToolsPopped()
     {
         modelTools = null;
@@ -40,8 +42,12 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
 /// <summary>Shows the tools for a single model.</summary>
 public interface IHandleCubeModelEdit
 {
-    /// <param name="closeCallback">The builder closes them.</param>
+    /// <param name="closeCallback">The builder wants to leave the model.</param>
     void Open(Action closeCallback);
 
+    /// <summary>He wants to.</summary>
     void Close();
+
+    /// <summary>He has left it.</summary>
+    void PutAway();
 }

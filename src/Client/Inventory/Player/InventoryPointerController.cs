@@ -31,7 +31,6 @@ public sealed class InventoryPointerController : Component
     void CreateBubble(int category, int slot)
     {
         (this.category, this.slot) = (category, slot);
-        FindAbove<IUIStack>()?.PopToGroup(UIGroupFlags.MainUI);
         Bubble!.SetActive(true);
     }
 }

@@ -36,7 +36,7 @@ public sealed class PlayerInventoryPreviewItem : Component
     public void SlotPressed()
     {
         var (editor, item) = (FindAbove<IAddItemFromInventory>(), Item!);
-        FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+        FindAbove<IUIStack>()?.Close(Object);
         editor?.OnAddItemFromInventory(item);
     }
 
@@ -46,7 +46,7 @@ public sealed class PlayerInventoryPreviewItem : Component
         var details = (repository.IsOwnWork(Item!) ? OwnDetailsTemplate : DetailsTemplate)!.Object.Copy().Get<InventoryItemPreview>()!;
         var stack = FindAbove<IUIStack>();
         stack?.PopGroups(UIGroupFlags.InventoryUISubMenu);
-        stack?.Push(details.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu);
+        stack?.Push(details.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu, Object);
         details.Initialize(Item!);
     }
 }

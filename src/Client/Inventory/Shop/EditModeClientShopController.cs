@@ -16,7 +16,12 @@ public sealed class EditModeClientShopController : CategoryWindow, IPurchaseClie
 
     static ClientShopRepository Repository => QBGameControllerBase.EditModeUI!.ClientShopRepository!;
 
-    public void PurchaseItem(ShopItem item) => RepositoryController!.PurchaseClientShopItem(item);
+    /// <summary>The shop closes: what comes next is the answer.</summary>
+    public void PurchaseItem(ShopItem item)
+    {
+        Close();
+        RepositoryController!.PurchaseClientShopItem(item);
+    }
 
     public void HighlightAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition) => OpenAndHighlight(options, categoryId, slotPosition);
 

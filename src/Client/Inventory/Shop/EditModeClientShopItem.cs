@@ -35,13 +35,13 @@ public sealed class EditModeClientShopItem : Component
         if (BuildsForFree)
         {
             var editor = FindAbove<IAddItemFromInventory>();
-            stack?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+            stack?.Close(Object);
             editor?.OnAddItemFromInventory(new(item!));
             return;
         }
         var popup = PopupTemplate!.Object.Copy().Get<ItemPurchasePopup>()!;
         stack?.PopGroups(UIGroupFlags.InventoryUISubMenu);
-        stack?.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu);
+        stack?.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu, Object);
         popup.Initialize(item!);
     }
 }

@@ -1,20 +1,15 @@
 using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
 /// <summary>Buys things for builders: what they have paid for moves from the shop into their inventory. Sits above the windows.</summary>
 public sealed class EditModeRepositoryController : Component
 {
-    /// <summary>Closes all windows: what comes next is the answer.</summary>
-    public void PurchaseClientShopItem(ShopItem item)
-    {
-        FindAbove<IUIStack>()!.PopToGroup(UIGroupFlags.MainUI);
+    public void PurchaseClientShopItem(ShopItem item) =>
         GoldPurchase.Start(this, item.PriceGold, requests => requests.UnlockClientShopInventoryItem(item.ItemID), () =>
         {
             var screens = QBGameControllerBase.EditModeUI!;
             screens.ClientShopRepository!.RemoveItem(item);
             screens.PlayerInventoryRepository!.AddPurchasedItem(item);
         });
-    }
 }

@@ -11,27 +11,13 @@ public sealed class HitPackage(PlayerKilledByType? cause = null, AvatarModifierP
 {
     const int Nobody = -1;
 
-    static readonly Dictionary<InteractionPackageType, HitPackage> all = new()
+    static readonly Dictionary<InteractionPackageType, HitPackage> others = new()
     {
-        [InteractionPackageType.ImpulseGunHit] = new(modifier: AvatarModifierPackageType.NoFriction, pushes: true),
-        [InteractionPackageType.RailGunHit] = new(PlayerKilledByType.RailGun),
-        [InteractionPackageType.SwordHit] = new(PlayerKilledByType.Sword, AvatarModifierPackageType.NoFriction, pushes: true),
-        [InteractionPackageType.MutantHit] = new(PlayerKilledByType.Mutant),
-        [InteractionPackageType.ShotgunHit] = new(PlayerKilledByType.Shotgun, pushes: true),
-        [InteractionPackageType.FlamethrowerHit] = new(modifier: AvatarModifierPackageType.FlamerBurn),
-        [InteractionPackageType.CenterGun] = new(PlayerKilledByType.CenterGun, pushes: true),
         [InteractionPackageType.SentryTowerFire] = new(modifier: AvatarModifierPackageType.Fire, pushes: true),
         [InteractionPackageType.SentryTowerIce] = new(modifier: AvatarModifierPackageType.Frozen, pushes: true),
         [InteractionPackageType.AdvancedGhostBodyRotateWeaponPackage] = new(PlayerKilledByType.AdvancedGhost, pushes: true),
+        // Rockets, but also explosives, fire and ghosts.
         [InteractionPackageType.ProximityDamageAndImpulse] = new(PlayerKilledByType.None, pushes: true),
-        [InteractionPackageType.SixShooterHit] = new(PlayerKilledByType.SixShooter, pushes: true),
-        [InteractionPackageType.ThrowingStarHit] = new(PlayerKilledByType.ThrowingStar, pushes: true),
-        [InteractionPackageType.MouseGunHit] = new(modifier: AvatarModifierPackageType.Shrunken),
-        [InteractionPackageType.GrowthGunHit] = new(modifier: AvatarModifierPackageType.Enlarged),
-        [InteractionPackageType.MultiThrowingStarHit] = new(PlayerKilledByType.MultiThrowingStar, pushes: true),
-        [InteractionPackageType.DoubleSixShooterHit] = new(PlayerKilledByType.DoubleSixShooter, pushes: true),
-        [InteractionPackageType.SlapGunHit] = new(PlayerKilledByType.SlapGun, pushes: true),
-        [InteractionPackageType.HealRayHit] = new(modifier: AvatarModifierPackageType.RayHeal),
     };
 
     public override void ParseAndHandlePackage(QBWorldObjectClient target, QBPlayer? shooter, InteractionData data)
@@ -51,7 +37,9 @@ public sealed class HitPackage(PlayerKilledByType? cause = null, AvatarModifierP
 
     internal static void Register()
     {
-        foreach (var (type, package) in all)
+        foreach (var weapon in ItemKinds.Weapons)
+            AvatarPackages.Set(weapon.Hit, new HitPackage(weapon.Damage > 0 ? weapon.Cause : null, weapon.Modifier, weapon.Staggers));
+        foreach (var (type, package) in others)
             AvatarPackages.Set(type, package);
     }
 }

@@ -70,6 +70,6 @@ public sealed class SpawnRoleSkillSelectionElement : Component
             addSkill(skill);
         else
             cantAddSkill();
-        FindAbove<IUIStack>()?.Pop();
+        FindAbove<IUIStack>()?.Close(Object);
     }
 }

@@ -27,7 +27,7 @@ public sealed class ConfirmationPopup : Component
 
     public void Cancel() => Answer(false);
 
-    /// <summary>Takes the question away, and whatever lies over it.</summary>
+    /// <summary>Takes the question away.</summary>
     public void Pop() => FindAbove<IUIStack>()?.Close(Object);
 
     void Answer(bool answer)

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Gives the back key to the screen that opened last; those behind it hear nothing of it.</summary>
+/// <summary>Gives the back key to the screen in front; those behind it hear nothing of it.</summary>
 public static class BackButtonManager
 {
     static List<BackButtonSubscriber> Subscribers => SessionState.Get<Kept>().Subscribers;
@@ -25,21 +25,34 @@ public static class BackButtonManager
         isTaken = Interface.TakesEscape;
         if (wasTaken || Subscribers.Count == 0)
             return;
-        var newest = Subscribers[^1];
-        if (QBInputWrapper.GetBooleanControl(newest.Button, newest.State))
-            newest.Callback();
+        var front = Subscribers[0];
+        foreach (var subscriber in Subscribers)
+            if (!IsBehind(subscriber.Handler.Object, front.Handler.Object))
+                front = subscriber;
+        if (QBInputWrapper.GetBooleanControl(front.Button, front.State))
+            front.Callback();
     }
+
+    /// <summary>Screens that were hidden come back later than those over them. Of two that have nothing in common, the later one is in front.</summary>
+    static bool IsBehind(SceneObject screen, SceneObject other)
+    {
+        for (var place = screen; place.Parent is { } parent; place = parent)
+            for (var neighbour = other; neighbour != null; neighbour = neighbour.Parent)
+                if (ReferenceEquals(neighbour.Parent, parent) && !ReferenceEquals(neighbour, place))
+                    return place.SiblingIndex < neighbour.SiblingIndex;
+        return false;
+    }
+
+    sealed record BackButtonSubscriber(BackButtonHandler Handler, PavuroControls Button, KeyState State, Action Callback);
 
     sealed class Kept
     {
         public readonly List<BackButtonSubscriber> Subscribers = [];
         public bool IsTaken;
     }
-
-    sealed record BackButtonSubscriber(BackButtonHandler Handler, PavuroControls Button, KeyState State, Action Callback);
 }
 
-/// <summary>The back key does what a button of the screen does: close it, as a rule. Sits on the screen.</summary>
+/// <summary>The back key does what a click on a button of the screen does: close it, as a rule. Sits on the screen.</summary>
 public sealed class BackButtonHandler : Component
 {
     // The template names these.
@@ -52,7 +65,8 @@ public sealed class BackButtonHandler : Component
 
     public void InvokeButton()
     {
-        if (InvokedButton!.IsInteractable)
+        bool isBlocked = FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object);
+        if (!isBlocked && InvokedButton!.IsInteractable)
             InvokedButton.Click();
     }
 

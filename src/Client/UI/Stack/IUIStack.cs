@@ -11,9 +11,13 @@ public interface IUIStack
 
     /// <summary>Puts a live object in front of all others. It belongs to the stack from now on.</summary>
     /// <param name="onPop">Told when it leaves, whoever took it away.</param>
-    void Push(SceneObject sceneObject, UIPushOption pushOption, Action? onPop, UIGroupFlags group);
+    /// <param name="opener">Anything in another window without which this one has no sense: they leave together.</param>
+    void Push(SceneObject sceneObject, UIPushOption pushOption, Action? onPop, UIGroupFlags group, SceneObject? opener = null);
 
-    /// <summary>Takes the frontmost away.</summary>
+    /// <summary>Takes away the window to which the object belongs, and leaves those over it. Nothing happens when it has gone already.</summary>
+    void Close(SceneObject? sceneObject);
+
+    /// <summary>Takes the frontmost away, whosever it is.</summary>
     void Pop();
 
     /// <summary>Takes away all of these groups, at whatever depth.</summary>
@@ -24,9 +28,6 @@ public interface IUIStack
 
     /// <summary>Takes away whatever lies over the object; false when it isn't on the stack.</summary>
     bool PopToStackElement(SceneObject sceneObject);
-
-    /// <summary>Takes the object away, and whatever lies over it. Nothing happens when it has gone already.</summary>
-    void Close(SceneObject? sceneObject);
 
     /// <summary>Something in front of the window to which the object belongs keeps the pointer from it.</summary>
     bool IsUIElementBlocked(SceneObject sceneObject);

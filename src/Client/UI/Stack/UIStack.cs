@@ -40,7 +40,7 @@ public sealed class UIStack : Component, IUIStack
 
     static bool Blocks(StackElement element) => (element.Option & Blocking) != 0;
 
-    public void Push(SceneObject sceneObject, UIPushOption pushOption, Action? onPop, UIGroupFlags group)
+    public void Push(SceneObject sceneObject, UIPushOption pushOption, Action? onPop, UIGroupFlags group, SceneObject? opener = null)
     {
         if (group == UIGroupFlags.None)
         {
@@ -63,13 +63,21 @@ public sealed class UIStack : Component, IUIStack
             sceneObject.GetOrAdd<WindowMotion>();
         sceneObject.SetParent(Root, keepWorldPose: false);
         sceneObject.SetActive(true);
-        elements.Add(new(sceneObject, sceneObject.Name, pushOption, onPop, group));
+        elements.Add(new(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener)));
         if (!StackReady)
             HideAll();
         UpdateBlocking();
         if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
             Interface.LeadKeysTo(sceneObject);
         OnStackChanged?.Invoke();
+    }
+
+    public void Close(SceneObject? sceneObject)
+    {
+        if (FindWindow(sceneObject) is not { } window)
+            return;
+        Remove(window);
+        UpdateStack();
     }
 
     public void Pop()
@@ -115,20 +123,11 @@ public sealed class UIStack : Component, IUIStack
         return true;
     }
 
-    public void Close(SceneObject? sceneObject)
-    {
-        while (sceneObject != null && IndexOf(sceneObject) >= 0)
-            Pop();
-    }
-
     public bool IsUIElementBlocked(SceneObject sceneObject)
     {
-        int index = -1;
-        for (var place = sceneObject; place != null && index < 0; place = place.Parent)
-            index = IndexOf(place);
-        if (index >= 0)
-            return elements.FindIndex(index + 1, Blocks) >= 0;
-        Log.Error($"{sceneObject.Name}IsUIElementBlocked index == {index}");
+        if (FindWindow(sceneObject) is { } window)
+            return elements.FindIndex(elements.IndexOf(window) + 1, Blocks) >= 0;
+        Log.Error($"{sceneObject.Name}IsUIElementBlocked index == -1");
         return false;
     }
 
@@ -155,6 +154,15 @@ public sealed class UIStack : Component, IUIStack
 
     int IndexOf(SceneObject sceneObject) => elements.FindIndex(element => ReferenceEquals(element.SceneObject, sceneObject));
 
+    /// <summary>The one that the object is, or in which it lies.</summary>
+    StackElement? FindWindow(SceneObject? sceneObject)
+    {
+        for (var place = sceneObject; place != null; place = place.Parent)
+            if (IndexOf(place) is >= 0 and var index)
+                return elements[index];
+        return null;
+    }
+
     void HideAll()
     {
         foreach (var element in elements)
@@ -165,6 +173,8 @@ public sealed class UIStack : Component, IUIStack
     {
         if (!elements.Remove(element))
             return;
+        while (elements.FindLast(other => other.Opener == element) is { } opened)
+            Remove(opened);
         element.OnPop?.Invoke();
         if (element.SceneObject.Get<WindowMotion>() is { } motion)
             motion.Leave();
@@ -175,23 +185,19 @@ public sealed class UIStack : Component, IUIStack
     /// <summary>What was hidden by a window that has left appears again, down to the next one that hides others.</summary>
     void UpdateStack()
     {
-        for (int i = elements.Count - 1; i >= 0; i--)
-        {
+        for (int i = Math.Max(0, elements.FindLastIndex(element => (element.Option & Hiding) != 0)); i < elements.Count; i++)
             elements[i].SceneObject.SetActive(true);
-            if ((elements[i].Option & Hiding) != 0)
-                break;
-        }
         UpdateBlocking();
         if (elements.Count > 0)
             OnStackChanged?.Invoke();
     }
 
-    /// <summary>The blocker lies right below the frontmost window that wants it; without one it fades and lets the pointer through.</summary>
+    /// <summary>The blocker lies right below the frontmost window in sight that wants it; without one it fades and lets the pointer through.</summary>
     void UpdateBlocking()
     {
         var blocker = Blocker!;
         darkness ??= blocker.Color;
-        var blocking = elements.FindLast(Blocks);
+        var blocking = elements.FindLast(element => Blocks(element) && element.SceneObject.ActiveSelf);
         InputBlocker.OrNone()?.Enabled = blocking is not null && blocking.Option.HasFlag(UIPushOption.SuppressInput);
         if (blocking is null)
         {
@@ -210,5 +216,5 @@ public sealed class UIStack : Component, IUIStack
 
     static void LogMissing(string operation) => Log.Error($"{operation}: Element not found abouting");
 
-    sealed record StackElement(SceneObject SceneObject, string Name, UIPushOption Option, Action? OnPop, UIGroupFlags Group);
+    sealed record StackElement(SceneObject SceneObject, string Name, UIPushOption Option, Action? OnPop, UIGroupFlags Group, StackElement? Opener);
 }

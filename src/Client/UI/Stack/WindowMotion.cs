@@ -21,8 +21,14 @@ public sealed class WindowMotion : Component
             return;
         leaves = true;
         foreach (var part in Object.GetAllBelow<Component>(includeInactive: true))
-            if (part != this && part.GetType().Assembly != typeof(Component).Assembly)
-                part.Destroy();
+        {
+            if (part == this || part.GetType().Assembly == typeof(Component).Assembly)
+                continue;
+            // The back key is for others from this very frame on.
+            if (part is BackButtonHandler)
+                part.Enabled = false;
+            part.Destroy();
+        }
         for (var place = Interface.Selected; place != null; place = place.Parent)
             if (ReferenceEquals(place, Object))
                 Interface.Selected = null;

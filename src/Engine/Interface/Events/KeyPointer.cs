@@ -14,11 +14,11 @@ static class KeyPointer
     /// <summary>How much worse it is to lie beside the way than further along it.</summary>
     const float Aside = 3;
 
-    /// <summary>What the chosen control lies in, from the inside out.</summary>
-    static readonly List<SceneObject> surroundings = [];
+    /// <summary>Where the keys were when a window opened, and what that lay in.</summary>
+    static readonly Dictionary<SceneObject, (Control Control, SceneObject[] Surroundings)> origins = [];
 
-    /// <summary>Where the keys were when a window opened.</summary>
-    static readonly Dictionary<SceneObject, Control> origins = [];
+    /// <summary>What the chosen control lies in.</summary>
+    static SceneObject[] surroundings = [];
 
     static Control? held;
     static SceneObject? ring;
@@ -149,14 +149,20 @@ static class KeyPointer
     {
         var controls = Reachable();
         controls.Remove(written!);
+        return Nearest(surroundings, controls) ?? FirstOf(controls);
+    }
+
+    /// <summary>Beside what was chosen, or from where its window was opened. That may lie in a window that has gone, too.</summary>
+    static Control? Nearest(SceneObject[] surroundings, List<Control> controls)
+    {
         foreach (var place in surroundings)
         {
             if (!place.IsGone && FirstWithin(place, controls) is { } near)
                 return near;
-            if (origins.Remove(place, out var origin) && controls.Contains(origin))
-                return origin;
+            if (origins.Remove(place, out var origin))
+                return controls.Contains(origin.Control) ? origin.Control : Nearest(origin.Surroundings, controls);
         }
-        return FirstOf(controls);
+        return null;
     }
 
     static Control? FirstWithin(SceneObject place, List<Control> controls) => FirstOf(controls.FindAll(control => IsWithin(control.Object, place)));
@@ -166,7 +172,16 @@ static class KeyPointer
     {
         opening = inUse ? window : null;
         if (inUse && Chosen is { } chosen)
-            origins[window] = chosen;
+            origins[window] = (chosen, SurroundingsOf(chosen));
+    }
+
+    /// <summary>From the inside out.</summary>
+    static SceneObject[] SurroundingsOf(Control control)
+    {
+        var all = new List<SceneObject>();
+        for (var place = control.Object.Parent; place is not null; place = place.Parent)
+            all.Add(place);
+        return [.. all];
     }
 
     static bool IsWithin(SceneObject thing, SceneObject outer)
@@ -182,11 +197,9 @@ static class KeyPointer
         inUse = control is not null;
         HideRing();
         Interface.Selected = control?.Object;
-        surroundings.Clear();
+        surroundings = control is null ? [] : SurroundingsOf(control);
         if (control is null)
             return;
-        for (var place = control.Object.Parent; place is not null; place = place.Parent)
-            surroundings.Add(place);
         var list = control.Object.GetAbove<ScrollView>();
         list?.Reveal(control.Rect);
         // A field shows by itself that it's written in.

@@ -1,0 +1,143 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>The figures by which players are in the world, and the bones for bodies that they build themselves.</summary>
+public static class AvatarTemplates
+{
+    static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
+
+    /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
+    public static SceneObject Local(bool touch = false) =>
+        Walker("LocalAvatar").With(TakesHits(), Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
+            new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
+
+    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarRemote()));
+
+    static InteractionDataHandler TakesHits() => new() { LooksForParent = false };
+
+    internal static void Fill(TemplatePool pool, bool touch)
+    {
+        pool.Add<QBAvatarLocal>(Local(touch));
+        pool.Add<QBAvatarRemote>(Remote());
+        pool.Add<QBBuildModeAvatarLocal>(BuilderTemplates.Local());
+        pool.Add<QBBuildModeAvatarRemote>(WithPlate(Walker("RemoteBuilder")));
+        pool.LaserPointer = BuilderTemplates.Pointer();
+        pool.Add<QBPreviewAvatar>(new SceneObject("PreviewAvatar") { Layer = playerLayer });
+        pool.Add<QBBody>(Body());
+        pool.Add<QBAvatarSpawnRoleCreator>(RoleCreator());
+    }
+
+    /// <summary>Its body comes from the server.</summary>
+    static SceneObject Walker(string name)
+    {
+        var bubbles = new ParticleSystem
+        {
+            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/bubble") }, StartColor = "#E8F8FFC0", PlaysOnStart = false, Rate = 7, Speed = 1.4f, Size = new(0.06f, 0.18f),
+            Direction = Vector3.UnitY, Angle = 10, Radius = 0.12f, SizeOverLife = Curve.Linear((0, 0.6f), (1, 1.3f)),
+        };
+        return new(name)
+        {
+            Layer = playerLayer,
+            Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new Body(), new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles }, new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact } },
+            Children = { new SceneObject("Breath") { Transform = { LocalPosition = new(0, 1.325f, 0.4f) }, Components = { bubbles } } },
+        };
+    }
+
+    static SceneObject WithPlate(SceneObject avatar)
+    {
+        var plate = Plate();
+        plate.SetVisible(false);
+        avatar.Children.Add(plate.Object);
+        return avatar.With(new AvatarUIHandlerRemote { Plate = plate, IconMaterial = Placard.MakeMaterial(), IconMaterialVisibleThroughWalls = Placard.MakeMaterial("UnlitThroughWalls") });
+    }
+
+    /// <summary>Over the head: the name, the bars below it, the level on their left, and an arrow down to who it is.</summary>
+    public static AvatarPlate Plate()
+    {
+        const float Near = 4;
+        var label = new Placard { Size = 0.24f, SteadyUntil = Near };
+        var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, SteadyUntil = Near, Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
+        var badge = new Placard
+        {
+            Size = 0.16f, Offset = new(-0.72f, -0.17f), Farthest = 25, SteadyUntil = Near,
+            Shapes = [Diamond(0.17f, Paint.Ink), Diamond(0.14f, Paint.Gold)],
+        };
+        var plate = new AvatarPlate { Label = label, Icon = icon, Badge = badge };
+        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, 2.3f, 0) }, Components = { plate, icon, label, badge } };
+        return plate;
+
+        static PlacardShape Diamond(float size, Color color) => new(new(-size, 0.055f), new(0, 0.055f + size), new(size, 0.055f), new(0, 0.055f - size), color);
+    }
+
+    static AudioSource StepSource() => new() { PlaysOnStart = false, SpatialBlend = 1, Volume = 0.35f, MinDistance = 3, MaxDistance = 25 };
+
+    static Dictionary<MaterialSound, AudioClip[]> Steps()
+    {
+        AudioClip[] On(string ground) => [Assets.Sound($"steps/{ground}-1"), Assets.Sound($"steps/{ground}-2"), Assets.Sound($"steps/{ground}-3")];
+        return new()
+        {
+            [MaterialSound.Soft] = On("soft"), [MaterialSound.Hard] = On("hard"), [MaterialSound.Wet] = On("wet"),
+            [MaterialSound.Parkeur] = On("metal"), [MaterialSound.Bouncy] = On("bouncy"), [MaterialSound.WhatEver] = On("wood"),
+        };
+    }
+
+    static AvatarSound Sounds() => new()
+    {
+        SoundTouchParkeur = Assets.Sound("player/wall-jump"), SoundTouchBouncy = Assets.Sound("player/bounce"),
+        SoundJump = Assets.Sound("player/jump"), SoundLand = Assets.Sound("player/land"), SoundLandHard = Assets.Sound("player/land-hard"),
+        SoundHurt = Assets.Sound("player/hurt"),
+    };
+
+    /// <summary>A skeleton with all movements and the sound of its feet, on which cube models hang.</summary>
+    public static QBBodyObject Body()
+    {
+        var shadow = new SceneObject("Shadow")
+        {
+            Components = { new MeshFilter { Mesh = Shapes.Plate }, new MeshRenderer { SharedMaterial = new("UnlitFade") { MainTexture = Assets.Texture("effects/blob-shadow") }, Shadows = ShadowMode.Off, Enabled = false } },
+        };
+        var (bones, animation, skeleton) = (new BodyData(), new AnimationPlayer { Clips = Movements.All, PlayOnStart = "Idle" }, Skeleton());
+        bones.PartBones = [.. BodyData.PartNames.Select(name => skeleton.Find(name)!.Transform)];
+        var (movement, blob, blinker) = (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim"), Death = Assets.Sound("player/death") },
+            new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()!, BaseScale = 1.3f }, new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
+        var body = Kit.Thing("Body", new QBBodyObject { BodyData = bones, BoneAnimation = movement, AvatarBlobShadowController = blob, AvatarBlinker = blinker },
+            Kit.Box(0.8f, 2, 0.6f, new(0, 1, 0)), skeleton, shadow);
+        body.Object.With(bones, animation, movement, blob, blinker, StepSource());
+        body.Object.SetLayerBelow(playerLayer);
+        return body;
+    }
+
+    /// <summary>
+    /// Bones for parts made of cubes a tenth of a unit large: the largest possible parts stand on each other and make a figure of two
+    /// units. The arms' bones lie along the arms. Those of the lower legs are turned, so the knees above them are what bends.
+    /// </summary>
+    static SceneObject Skeleton() => new("Skeleton")
+    {
+        Children =
+        {
+            Bone("Torso", new(0, 0.59f, 0)).Holding(
+                Bone("Head", new(0, 0.69f, 0)), Bone("RArm", new(0.36f, 0.54f, 0), new(355.2f, 359, 282)),
+                Bone("LArm", new(-0.36f, 0.54f, 0), new(6.2f, 358.5f, 76.2f)), Bone("Holster", new(0, 0.3f, -0.26f))),
+            Leg("R", 0.155f, 0), Leg("L", -0.155f, 0.1f),
+        },
+    };
+
+    static SceneObject Leg(string side, float x, float shift) => Bone($"{side}UpLeg", new(x, 0.4f, 0)).Holding(
+        Bone($"{side}Knee", new(0, -0.2f, 0)).Holding(Bone($"{side}LowLeg", new(0, 0, shift), new(0, -90, 0))));
+
+    static SceneObject Bone(string name, Vector3 place, Vector3 angles = default) => new(name) { Transform = { LocalPosition = place, LocalAngles = angles } };
+
+    static QBAvatarSpawnRoleCreatorObject RoleCreator()
+    {
+        var plate = Toy.Object("Plate", Form.Tube(Paint.White, 1, 0.12f).At(0, 0.08f));
+        var tint = plate.Add(new SpawnRolePlateTintObject { MeshRenderer = plate.Get<MeshRenderer>()! });
+        var (rim, anchor) = (Toy.Object("Rim", Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f), Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.12f)), Kit.UseAnchor());
+        return Kit.Thing("RoleCreator", new QBAvatarSpawnRoleCreatorObject { SpawnPlate = tint, UseInteractionRotator = anchor },
+            Kit.Box(2.2f, 0.2f, 2.2f, new(0, 0.1f, 0)), rim, plate, anchor);
+    }
+}

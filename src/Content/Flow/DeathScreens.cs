@@ -1,0 +1,92 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>What a player sees from his death until he plays again.</summary>
+static class DeathScreens
+{
+    const float MessageSeconds = 2.6f;
+
+    /// <summary>Waits among the screens of play until somebody dies.</summary>
+    internal static Box Death()
+    {
+        var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 }, new CanvasGroup());
+        var fader = new NotificationFade { Group = group, Duration = MessageSeconds, TextVisibilityCurve = Curve.Linear((0, 0), (0.12f, 1), (0.85f, 1), (1, 0)) };
+        var message = new Panel("Message")
+        {
+            Anchor = Anchor.Centre, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large), Components = { group, fader }, Children = { text },
+        };
+        message.SetActive(false);
+        return new("Death")
+        {
+            Anchor = Anchor.Fill,
+            Components =
+            {
+                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"), ReviveHandler = Revive(), BoostMenuTemplate = Respawn() },
+            },
+            Children = { message },
+        };
+    }
+
+    /// <summary>Shows where he could go on.</summary>
+    internal static Panel Revive()
+    {
+        const float Width = 640;
+        var (here, anew) = (Buttons.Accent("Go on here"), Buttons.Normal("Start anew"));
+        (here.Icon, here.Height, here.FlexibleWidth, anew.Height) = (Assets.Texture("icons/health"), 72, 1, 72);
+        var (place, ring, seconds) = (new TextureView("Place") { Size = new(Width, Width * 9 / 16), Radius = Look.Radius }, Ring(), new Label("Seconds") { Text = "", Look = TextLook.Number, Plain = true, Anchor = Anchor.Centre });
+        return new("Revive")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
+            Components =
+            {
+                new ReviveUIHandler
+                {
+                    ContinueButton = anew, WatchAdButton = here, TimerFill = ring, TimerText = seconds, TargetTexture = place, ContinuePopup = ClickToGoOn(),
+                },
+                new BackButtonHandler { InvokedButton = anew },
+            },
+            Children =
+            {
+                new Row("Head")
+                {
+                    Spacing = Look.Normal, FlexibleWidth = 1,
+                    Children = { new Label("Header") { Text = "Get up again?", Look = TextLook.Title, FlexibleWidth = 1 }, new Box("Timer") { Size = new(64), Children = { ring, seconds } } },
+                },
+                place,
+                new Row("Answers") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { here, anew } },
+            },
+        };
+    }
+
+    /// <summary>He looks round before he goes on.</summary>
+    static Picture ClickToGoOn() => new("ClickToGoOn")
+    {
+        Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { new Button { IsMain = true } },
+        Children =
+        {
+            new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large), Children = { new Label("Text") { Text = "Click to go on", Look = TextLook.Header } } },
+        },
+    };
+
+    /// <summary>Leads back to where he starts.</summary>
+    internal static Panel Respawn()
+    {
+        var (play, reset) = (Buttons.Accent("Respawn"), Buttons.Normal("Back to the start"));
+        (play.Icon, play.MinWidth, play.Height, reset.Height) = (Assets.Texture("icons/play"), 320, 72, 72);
+        var ring = Ring();
+        (ring.Anchor, ring.Position, ring.Size, ring.EdgeColor) = (Anchor.Right, new(-Look.Normal, 0), new(36), Look.OnAccent);
+        play.Children.Add(ring);
+        var text = new Label("Where") { Text = "", Plain = true, Align = Align.Centre };
+        return new("Respawn")
+        {
+            Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
+            Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset } },
+            Children = { text, new Row("Buttons") { Spacing = Look.Normal, Children = { play, reset } } },
+        };
+    }
+
+    static Picture Ring() => new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent, Fill = FillKind.Radial };
+}

@@ -1,0 +1,186 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>What lies over the world while the player doesn't play.</summary>
+static class LobbyScreens
+{
+    const float MenuWidth = 480;
+
+    /// <summary>Before he plays for the first time. A click anywhere in the world begins; below stand the buttons, and which keys there are.</summary>
+    internal static SceneObject Lobby()
+    {
+        var (play, leave) = (Play(TM.N_("Play")), Leave());
+        (play.MinWidth, play.Height, leave.Height) = (320, 72, 72);
+        play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play) });
+        return Hidden(new Box("Lobby")
+        {
+            Anchor = Anchor.Fill,
+            Components = { new LobbyStateController(), QuitQuestion(), new BackButtonHandler { InvokedButton = leave } },
+            Children =
+            {
+                World(new LobbyStateButton()),
+                new Panel("Start")
+                {
+                    Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
+                    Children =
+                    {
+                        new Row("Buttons") { Spacing = Look.Normal, Children = { play, leave } },
+                        new Row("Keys")
+                        {
+                            Spacing = Look.Huge,
+                            Children = { Hint("movement-keys", TM.N_("Walk")), Hint("mouse", TM.N_("Look around")), Hint("jump", TM.N_("Space: jump")), Hint("menu", TM.N_("Esc: menu")) },
+                        },
+                    },
+                },
+            },
+        });
+    }
+
+    /// <summary>Whenever he pauses. Escape leads back into the game.</summary>
+    /// <param name="touch">For fingers, which need neither mouse speed nor keys, and begin here too.</param>
+    internal static SceneObject Menu(bool touch = false)
+    {
+        var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
+        (play.Height, play.FlexibleWidth) = (72, 1);
+        play.Add<Component>(touch ? new LobbyStateButton { Button = play, CountdownFill = Ring(play) } : new PlayButton { Button = play, CountdownFill = Ring(play) });
+        var menu = new Panel("Menu")
+        {
+            Anchor = Anchor.Left, Position = new(Look.Huge, 0), Width = MenuWidth, Look = PanelLook.Dialog, Spacing = Look.Medium,
+            Children = { new Label("Header") { Text = "Menu", Look = TextLook.Title }, play },
+        };
+        var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
+        respawn.Add(new RespawnButton());
+        var teams = Wide(Buttons.Normal("Change team").Calls<TeamMenuButton>(button => button.ShowTeamMenu()), "team");
+        teams.Add(new TeamMenuButton());
+        teams.Add(new SetButtonStyleToTeamColor());
+        var roles = Wide(Buttons.Normal("Change class").Calls<SpawnRoleMenuButton>(button => button.ShowSpawnRoleMenu()), "body");
+        roles.Add(new SpawnRoleMenuButton());
+        menu.Children.Add(respawn);
+        menu.Children.Add(teams);
+        menu.Children.Add(roles);
+        if (!touch)
+            menu.Children.Add(Wide(Buttons.Normal("Controls").Calls<SharedWindows>(windows => windows.Open<HelpWindow>()), "movement-keys"));
+        menu.Children.Add(Settings(touch));
+        menu.Children.Add(Wide(Leave(), "exit"));
+        menu.Children.Add(new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Centre, Components = { new VersionTextSetter() } });
+        var screen = new Box("InGameMenu")
+        {
+            Anchor = Anchor.Fill,
+            Components = { new InGameMenu { RespawnButton = respawn, TeamButton = teams, RoleButton = roles }, QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
+            Children = { World(touch ? new LobbyStateButton() : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
+        };
+        // Fingers begin here too.
+        if (touch)
+            screen.Components.Add(new LobbyStateController());
+        return Hidden(screen);
+    }
+
+    /// <summary>Which key does what.</summary>
+    internal static Panel Help()
+    {
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        var keys = new Column("Keys") { Spacing = Look.Medium, Stretch = true };
+        foreach (var (names, text) in (ReadOnlySpan<(string[], string)>)
+        [
+            (["W", "A", "S", "D"], TM.N_("Walk")), ([TM.N_("Space")], TM.N_("Jump, swim up")), ([TM.N_("Mouse")], TM.N_("Look around")),
+            (["E"], TM.N_("Use")), (["K"], TM.N_("Start again")), (["H"], TM.N_("Quality of the picture")), (["Esc"], TM.N_("Menu")),
+        ])
+        {
+            var caps = new Row("Caps") { Spacing = Look.Tiny, Width = 200, Align = Align.Right };
+            foreach (string name in names)
+                caps.Children.Add(KeyCap(name));
+            keys.Children.Add(new Row(text) { Spacing = Look.Large, Align = Align.Left, Children = { caps, new Label { Text = text } } });
+        }
+        return new("Controls")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge, Components = { new HelpWindow(), new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Children = { new Label("Header") { Text = "Controls", Look = TextLook.Title }, keys, close },
+        };
+    }
+
+    static Panel KeyCap(string name) => new(name)
+    {
+        Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Medium, Look.Tiny), MinWidth = 44, Height = 44,
+        Children = { new Label { Text = name, Look = TextLook.Caption, Color = Look.Text } },
+    };
+
+    static Panel Settings(bool touch)
+    {
+        var settings = new Panel("Settings") { Look = PanelLook.Inset, FlexibleWidth = 1, Spacing = Look.Medium };
+        if (!touch)
+        {
+            var slider = new SliderBar("MouseSpeed") { Max = 100, Value = 50, FlexibleWidth = 1 };
+            var field = new TextField("MouseSpeedValue") { Content = FieldContent.Integer, CharacterLimit = 3, Width = 84 };
+            settings.Children.Add(new Label { Text = "Mouse speed", Look = TextLook.Caption, FlexibleWidth = 1 });
+            settings.Children.Add(new Row("MouseSpeed")
+            {
+                FlexibleWidth = 1, Spacing = Look.Medium, Components = { new MouseSensitivitySettings { Slider = slider, InputField = field } }, Children = { slider, field },
+            });
+        }
+        var (sound, screen) = (Buttons.Normal("Sound"), Buttons.Normal("Full screen"));
+        (sound.Icon, screen.Icon) = (Assets.Texture("icons/sound"), Assets.Texture("icons/fullscreen"));
+        (sound.FlexibleWidth, screen.FlexibleWidth, sound.MinWidth, screen.MinWidth) = (1, 1, 0, 0);
+        sound.Padding = screen.Padding = new(Look.Medium, Look.Small);
+        var mute = new MuteToggleExecute();
+        sound.Add(mute);
+        sound.Add(new ToggleStateHandler
+        {
+            Button = sound, ToggleHandler = mute, Image = sound.Find("Icon")!.Get<Image>(), ToggleOn = Assets.Texture("icons/muted"), ToggleOff = Assets.Texture("icons/sound"),
+        });
+        var switching = new FullscreenToggleExecute();
+        var state = new ToggleStateHandlerTransparent { Button = screen, ToggleHandler = switching, Image = screen.Find("Icon")!.Get<Image>(), NotToggled = 0.5f };
+        switching.ToggleStateHandler = state;
+        screen.Add(state);
+        screen.Add(switching);
+        settings.Children.Add(new Row("Switches") { FlexibleWidth = 1, Spacing = Look.Medium, Children = { sound, screen } });
+        return settings;
+    }
+
+    static PushButton Play(string text)
+    {
+        var button = Buttons.Accent(text);
+        button.Icon = Assets.Texture("icons/play");
+        return button;
+    }
+
+    static PushButton Leave()
+    {
+        var button = Buttons.Normal("Leave").Calls<CloseApp>(app => app.Close());
+        button.Icon = Assets.Texture("icons/exit");
+        return button;
+    }
+
+    static CloseApp QuitQuestion() => new() { CloseAppPopupTemplate = PopupScreens.Confirmation(Buttons.Warning("Quit"), Buttons.Cancel("Stay")) };
+
+    static PushButton Wide(PushButton button, string icon)
+    {
+        (button.Icon, button.FlexibleWidth) = (Assets.Texture("icons/" + icon), 1);
+        return button;
+    }
+
+    /// <summary>Shows on a button how long the player has to wait.</summary>
+    internal static Picture Ring(PushButton button)
+    {
+        var ring = new Picture("Wait") { Anchor = Anchor.Right, Position = new(-Look.Normal, 0), Size = new(36), Radius = 18, BorderWidth = 5, Color = Color.Clear, EdgeColor = Look.OnAccent, Fill = FillKind.Radial };
+        button.Children.Add(ring);
+        return ring;
+    }
+
+    /// <summary>Lies behind the buttons: a click beside them goes back into the world.</summary>
+    static Picture World(Component handler) => new("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { handler } };
+
+    static Row Hint(string icon, string text) => new(text)
+    {
+        Spacing = Look.Small,
+        Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(32), Color = Look.FaintText }, new Label { Text = text, Look = TextLook.Caption } },
+    };
+
+    static SceneObject Hidden(SceneObject screen)
+    {
+        screen.SetActive(false);
+        return screen;
+    }
+}

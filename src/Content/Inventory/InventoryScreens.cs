@@ -1,0 +1,264 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>What a builder has and can buy: windows full of slots, in which small models turn.</summary>
+static class InventoryScreens
+{
+    const int Columns = 5, Rows = 4, MaterialColumns = 10, MaterialRows = 6;
+
+    const float MaterialSize = 100;
+
+    internal static PlayerInventoryController Inventory() =>
+        new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), Columns, new(196, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
+
+    internal static EditModeClientShopController Shop(EditModeRepositoryController? buyer = null) =>
+        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), Columns, new(196, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
+
+    /// <summary>All on one page.</summary>
+    internal static void AddMaterials(MaterialsController materials)
+    {
+        materials.WindowTemplate = Window("Materials", "materials", TM.N_("Materials"), MaterialColumns, new(MaterialSize), hasTabs: false);
+        (materials.MaterialTemplate, materials.SlotsPerPage) = (Material(), MaterialColumns * MaterialRows);
+    }
+
+    /// <summary>Escape closes it.</summary>
+    static InventoryController Window(string name, string icon, string title, int columns, System.Numerics.Vector2 slotSize, bool hasTabs = true)
+    {
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
+        var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { Pages = pages, TabTemplate = Tab() } } };
+        var slots = new Grid("Slots") { CellSize = slotSize, Spacing = new(Look.Small), Columns = columns };
+        var header = new Label("Title") { Text = title, Look = TextLook.Title };
+        var top = new Row("Header")
+        {
+            Spacing = Look.Medium,
+            Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(40) }, header, pages },
+        };
+        var panel = new Panel("Panel")
+        {
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
+            Children = { top },
+        };
+        if (hasTabs)
+            panel.Children.Add(tabs);
+        panel.Children.Add(hasTabs ? new Row("Pages") { Spacing = Look.Normal, Children = { PageButton("previous", -1), slots, PageButton("next", 1) } } : slots);
+        panel.Children.Add(close);
+        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { new PlayerInventoryDropToGameHandler() } };
+        return new Box(name)
+        {
+            Anchor = Anchor.Fill, Children = { world, panel },
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
+        }.Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null, Slots = slots.Add(new InventorySlots { SlotTemplate = Slot() }), HeaderText = header });
+    }
+
+    internal static SceneObject Tab(float width = 164)
+    {
+        var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre };
+        var mark = new Picture("Mark") { Anchor = Anchor.FillBottom, Margins = new(Look.Medium, 0), Height = 6, Color = Look.Accent, Radius = 3, KeepAspect = false };
+        var tab = new PushButton("Tab") { Size = new(width, 68), Padding = new(Look.Tiny), Children = { text, mark } };
+        tab.Add(new TabMenuButton { ButtonText = text, Button = tab, Mark = mark });
+        return tab;
+    }
+
+    internal static InventorySlot Slot()
+    {
+        var glow = new CanvasGroup { Alpha = 0 };
+        var light = new Picture("Highlight")
+        {
+            Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.35f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false, Components = { glow },
+        };
+        var fade = light.Add(new NotificationFade { Group = glow, Duration = 4, Enabled = false });
+        return new Picture("Slot") { Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false, CatchesPointer = true, Children = { light } }.Add(new InventorySlot { Fade = fade });
+    }
+
+    internal static PushButton PageButton(string icon, int direction) => new(icon)
+    {
+        Look = ButtonLook.Quiet, Size = new(64, 160), Padding = 0, Icon = Assets.Texture("icons/" + icon),
+        Components = { new InventoryTurnPage { Direction = direction } }, OnClick = button => button.Get<InventoryTurnPage>()?.Turn(),
+    };
+
+    static PlayerInventoryPreviewItem OwnItem()
+    {
+        var (item, previewer, name) = Item(button => button.Get<PlayerInventoryPreviewItem>()?.SlotPressed());
+        var group = item.Add<CanvasGroup>();
+        item.Children.Add(Info(button => button.FindAbove<PlayerInventoryPreviewItem>()?.AdditionalItemSettingsPressed()));
+        return item.Add(new PlayerInventoryPreviewItem
+        {
+            Previewer = previewer, Name = name, DragHandler = item.Add(new InventoryItemDragHandler { Group = group }), DetailsTemplate = Details(new()), OwnDetailsTemplate = OwnDetails(),
+        });
+    }
+
+    /// <summary>A small model with its name below it.</summary>
+    static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click)
+    {
+        var picture = new TextureView("Model") { Anchor = Anchor.Top, Position = new(0, -Look.Tiny), Size = new(160, 120) };
+        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, Look.Tiny), Height = 40, Text = "", Plain = true, Look = TextLook.Caption, TextSize = 19, Color = Look.Text, Align = Align.Centre, BestFit = true };
+        var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
+        return (item, item.Add(new InventoryItemPreviewer { Picture = picture }), name);
+    }
+
+    static EditModeClientShopItem ShopItem()
+    {
+        var (item, previewer, name) = Item(button => button.Get<EditModeClientShopItem>()?.SlotPressed());
+        var price = new Label("Price") { Text = "", Look = TextLook.Caption, TextSize = 19, Color = Look.Accent };
+        item.Children.Add(new Row("Cost")
+        {
+            Anchor = Anchor.TopRight, Position = new(-Look.Small, -Look.Tiny), Spacing = Look.Tiny, Children = { new Picture("Gold") { Sprite = Assets.Texture("icons/gold"), Size = new(22), Color = Look.Accent }, price },
+        });
+        return item.Add(new EditModeClientShopItem { Previewer = previewer, Name = name, Price = price, PopupTemplate = ShopDetails() });
+    }
+
+    static ItemPurchasePopup ShopDetails()
+    {
+        var (panel, previewer, name, text, price) = Offer("Offer", button => button.FindAbove<ItemPurchasePopup>()?.OnPurchaseClicked());
+        return panel.Add(new ItemPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price });
+    }
+
+    static MaterialViewItem Material()
+    {
+        var picture = new TextureView("Picture") { Anchor = Anchor.Fill, Margins = 6 };
+        var chosen = new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false };
+        var locked = new Picture("Locked") { Anchor = Anchor.BottomRight, Position = new(-6, 6), Sprite = Assets.Texture("icons/lock"), Size = new(32), Color = Look.Accent };
+        var (explanation, info) = (new ToolTip(), Info(button => button.FindAbove<MaterialViewItem>()?.OnInfoClick()));
+        info.SetActive(false);
+        return new PushButton("Material")
+        {
+            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Components = { explanation, new HoverEnabler { ObjectToEnable = info } }, Children = { chosen, picture, locked, info },
+            OnClick = button => button.Get<MaterialViewItem>()?.OnClick(),
+        }.Add(new MaterialViewItem { Picture = picture, LockedImage = locked, SelectedBackground = chosen, ToolTip = explanation, PopupTemplate = MaterialDetails() });
+    }
+
+    static MaterialPurchasePopup MaterialDetails()
+    {
+        var (panel, previewer, name, text, price) = Offer("Material", button => button.FindAbove<MaterialPurchasePopup>()?.OnPurchaseClick());
+        return panel.Add(new MaterialPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price, PurchaseButton = panel.Find("Buy") });
+    }
+
+    /// <summary>Tells about something, and what it costs.</summary>
+    static (Panel Panel, InventoryItemPreviewer Previewer, Label Name, Label Text, Label Price) Offer(string title, Action<Button> buy)
+    {
+        var (model, previewer) = LargeModel();
+        var (name, text, price) = (new Label("Name") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre }, new Label("Price") { Text = "", Look = TextLook.Number, Color = Look.OnAccent });
+        var button = Buttons.Accent("Buy");
+        (button.Icon, button.OnClick) = (Assets.Texture("icons/gold"), buy);
+        button.Children.Add(price);
+        return (Window(title, Buttons.Close().Calls<PopElement>(element => element.Pop()), name, model, text, button), previewer, name, text, price);
+    }
+
+    static PushButton Info(Action<Button> click) => new("Info")
+    {
+        Look = ButtonLook.Quiet, Anchor = Anchor.TopRight, Size = new(36), Padding = 0, OnClick = click,
+        Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/info"), Size = new(24), Color = Look.FaintText } },
+    };
+
+    static InventoryItemPreview Details(InventoryItemPreview preview, params ReadOnlySpan<SceneObject> buttons)
+    {
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        var (model, previewer) = LargeModel();
+        var (title, text) = (new Label("Title") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
+        (preview.Title, preview.Description, preview.Previewer) = (title, text, previewer);
+        var panel = Window("Details", close, title, model, text);
+        if (buttons.Length > 0)
+            panel.Children.Add(Answers(buttons));
+        return panel.Add(preview);
+    }
+
+    static InventoryItemPreview OwnDetails()
+    {
+        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemCubeModelHandler>(item => item.OnSellClicked()), Buttons.Warning("Remove").Calls<InventoryItemCubeModelHandler>(item => item.OnDeleteClicked()));
+        (sell.Icon, remove.Icon) = (Assets.Texture("icons/price"), Assets.Texture("icons/delete"));
+        return Details(new InventoryItemCubeModelHandler { SellTemplate = Sell() }, sell, remove);
+    }
+
+    static InventoryItemPreviewSell Sell()
+    {
+        var (page, parts) = SellParts();
+        return Window("Sell", Buttons.Close().Calls<PopElement>(element => element.Pop()), parts).Add(page);
+    }
+
+    static (InventoryItemPreviewSell Page, SceneObject[] Parts) SellParts()
+    {
+        const float BarWidth = 480, Enough = 1 - CommonValues.CompareThreshold;
+        var (model, previewer) = LargeModel();
+        var (name, description) = (new TextField("Name") { Width = 560, Placeholder = "Name", CharacterLimit = 100 }, new TextField("Description") { Size = new(560, 120), Placeholder = "Description", MultiLine = true, CharacterLimit = 2000 });
+        var bar = new Picture("Difference") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = 8, KeepAspect = false };
+        var caret = new Picture("Enough") { Anchor = Anchor.Left, Position = new(Enough * BarWidth, 0), Size = new(4, 28), Color = Look.Text, KeepAspect = false };
+        var verdict = new Label("Verdict") { Text = "", Look = TextLook.Caption };
+        var comparison = new Column("Comparison") { Spacing = Look.Small, Align = Align.Centre, Children = { new Picture("Way") { Size = new(BarWidth, 16), Color = Look.Inset, Radius = 8, KeepAspect = false, Children = { bar, caret } }, verdict } };
+        var difference = comparison.Add(new ProgressBar { Bar = bar.Rect });
+        var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemPreviewSell>(page => page.AddToMarket()), Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
+        var page = new InventoryItemPreviewSell
+        {
+            Previewer = previewer, Name = name, Description = description, SellButton = sell, SellButtonText = sell.GetBelow<Text>(), RemoveButton = remove, Difference = difference,
+            Comparison = comparison, Verdict = verdict,
+        };
+        return (page, [model, name, description, comparison, Answers(sell, remove)]);
+    }
+
+    /// <summary>All about an item, under tabs.</summary>
+    internal static PlayerInventoryItemManager ItemManager()
+    {
+        var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { TabTemplate = Tab() } } };
+        var pages = new Column("Pages") { Spacing = Look.Normal, Align = Align.Centre };
+        return Window("Item", Buttons.Close().Calls<PopElement>(element => element.Pop()), tabs, pages).Add(new PlayerInventoryItemManager
+        {
+            TabMenu = tabs.Get<TabMenu>(), PageContentRoot = pages, InfoTabTemplate = Info(), ItemSellTabTemplate = Selling(), ItemRemovalTemplate = Removal(),
+        });
+
+        static ItemInfoTab Info()
+        {
+            var ((model, previewer), name, text) = (LargeModel(), new Label("Name") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
+            return Page(name, model, text).Add(new ItemInfoTab { Previewer = previewer, ItemName = name, Description = text });
+        }
+
+        static InventoryItemPreviewSell Selling()
+        {
+            var (page, parts) = SellParts();
+            return Page(parts).Add(page);
+        }
+
+        static ItemInventoryDeleteTab Removal()
+        {
+            var ((model, previewer), name) = (LargeModel(), new Label("Name") { Text = "", Look = TextLook.Title, Plain = true });
+            var remove = Buttons.Warning("Remove").Calls<ItemInventoryDeleteTab>(page => page.OnRemoveFromInventory());
+            remove.Icon = Assets.Texture("icons/delete");
+            return Page(name, model, remove).Add(new ItemInventoryDeleteTab { Previewer = previewer, ItemName = name });
+        }
+
+        static Column Page(params ReadOnlySpan<SceneObject> parts)
+        {
+            var page = new Column("Page") { Spacing = Look.Normal, Align = Align.Centre };
+            foreach (var part in parts)
+                page.Children.Add(part);
+            return page;
+        }
+    }
+
+    static (TextureView Picture, InventoryItemPreviewer Previewer) LargeModel()
+    {
+        var picture = new TextureView("Model") { Size = new(480, 320) };
+        return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture, Width = 480, Height = 320 }));
+    }
+
+    /// <summary>A small one, which Escape closes.</summary>
+    static Panel Window(string name, PushButton close, params ReadOnlySpan<SceneObject> parts)
+    {
+        var panel = new Panel(name) { Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } } };
+        foreach (var part in parts)
+            panel.Children.Add(part);
+        panel.Children.Add(close);
+        return panel;
+    }
+
+    static Row Answers(params ReadOnlySpan<SceneObject> buttons)
+    {
+        var row = new Row("Answers") { Spacing = Look.Normal };
+        foreach (var button in buttons)
+            row.Children.Add(button);
+        return row;
+    }
+}
