@@ -14,7 +14,7 @@ sealed class ItemArea(Room room) : Area(room)
     // How many bytes of packages travel in one message.
     const int BatchSize = 200_000;
 
-    ItemStore Items => Room.Server.Items;
+    ItemStore Items => Room.Server.Get<ItemStore>();
 
     public override void Register(OperationTable operations)
     {
@@ -171,5 +171,5 @@ sealed class ItemArea(Room room) : Area(room)
     PlayerItem FindOwnItem(Player player, int id) =>
         Items.Find(id) is { IsDeleted: false } item && item.Owner == player.Profile.Id ? item : throw new Refusal($"Has no item {id}");
 
-    HashSet<int> BoughtBy(Player player) => [.. Room.Server.Purchases.OwnedBy(player.Profile, QBProductType.Item).Select(int.Parse)];
+    HashSet<int> BoughtBy(Player player) => [.. Room.Server.Get<PurchaseStore>().OwnedBy(player.Profile, QBProductType.Item).Select(int.Parse)];
 }

@@ -54,7 +54,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
                 throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientFunds);
             delivered = offer.Deliver();
             profile.User.Gold -= offer.Gold;
-            Room.Server.Purchases.Add(profile, type, offer.Item, offer.Gold);
+            Room.Server.Get<PurchaseStore>().Add(profile, type, offer.Item, offer.Gold);
         });
         return delivered;
     }
