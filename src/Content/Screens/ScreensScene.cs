@@ -61,12 +61,6 @@ static class ScreensScene
             game.WinningConditionManager.CreateWinnerCondition(place => new KillLimit(place, 10));
         }
 
-        protected override void OnDestroy()
-        {
-            TM.Destroy();
-            QBGameControllerBase.Game.Dispose();
-            QBGameControllerBase.Game = null!;
-            QBGameControllerBase.JoinState = QBJoinState.None;
-        }
+        protected override void OnDestroy() => SessionState.End();
     }
 }
