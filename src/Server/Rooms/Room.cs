@@ -97,7 +97,10 @@ public sealed class Room
             Ownership = Record.OwnershipOf(session.Account.Value),
             Team = Get<TeamArea>().Choose(),
         };
-        connection.Answer<JoinGame, JoinAnswer>(0, Admission.Of(player));
+        var answer = Admission.Of(player);
+        foreach (var area in areas)
+            area.AddToAnswer(player, answer);
+        connection.Answer<JoinGame, JoinAnswer>(0, answer);
         server.Log($"{player} joined {Record.Name}");
         players.Add(player);
         server.Players.Add(player);
