@@ -57,6 +57,20 @@ public sealed class MessageWriter
         return End(message);
     }
 
+    /// <summary>The values alone, without what makes a message of them.</summary>
+    internal ReadOnlySpan<byte> Body(ParameterTable table)
+    {
+        length = depth = 0;
+        return End(table);
+    }
+
+    /// <inheritdoc cref="Body"/>
+    internal ReadOnlySpan<byte> Body<T>(T record) where T : notnull
+    {
+        length = depth = 0;
+        return End(record);
+    }
+
     void Begin(MessageKind kind, byte code)
     {
         length = depth = 0;
