@@ -64,13 +64,6 @@ public sealed class MessageWriter
         return End(table);
     }
 
-    /// <inheritdoc cref="Body"/>
-    internal ReadOnlySpan<byte> Body<T>(T record) where T : notnull
-    {
-        length = depth = 0;
-        return End(record);
-    }
-
     void Begin(MessageKind kind, byte code)
     {
         length = depth = 0;

@@ -15,6 +15,6 @@ public static class TableRecords
         public T Read<T>() where T : notnull => new MessageBody((writer ??= new()).Body(table)).Read<T>();
 
         /// <summary>A table with the values of a record.</summary>
-        public static ParameterTable From<T>(T record) where T : notnull => new MessageBody((writer ??= new()).Body(record)).ReadTable();
+        public static ParameterTable From<T>(T record) where T : notnull => MessageCodec<T>.ToTable(record);
     }
 }
