@@ -65,19 +65,6 @@ public sealed class ProgressionArea : GameArea
 
     public override void OnEntered() => LevelingManager.Initialize(Game.LocalPlayer.ProfileID);
 
-    public override void OnQuit() => PricesManager.Reset();
-
-    public override void Reset()
-    {
-        Game?.LocalPlayer?.Find<PlayerLeveling>()?.Destroy();
-        BadgeManager.Reset();
-        LevelingManager.Destroy();
-        RewardTracker.Reset();
-        GamePassesManager.Reset();
-    }
-
-    public override void PostReset() => RewardTracker.PostResetCleanup();
-
     static void UpdateHighScores(HighScoreDatas scores)
     {
         Log.Info($"{scores}");

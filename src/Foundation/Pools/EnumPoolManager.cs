@@ -6,7 +6,7 @@ public sealed class EnumPoolManager : Component
     readonly Pool?[] lookupTable = new Pool?[(int)PoolEnums.LENGTH];
 
     /// <summary>Of the running game; null before and after it.</summary>
-    public static EnumPoolManager Current { get; private set; } = null!;
+    public static EnumPoolManager Current => SessionState.Find<EnumPoolManager>()!;
 
     public List<Pool> Pools { get; set; } = [];
 
@@ -31,7 +31,7 @@ public sealed class EnumPoolManager : Component
 
     protected override void OnCreate()
     {
-        Current = this;
+        SessionState.Set(this);
         var renderers = new List<Renderer>();
         foreach (var pool in Pools)
         {
@@ -46,11 +46,5 @@ public sealed class EnumPoolManager : Component
                 Log.Error($"A pool of type {kind} does already exist!");
             place ??= pool;
         }
-    }
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(Current, this))
-            Current = null!;
     }
 }

@@ -19,8 +19,8 @@ sealed class PlayerLeveling
         player.OnLevelChanged += OnLevelChanged;
     }
 
-    public Action? OnInitialized;
-    public Action<XPProgressData>? OnProgress;
+    public Listeners<Action> OnInitialized;
+    public Listeners<Action<XPProgressData>> OnProgress;
 
     public XPProgress? Progress { get; private set; }
 
@@ -28,18 +28,12 @@ sealed class PlayerLeveling
     {
         player.SetInitialLevel(data.Level);
         Progress = new(player, data);
-        OnInitialized?.Invoke();
+        OnInitialized.All?.Invoke();
         if (player is not QBLocalPlayerRegistered)
             return;
         Progress.OnXPProgressData += OnXPProgressData;
         OnLevelChanged(data.Level);
         QBGameControllerBase.OperationRequests.JoinNotification();
-    }
-
-    public void Destroy()
-    {
-        Progress?.Destroy();
-        AsyncWWWManager.UnsubscribeWWWRequest(OnLevelReceived);
     }
 
     /// <summary>Tells the server; the player is told too, except of the level with which he came.</summary>
@@ -58,7 +52,7 @@ sealed class PlayerLeveling
             AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.Level}{player.ProfileID}", OnLevelReceived, WWWRequestPriority.ExecuteWhileSyncronizing));
             return;
         }
-        OnProgress?.Invoke(data);
+        OnProgress.All?.Invoke(data);
         NotificationController.PushNotification(TM.GetTextWithValues("You gained {0} XP!", data.XPDelta), null, NoticeLifetime);
         QBGameControllerBase.GameEventManager.NotifyXPDeltaAmount(data.XPDelta);
     }

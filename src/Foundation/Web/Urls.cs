@@ -1,19 +1,16 @@
-namespace Pavuro.Model;
+namespace Pavuro.Foundation;
 
 /// <summary>The web addresses of the game's services, known once the client has joined. Each ends so that a path can follow.</summary>
 public static class Urls
 {
-    static string api = "";
-    static string streamingAssets = "";
-
     /// <summary>Tells those who wait for <see cref="StreamingAssets"/>; they leave the list themselves.</summary>
-    public static event Action? onStreamingAssetsUrlAvailable;
+    public static ref Listeners<Action> onStreamingAssetsUrlAvailable => ref Present.Waiting;
 
-    public static string API => ValidateGet(api);
+    public static string API => ValidateGet(Present.Api);
 
-    public static string StreamingAssets => ValidateGet(streamingAssets);
+    public static string StreamingAssets => ValidateGet(Present.StreamingAssets);
 
-    public static bool StreamingAssetUrlReady => streamingAssets != "";
+    public static bool StreamingAssetUrlReady => Present.StreamingAssets != "";
 
     /// <summary>What a level asks for; the level follows.</summary>
     public static string XPLimit => API + "xp_level/xp_limits_data/?level=";
@@ -22,14 +19,21 @@ public static class Urls
     public static string Level => API + "xp_level/level/?profile_id=";
 
     /// <summary>The level data with which a session starts; the profile's id follows.</summary>
-    public static string InitialData => api + "xp_level/init_data/?profile_id=";
+    public static string InitialData => Present.Api + "xp_level/init_data/?profile_id=";
+
+    static Kept Present => SessionState.Get<Kept>();
 
     public static void Init(string apiUrl, string streamingAssetsUrl)
     {
-        api = apiUrl;
-        streamingAssets = streamingAssetsUrl;
-        onStreamingAssetsUrlAvailable?.Invoke();
+        (Present.Api, Present.StreamingAssets) = (apiUrl, streamingAssetsUrl);
+        Present.Waiting.All?.Invoke();
     }
 
     static string ValidateGet(string url) => url != "" ? url : throw new InvalidOperationException("Url not set");
+
+    sealed class Kept
+    {
+        public string Api = "", StreamingAssets = "";
+        public Listeners<Action> Waiting;
+    }
 }

@@ -1,10 +1,13 @@
-namespace Pavuro.Model.Tests;
+using Pavuro.Foundation;
 
-public class UrlsTest
+namespace Pavuro.Client.Tests.Foundation;
+
+public sealed class UrlsTest
 {
     [Fact]
     public void AddressesAreKnownOnceTheClientHasJoined()
     {
+        SessionState.End();
         Assert.Equal("xp_level/init_data/?profile_id=", Urls.InitialData);
         Assert.Equal("Url not set", Assert.Throws<InvalidOperationException>(() => Urls.Level).Message);
         Assert.Throws<InvalidOperationException>(() => Urls.StreamingAssets);
@@ -18,6 +21,6 @@ public class UrlsTest
         Assert.Equal("http://localhost/assets/", told);
         Assert.Equal("http://localhost/api/xp_level/level/?profile_id=", Urls.Level);
         Assert.Equal("http://localhost/api/xp_level/xp_limits_data/?level=", Urls.XPLimit);
-        Urls.Init("", "");
+        SessionState.End();
     }
 }

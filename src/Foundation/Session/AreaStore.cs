@@ -1,10 +1,11 @@
 using System.Runtime.CompilerServices;
 
-namespace Pavuro.Client.Session;
+namespace Pavuro.Foundation;
 
 /// <summary>Keeps things for the areas, one of each class, as long as it lasts itself: a session or a player.</summary>
 public abstract class AreaStore
 {
+    [OutlivesSessions("Numbers classes.")]
     static int classes;
 
     object?[] things = new object?[32];
@@ -14,7 +15,7 @@ public abstract class AreaStore
 
     /// <summary>Null before somebody has put it here.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public T? Find<T>() where T : class => Place<T>.Index < things.Length ? (T?)things[Place<T>.Index] : null;
+    public T? Find<T>() where T : class => Place<T>.Index < things.Length ? Unsafe.As<T?>(things[Place<T>.Index]) : null;
 
     public T Set<T>(T thing) where T : class
     {
@@ -22,6 +23,22 @@ public abstract class AreaStore
             Array.Resize(ref things, 2 * classes);
         things[Place<T>.Index] = thing;
         return thing;
+    }
+
+    /// <summary>The end of those that have something to give back. They still find the others.</summary>
+    protected void EndThings()
+    {
+        foreach (var thing in things.OfType<IDisposable>())
+        {
+            try
+            {
+                thing.Dispose();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+            }
+        }
     }
 
     /// <summary>The same for all: much of this is asked for many times a frame.</summary>
