@@ -1,4 +1,4 @@
-using Pavuro.Client.Flow;
+using Pavuro.Client.Avatar;
 
 namespace Pavuro.Content;
 
