@@ -1,11 +1,12 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.Editor;
 
 /// <summary>Opens the dialogs in which builders set things up. Sits above their stack's windows.</summary>
 public sealed class SettingsFactory : Component

@@ -1,8 +1,9 @@
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.Editor;
 
 /// <summary>A material that can be chosen, or bought first.</summary>
 public sealed class MaterialViewItem : Component

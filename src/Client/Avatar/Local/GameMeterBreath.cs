@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Avatar;
 
 /// <summary>How long the player can stay below water, while he can't breathe freely.</summary>
 public sealed class GameMeterBreath : GameMeterBase

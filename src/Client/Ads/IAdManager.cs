@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Ads;
 
 /// <summary>Shows advertisements, or none.</summary>
 public interface IAdManager

@@ -1,8 +1,10 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.Editor;
 
 /// <summary>
 /// Lets a builder choose what a speaker plays. He hears each sound from the speaker itself as soon as he points at it; the others hear

@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.GameModes;
 
 /// <summary>The owner's options for this game.</summary>
 [Kind(WorldObjectType.GameOptionsDataObject)]

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Ads;
 
 /// <summary>How the server wants advertisements to be handled.</summary>
 /// <param name="Site">Where the client is shown.</param>

@@ -2,7 +2,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Vehicles;
 
 /// <summary>Tells how fast the player is while that is very fast, whatever carries him.</summary>
 public sealed class SpeedOMeter : Component

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.Editor;
 
 /// <summary>Found above the widgets of a dialog: takes what the player has set.</summary>
 public interface IHandleSettingChanged

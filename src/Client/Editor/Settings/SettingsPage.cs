@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.Editor;
 
 /// <summary>What a builder can set about a thing, in one dialog.</summary>
 /// <param name="Title">In English; without one it is the thing's name.</param>

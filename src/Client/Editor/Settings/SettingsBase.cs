@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.Editor;
 
 /// <summary>
 /// A dialog in which a builder sets something up. He sees each change at once; the others hear of all of them when the dialog closes.

@@ -1,8 +1,9 @@
 using Pavuro.Client.Editor;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.Editor;
 
 /// <summary>The tools for cubes, and the window in which the builder chooses a material.</summary>
 public class MaterialsController : Component, IMaterialClicked, IHandleMaterial

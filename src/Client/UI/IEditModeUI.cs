@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Session;
+namespace Pavuro.Client.UI;
 
 /// <summary>The root of the screens in edit mode.</summary>
 public interface IEditModeUI

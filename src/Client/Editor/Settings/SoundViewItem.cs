@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.Editor;
 
 /// <summary>A sound that can be heard and chosen, once it has been fetched.</summary>
 public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Flow;
+namespace Pavuro.Client.Ads;
 
 /// <summary>For builds without advertisements, like this one: what others have to watch one for is free.</summary>
 public sealed class DummyAdManager : IAdManager

@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Type = Pavuro.Model.WorldObjectType;
 
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.Editor;
 
 /// <summary>All dialogs in which builders set things up.</summary>
 static class SettingsPages

@@ -1,7 +1,7 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Inventory;
+namespace Pavuro.Client.Editor;
 
 /// <summary>Has other tools while a single model is built.</summary>
 public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCubeModelEdit
