@@ -31,14 +31,12 @@ public sealed class GameServer : IDisposable
         try
         {
             database = OpenDatabase(options.DataFolder);
-            Profiles = new ProfileStore(database);
-            Worlds = new WorldStore(database, Path.Combine(options.DataFolder, "worlds"));
-            Purchases = new PurchaseStore(database);
-            Progress = new ProgressStore(database);
-            Items = new ItemStore(database);
-            Sessions = new SessionDirectory(database, Profiles, options);
+            (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
+            Worlds.MoveOut();
+            Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
             if (Worlds.Find(SampleWorld) == null)
                 Worlds.Create(new WorldRecord { Name = SampleWorld, OpenToBuilders = true }, options.SampleWorld());
+            Players = new PlayerDirectory(database);
             Rooms = new RoomDirectory(this);
             Host = Listen(options.GamePort, port => new NetworkHost(
                 new() { Address = options.Address, Port = port, ApplicationName = ApplicationName, ClockStart = options.ClockStart }));
@@ -68,13 +66,9 @@ public sealed class GameServer : IDisposable
 
     public WorldStore Worlds { get; }
 
-    public PurchaseStore Purchases { get; }
-
-    public ProgressStore Progress { get; }
-
-    public ItemStore Items { get; }
-
     public SessionDirectory Sessions { get; }
+
+    public PlayerDirectory Players { get; }
 
     public RoomDirectory Rooms { get; }
 
@@ -88,6 +82,9 @@ public sealed class GameServer : IDisposable
 
     /// <exception cref="ServerFailure">It can't be started here.</exception>
     public static GameServer Start(ServerOptions options) => new(options);
+
+    /// <summary>What an area keeps for all worlds.</summary>
+    public T Get<T>() where T : Store => database.Get<T>();
 
     /// <summary>What a client is started with: the argument from which it learns where, as whom and how it plays.</summary>
     /// <exception cref="ArgumentException">There is no such world.</exception>
@@ -166,14 +163,13 @@ public sealed class GameServer : IDisposable
 
     static SharedDatabase OpenDatabase(string folder)
     {
-        string path = Path.Combine(folder, "server.db");
         try
         {
-            return new(path);
+            return new(folder);
         }
         catch (SqliteException exception)
         {
-            throw new ServerFailure($"The accounts in {path} can't be read: {exception.Message}", exception);
+            throw new ServerFailure($"The accounts in {folder} can't be read: {exception.Message}", exception);
         }
     }
 

@@ -47,6 +47,10 @@ public class ServicesTest
         {
             int? before = client.Ask(new UpdateGold()).Read<GoldAnswer>().Gold;
             Assert.False(IsUnlocked(client));
+            server.Server.Profiles.Find("Ann")!.Change(profile => profile.User.Gold = 99);
+            Assert.Equal((short)QBPurchaseReturnCode.InsufficientFunds, Buy(client, Bouncy).ReturnCode);
+            Assert.Equal(99, client.Ask(new UpdateGold()).Read<GoldAnswer>().Gold);
+            server.Server.Profiles.Find("Ann")!.Change(profile => profile.User.Gold = before!.Value);
             var answer = Buy(client, Bouncy);
             gold = answer.Read<GoldAnswer>().Gold;
             Assert.Equal(((short)0, before - 100), (answer.ReturnCode, gold));

@@ -89,14 +89,14 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         Peer.SendOutgoingCommands();
     }
 
-    /// <summary>Sends an operation and waits for its answer.</summary>
+    /// <summary>Sends an operation and waits for its answer. Before it may come those to what was sent without waiting.</summary>
     public HeardAnswer Ask<T>(T operation) where T : IOperation
     {
         int before = Responses.Count;
         Send(operation);
-        Until(() => Responses.Count > before);
-        Assert.Equal(MessageCode<T>.Value, (byte)Responses[^1].Code);
-        return Responses[^1];
+        HeardAnswer? answer = null;
+        Until(() => (answer = Responses.Skip(before).FirstOrDefault(heard => (byte)heard.Code == MessageCode<T>.Value)) != null);
+        return answer!;
     }
 
     /// <summary>Asks for a copy of a tree in the root group.</summary>

@@ -27,8 +27,9 @@ public sealed class ItemsBenchmark : IBenchmark
             Loop.Frame(0);
             var terrain = new RollingTerrain();
             land = world.Show(new(world.Inventory, 1, 1, Scale, terrain.Data()), 1);
-            var template = GameTemplates.Pool().Get<TemplatePool>()!.EnumPoolManager.Pools.First(pool => pool.PoolType == PoolEnums.SixShooterBullet).Template;
-            new SceneObject("Pools").Add(new EnumPoolManager { Pools = [new() { PoolType = PoolEnums.SixShooterBullet, PoolSize = Bullets + 300, Template = template }] }).Object.Copy();
+            var gun = GameTemplates.Pool().Get<TemplatePool>()!.Entries.Values.OfType<PickupItemSixShooter>().Single();
+            var bullets = new Pool { PoolSize = Bullets + 300, Template = gun.Ammunition.Template };
+            new SceneObject("Pools").Add(new EnumPoolManager { Pools = [bullets] }).Object.Copy();
             var random = new Random(1);
             int fired = 0;
             Shooters shooters = null!;
@@ -48,7 +49,7 @@ public sealed class ItemsBenchmark : IBenchmark
                 float x = random.Next(-300, 300), z = random.Next(-300, 300);
                 var from = new Vector3(x, terrain.HeightAt(x / Scale, z / Scale) * Scale + 4, z);
                 var way = Vector3.Normalize(new(random.NextSingle() - 0.5f, random.NextSingle() * 0.2f - 0.1f, random.NextSingle() - 0.5f));
-                Bullet.Fire(PoolEnums.SixShooterBullet, from, new(from, way), Speed, Range, [], shooters);
+                Bullet.Fire(bullets, from, new(from, way), Speed, Range, [], shooters);
             }
         }),
     ];

@@ -14,6 +14,9 @@ public static class AvatarPool
 
         public SceneObject HealingParticles { get => pool.Get<SceneObject>(); set => pool.Set(value); }
 
+        /// <summary>What builders point with.</summary>
+        public LaserPointer LaserPointer { get => pool.Get<LaserPointer>(); set => pool.Set(value); }
+
         public AvatarModifier ShieldModifier { get => pool.Get<AvatarModifier>(); set => pool.Set(value); }
 
         /// <summary>Laid over what is to be noticed.</summary>

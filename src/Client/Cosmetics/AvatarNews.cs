@@ -8,10 +8,10 @@ public static class AvatarNews
     sealed class Kept
     {
         public QbAvatarMetaDataWoMap AvatarMetaDataWoMap = new();
-        public Action<int>? OnActiveAvatar;
-        public Action? OnActiveAvatarSet, OnAccessoryUnequipped;
-        public Action<bool>? OnSetAvatarAccessoryResponse;
-        public Action<string>? ReceivedAccessoryData;
+        public Listeners<Action<int>> OnActiveAvatar;
+        public Listeners<Action> OnActiveAvatarSet, OnAccessoryUnequipped;
+        public Listeners<Action<bool>> OnSetAvatarAccessoryResponse;
+        public Listeners<Action<string>> ReceivedAccessoryData;
     }
 
     extension(QBNetworkGame game)
@@ -22,18 +22,18 @@ public static class AvatarNews
         public ref QbAvatarMetaDataWoMap AvatarMetaDataWoMap => ref game.Get<Kept>().AvatarMetaDataWoMap;
 
         /// <summary>Which avatar the player has chosen, by its world object.</summary>
-        public ref Action<int>? OnActiveAvatar => ref game.Get<Kept>().OnActiveAvatar;
+        public ref Listeners<Action<int>> OnActiveAvatar => ref game.Get<Kept>().OnActiveAvatar;
 
         /// <summary>Done or not.</summary>
-        public ref Action? OnActiveAvatarSet => ref game.Get<Kept>().OnActiveAvatarSet;
+        public ref Listeners<Action> OnActiveAvatarSet => ref game.Get<Kept>().OnActiveAvatarSet;
 
         /// <summary>Done or not.</summary>
-        public ref Action? OnAccessoryUnequipped => ref game.Get<Kept>().OnAccessoryUnequipped;
+        public ref Listeners<Action> OnAccessoryUnequipped => ref game.Get<Kept>().OnAccessoryUnequipped;
 
         /// <summary>Whether it was done.</summary>
-        public ref Action<bool>? OnSetAvatarAccessoryResponse => ref game.Get<Kept>().OnSetAvatarAccessoryResponse;
+        public ref Listeners<Action<bool>> OnSetAvatarAccessoryResponse => ref game.Get<Kept>().OnSetAvatarAccessoryResponse;
 
         /// <summary>The catalogue of accessories, as the server sent it.</summary>
-        public ref Action<string>? ReceivedAccessoryData => ref game.Get<Kept>().ReceivedAccessoryData;
+        public ref Listeners<Action<string>> ReceivedAccessoryData => ref game.Get<Kept>().ReceivedAccessoryData;
     }
 }

@@ -16,29 +16,23 @@ public sealed class CosmeticsArea : GameArea
             Log.Info($"{avatar}");
             Game.AvatarMetaDataWoMap.Add(update.Avatar, avatar);
         });
-        messages.On<ActiveAvatarTold>(avatar => Game.OnActiveAvatar?.Invoke(avatar.Avatar));
+        messages.On<ActiveAvatarTold>(avatar => Game.OnActiveAvatar.All?.Invoke(avatar.Avatar));
         messages.On<AvatarShopListed>(list =>
         {
             foreach (var (id, record) in list.Avatars)
                 Game.AvatarShopRepository.AddItem(new(id, record));
         });
-        messages.OnQuery(QueryType.AccessoryUserData, (data, _) => Game.ReceivedAccessoryData?.Invoke(Encoding.UTF8.GetString(data.ToArray())));
+        messages.OnQuery(QueryType.AccessoryUserData, (data, _) => Game.ReceivedAccessoryData.All?.Invoke(Encoding.UTF8.GetString(data.ToArray())));
 
-        messages.OnAnswer<SetActiveAvatar>(_ => Game.OnActiveAvatarSet?.Invoke());
+        messages.OnAnswer<SetActiveAvatar>(_ => Game.OnActiveAvatarSet.All?.Invoke());
         messages.OnAnswer<SetAvatarAccessorySlot>(answer =>
         {
-            Game.OnSetAvatarAccessoryResponse?.Invoke(answer.IsDone);
+            Game.OnSetAvatarAccessoryResponse.All?.Invoke(answer.IsDone);
             if (!answer.IsDone)
                 Log.Error("SetAvatarAccessorySlot operation failed");
         });
-        messages.OnAnswer<UnEquipAccessory>(_ => Game.OnAccessoryUnequipped?.Invoke());
-        messages.OnAnswer<AddAvatarToAvatarShopInventory>(answer => Game.OnMarketPlaceActionComplete?.Invoke(answer.IsDone));
-        messages.OnAnswer<DeleteAvatarFromShopInventory>(answer => Game.OnMarketPlaceActionComplete?.Invoke(answer.IsDone));
-    }
-
-    public override void Reset()
-    {
-        HighlightManager.Reset();
-        AccessoryDataManager.Reset();
+        messages.OnAnswer<UnEquipAccessory>(_ => Game.OnAccessoryUnequipped.All?.Invoke());
+        messages.OnAnswer<AddAvatarToAvatarShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
+        messages.OnAnswer<DeleteAvatarFromShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
     }
 }

@@ -3,10 +3,13 @@ namespace Pavuro.Client.Cosmetics;
 /// <summary>Which items are new to the player. So far only the list; showing it is being built here.</summary>
 public static class HighlightManager
 {
-    public static IReadOnlyDictionary<int, AvailableHighlightData> Highlights { get; private set; } = new Dictionary<int, AvailableHighlightData>();
+    public static IReadOnlyDictionary<int, AvailableHighlightData> Highlights => SessionState.Get<Kept>().Highlights;
 
     /// <param name="highlights">By their numbers.</param>
-    public static void Init(IReadOnlyDictionary<int, AvailableHighlightData> highlights) => Highlights = highlights;
+    public static void Init(IReadOnlyDictionary<int, AvailableHighlightData> highlights) => SessionState.Get<Kept>().Highlights = highlights;
 
-    public static void Reset() => Highlights = new Dictionary<int, AvailableHighlightData>();
+    sealed class Kept
+    {
+        public IReadOnlyDictionary<int, AvailableHighlightData> Highlights = new Dictionary<int, AvailableHighlightData>();
+    }
 }

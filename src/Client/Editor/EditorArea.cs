@@ -8,7 +8,7 @@ public sealed class EditorArea : GameArea
     public override void Register(ServerMessages messages)
     {
         messages.OnAnswer<PublishPlanet>(OnPublishPlanetResponse);
-        messages.OnAnswer<UploadScreenshot>(answer => Game.ScreenshotUploaded?.Invoke(answer.IsDone));
+        messages.OnAnswer<UploadScreenshot>(answer => Game.ScreenshotUploaded.All?.Invoke(answer.IsDone));
     }
 
     public override void Start(QBGameControllerBase root)
@@ -23,16 +23,10 @@ public sealed class EditorArea : GameArea
     /// <summary>The tools have done their work.</summary>
     public override void Update() => AudioEventHandler.Update();
 
-    public override void Reset()
-    {
-        DrawPlane.Reset();
-        AudioEventHandler.Destroy();
-    }
-
     static void OnPublishPlanetResponse(Answer answer)
     {
         Game.IsPublished |= answer.IsDone;
-        Game.OnPublishedPlanet?.Invoke(TM._(answer.ReturnCode switch
+        Game.OnPublishedPlanet.All?.Invoke(TM._(answer.ReturnCode switch
         {
             0 => "Successfully published planet",
             Answer.Failed => "Undefined fail!",

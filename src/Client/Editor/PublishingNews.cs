@@ -5,10 +5,10 @@ namespace Pavuro.Client.Editor;
 /// <summary>Who wants to know what became of publishing and of the world's picture.</summary>
 public static class PublishingNews
 {
-    sealed class Listeners
+    sealed class Kept
     {
-        public Action<string>? OnPublishedPlanet;
-        public Action<bool>? ScreenshotUploaded;
+        public Listeners<Action<string>> OnPublishedPlanet;
+        public Listeners<Action<bool>> ScreenshotUploaded;
     }
 
     extension(QBNetworkGame game)
@@ -18,9 +18,9 @@ public static class PublishingNews
             SceneObject.Create("GenerateTexture").Add<GenerateTextureData>().GenerateTextureDataCameraView(callback);
 
         /// <summary>How publishing went, in words for the player.</summary>
-        public ref Action<string>? OnPublishedPlanet => ref game.Get<Listeners>().OnPublishedPlanet;
+        public ref Listeners<Action<string>> OnPublishedPlanet => ref game.Get<Kept>().OnPublishedPlanet;
 
         /// <summary>Whether it was done.</summary>
-        public ref Action<bool>? ScreenshotUploaded => ref game.Get<Listeners>().ScreenshotUploaded;
+        public ref Listeners<Action<bool>> ScreenshotUploaded => ref game.Get<Kept>().ScreenshotUploaded;
     }
 }

@@ -16,8 +16,4 @@ public static class AwayMonitor
     public static void BackgroundUpdate()
     {
     }
-
-    public static void Destroy()
-    {
-    }
 }

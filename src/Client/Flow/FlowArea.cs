@@ -32,8 +32,6 @@ public sealed class FlowArea : GameArea
 
     public override void OnQuit() => (QBGameControllerBase.PlayModeUI as Component).OrNone()?.Object.SetActive(false);
 
-    public override void Reset() => AwayMonitor.Destroy();
-
     /// <summary>The root of the present mode's screens, or none any more.</summary>
     internal static void Register(ModeControllerBase? controller)
     {

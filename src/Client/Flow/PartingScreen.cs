@@ -8,6 +8,7 @@ public sealed class PartingScreen : Component
     public const string Scene = "Parting";
 
     /// <summary>Leads into the game again. The program sets it.</summary>
+    [OutlivesSessions("Leads into the next one.")]
     public static Action? Return { get; set; }
 
     /// <summary>The scene names these.</summary>

@@ -9,10 +9,13 @@ public sealed partial class QBGameControllerDesktop : QBGameControllerBase
     bool applicationHasFocus = true;
 
     /// <summary>Another window came to the front, or ours came back.</summary>
-    public static event Action? OnApplicationLostFocus, OnApplicationRegainedFocus;
+    public static ref Listeners<Action> OnApplicationLostFocus => ref SessionState.Get<Kept>().FocusLost;
+
+    /// <inheritdoc cref="OnApplicationLostFocus"/>
+    public static ref Listeners<Action> OnApplicationRegainedFocus => ref SessionState.Get<Kept>().FocusRegained;
 
     /// <summary>Null while no screens of play mode exist.</summary>
-    public static ILockCursorManager? LockCursorManager { get; private set; }
+    public static ILockCursorManager? LockCursorManager => SessionState.Find<ILockCursorManager>();
 
     protected override void OnCreate()
     {
@@ -32,8 +35,6 @@ public sealed partial class QBGameControllerDesktop : QBGameControllerBase
     {
         Input.FocusChanged -= OnFocusChanged;
         base.OnDestroy();
-        OnApplicationLostFocus = OnApplicationRegainedFocus = null;
-        LockCursorManager = null;
     }
 
     void OnFocusChanged(bool hasFocus)
@@ -41,6 +42,11 @@ public sealed partial class QBGameControllerDesktop : QBGameControllerBase
         if (hasFocus == applicationHasFocus)
             return;
         applicationHasFocus = hasFocus;
-        (hasFocus ? OnApplicationRegainedFocus : OnApplicationLostFocus)?.Invoke();
+        (hasFocus ? OnApplicationRegainedFocus : OnApplicationLostFocus).All?.Invoke();
+    }
+
+    sealed class Kept
+    {
+        public Listeners<Action> FocusLost, FocusRegained;
     }
 }

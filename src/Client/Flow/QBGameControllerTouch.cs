@@ -6,8 +6,6 @@ namespace Pavuro.Client.Flow;
 /// <summary>The root object when the game is played with fingers, or with the mouse as a finger.</summary>
 public sealed class QBGameControllerTouch : QBGameControllerBase
 {
-    static JoystickControllerStack? joystickControllerStack;
-
     public static void RegisterPlayModeController(PlayModeController controller)
     {
         QBGameControllerBase.PlayModeUI = controller;
@@ -20,12 +18,12 @@ public sealed class QBGameControllerTouch : QBGameControllerBase
         ResolutionManager.Destroy();
     }
 
-    public static void RegisterJoystickControllerStack(JoystickControllerStack stack) => joystickControllerStack = stack;
+    public static void RegisterJoystickControllerStack(JoystickControllerStack stack) => SessionState.Set(stack);
 
     /// <summary>What a vehicle is steered with. Without touch controls on the screen nothing happens.</summary>
-    public static void PushJoystick(ControlType type) => joystickControllerStack.OrNone()?.PushJoystick(type);
+    public static void PushJoystick(ControlType type) => SessionState.Find<JoystickControllerStack>().OrNone()?.PushJoystick(type);
 
-    public static void PopJoystick() => joystickControllerStack.OrNone()?.Pop();
+    public static void PopJoystick() => SessionState.Find<JoystickControllerStack>().OrNone()?.Pop();
 
     protected override void Start() => InitStandAlone();
 }

@@ -13,12 +13,12 @@ public static class Checkpoints
     sealed class Reached
     {
         public int Id = -1;
-        public Action? OnCheckpointReached;
+        public Listeners<Action> OnCheckpointReached;
     }
 
     extension(QBPlayer player)
     {
-        public ref Action? OnCheckpointReached => ref player.Get<Reached>().OnCheckpointReached;
+        public ref Listeners<Action> OnCheckpointReached => ref player.Get<Reached>().OnCheckpointReached;
 
         /// <summary>The last checkpoint that was reached; -1 for none.</summary>
         public int CheckpointWOID => player.Get<Reached>().Id;
@@ -29,7 +29,7 @@ public static class Checkpoints
             if (!QBGameControllerBase.WOCM.IsType(woId, WorldObjectType.CheckPoint))
                 return;
             player.Get<Reached>().Id = woId;
-            player.OnCheckpointReached?.Invoke();
+            player.OnCheckpointReached.All?.Invoke();
             NotificationController.PushNotification(TM._("Reached new checkpoint!"), null, NoticeLifetime);
         }
 

@@ -86,7 +86,7 @@ public sealed class GameModesArea : GameArea
         else if (conditions.Count == 0)
             Log.Info("No winning condition found even though server reported game ended.");
         var result = conditions is [var condition] ? Game.LastRoundResult = new(condition) : null;
-        Game.OnWinningConditionFulfilled?.Invoke(result);
+        Game.OnWinningConditionFulfilled.All?.Invoke(result);
         Game.WinningConditionManager.Reset();
     }
 }

@@ -7,14 +7,14 @@ public static class RoundEnd
 {
     sealed class News
     {
-        public Action<RoundResult?>? OnWinningConditionFulfilled;
+        public Listeners<Action<RoundResult?>> OnWinningConditionFulfilled;
         public RoundResult? Last;
     }
 
     extension(QBNetworkGame game)
     {
         /// <summary>The round was won; null when it ended otherwise.</summary>
-        public ref Action<RoundResult?>? OnWinningConditionFulfilled => ref game.Get<News>().OnWinningConditionFulfilled;
+        public ref Listeners<Action<RoundResult?>> OnWinningConditionFulfilled => ref game.Get<News>().OnWinningConditionFulfilled;
 
         /// <summary>How the last round was won in which this player was there; null before.</summary>
         public ref RoundResult? LastRoundResult => ref game.Get<News>().Last;

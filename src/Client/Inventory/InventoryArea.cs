@@ -25,18 +25,18 @@ public sealed class InventoryArea : GameArea
         messages.On<InventoryListed>(OnInventoryListed);
         messages.On<ShopListed>(OnShopListed);
         messages.On<ItemRemovedFromInventory>(gone => EditModeUI.PlayerInventoryRepository?.RemoveItem(gone.Item));
-        messages.OnQuery(QueryType.Item, (data, instigator) => Game.ReceivedItemFromQuery?.Invoke(this, new(data, instigator)));
+        messages.OnQuery(QueryType.Item, (data, instigator) => Game.ReceivedItemFromQuery.All?.Invoke(this, new(data, instigator)));
 
-        messages.OnAnswer<AddItemToWorld>(answer => Game.OnItemAddedToWorld?.Invoke(answer.IsDone));
+        messages.OnAnswer<AddItemToWorld>(answer => Game.OnItemAddedToWorld.All?.Invoke(answer.IsDone));
         messages.OnAnswer<AddWorldObjectToInventory, InventoryAnswer>(OnAddItemToInventory);
         messages.OnAnswer<AddWorldObjectToInventoryDev, InventoryAnswer>(answer =>
         {
             OnAddItemToInventory(answer);
-            Game.OnAddWorldObjectToInventoryCallbackDev?.Invoke(answer.IsDone
+            Game.OnAddWorldObjectToInventoryCallbackDev.All?.Invoke(answer.IsDone
                 ? $"Successfully added model to your inventory. ItemID is: {answer.Values.Item}" : "Item not added to inventory");
         });
         messages.OnAnswer<AddItemToMarketPlace, MarketPlaceAnswer>(OnAddItemToMarketPlace);
-        messages.OnAnswer<RemoveItemFromMarketPlace>(answer => Game.OnMarketPlaceActionComplete?.Invoke(answer.IsDone));
+        messages.OnAnswer<RemoveItemFromMarketPlace>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
 
         messages.OnAnswer<PurchaseProduct, PurchaseAnswer>(OnPurchaseProduct);
         messages.OnAnswer<UpdateGold, GoldAnswer>(answer =>
@@ -95,13 +95,13 @@ public sealed class InventoryArea : GameArea
         {
             Log.Warning("Failed to add item to shop");
         }
-        Game.OnMarketPlaceActionComplete?.Invoke(answer.IsDone);
+        Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone);
     }
 
     static void OnPurchaseProduct(Answer<PurchaseAnswer> answer)
     {
         var (product, gold) = answer.Values;
-        if (Game.PurchaseProductResponseHandler is { } handler)
+        if (Game.PurchaseProductResponseHandler.All is { } handler)
         {
             handler(answer.ReturnCode, product);
             BrowserComm.ToJavaScript.RefreshCredentials();

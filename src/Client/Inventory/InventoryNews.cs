@@ -10,10 +10,10 @@ public static class InventoryNews
         public ItemCategories? ItemCategories;
         public PlayerInventoryRepository? PlayerInventoryRepository;
         public ClientShopRepository? ClientShopRepository;
-        public Action<int, IDictionary<byte, object?>?>? PurchaseProductResponseHandler;
-        public Action<bool>? OnItemAddedToWorld, OnMarketPlaceActionComplete;
-        public Action<string>? OnAddWorldObjectToInventoryCallbackDev;
-        public EventHandler<ReceivedItemFromQueryEventArgs>? ReceivedItemFromQuery;
+        public Listeners<Action<int, IDictionary<byte, object?>?>> PurchaseProductResponseHandler;
+        public Listeners<Action<bool>> OnItemAddedToWorld, OnMarketPlaceActionComplete;
+        public Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev;
+        public Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedItemFromQuery;
     }
 
     extension(QBNetworkGame game)
@@ -26,19 +26,19 @@ public static class InventoryNews
         public ref ItemCategories? ItemCategories => ref game.Get<Kept>().ItemCategories;
 
         /// <summary>The answers to purchases: return code, and what the server tells about it, if anything.</summary>
-        public ref Action<int, IDictionary<byte, object?>?>? PurchaseProductResponseHandler => ref game.Get<Kept>().PurchaseProductResponseHandler;
+        public ref Listeners<Action<int, IDictionary<byte, object?>?>> PurchaseProductResponseHandler => ref game.Get<Kept>().PurchaseProductResponseHandler;
 
         /// <summary>Whether it was done.</summary>
-        public ref Action<bool>? OnItemAddedToWorld => ref game.Get<Kept>().OnItemAddedToWorld;
+        public ref Listeners<Action<bool>> OnItemAddedToWorld => ref game.Get<Kept>().OnItemAddedToWorld;
 
         /// <summary>Whether it was done.</summary>
-        public ref Action<bool>? OnMarketPlaceActionComplete => ref game.Get<Kept>().OnMarketPlaceActionComplete;
+        public ref Listeners<Action<bool>> OnMarketPlaceActionComplete => ref game.Get<Kept>().OnMarketPlaceActionComplete;
 
         /// <summary>For developers: how adding something to the inventory went.</summary>
-        public ref Action<string>? OnAddWorldObjectToInventoryCallbackDev => ref game.Get<Kept>().OnAddWorldObjectToInventoryCallbackDev;
+        public ref Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev => ref game.Get<Kept>().OnAddWorldObjectToInventoryCallbackDev;
 
         /// <summary>The content of an item, for a look at it.</summary>
-        public ref EventHandler<ReceivedItemFromQueryEventArgs>? ReceivedItemFromQuery => ref game.Get<Kept>().ReceivedItemFromQuery;
+        public ref Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedItemFromQuery => ref game.Get<Kept>().ReceivedItemFromQuery;
     }
 
     extension(IEditModeUI screens)

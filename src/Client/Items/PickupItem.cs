@@ -29,15 +29,22 @@ public abstract class PickupItem : Component
     /// <summary>About this it is aimed up and down.</summary>
     public Transform? Center { get; set; }
 
+    /// <summary>What leaves it with each shot: bullets, or the sight of a ray. None for what shoots nothing.</summary>
+    public Pool Ammunition { get; set; } = null!;
+
     /// <summary>Whoever holds it.</summary>
     public QBPickupOwner Owner { get; internal set; } = null!;
 
-    public int VariantID { get; internal set; }
+    /// <summary>Pickups of one item may give such as work in another way. 0 for the usual one.</summary>
+    public int VariantID { get; set; }
 
     public abstract AvatarItemType Type { get; }
 
     /// <summary>What it can do to others.</summary>
-    protected Weapon Weapon => Weapon.Of(Type)!;
+    protected Weapon Weapon => (Weapon)ItemKinds.Of(Type);
+
+    /// <inheritdoc cref="ItemKind.Magazine"/>
+    protected int Magazine => ItemKinds.Of(Type).Magazine;
 
     /// <summary>Shots that are left.</summary>
     public virtual int Quantity => 0;
@@ -76,7 +83,8 @@ public abstract class PickupItem : Component
     protected bool FiredThisFrame { get; set; }
 
     /// <summary>A new item as it is held; null for what nobody can hold.</summary>
-    public static PickupItem? InstantiateAvatarItemType(AvatarItemType type) => TemplatePool.HeldItemLUT.GetValueOrDefault(type).OrNone()?.Copy().Get<PickupItem>();
+    public static PickupItem? InstantiateAvatarItemType(AvatarItemType type, int variantId = 0) =>
+        (TemplatePool.HeldItemLUT.GetValueOrDefault((type, variantId)) ?? TemplatePool.HeldItemLUT.GetValueOrDefault((type, 0))).OrNone()?.Object.Copy().Get<PickupItem>();
 
     /// <summary>The fire button goes down.</summary>
     /// <param name="instigator">The world object that holds it.</param>

@@ -10,9 +10,6 @@ public abstract class PickupItemWithDelay : PickupItem
 
     // The template fills these in.
 
-    /// <summary>Shots in a full magazine; 0 for an item that doesn't run out.</summary>
-    public int MaxAmmo { get; set; }
-
     public AudioSource? FireSound { get; set; }
 
     /// <summary>At the muzzle.</summary>
@@ -23,7 +20,7 @@ public abstract class PickupItemWithDelay : PickupItem
 
     public override int Quantity => CurrentAmmo;
 
-    public override bool IsAmmoDepleted => MaxAmmo > 0 && base.IsAmmoDepleted;
+    public override bool IsAmmoDepleted => Magazine > 0 && base.IsAmmoDepleted;
 
     public override Color CrossHairColor => Readiness < 1 ? Color.Lerp(justFired, almostReady, Readiness) : ready;
 
@@ -44,7 +41,7 @@ public abstract class PickupItemWithDelay : PickupItem
         (lastFireTime, isPressed, IsFiring) = (float.NegativeInfinity, false, false);
     }
 
-    public override void ResetAmmo() => CurrentAmmo = GetAmmoMultiplier(MaxAmmo);
+    public override void ResetAmmo() => CurrentAmmo = GetAmmoMultiplier(Magazine);
 
     public override void TriggerBegin(int instigator) => isPressed = true;
 

@@ -159,6 +159,9 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
 /// <summary>The parts of what lies in the world to be picked up.</summary>
 public sealed class QBPickupItemBaseObject : ObjectTemplate
 {
+    /// <summary>What it gives.</summary>
+    public AvatarItemType Item { get; set; }
+
     public TriggerBoxEvents TriggerBoxEvents { get; set; } = null!;
 
     public AudioSource? AudioSource { get; set; }

@@ -124,7 +124,7 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Puts a new item in the place of the one that is held. A bare hand for one that there isn't: only who cheats asks for that.</summary>
     protected void Hold(AvatarItemType type, int variantId, SceneObject place, Vector3 position)
     {
-        var item = FindKept(type).OrNone() ?? PickupItem.InstantiateAvatarItemType(type);
+        var item = FindKept(type, variantId).OrNone() ?? PickupItem.InstantiateAvatarItemType(type, variantId);
         if (item == null)
         {
             Log.Error($"{type} can't be held.");
@@ -139,13 +139,13 @@ public abstract class QBPickupOwner : QBComponent
         OnEquipItem?.Invoke(item);
     }
 
-    PickupItem? FindKept(AvatarItemType type)
+    PickupItem? FindKept(AvatarItemType type, int variantId)
     {
         for (int i = kept.Count - 1; i >= 0; i--)
         {
             var item = kept[i];
             // It may have gone with the body on which it hung.
-            if (item != null && item.Type != type)
+            if (item != null && (item.Type, item.VariantID) != (type, variantId))
                 continue;
             kept.RemoveAt(i);
             if (item == null)

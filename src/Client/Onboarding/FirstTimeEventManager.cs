@@ -6,27 +6,33 @@ namespace Pavuro.Client.Onboarding;
 public static class FirstTimeEventManager
 {
     /// <summary>Something done for the first time was rewarded with experience.</summary>
-    public static event Action<FirstTimeEvent, XPRewardType>? XPRewarded;
+    public static ref Listeners<Action<FirstTimeEvent, XPRewardType>> XPRewarded => ref Present.XPRewarded;
 
     /// <summary>The account's memory could be read.</summary>
-    public static bool GetProfileMetaDataOk { get; set; }
+    public static bool GetProfileMetaDataOk
+    {
+        get => Present.GetProfileMetaDataOk;
+        set => Present.GetProfileMetaDataOk = value;
+    }
 
     /// <summary>Null before the server has sent it.</summary>
-    public static FirstTimeState? State { get; private set; }
+    public static FirstTimeState? State => Present.State;
 
-    public static void Initialize(FirstTimeState state) => State = state;
+    static Kept Present => SessionState.Get<Kept>();
+
+    public static void Initialize(FirstTimeState state) => Present.State = state;
 
     /// <summary>The server has noted it.</summary>
     public static void OnFirstTimeEventResponse(FirstTimeEvent happened, XPRewardType reward)
     {
         if (reward != XPRewardType.None && LevelingManager.IsInitialized)
-            XPRewarded?.Invoke(happened, reward);
+            Present.XPRewarded.All?.Invoke(happened, reward);
     }
 
-    public static void Destroy()
+    sealed class Kept
     {
-        GetProfileMetaDataOk = false;
-        State = null;
-        XPRewarded = null;
+        public Listeners<Action<FirstTimeEvent, XPRewardType>> XPRewarded;
+        public bool GetProfileMetaDataOk;
+        public FirstTimeState? State;
     }
 }

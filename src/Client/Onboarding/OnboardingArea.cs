@@ -17,8 +17,6 @@ public sealed class OnboardingArea : GameArea
         });
     }
 
-    public override void Reset() => FirstTimeEventManager.Destroy();
-
     static void OnProfileMetaData(ProfileMetaDataTold profile)
     {
         FirstTimeEventManager.GetProfileMetaDataOk = profile.IsOk;

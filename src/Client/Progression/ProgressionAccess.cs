@@ -24,10 +24,10 @@ public static class ProgressionAccess
         public BoostController BoostController => player.Get<BoostController>();
 
         /// <summary>The player's level and experience are known.</summary>
-        public ref Action? OnInitializeLeveling => ref player.Find<PlayerLeveling>()!.OnInitialized;
+        public ref Listeners<Action> OnInitializeLeveling => ref player.Find<PlayerLeveling>()!.OnInitialized;
 
         /// <summary>Experience was gained, and may be shown.</summary>
-        public ref Action<XPProgressData>? OnXPProgressData => ref player.Find<PlayerLeveling>()!.OnProgress;
+        public ref Listeners<Action<XPProgressData>> OnXPProgressData => ref player.Find<PlayerLeveling>()!.OnProgress;
 
         /// <summary>Null before <see cref="get_OnInitializeLeveling"/>.</summary>
         public XPProgressData? XPProgressData => player.Find<PlayerLeveling>()?.Progress?.XPProgressData;

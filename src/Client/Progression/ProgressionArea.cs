@@ -61,20 +61,9 @@ public sealed class ProgressionArea : GameArea
         Game.LocalPlayer.Set(new PlayerLeveling(Game.LocalPlayer));
     }
 
+    public override void OnPlayerFound(QBPlayer player, PlayerRecord record) => player.PlayerPlanetDataRemote = record.PlanetData;
+
     public override void OnEntered() => LevelingManager.Initialize(Game.LocalPlayer.ProfileID);
-
-    public override void OnQuit() => PricesManager.Reset();
-
-    public override void Reset()
-    {
-        Game?.LocalPlayer?.Find<PlayerLeveling>()?.Destroy();
-        BadgeManager.Reset();
-        LevelingManager.Destroy();
-        RewardTracker.Reset();
-        GamePassesManager.Reset();
-    }
-
-    public override void PostReset() => RewardTracker.PostResetCleanup();
 
     static void UpdateHighScores(HighScoreDatas scores)
     {

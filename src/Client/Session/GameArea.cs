@@ -68,9 +68,4 @@ public abstract class GameArea
     public virtual void Reset()
     {
     }
-
-    /// <summary>All scenes of the session are gone, too: nobody may listen on into the next one.</summary>
-    public virtual void PostReset()
-    {
-    }
 }

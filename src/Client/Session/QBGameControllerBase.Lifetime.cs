@@ -4,28 +4,13 @@ namespace Pavuro.Client.Session;
 
 public abstract partial class QBGameControllerBase
 {
-    /// <summary>Whatever lives longer than a controller and belongs to no area.</summary>
-    static readonly Action[] teardown =
-    [
-        MeshDataPool.Destroy,
-        StreamedSharedMaterialHandler.Reset,
-        LoggerManager.Destroy,
-        CullingApiWrapper.Destroy,
-        () => instance!.DebugLog.OrNone()?.Shut(),
-        TM.Destroy,
-        AsyncWWWManager.Reset,
-        UpdateController.Clear,
-        StreamingAsset.ClearCache,
-        DataUploadManager.Reset,
-    ];
-
     LoadStats loadStats = new();
     LevelLoader levelLoader = null!;
     AudioManager? audioManager;
     BrowserComm? browserComm;
 
-    /// <summary>Also those of the last session, until the next controller comes.</summary>
-    internal static GameArea[] PresentAreas { get; private set; } = [];
+    /// <summary>None without a game.</summary>
+    internal static GameArea[] PresentAreas => Root.OrNone()?.Areas ?? [];
 
     /// <summary>What an area keeps as long as there is a game, whatever becomes of the session.</summary>
     public static T Area<T>() where T : GameArea
@@ -48,9 +33,7 @@ public abstract partial class QBGameControllerBase
 
     protected override void OnCreate()
     {
-        instance = this;
-        PresentAreas = Areas;
-        quitHasBeenCalled = Quitting = false;
+        SessionState.Set<QBGameControllerBase>(this);
         LogBuild();
         PlayerPrefsManager.EarlyInitialize();
         StatsWrapper.Initialize(PlayerPrefsManager.IsFirstTimeSession, RegionConfig.StatsConfig);
@@ -59,9 +42,9 @@ public abstract partial class QBGameControllerBase
         levelLoader = Object.GetOrAdd<LevelLoader>();
         audioManager = Object.GetOrAdd<AudioManager>();
         browserComm = Object.GetBelow<BrowserComm>();
-        StreamingAssetManager.Current = Object.GetBelow<StreamingAssetManager>();
         UpdateController.AddUpdateObject(this);
-        MeshDataPool.Create();
+        // Made before a frame waits for it.
+        _ = MeshDataPool.Mesher;
         foreach (var area in PresentAreas)
             area.Start(this);
         Loop.QuitNotice += OnApplicationQuit;
@@ -70,34 +53,9 @@ public abstract partial class QBGameControllerBase
     protected override void OnDestroy()
     {
         Loop.QuitNotice -= OnApplicationQuit;
-        foreach (var step in (IEnumerable<Action>)[() => Game?.Dispose(), .. PresentAreas.Select<GameArea, Action>(area => area.Reset), .. teardown])
-        {
-            try
-            {
-                step();
-            }
-            catch (Exception exception)
-            {
-                Log.Error($"QBGameControllerBase.OnDestroy exception: {exception.Message}");
-            }
-        }
-        OnPostGameInit = null;
-        GameSessionData = null;
-        Game = null!;
-        IsInitialized = DebugLogHandler.DidConnectToGameServer = false;
-        SessionState.JoinState = QBJoinState.None;
-        instance = null;
-    }
-
-    /// <summary>After the scenes were loaded afresh nobody may listen on who belonged to the session before.</summary>
-    public static void PostDestroyCleanup()
-    {
-        if (OnReceivedNotification is not null)
-            Log.Warning("OnReceivedNotification still have subscribers");
-        if (OnReceivedGameMsg is not null)
-            Log.Warning("OnReceivedGameMsg still have subscribers");
-        OnReceivedNotification = null;
-        OnReceivedGameMsg = null;
+        foreach (var area in PresentAreas)
+            area.Reset();
+        SessionState.End();
     }
 
     static void LogBuild() => Log.Info($"""

@@ -14,13 +14,14 @@ public abstract partial class QBGameControllerBase
     FirstFrameUpdateActorReady? firstFrameUpdateActorReady;
 
     /// <summary>What the program was started with; one argument carries the session package. It can still be on its way while the client starts.</summary>
+    [OutlivesSessions("Leads into the next one.")]
     public static Task<string[]> LaunchArguments { get; set; } = Task.FromResult(Environment.GetCommandLineArgs());
 
     /// <summary>Developers fill in the session themselves, and no service knows of it.</summary>
     public static bool UsingDevSessionData => PavuroSettings.ShowDebugLogin;
 
     /// <summary>How often the token may still be renewed.</summary>
-    public static int ReAuthTries => instance.OrNone()?.reAuthTestTries ?? 0;
+    public static int ReAuthTries => Root.OrNone()?.reAuthTestTries ?? 0;
 
     public static void SetGameSessionData(GameSessionData session)
     {
@@ -31,11 +32,11 @@ public abstract partial class QBGameControllerBase
     /// <summary>Fetches a new token and joins anew; false when that was done too often.</summary>
     public static bool TryReauth()
     {
-        if (Game is null || instance == null || --instance.reAuthTestTries < 0)
+        if (Game is null || Root.OrNone() is not { } root || --root.reAuthTestTries < 0)
             return false;
         DisconnectIsOk = true;
         Game.Peer.Disconnect();
-        AsyncWWWManager.WWWRequest(new GetRequest(GameSessionData!.reauthURL, instance.OnReceivedSessionData, WWWRequestPriority.ExecuteIgnoreAllConstraints));
+        AsyncWWWManager.WWWRequest(new GetRequest(GameSessionData!.reauthURL, root.OnReceivedSessionData, WWWRequestPriority.ExecuteIgnoreAllConstraints));
         return true;
     }
 
@@ -108,7 +109,7 @@ public abstract partial class QBGameControllerBase
     void OnReceivedSessionData(WebRequest request)
     {
         // The answer may come when all is over.
-        if (this == null || quitHasBeenCalled)
+        if (this == null || Present.HasQuit)
             return;
         if (request.Error.Length == 0 && ReadSessionData(request.Text) is { } session)
         {

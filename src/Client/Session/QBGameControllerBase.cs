@@ -8,33 +8,30 @@ namespace Pavuro.Client.Session;
 /// </summary>
 public abstract partial class QBGameControllerBase : Component, IUpdatecontrollerSubscriberUpdate
 {
-    static QBGameControllerBase? instance;
-    static Action<QBJoinState>? joinStateChanged;
-
     /// <summary>Told of each change of <see cref="JoinState"/>, and of the present state at once.</summary>
     public static event Action<QBJoinState>? OnJoinStateChanged
     {
         add
         {
-            joinStateChanged += value;
+            Present.JoinStateChanged += value;
             value?.Invoke(JoinState);
         }
-        remove => joinStateChanged -= value;
+        remove => Present.JoinStateChanged -= value;
     }
 
     /// <summary>Messages for the player, with what they tell under byte keys. Nobody keeps the values of a kill: they are used again.</summary>
-    public static event Action<QBGameMsgType, IDictionary<byte, object?>>? OnReceivedGameMsg;
+    public static ref Listeners<Action<QBGameMsgType, IDictionary<byte, object?>>> OnReceivedGameMsg => ref Present.GameMsgReceived;
 
     /// <inheritdoc cref="OnReceivedGameMsg"/>
-    public static event Action<NotificationType, IDictionary<byte, object?>>? OnReceivedNotification;
+    public static ref Listeners<Action<NotificationType, IDictionary<byte, object?>>> OnReceivedNotification => ref Present.NotificationReceived;
 
     /// <summary>The world has been built.</summary>
-    public static event Action? OnPostGameInit;
+    public static ref Listeners<Action> OnPostGameInit => ref Present.GameInitialized;
 
-    public static bool IsAlive => instance != null;
+    public static bool IsAlive => Root != null;
 
     /// <summary>The one in the scene; null without a game.</summary>
-    public static QBGameControllerBase? Root => instance.OrNone();
+    public static QBGameControllerBase? Root => SessionState.Find<QBGameControllerBase>().OrNone();
 
     /// <summary>True from the first frame in the world.</summary>
     public static bool IsInitialized
@@ -49,21 +46,27 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         add => Instance.firstFrameUpdateActorReady!.Callbacks += value;
         remove
         {
-            if (instance.OrNone()?.firstFrameUpdateActorReady is { } waiting)
+            if (Root.OrNone()?.firstFrameUpdateActorReady is { } waiting)
                 waiting.Callbacks -= value;
         }
     }
 
     /// <summary>The connection is about to end, and is meant to.</summary>
-    public static bool DisconnectIsOk { get; set; }
+    public static bool DisconnectIsOk
+    {
+        get => Present.DisconnectIsOk;
+        set => Present.DisconnectIsOk = value;
+    }
 
     /// <summary>The program is closing.</summary>
-    public static bool Quitting { get; set; }
-
-    public static bool SeekAdConsent { get; set; }
+    public static bool Quitting => Loop.Quitting;
 
     /// <summary>The session with the game server. Null until the client knows where to play, like everything below that comes from it.</summary>
-    public static QBNetworkGame Game { get; set; } = null!;
+    public static QBNetworkGame Game
+    {
+        get => SessionState.Find<QBNetworkGame>()!;
+        set => SessionState.Set(value);
+    }
 
     public static QBNetworkGame.OperationRequests OperationRequests => Game?.OperationRequestSender!;
 
@@ -75,10 +78,10 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     /// <summary>Where, as whom and how this client plays. Null before it is known.</summary>
     public static GameSessionData? GameSessionData
     {
-        get;
+        get => Present.GameSessionData;
         set
         {
-            field = value;
+            Present.GameSessionData = value;
             SessionState.GameMode = value?.gameMode ?? QBGameMode.Play;
         }
     }
@@ -96,12 +99,12 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         set
         {
             SessionState.JoinState = value;
-            joinStateChanged?.Invoke(value);
+            Present.JoinStateChanged?.Invoke(value);
         }
     }
 
     /// <summary>In the world and playing, be it that a builder tries his world out.</summary>
-    public static bool IsPlaying => instance != null && SessionState.IsPlaying;
+    public static bool IsPlaying => IsAlive && SessionState.IsPlaying;
 
     /// <summary>What was fixed when the client was built.</summary>
     public static PavuroSettingsContainer PavuroSettings
@@ -118,32 +121,38 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static RegionConfig RegionConfig => Instance.RegionConfigManager.RegionConfig;
 
     /// <summary>Plays the world's sounds.</summary>
-    public static AudioManager? AudioManager => instance.OrNone()?.audioManager;
+    public static AudioManager? AudioManager => Root.OrNone()?.audioManager;
 
-    public static BrowserComm? BrowserComm => instance.OrNone()?.browserComm;
+    public static BrowserComm? BrowserComm => Root.OrNone()?.browserComm;
 
     public static LevelLoader LevelLoader => Instance.levelLoader;
 
     public static EmbeddedPlayerConfig EmbeddedPlayerConfig => Instance.EmbeddedPlayer;
 
     /// <summary>When the parts of the program were ready.</summary>
-    public static LoadStats? LoadStats => instance.OrNone()?.loadStats;
+    public static LoadStats? LoadStats => Root.OrNone()?.loadStats;
 
-    static QBGameControllerBase Instance => instance.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
+    static QBGameControllerBase Instance => Root.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
 
     /// <summary>The screens of edit mode, while they exist.</summary>
-    public static IEditModeUI? EditModeUI { get; set; }
+    public static IEditModeUI? EditModeUI
+    {
+        get => SessionState.Find<IEditModeUI>();
+        set => SessionState.Set(value!);
+    }
 
     /// <summary>What cube models are drawn with.</summary>
     public static MaterialLoader? MaterialLoader => MaterialLoader.Current;
 
-    public static void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> payload) => OnReceivedGameMsg?.Invoke(type, payload);
+    static Kept Present => SessionState.Get<Kept>();
 
-    public static void PostGameMsg(QBGameMsgType type, string text) => PostGameMsg(type, new Dictionary<byte, object?> { [5] = text });
+    public static void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> payload) => Present.GameMsgReceived.All?.Invoke(type, payload);
 
-    public static void PostNotification(NotificationType type, IDictionary<byte, object?> payload) => OnReceivedNotification?.Invoke(type, payload);
+    public static void PostGameMsg(QBGameMsgType type, string text) => PostGameMsg(type, new Dictionary<byte, object?> { [GameMessages.Text] = text });
 
-    internal static void PostGameInit() => OnPostGameInit?.Invoke();
+    public static void PostNotification(NotificationType type, IDictionary<byte, object?> payload) => Present.NotificationReceived.All?.Invoke(type, payload);
+
+    internal static void PostGameInit() => Present.GameInitialized.All?.Invoke();
 
     /// <summary>Which clients a server still talks to.</summary>
     public readonly record struct VersionData(int Version, int MinVersion)
@@ -152,5 +161,15 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         public bool ForceUpdate(int clientVersion) => clientVersion < MinVersion;
 
         public override string ToString() => $"version {Version}. minVersion {MinVersion}.";
+    }
+
+    sealed class Kept
+    {
+        public Action<QBJoinState>? JoinStateChanged;
+        public Listeners<Action<QBGameMsgType, IDictionary<byte, object?>>> GameMsgReceived;
+        public Listeners<Action<NotificationType, IDictionary<byte, object?>>> NotificationReceived;
+        public Listeners<Action> GameInitialized;
+        public GameSessionData? GameSessionData;
+        public bool DisconnectIsOk, HasQuit;
     }
 }

@@ -42,12 +42,15 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
     }
 
     /// <summary>Seconds between two looks at the connection. Tests that join a hundred times can't wait that long at each step.</summary>
+    [OutlivesSessions("Tests set it for all of theirs.")]
     internal static double ServiceCallInterval { get; set; } = 0.07;
 
     /// <summary>Milliseconds in which a port has to answer. Tests with closed ports wait less.</summary>
+    [OutlivesSessions("Tests set it for all of theirs.")]
     internal static int ConnectTimeout { get; set; } = 3000;
 
     /// <summary>Tried when the first can't be reached. Tests take one that is free on their machine.</summary>
+    [OutlivesSessions("Tests set it for all of theirs.")]
     internal static int AlternateUdpPort { get; set; } = 27000;
 
     public NetworkPeer Peer { get; }
@@ -74,6 +77,7 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
     public float TimeZone => timeZoneMap[Region];
 
     /// <summary>For trying out poor networks: another address that leads to the server's.</summary>
+    [OutlivesSessions("Whoever tries a network out sets it before he joins.")]
     public static Func<string, string>? Detour { get; set; }
 
     /// <summary>Starts connecting; false when the address can't be one.</summary>
@@ -114,7 +118,6 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         sessionLocatorPing?.Dispose();
         GameStateController?.Dispose();
         Peer.Dispose();
-        ServerTime.Reset();
     }
 
     /// <summary>For screens that come and go: hears an event that belongs to no area. Subscribing twice means being called twice.</summary>

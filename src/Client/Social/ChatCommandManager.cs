@@ -12,23 +12,22 @@ public enum ChatCommand
 /// <summary>Who answers to commands from the chat.</summary>
 public static class ChatCommandManager
 {
-    static readonly Dictionary<ChatCommand, Action?> chatCommandCallBackDictionary = [];
+    static Kept Callbacks => SessionState.Get<Kept>();
 
     public static Action? GetChatCommandCallback(ChatCommand command)
     {
-        chatCommandCallBackDictionary.TryAdd(command, null);
-        return chatCommandCallBackDictionary[command];
+        Callbacks.TryAdd(command, null);
+        return Callbacks[command];
     }
 
     /// <summary>Takes the place of what <see cref="GetChatCommandCallback"/> returned.</summary>
     public static void UpdateChatCommandCallback(ChatCommand command, Action? callback)
     {
-        if (chatCommandCallBackDictionary.ContainsKey(command))
-            chatCommandCallBackDictionary[command] = callback;
+        if (Callbacks.ContainsKey(command))
+            Callbacks[command] = callback;
     }
 
-    /// <summary>The session ends: nobody of its world is to be kept for a command.</summary>
-    internal static void Clear() => chatCommandCallBackDictionary.Clear();
+    public static void ChatCommandActivated(ChatCommand command) => Callbacks.GetValueOrDefault(command)?.Invoke();
 
-    public static void ChatCommandActivated(ChatCommand command) => chatCommandCallBackDictionary.GetValueOrDefault(command)?.Invoke();
+    sealed class Kept : Dictionary<ChatCommand, Action?>;
 }

@@ -10,7 +10,7 @@ public static class FriendNotices
     const int AnswerLifetime = 5;
 
     /// <summary>By profile: whoever asks again and again is announced once.</summary>
-    static readonly HashSet<int> incomingPlayerFriendRequests = [];
+    sealed class Announced : HashSet<int>;
 
     extension(NotificationController)
     {
@@ -18,7 +18,7 @@ public static class FriendNotices
         public static void ReceivedFriendsRequest(IDictionary<byte, object?> data)
         {
             if (QBGameControllerBase.Game.Friends.Pending.Values.LastOrDefault() is not { Status: FriendStatus.Pending } request
-                || QBGameControllerBase.JoinState != QBJoinState.Playing || !incomingPlayerFriendRequests.Add(request.ProfileID))
+                || QBGameControllerBase.JoinState != QBJoinState.Playing || !QBGameControllerBase.Game.Get<Announced>().Add(request.ProfileID))
                 return;
             data[NotificationKey.FriendId] = request.FriendID;
             NotificationController.Show(NotificationType.FriendRequest, data);

@@ -4,7 +4,12 @@ namespace Pavuro.Client.Social;
 public static class SayChatBubbleVisibilityManager
 {
     /// <summary>A player's number, and whether he writes.</summary>
-    public static event Action<int, bool>? OnSayChatIndicatorVisibilityChange;
+    public static ref Listeners<Action<int, bool>> OnSayChatIndicatorVisibilityChange => ref SessionState.Get<Kept>().Changed;
 
-    public static void Notify(int actorNr, bool isVisible) => OnSayChatIndicatorVisibilityChange?.Invoke(actorNr, isVisible);
+    public static void Notify(int actorNr, bool isVisible) => SessionState.Get<Kept>().Changed.All?.Invoke(actorNr, isVisible);
+
+    sealed class Kept
+    {
+        public Listeners<Action<int, bool>> Changed;
+    }
 }

@@ -19,8 +19,6 @@ public sealed class SocialArea : GameArea
 
     public override void Start(QBGameControllerBase root) => FriendNotices.Register();
 
-    public override void Reset() => ChatCommandManager.Clear();
-
     public override void Register(ServerMessages messages)
     {
         messages.On<FriendsListed>(OnFriendsListed);

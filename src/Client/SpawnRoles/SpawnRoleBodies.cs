@@ -8,7 +8,7 @@ public static class SpawnRoleBodies
 {
     sealed class Kept
     {
-        public EventHandler<ReceivedItemFromQueryEventArgs>? ReceivedAvatarBodiesFromQuery;
+        public Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedAvatarBodiesFromQuery;
     }
 
     /// <summary>For whoever moves a body into another group: hears one answer to that, and reports when nothing came of it.</summary>
@@ -23,6 +23,6 @@ public static class SpawnRoleBodies
     extension(QBNetworkGame game)
     {
         /// <summary>The bodies, as world packages.</summary>
-        public ref EventHandler<ReceivedItemFromQueryEventArgs>? ReceivedAvatarBodiesFromQuery => ref game.Get<Kept>().ReceivedAvatarBodiesFromQuery;
+        public ref Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedAvatarBodiesFromQuery => ref game.Get<Kept>().ReceivedAvatarBodiesFromQuery;
     }
 }

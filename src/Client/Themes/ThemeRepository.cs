@@ -3,12 +3,9 @@ namespace Pavuro.Client.Themes;
 /// <summary>The skies and weathers that a game can have. Being built here.</summary>
 public sealed class ThemeRepository : Component
 {
-    public static ThemeRepository? Instance { get; private set; }
+    public static ThemeRepository? Instance => SessionState.Find<ThemeRepository>();
 
     public bool ThemesEnabled { get; set; }
 
-    public void Initialize() => Instance = this;
-
-    /// <summary>Forgets the instance.</summary>
-    public static void Clear() => Instance = null;
+    public void Initialize() => SessionState.Set(this);
 }

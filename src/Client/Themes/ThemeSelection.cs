@@ -6,6 +6,11 @@ public sealed class ThemeSelection : Component
     public static class CallbackHandler
     {
         /// <summary>Who waits for the list of themes.</summary>
-        public static Action<ThemeData[]>? OnThemeDataReceived { get; set; }
+        public static ref Listeners<Action<ThemeData[]>> OnThemeDataReceived => ref SessionState.Get<Kept>().OnThemeDataReceived;
+
+        sealed class Kept
+        {
+            public Listeners<Action<ThemeData[]>> OnThemeDataReceived;
+        }
     }
 }

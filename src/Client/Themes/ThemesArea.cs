@@ -10,7 +10,7 @@ public sealed class ThemesArea : GameArea
     public SkyboxManager? SkyboxManager { get; private set; }
 
     public override void Register(ServerMessages messages) => messages.OnAnswer<GetThemesData, ThemesAnswer>(answer =>
-        ThemeSelection.CallbackHandler.OnThemeDataReceived?.Invoke(answer.IsDone ? answer.Values.Themes : []));
+        ThemeSelection.CallbackHandler.OnThemeDataReceived.All?.Invoke(answer.IsDone ? answer.Values.Themes : []));
 
     public override void Start(QBGameControllerBase root)
     {
@@ -20,8 +20,6 @@ public sealed class ThemesArea : GameArea
     }
 
     public override void OnJoined(JoinAnswer answer) => ThemeRepository.Instance.OrNone()?.ThemesEnabled = answer.ThemesEnabled;
-
-    public override void Reset() => ThemeRepository.Clear();
 }
 
 /// <summary>How everybody reaches sky and water.</summary>

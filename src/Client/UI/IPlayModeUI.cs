@@ -17,15 +17,13 @@ public interface IPlayModeUI
 
 public static class PlayModeAccess
 {
-    static IPlayModeUI? playModeUI;
-
     extension(QBGameControllerBase)
     {
         /// <summary>The screens of play mode, while they exist.</summary>
         public static IPlayModeUI? PlayModeUI
         {
-            get => playModeUI;
-            set => playModeUI = value;
+            get => SessionState.Find<IPlayModeUI>();
+            set => SessionState.Set(value!);
         }
     }
 }

@@ -10,6 +10,4 @@ public sealed class UIArea : GameArea
         if (QBGameControllerBase.JoinState == QBJoinState.Playing)
             BackButtonManager.Update();
     }
-
-    public override void PostReset() => BackButtonManager.PostDestroyCleanup();
 }

@@ -112,16 +112,8 @@ public sealed class WorldArea : GameArea
     public override void OnQuit()
     {
         PavuroDataHandler.Reset();
-        if (Game?.World is null)
-            return;
-        Objects.Cleanup();
-        QBMaterialRepository.Reset();
-    }
-
-    public override void Reset()
-    {
-        PavuroDataHandler.Reset();
-        loader = null;
+        if (Game?.World is not null)
+            Objects.Cleanup();
     }
 
     static void OnUnregisterWorldObjectResponse(Answer<WorldObjectAnswer> answer)

@@ -27,6 +27,7 @@ public static class AvatarTemplates
         pool.Add<QBAvatarRemote>(Remote());
         pool.Add<QBBuildModeAvatarLocal>(BuilderTemplates.Local());
         pool.Add<QBBuildModeAvatarRemote>(WithPlate(Walker("RemoteBuilder")));
+        pool.LaserPointer = BuilderTemplates.Pointer();
         pool.Add<QBPreviewAvatar>(new SceneObject("PreviewAvatar") { Layer = playerLayer });
         pool.Add<QBBody>(Body());
         pool.Add<QBAvatarSpawnRoleCreator>(RoleCreator());

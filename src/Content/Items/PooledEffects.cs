@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// What shots and spells look like; copies of it are kept ready. Whoever brings such a thing to life adds his component to its topmost
+/// What hits and spells look like; copies of it are kept ready. Whoever brings such a thing to life adds his component to its topmost
 /// object and names that as the pool's template.
 /// </summary>
 static class PooledEffects
@@ -14,20 +14,8 @@ static class PooledEffects
 
     internal static List<Pool> All() =>
     [
-        Of(PoolEnums.CenterGunBullet, 16, Shot("#7CE0FF", Form.Ball("#BFF2FF", 0.06f).Scale(1, 1, 3.2f).Glowing())),
-        Of(PoolEnums.CubeGunBullet, 4, Cube()),
-        Of(PoolEnums.SixShooterBullet, 24, Shot("#FFD890", Form.Tube(Paint.Gold, 0.03f, 0.14f, 0.012f).Turn(pitch: -90).Glowing(0.4f))),
-        Of(PoolEnums.BazookaBullet, 4, Rocket()),
-        Of(PoolEnums.ShotgunBullet, 20, Shot("#FFC890", Form.Ball(Paint.Steel, 0.035f).Glowing(0.5f))),
-        Of(PoolEnums.ThrowingStarBullet, 6, Star("#D8E2EE", fall: 60)),
-        Of(PoolEnums.MultiThrowingStarBullet, 10, Star("#7CD0FF", fall: 90)),
-
-        Of(PoolEnums.CubeGunRay, 4, Ray("#8CF060", 0.16f)),
-        Of(PoolEnums.RailGunRay, 4, Ray("#7CE0FF", 0.22f)),
-        Of(PoolEnums.ImpulseGunRay, 4, Wave()),
-
         Of(PoolEnums.NormalBulletSparks, 12, Impact("#9CE8FF", count: 9, speed: 5, size: 0.1f)),
-        Of(PoolEnums.SixShooterSparks, 20, Impact("#FFD080", count: 12, speed: 7, size: 0.12f)),
+        Of(PoolEnums.StrongBulletSparks, 20, Impact("#FFD080", count: 12, speed: 7, size: 0.12f)),
         Of(PoolEnums.VehicleBulletImpact, 8, Burst("spark", "#FFB060", count: 14, speed: 8, size: 0.09f)),
         Of(PoolEnums.AvatarBulletImpact, 20, Burst("star", "#FFE9A0", count: 6, speed: 4, size: 0.24f)),
         Of(PoolEnums.HealRaySparks, 4, Stream("plus", "#3AFF85", rate: 16, size: 0.2f, rises: 0.8f, spread: 0.15f).Object.Add(new OneShotPooledParticleSystem())),
@@ -53,65 +41,6 @@ static class PooledEffects
         return new() { PoolType = kind, PoolSize = size, Template = template };
     }
 
-    static Bullet Shot(Color trail, params ReadOnlySpan<Part> parts) => Shot(trail, Toy.Join(parts));
-
-    /// <summary>Flies with its back forward, as bullets are turned towards whoever fired them.</summary>
-    static Bullet Shot(Color trail, Mesh mesh)
-    {
-        var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f, StartWidth = MathF.Max(0.12f, mesh.Bounds.Size.X * 0.8f), Spacing = 0.3f };
-        var shot = Toy.Object("", mesh).With(tail);
-        return shot.Add(new Bullet { Model = shot.Get<MeshRenderer>(), Trail = tail });
-    }
-
-    static Bullet Cube()
-    {
-        var cube = new SceneObject("Cube") { Transform = { LocalScale = new(0.4f) }, Components = { new CubeBullet(), new MeshFilter(), new MeshRenderer() } };
-        var bullet = new Bullet { Model = cube.Get<MeshRenderer>(), Trail = new() { SharedMaterial = Ribbon(Paint.Yellow), Lifetime = 0.14f, StartWidth = 0.3f, Spacing = 0.3f } };
-        _ = new SceneObject("") { Components = { bullet, bullet.Trail }, Children = { cube } };
-        return bullet;
-    }
-
-    static Bullet Rocket()
-    {
-        var rocket = Shot("#FFB060", Form.Turned(Paint.Red, new(0, 0.34f), new(0.07f, 0.2f), new(0.1f, 0.08f), new(0.1f, -0.2f), new(0.06f, -0.26f)).Turn(pitch: -90),
-            Form.Tube(Paint.White, 0.104f, 0.08f).Turn(pitch: -90).At(0, 0, -0.02f), Form.Box(Paint.Ink, 0.34f, 0.02f, 0.12f).At(0, 0, 0.2f), Form.Box(Paint.Ink, 0.02f, 0.34f, 0.12f).At(0, 0, 0.2f));
-        rocket.Particles = Stream("smoke", "#D8D4CCA0", rate: 50, size: 0.5f, rises: 0.3f, spread: 0.05f);
-        rocket.Object.Children.Add(new SceneObject("Smoke") { Transform = { LocalPosition = new(0, 0, 0.3f) }, Children = { rocket.Particles.Object } });
-        return rocket;
-    }
-
-    /// <summary>Lies flat in the air, and sticks out of walls.</summary>
-    static BulletThrowingStar Star(Color trail, float fall)
-    {
-        var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f, StartWidth = 0.3f, Spacing = 0.3f };
-        var whirr = new AudioSource { Clip = Assets.Sound("items/throw"), PlaysOnStart = false, SpatialBlend = 1, Volume = 0.3f, Pitch = 1.6f, MinDistance = 1, MaxDistance = 15 };
-        var model = Toy.Object("Model", Toy.Join(Arsenal.Star().Select(part => part.Turn(pitch: 90)).ToArray()));
-        model.Get<MeshRenderer>()!.SharedMaterial = new(Toy.FadedShader);
-        var star = new BulletThrowingStar { Model = model.Get<MeshRenderer>()!, Trail = tail, Whirr = whirr, Fall = fall };
-        _ = new SceneObject("") { Components = { star, tail, whirr }, Children = { model } };
-        return star;
-    }
-
-    /// <summary>From the muzzle to what it has hit, where sparks fly.</summary>
-    static RailRay Ray(Color color, float width)
-    {
-        var (line, sparks) = (new LineRenderer { SharedMaterial = Kit.Glow("beam", Color.White), Points = [default, default], Width = width }, Sparks("spark", color, count: 16, speed: 6, size: 0.08f));
-        var ray = new RailRay { Line = line, Sparks = sparks };
-        _ = new SceneObject("") { Components = { ray, line }, Children = { new SceneObject("Sparks") { Components = { sparks } } } };
-        return ray;
-    }
-
-    /// <summary>A unit long and wide, opening forward.</summary>
-    static ImpulseRay Wave()
-    {
-        var rings = Enumerable.Range(0, 4).Select(i => (Shapes.Quad(new(-1, -1, 0), Vector3.UnitY * 2, Vector3.UnitX * 2),
-            Matrix4x4.CreateScale(0.4f + 0.2f * i) * Matrix4x4.CreateTranslation(0, 0, 0.1f + 0.3f * i), Color.White.WithAlpha(1 - 0.2f * i))).ToArray();
-        var wave = new MeshRenderer { SharedMaterial = Kit.Glow("ring", Color.White), Shadows = ShadowMode.Off };
-        var ray = new ImpulseRay { Wave = wave };
-        _ = new SceneObject("") { Components = { ray, new MeshFilter { Mesh = Shapes.Join(rings) }, wave } };
-        return ray;
-    }
-
     static OneShotPooledParticleSystem Burst(string texture, Color color, int count, float speed, float size) =>
         new SceneObject("") { Components = { Sparks(texture, color, count, speed, size) } }.Add(new OneShotPooledParticleSystem());
 
@@ -129,14 +58,14 @@ static class PooledEffects
     }
 
     /// <summary>All at once, back along the way of what has hit.</summary>
-    static ParticleSystem Sparks(string texture, Color color, int count, float speed, float size) => new()
+    internal static ParticleSystem Sparks(string texture, Color color, int count, float speed, float size) => new()
     {
         SharedMaterial = texture == "spark" ? Kit.Glow(texture, Color.White) : new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = 0, Bursts = [new(0, count, count + count / 3)], Duration = 0.6f, Loops = false,
         Angle = 50, Speed = new(speed * 0.3f, speed), Lifetime = new(0.2f, 0.6f), Size = new(size * 0.6f, size), Gravity = 10, AlphaOverLife = fades,
         Facing = texture == "spark" ? ParticleFacing.Flight : ParticleFacing.Camera, Turn = new(0, 360),
     };
 
-    static ParticleSystem Stream(string texture, Color color, float rate, float size, float rises, float spread) =>
+    internal static ParticleSystem Stream(string texture, Color color, float rate, float size, float rises, float spread) =>
         EffectTemplates.Stream("", texture, color, rate, size, rises, spread, grows: 1).Get<ParticleSystem>()!;
 
     static AvatarPooledXPParticles Experience() => new SceneObject("")
@@ -200,7 +129,7 @@ static class PooledEffects
     static NinjaRunModifier Running()
     {
         var wind = new AudioSource { Clip = Assets.Sound("ambient/wind"), Loop = true, SpatialBlend = 1, Volume = 0.4f, MinDistance = 2, MaxDistance = 20 };
-        var ribbon = new TrailRenderer { SharedMaterial = Ribbon("#B48CFF"), Lifetime = 0.6f, Edge = Vector3.UnitY };
+        var ribbon = new TrailRenderer { SharedMaterial = Projectiles.Ribbon("#B48CFF"), Lifetime = 0.6f, Edge = Vector3.UnitY };
         var running = new NinjaRunModifier { TrailRenderer = ribbon, StartWidth = 1, EndWidth = 0.3f, TrailHeight = 0.9f, SoundEffect = wind };
         _ = new SceneObject("") { Components = { running, wind }, Children = { new SceneObject("Trail") { Components = { ribbon } } } };
         return running;
@@ -226,8 +155,6 @@ static class PooledEffects
         _ = new SceneObject("") { Components = { bubble, Voice(null) }, Children = { ball } };
         return bubble;
     }
-
-    static Material Ribbon(Color color) => new("Particle") { MainTexture = Assets.Texture("effects/trail"), Color = color };
 
     static AudioSource Voice(string? loop) => new()
     {

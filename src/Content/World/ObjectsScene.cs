@@ -14,8 +14,7 @@ static class ObjectsScene
     [
         ("Logic", LogicTemplates.Fill, 205), ("Mechanisms", MechanismTemplates.Fill, 200), ("Game modes", GameModeTemplates.Fill, 200),
         ("Surroundings", SurroundingsTemplates.Fill, 215),
-        ("Creatures and vehicles", static pool => { NpcTemplates.Fill(pool); VehicleTemplates.Fill(pool); }, 205), ("Pickups", ItemTemplates.FillPickups, 235),
-        ("In the hand", ItemTemplates.FillHeld, 235),
+        ("Creatures and vehicles", static pool => { NpcTemplates.Fill(pool); VehicleTemplates.Fill(pool); }, 205), ("Items", ItemTemplates.Fill, 235),
         ("Effects and signs", EffectTemplates.Fill, 0), ("Avatars", static pool => AvatarTemplates.Fill(pool, touch: false), 200), ("For builders", EditorTemplates.Fill, 200),
     ];
 

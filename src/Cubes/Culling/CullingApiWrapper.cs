@@ -16,34 +16,33 @@ public static class CullingApiWrapper
     /// <summary>The radius below which a thing belongs into a band. In the same proportions the bands end.</summary>
     static readonly float[] sizes = [0.1f, 1, 3, 6, 12, 24, 28];
 
-    static readonly List<ICullingSubscriber> cullingSubscribers = [];
-    static Sphere[] spheres = new Sphere[ExtraSpheres];
-    static SphereCulling? culling;
-
     /// <summary>Where the first band ends. The others follow from it.</summary>
-    public static float BaseDistance { get; private set; } = 2.5f;
+    public static float BaseDistance => Present.BaseDistance;
 
-    public static int NumBoundSpheres => cullingSubscribers.Count;
+    public static int NumBoundSpheres => Present.Subscribers.Count;
 
     /// <summary>Distances are measured from it until somebody else is named.</summary>
     public static Camera? TargetCamera
     {
-        get => culling?.Camera;
+        get => Present.Culling?.Camera;
         set
         {
-            if (culling is null)
+            if (Present.Culling is not { } culling)
                 return;
             culling.Camera = value;
             culling.Reference = value.OrNone()?.Transform;
         }
     }
 
+    static Kept Present => SessionState.Get<Kept>();
+
     public static void Init(int initialSphereCount, Camera camera, float newBaseDistance)
     {
-        Destroy();
-        Array.Resize(ref spheres, NumBoundSpheres + initialSphereCount + ExtraSpheres);
-        culling = new() { Spheres = spheres, Count = NumBoundSpheres };
-        culling.Changed += Dispatch;
+        var present = Present;
+        present.Dispose();
+        Array.Resize(ref present.Spheres, NumBoundSpheres + initialSphereCount + ExtraSpheres);
+        present.Culling = new() { Spheres = present.Spheres, Count = NumBoundSpheres };
+        present.Culling.Changed += change => present.Subscribers[change.Index].OnStateChanged(change);
         TargetCamera = camera;
         ChangeDistances(newBaseDistance, camera);
     }
@@ -51,16 +50,16 @@ public static class CullingApiWrapper
     /// <summary>Moves all bands, and the end of the camera's view with them.</summary>
     public static void ChangeDistances(float newBaseDistance, Camera camera)
     {
-        BaseDistance = newBaseDistance;
+        Present.BaseDistance = newBaseDistance;
         float[] distances = Array.ConvertAll(sizes, size => size / sizes[0] * newBaseDistance);
-        if (culling is not null)
-            culling.Distances = distances;
+        Present.Culling?.Distances = distances;
         camera.Far = (distances[^1] + sizes[^1]) * 0.9f;
     }
 
     /// <summary>Draws what another camera sees: while it does, everything is told that it is in that one's sight.</summary>
     public static void RenderNow(Camera camera)
     {
+        var culling = Present.Culling;
         var (usual, reference) = (TargetCamera, culling?.Reference);
         TargetCamera = camera;
         culling?.Update();
@@ -70,19 +69,20 @@ public static class CullingApiWrapper
         culling?.Update();
     }
 
-    public static void SetDistanceReferencePoint(Transform transform) => culling?.Reference = transform;
+    public static void SetDistanceReferencePoint(Transform transform) => Present.Culling?.Reference = transform;
 
     public static void Subscribe(ICullingSubscriber subscriber)
     {
+        var present = Present;
         int index = NumBoundSpheres;
-        if (index == spheres.Length)
+        if (index == present.Spheres.Length)
         {
-            Array.Resize(ref spheres, index + Math.Max(ExtraSpheres, index / 2));
-            culling?.Spheres = spheres;
+            Array.Resize(ref present.Spheres, index + Math.Max(ExtraSpheres, index / 2));
+            present.Culling?.Spheres = present.Spheres;
         }
-        cullingSubscribers.Add(subscriber);
-        spheres[index] = new(Vector3.Zero, 1);
-        culling?.Count = NumBoundSpheres;
+        present.Subscribers.Add(subscriber);
+        present.Spheres[index] = new(Vector3.Zero, 1);
+        present.Culling?.Count = NumBoundSpheres;
         subscriber.CullingIndex = index;
     }
 
@@ -95,12 +95,16 @@ public static class CullingApiWrapper
             Log.Error("Trying to unsubscribe object with no index");
             return;
         }
-        spheres[index] = spheres[NumBoundSpheres - 1];
-        culling?.RemoveAt(index);
-        var last = cullingSubscribers[^1];
-        last.CullingIndex = index;
-        cullingSubscribers[index] = last;
-        cullingSubscribers.RemoveAt(NumBoundSpheres - 1);
+        var (subscribers, spheres) = (Present.Subscribers, Present.Spheres);
+        // Who goes later than his session has no place any more.
+        if (index < subscribers.Count && ReferenceEquals(subscribers[index], subscriber))
+        {
+            spheres[index] = spheres[subscribers.Count - 1];
+            Present.Culling?.RemoveAt(index);
+            subscribers[index] = subscribers[^1];
+            subscribers[index].CullingIndex = index;
+            subscribers.RemoveAt(subscribers.Count - 1);
+        }
         subscriber.CullingIndex = -1;
     }
 
@@ -116,31 +120,15 @@ public static class CullingApiWrapper
         return band;
     }
 
-    public static bool IsVisible(int index) => culling?.IsVisible(index) == true;
+    public static bool IsVisible(int index) => Present.Culling?.IsVisible(index) == true;
 
     /// <summary>The band in which a sphere is now; one more than there are beyond the last.</summary>
-    public static int GetDistance(int index) => culling?.GetBand(index) ?? sizes.Length;
-
-    /// <summary>Nobody is told any more.</summary>
-    public static void Destroy()
-    {
-        culling?.Dispose();
-        culling = null;
-    }
-
-    /// <summary>Nobody may listen on into the next session.</summary>
-    public static void PostDestroyCleanup()
-    {
-        if (NumBoundSpheres > 0)
-            Log.Warning($"{NumBoundSpheres} subscribers are never unsubscribing.");
-        while (NumBoundSpheres > 0)
-            UnSubscribe(cullingSubscribers[^1]);
-    }
+    public static int GetDistance(int index) => Present.Culling?.GetBand(index) ?? sizes.Length;
 
     /// <summary>Draws all spheres into the pictures of this frame.</summary>
     public static void DebugVisualize(Mesh ball, Material material)
     {
-        foreach (var sphere in spheres.AsSpan(0, NumBoundSpheres))
+        foreach (var sphere in Present.Spheres.AsSpan(0, NumBoundSpheres))
             Graphics.DrawMesh(ball, Matrix4x4.CreateScale(sphere.Radius) * Matrix4x4.CreateTranslation(sphere.Center), material);
     }
 
@@ -154,7 +142,20 @@ public static class CullingApiWrapper
          wasVisible {change.WasVisible}.
         """);
 
-    internal static ref Sphere SphereOf(ICullingSubscriber subscriber) => ref spheres[subscriber.CullingIndex];
+    internal static ref Sphere SphereOf(ICullingSubscriber subscriber) => ref Present.Spheres[subscriber.CullingIndex];
 
-    static void Dispatch(SphereChange change) => cullingSubscribers[change.Index].OnStateChanged(change);
+    sealed class Kept : IDisposable
+    {
+        public readonly List<ICullingSubscriber> Subscribers = [];
+        public Sphere[] Spheres = new Sphere[ExtraSpheres];
+        public SphereCulling? Culling;
+        public float BaseDistance = 2.5f;
+
+        /// <summary>Nobody is told any more.</summary>
+        public void Dispose()
+        {
+            Culling?.Dispose();
+            Culling = null;
+        }
+    }
 }

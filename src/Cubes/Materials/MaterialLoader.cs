@@ -13,7 +13,7 @@ public sealed class MaterialLoader : Component
         FadedCubeShader = Shader.Register("CubeModelFaded", CubeShader.Source!, ShaderState.Faded);
 
     /// <summary>Of the running game.</summary>
-    public static MaterialLoader? Current { get; private set; }
+    public static MaterialLoader? Current => SessionState.Find<MaterialLoader>();
 
     /// <summary>The atlas that comes with the game.</summary>
     public Texture? LowResMaterials { get; set; }
@@ -26,7 +26,7 @@ public sealed class MaterialLoader : Component
 
     protected override void OnCreate()
     {
-        Current = this;
+        SessionState.Set(this);
         CubeModelMaterial = new(CubeShader) { Name = "CubeModel", Color = Color.White };
         if (LowResMaterials != null)
             SetMainTexture(LowResMaterials);

@@ -8,42 +8,33 @@ public sealed class QBMaterialRepository
 
     const int UnknownMaterialId = 24;
 
-    static QBMaterialRepository? instance;
-
     readonly List<QBMaterial> materials = [];
     readonly QBMaterial noMaterial;
     bool allowDestructibleMaterialSelection;
 
     public QBMaterialRepository()
     {
-        instance = this;
+        SessionState.Set(this);
         var description = MaterialDescription.MaterialDescriptions[UnknownMaterialId];
         noMaterial = new(UnknownMaterialId, description.Name, description.Description, PhysicalPropertiesDefault, AvatarModifierPackageType.None, 0, false);
     }
 
     /// <summary>The session's materials; without a session, one that knows only the plain material.</summary>
-    public static QBMaterialRepository Current => instance ?? new();
+    public static QBMaterialRepository Current => SessionState.Get<QBMaterialRepository>();
 
     public static PhysicalProperties PhysicalPropertiesDefault { get; } = new(0.43f, 0, 1, 20, 0);
 
     /// <summary>True while terrain is being edited.</summary>
     public static bool AllowDestructibleMaterialSelection
     {
-        get => instance is { allowDestructibleMaterialSelection: true };
-        set
-        {
-            if (instance is not null)
-                instance.allowDestructibleMaterialSelection = value;
-        }
+        get => Current.allowDestructibleMaterialSelection;
+        set => Current.allowDestructibleMaterialSelection = value;
     }
 
     /// <summary>What a body touches that stands on nothing.</summary>
     public QBMaterial InAirMaterial { get; } = new(default, AvatarModifierPackageType.None);
 
     public int MaterialCount => materials.Count;
-
-    /// <summary>Drops the current session's materials.</summary>
-    public static void Reset() => instance = null;
 
     /// <param name="physicalProperties">Friction, bounciness, softness, static friction and toughness.</param>
     public void AddMaterial(string name, string description, AvatarModifierPackageType modifierPackageType, int priceGold, bool isUnlocked,

@@ -18,12 +18,12 @@ public sealed class StreamedSpriteToImageManual : StreamingAssetT<Sprite>
     /// <summary>Keeps pictures by their addresses, for whoever shows the same ones again and again.</summary>
     public static class StreamedAssetSpriteHandler
     {
-        static readonly Dictionary<string, Sprite> sprites = [];
-
         /// <summary>Null for one that wasn't kept.</summary>
-        public static Sprite? GetSprite(string url) => sprites.GetValueOrDefault(url);
+        public static Sprite? GetSprite(string url) => SessionState.Get<Kept>().GetValueOrDefault(url);
 
-        public static void CacheSpriteUrl(string url, Sprite sprite) => sprites[url] = sprite;
+        public static void CacheSpriteUrl(string url, Sprite sprite) => SessionState.Get<Kept>()[url] = sprite;
+
+        sealed class Kept : Dictionary<string, Sprite>;
     }
 
     Action? onAssetSetManual;

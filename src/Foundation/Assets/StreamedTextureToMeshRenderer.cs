@@ -28,19 +28,21 @@ public sealed class StreamedTextureToSharedMaterial : StreamingAssetT<Texture>
 /// </summary>
 public sealed class StreamedSharedMaterialHandler : Component
 {
-    static bool streamComponentSet;
-
     /// <summary>An object with a <see cref="StreamedTextureToSharedMaterial"/>.</summary>
     public SceneObject? StreamedTextureToSharedMaterialTemplate { get; set; }
 
-    public static void Reset() => streamComponentSet = false;
-
     public void StartTextureStreaming()
     {
-        if (streamComponentSet || StreamedTextureToSharedMaterialTemplate.OrNone() is not { } template || StreamingAssetManager.Current.OrNone() is not { } manager)
+        ref bool isStreamed = ref SessionState.Get<Kept>().IsStreamed;
+        if (isStreamed || StreamedTextureToSharedMaterialTemplate.OrNone() is not { } template || StreamingAssetManager.Current.OrNone() is not { } manager)
             return;
-        streamComponentSet = true;
+        isStreamed = true;
         manager.Instantiate(template);
+    }
+
+    sealed class Kept
+    {
+        public bool IsStreamed;
     }
 }
 

@@ -6,8 +6,6 @@ namespace Pavuro.Foundation;
 /// </summary>
 public abstract class StreamingAsset : Component
 {
-    static readonly HashSet<AssetBundle> cachedAssetBundles = [];
-
     Action<WebRequest>? onDownloadFinished;
     string lastAsked = "";
 
@@ -61,7 +59,7 @@ public abstract class StreamingAsset : Component
     {
         var asset = UnpackBundle<T>(request);
         if (request.Bundle is { } bundle)
-            cachedAssetBundles.Add(bundle);
+            SessionState.Get<LoadedBundles>().Add(bundle);
         return asset;
     }
 
@@ -71,23 +69,6 @@ public abstract class StreamingAsset : Component
         var asset = UnpackBundle<T>(request);
         request.Bundle?.Unload(withAssets: false);
         return asset;
-    }
-
-    /// <summary>When a session ends: everything that it has streamed goes.</summary>
-    public static void ClearCache()
-    {
-        foreach (var bundle in cachedAssetBundles)
-        {
-            try
-            {
-                bundle.Unload(withAssets: true);
-            }
-            catch (Exception exception)
-            {
-                Log.Error("StreamingAsset bundle unload failed: " + exception.Message);
-            }
-        }
-        cachedAssetBundles.Clear();
     }
 
     /// <summary>Fetches a bundle together with all others who want it.</summary>
@@ -122,6 +103,25 @@ public abstract class StreamingAsset : Component
         if (onDownloadFinished is not null)
             AsyncWWWManager.UnsubscribeWWWRequest(onDownloadFinished);
     }
+
+    /// <summary>Everything that a session has streamed goes with it.</summary>
+    sealed class LoadedBundles : HashSet<AssetBundle>, IDisposable
+    {
+        public void Dispose()
+        {
+            foreach (var bundle in this)
+            {
+                try
+                {
+                    bundle.Unload(withAssets: true);
+                }
+                catch (Exception exception)
+                {
+                    Log.Error("StreamingAsset bundle unload failed: " + exception.Message);
+                }
+            }
+        }
+    }
 }
 
 /// <summary>Hands the asset to whoever made the component.</summary>
@@ -135,7 +135,9 @@ public abstract class StreamedAssetToCallback<T> : StreamingAssetT<T> where T : 
 /// <summary>The place for streaming components that belong to no single thing in the world.</summary>
 public sealed class StreamingAssetManager : Component
 {
-    public static StreamingAssetManager? Current { get; set; }
+    public static StreamingAssetManager? Current => SessionState.Find<StreamingAssetManager>();
 
     public SceneObject Instantiate(SceneObject template) => template.Copy(Object);
+
+    protected override void OnCreate() => SessionState.Set(this);
 }

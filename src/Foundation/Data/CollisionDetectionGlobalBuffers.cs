@@ -5,5 +5,6 @@ public static class CollisionDetectionGlobalBuffers
 {
     public const int MAX_BUFFER_SIZE = 128;
 
+    [OutlivesSessions("Every query overwrites it.")]
     public static readonly Collider[] colliderBuffer = new Collider[MAX_BUFFER_SIZE];
 }

@@ -6,34 +6,36 @@ namespace Pavuro.Foundation;
 /// </summary>
 public static class QBInputWrapper
 {
-    // Frames in which somebody asked for silence.
-    static int allSuppressed = -2, shortcutKeysSuppressed = -2, inGameSuppressed = -2, keysMoveObjects = -2;
-    static IPavuroInputMap? inputMap;
+    static Kept Present => SessionState.Get<Kept>();
 
     /// <summary>The player's own factor on all axes.</summary>
-    public static float MouseSensitivityModifier { get; set; } = 1;
+    public static float MouseSensitivityModifier
+    {
+        get => Present.MouseSensitivityModifier;
+        set => Present.MouseSensitivityModifier = value;
+    }
 
-    public static bool IsAllInputSuppressed => IsRecent(allSuppressed);
+    public static bool IsAllInputSuppressed => IsRecent(Present.AllSuppressed);
 
-    public static bool IsShortcutKeysSuppressed => IsRecent(shortcutKeysSuppressed) || IsAllInputSuppressed;
+    public static bool IsShortcutKeysSuppressed => IsRecent(Present.ShortcutKeysSuppressed) || IsAllInputSuppressed;
 
     /// <summary>Moving and looking.</summary>
-    public static bool IsInGameInputSuppressed => IsRecent(inGameSuppressed) || IsAllInputSuppressed;
+    public static bool IsInGameInputSuppressed => IsRecent(Present.InGameSuppressed) || IsAllInputSuppressed;
 
     /// <summary>Something is selected: the keys that move and turn it do nothing else.</summary>
-    public static bool KeysMoveObjects => IsRecent(keysMoveObjects);
+    public static bool KeysMoveObjects => IsRecent(Present.KeysMoveObjects);
 
     /// <summary>For this frame and the next, as those below.</summary>
-    public static void LetKeysMoveObjects() => keysMoveObjects = Time.Frame;
+    public static void LetKeysMoveObjects() => Present.KeysMoveObjects = Time.Frame;
 
     /// <inheritdoc cref="LetKeysMoveObjects"/>
-    public static void SuppressAllInput() => allSuppressed = Time.Frame;
+    public static void SuppressAllInput() => Present.AllSuppressed = Time.Frame;
 
-    public static void SuppressShortcutKeys() => shortcutKeysSuppressed = Time.Frame;
+    public static void SuppressShortcutKeys() => Present.ShortcutKeysSuppressed = Time.Frame;
 
-    public static void SuppressInGameInput() => inGameSuppressed = Time.Frame;
+    public static void SuppressInGameInput() => Present.InGameSuppressed = Time.Frame;
 
-    public static void SetInputMap(IPavuroInputMap? map) => inputMap = map;
+    public static void SetInputMap(IPavuroInputMap? map) => Present.InputMap = map;
 
     /// <summary>
     /// Selecting with the pointer and going back work even while all input is off: menus live by it. The other suppressions are for those
@@ -41,7 +43,7 @@ public static class QBInputWrapper
     /// </summary>
     public static bool GetBooleanControl(PavuroControls control, KeyState keyState) =>
         (!IsAllInputSuppressed || control is PavuroControls.PointerSelect or PavuroControls.PointerSelectAlt or PavuroControls.Escape)
-        && inputMap is not null && inputMap.GetBooleanControl(control, keyState);
+        && Present.InputMap is { } map && map.GetBooleanControl(control, keyState);
 
     /// <summary>Held.</summary>
     public static bool GetBooleanControl(PavuroControls control) => GetBooleanControl(control, KeyState.Pressed);
@@ -78,6 +80,14 @@ public static class QBInputWrapper
 
     // A stamp made late in one frame has to cover the next one's reads.
     static bool IsRecent(int frame) => Time.Frame - frame < 2;
+
+    sealed class Kept
+    {
+        // Frames in which somebody asked for silence.
+        public int AllSuppressed = -2, ShortcutKeysSuppressed = -2, InGameSuppressed = -2, KeysMoveObjects = -2;
+        public IPavuroInputMap? InputMap;
+        public float MouseSensitivityModifier = 1;
+    }
 }
 
 /// <summary>Which keys or buttons serve which control.</summary>

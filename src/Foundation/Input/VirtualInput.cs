@@ -6,30 +6,31 @@ namespace Pavuro.Foundation;
 /// </summary>
 public static class VirtualInput
 {
-    static readonly Dictionary<string, VirtualAxis> axes = [];
-    static readonly Dictionary<string, Button> buttons = [];
+    static Dictionary<string, VirtualAxis> Axes => SessionState.Get<Kept>().Axes;
+
+    static Dictionary<string, Button> Buttons => SessionState.Get<Kept>().Buttons;
 
     /// <summary>The last one offered under a name counts.</summary>
-    public static void Register(VirtualAxis axis) => axes[axis.Name] = axis;
+    public static void Register(VirtualAxis axis) => Axes[axis.Name] = axis;
 
     public static void Unregister(VirtualAxis axis)
     {
-        if (axes.TryGetValue(axis.Name, out var present) && ReferenceEquals(present, axis))
-            axes.Remove(axis.Name);
+        if (Axes.TryGetValue(axis.Name, out var present) && ReferenceEquals(present, axis))
+            Axes.Remove(axis.Name);
     }
 
-    public static float GetAxis(string name) => axes.TryGetValue(name, out var axis) ? axis.Value : Input.GetAxis(name);
+    public static float GetAxis(string name) => Axes.TryGetValue(name, out var axis) ? axis.Value : Input.GetAxis(name);
 
-    public static float GetAxisRaw(string name) => axes.TryGetValue(name, out var axis) ? axis.Value : Input.GetAxisRaw(name);
+    public static float GetAxisRaw(string name) => Axes.TryGetValue(name, out var axis) ? axis.Value : Input.GetAxisRaw(name);
 
     public static void SetButton(string name, bool held)
     {
-        var before = buttons.GetValueOrDefault(name, new(false, -1, -1));
+        var before = Buttons.GetValueOrDefault(name, new(false, -1, -1));
         if (before.Held != held)
-            buttons[name] = held ? before with { Held = true, PressedIn = Time.Frame } : before with { Held = false, ReleasedIn = Time.Frame };
+            Buttons[name] = held ? before with { Held = true, PressedIn = Time.Frame } : before with { Held = false, ReleasedIn = Time.Frame };
     }
 
-    public static bool GetButton(string name, KeyState keyState) => buttons.TryGetValue(name, out var button) && keyState switch
+    public static bool GetButton(string name, KeyState keyState) => Buttons.TryGetValue(name, out var button) && keyState switch
     {
         KeyState.Up => button.ReleasedIn == Time.Frame,
         KeyState.Down => button.PressedIn == Time.Frame,
@@ -39,6 +40,12 @@ public static class VirtualInput
     };
 
     readonly record struct Button(bool Held, int PressedIn, int ReleasedIn);
+
+    sealed class Kept
+    {
+        public readonly Dictionary<string, VirtualAxis> Axes = [];
+        public readonly Dictionary<string, Button> Buttons = [];
+    }
 }
 
 /// <summary>One direction of a touch control, for those who read it by its name.</summary>

@@ -6,8 +6,6 @@ namespace Pavuro.Foundation;
 /// </summary>
 public sealed class LoggerManager
 {
-    static LoggerManager? instance;
-
     readonly Dictionary<string, Logger> loggers = [];
     readonly HashSet<string> interestingLoggers = [];
 #if DEBUG
@@ -16,12 +14,11 @@ public sealed class LoggerManager
     bool appendAll;
 #endif
 
-    public static LoggerManager Instance => instance ??= new();
+    /// <summary>Of the session.</summary>
+    public static LoggerManager Instance => SessionState.Get<LoggerManager>();
 
     /// <summary>Where the lines go: into the engine's log unless set.</summary>
     public IAppender Appender { get; set; } = new EngineLogAppender();
-
-    public static void Destroy() => instance = null;
 
     public ILogger GetLogger(Type type) => GetLogger(type.Name);
 

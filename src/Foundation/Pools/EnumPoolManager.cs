@@ -6,7 +6,7 @@ public sealed class EnumPoolManager : Component
     readonly Pool?[] lookupTable = new Pool?[(int)PoolEnums.LENGTH];
 
     /// <summary>Of the running game; null before and after it.</summary>
-    public static EnumPoolManager Current { get; private set; } = null!;
+    public static EnumPoolManager Current => SessionState.Find<EnumPoolManager>()!;
 
     public List<Pool> Pools { get; set; } = [];
 
@@ -31,7 +31,7 @@ public sealed class EnumPoolManager : Component
 
     protected override void OnCreate()
     {
-        Current = this;
+        SessionState.Set(this);
         var renderers = new List<Renderer>();
         foreach (var pool in Pools)
         {
@@ -39,16 +39,12 @@ public sealed class EnumPoolManager : Component
             pool.Template.Object.CollectBelow(renderers, includeInactive: true);
             renderers.ForEach(static renderer => Graphics.Prepare(renderer));
             renderers.Clear();
-            ref var place = ref lookupTable[(int)pool.PoolType];
+            if (pool.PoolType is not { } kind)
+                continue;
+            ref var place = ref lookupTable[(int)kind];
             if (place is not null)
-                Log.Error($"A pool of type {pool.PoolType} does already exist!");
+                Log.Error($"A pool of type {kind} does already exist!");
             place ??= pool;
         }
-    }
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(Current, this))
-            Current = null!;
     }
 }

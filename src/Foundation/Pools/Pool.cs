@@ -4,7 +4,6 @@ namespace Pavuro.Foundation;
 /// Copies of one template, made at the start and then handed out and taken back. When all are out it makes extra ones, which are
 /// destroyed when they come back.
 /// </summary>
-[Setting]
 public sealed class Pool
 {
     Component[] pool = [];
@@ -14,7 +13,8 @@ public sealed class Pool
     /// <summary>A component on the template's topmost object; takers get the same component of a copy.</summary>
     public required Component Template { get; init; }
 
-    public PoolEnums PoolType { get; init; }
+    /// <summary>None when whoever takes from it knows the pool itself.</summary>
+    public PoolEnums? PoolType { get; init; }
 
     public int PoolSize { get; init; } = 10;
 
@@ -23,7 +23,7 @@ public sealed class Pool
     /// <summary>Makes the copies; idle ones hang inactive under the parent.</summary>
     public void Initialize(Transform parent)
     {
-        this.parent = parent;
+        (this.parent, ObjectsAvailable) = (parent, 0);
         pool = new Component[PoolSize];
         available = new int[PoolSize];
         for (int i = 0; i < PoolSize; i++)

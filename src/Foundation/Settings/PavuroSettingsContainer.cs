@@ -14,6 +14,7 @@ public sealed class PavuroSettingsContainer
         (time => time.Year - 2017, 6), (time => time.Month, 4), (time => time.Day, 5), (time => time.Hour, 5), (time => time.Minute, 6), (time => time.Second, 6),
     ];
 
+    [OutlivesSessions("The program stays the same.")]
     public static PavuroSettingsContainer Current { get; set; } = new();
 
     /// <summary>Offers the developers' way in.</summary>

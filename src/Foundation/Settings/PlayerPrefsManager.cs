@@ -8,16 +8,15 @@ public static class PlayerPrefsManager
     const string FirstTimeKey = "isFirstTimeSession", PlayedGamesKey = "playedGamesList", SignInKey = "signInState";
     const int MaxPlayGamesListCount = 50;
 
-    static bool playerHasChangedFromTouristToRegistered;
-
-    /// <summary>Nobody has played on this machine before.</summary>
+    /// <summary>Nobody had played on this machine when the program began.</summary>
+    [OutlivesSessions("Who returns to the game after a lost connection is still new.")]
     public static bool IsFirstTimeSession { get; private set; }
 
     /// <summary>This world was played on this machine before.</summary>
-    public static bool IsReturningPlayer { get; private set; }
+    public static bool IsReturningPlayer => SessionState.Get<Kept>().IsReturningPlayer;
 
     /// <summary>Back in a world, and no longer as a guest.</summary>
-    public static bool IsReturningAsSignedUp => playerHasChangedFromTouristToRegistered && IsReturningPlayer;
+    public static bool IsReturningAsSignedUp => SessionState.Get<Kept>() is { IsReturningPlayer: true, HasChangedFromTouristToRegistered: true };
 
     /// <summary>When the program starts.</summary>
     public static void EarlyInitialize()
@@ -44,7 +43,7 @@ public static class PlayerPrefsManager
         int last = games.LastIndexOf(game);
         if (last >= 0)
         {
-            IsReturningPlayer = true;
+            SessionState.Get<Kept>().IsReturningPlayer = true;
             games.RemoveAt(last);
         }
         games.Add(game);
@@ -69,10 +68,15 @@ public static class PlayerPrefsManager
     static void HandleSignInState(bool registered)
     {
         if (registered && Preferences.Has(SignInKey) && Preferences.GetInt(SignInKey) == 0)
-            playerHasChangedFromTouristToRegistered = true;
+            SessionState.Get<Kept>().HasChangedFromTouristToRegistered = true;
         Preferences.SetInt(SignInKey, registered ? 1 : 0);
     }
 
     /// <summary>As in a program that has just started.</summary>
-    internal static void Forget() => IsFirstTimeSession = IsReturningPlayer = playerHasChangedFromTouristToRegistered = false;
+    internal static void Forget() => IsFirstTimeSession = false;
+
+    sealed class Kept
+    {
+        public bool IsReturningPlayer, HasChangedFromTouristToRegistered;
+    }
 }

@@ -10,10 +10,11 @@ public sealed class QBQualitySettings : Component
 
     static readonly LodData[][] lodSettings = [ShownUpTo(300), ShownUpTo(300), ShownUpTo(300)];
 
+    [OutlivesSessions("Says how the engine draws, which no session changes.")]
     static int currentLevel = QualityHD;
 
     /// <summary>Told the new level.</summary>
-    public static event Action<int>? onQualityLevelChanged;
+    public static ref Listeners<Action<int>> onQualityLevelChanged => ref SessionState.Get<Kept>().LevelChanged;
 
     public static int CurrentLevel
     {
@@ -24,7 +25,7 @@ public sealed class QBQualitySettings : Component
                 return;
             Atmosphere.Shadows = value == QualityHD;
             currentLevel = value;
-            onQualityLevelChanged?.Invoke(value);
+            SessionState.Get<Kept>().LevelChanged.All?.Invoke(value);
         }
     }
 
@@ -34,6 +35,11 @@ public sealed class QBQualitySettings : Component
     protected override void Start() => CurrentLevel = QualityHD;
 
     static LodData[] ShownUpTo(float distance) => [new(0, true, true), new(distance, false, true)];
+
+    sealed class Kept
+    {
+        public Listeners<Action<int>> LevelChanged;
+    }
 
     public readonly record struct LodData(float ActivateDistance, bool IsVisible, bool Shadows);
 }

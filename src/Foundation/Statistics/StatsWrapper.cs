@@ -6,17 +6,14 @@ namespace Pavuro.Foundation;
 /// </summary>
 public static class StatsWrapper
 {
-    static IStatisticsClient? client;
-    static string[] prefixes = [];
-
     public static void Initialize(bool isFirstTimeSession, StatsConfig config) =>
         Initialize(isFirstTimeSession, config, config.Address.Length > 0 ? new StatisticsService(config.Address, config.EzKey) : new StatisticsFile());
 
     internal static void Initialize(bool isFirstTimeSession, StatsConfig config, IStatisticsClient client)
     {
-        StatsWrapper.client = config.IsEnabled ? client : null;
         string all = config.RegionKey + ".u.";
-        prefixes = isFirstTimeSession ? [all, all + "desktop.", all + "fts.", all + "fts.desktop."] : [all, all + "desktop."];
+        string[] prefixes = isFirstTimeSession ? [all, all + "desktop.", all + "fts.", all + "fts.desktop."] : [all, all + "desktop."];
+        SessionState.Set(new Counter(config.IsEnabled ? client : null, prefixes));
     }
 
     public static void Count(string key, int count) => Post(key, (client, name) => client.PostCount(name, count));
@@ -25,7 +22,7 @@ public static class StatsWrapper
 
     static void Post(string key, Action<IStatisticsClient, string> post)
     {
-        if (client is null)
+        if (SessionState.Find<Counter>() is not { Client: { } client, Prefixes: var prefixes })
             return;
         try
         {
@@ -37,6 +34,9 @@ public static class StatsWrapper
             Log.Exception(exception);
         }
     }
+
+    /// <param name="Client">Null where nothing is counted.</param>
+    sealed record Counter(IStatisticsClient? Client, string[] Prefixes);
 }
 
 /// <summary>Whether and where statistics are counted.</summary>

@@ -6,26 +6,21 @@ namespace Pavuro.Foundation;
 
 /// <summary>
 /// The player's language. The key of a text is the English text itself, so that one without a translation is still understood.
-/// A catalogue is loaded once in a session, while the client joins.
+/// A catalogue is loaded once in a session, while the client joins; before and after it speaks English.
 /// </summary>
 public static partial class TM
 {
     const string BaseResourcesPath = "Languages/";
     const string English = "en_US";
 
-    static readonly List<Action> languageChangedCallback = [];
-    static readonly Dictionary<string, CompositeFormat> formats = [];
-    static PoCatalog? catalog;
-    static string fileName = "", cultureName = ToCulture(English);
-    static CultureInfo culture = CultureInfo.InvariantCulture;
-    static bool languageLoadingDone;
+    static Language Present => SessionState.Get<Language>();
 
     /// <summary>A text in the player's language. Also takes the form in which texts are marked in data: _("Leave").</summary>
     public static string _(string key)
     {
         if (key.Contains('_') && MarkedText().Match(key) is { Success: true } marked)
             key = PoCatalog.Unescape(marked.Groups[1].Value.Replace("\"\"", "\\\""));
-        return catalog?.Find(key) ?? key;
+        return Present.Catalog?.Find(key) ?? key;
     }
 
     /// <summary>Marks a text that is translated when it is shown, so that it is found among those to be translated.</summary>
@@ -52,8 +47,8 @@ public static partial class TM
         string text = _(key);
         try
         {
-            if (!formats.TryGetValue(text, out var format))
-                formats.Add(text, format = CompositeFormat.Parse(text));
+            if (!Present.Formats.TryGetValue(text, out var format))
+                Present.Formats.Add(text, format = CompositeFormat.Parse(text));
             if (letters.TryWrite(FindCulture(), format, out int length, values))
                 return letters[..length];
         }
@@ -69,8 +64,8 @@ public static partial class TM
     /// <summary>Called once, when the session's language has arrived; never when it is there already.</summary>
     public static void LanguageChanged(Action callback)
     {
-        if (!languageLoadingDone)
-            languageChangedCallback.Add(callback);
+        if (!Present.IsLoaded)
+            Present.Waiting.Add(callback);
     }
 
     /// <param name="name">Language and region, like "de_DE"; English when there is none.</param>
@@ -86,9 +81,9 @@ public static partial class TM
         };
         if (name == English)
             UseLanguage(English, null);
-        else if (ToCulture(name) != cultureName)
+        else if (ToCulture(name) != Present.CultureName)
         {
-            (fileName, languageLoadingDone) = (name, false);
+            (Present.FileName, Present.IsLoaded) = (name, false);
             string address = $"{Urls.StreamingAssets}{BaseResourcesPath}{name}.txt?{PavuroSettingsContainer.Current.VersionGuid}";
             AsyncWWWManager.WWWRequest(new GetRequest(address, OnCatalogReceived, WWWRequestPriority.ExecuteWhileSyncronizing));
         }
@@ -98,16 +93,8 @@ public static partial class TM
     /// <param name="name">Language and region, like "de_DE".</param>
     public static void UseLanguage(string name, PoCatalog? texts)
     {
-        (catalog, cultureName) = (texts, ToCulture(name));
+        (Present.Catalog, Present.CultureName) = (texts, ToCulture(name));
         FinishLoading();
-    }
-
-    /// <summary>The session ends: English again, and nobody waits any more.</summary>
-    public static void Destroy()
-    {
-        AsyncWWWManager.UnsubscribeWWWRequest(OnCatalogReceived);
-        languageChangedCallback.Clear();
-        (catalog, fileName, cultureName, languageLoadingDone) = (null, "", ToCulture(English), false);
     }
 
     static void OnCatalogReceived(WebRequest request)
@@ -116,39 +103,39 @@ public static partial class TM
         {
             Log.Warning($"Error loading text {LoggedAddress.Of(request.Url)} {request.Error}");
             // Every text of the session would go on waiting.
-            languageChangedCallback.Clear();
-            languageLoadingDone = true;
+            Present.Waiting.Clear();
+            Present.IsLoaded = true;
             return;
         }
         try
         {
-            catalog = PoCatalog.Read(request.Text);
-            cultureName = ToCulture(fileName);
+            Present.Catalog = PoCatalog.Read(request.Text);
+            Present.CultureName = ToCulture(Present.FileName);
         }
         catch (FormatException exception)
         {
-            Log.Warning($"The texts in {fileName} can't be read: {exception.Message}");
-            catalog = null;
+            Log.Warning($"The texts in {Present.FileName} can't be read: {exception.Message}");
+            Present.Catalog = null;
         }
         FinishLoading();
     }
 
     static void FinishLoading()
     {
-        languageLoadingDone = true;
-        Action[] waiting = [.. languageChangedCallback];
-        languageChangedCallback.Clear();
+        Present.IsLoaded = true;
+        Action[] waiting = [.. Present.Waiting];
+        Present.Waiting.Clear();
         foreach (var callback in waiting)
             callback();
     }
 
     static CultureInfo FindCulture()
     {
-        if (culture.Name == cultureName)
-            return culture;
+        if (Present.Culture.Name == Present.CultureName)
+            return Present.Culture;
         try
         {
-            return culture = CultureInfo.GetCultureInfo(cultureName);
+            return Present.Culture = CultureInfo.GetCultureInfo(Present.CultureName);
         }
         catch (CultureNotFoundException)
         {
@@ -161,4 +148,14 @@ public static partial class TM
     // Quotes within the text are doubled or behind a backslash.
     [GeneratedRegex("""_\s*\(\s*"((?:[^"\\]|\\.|"")*)"\s*\)""")]
     private static partial Regex MarkedText();
+
+    sealed class Language
+    {
+        public readonly Dictionary<string, CompositeFormat> Formats = [];
+        public readonly List<Action> Waiting = [];
+        public PoCatalog? Catalog;
+        public string FileName = "", CultureName = ToCulture(English);
+        public CultureInfo Culture = CultureInfo.InvariantCulture;
+        public bool IsLoaded;
+    }
 }

@@ -5,12 +5,10 @@ public sealed class PerformanceTest : Component
 {
     const int StepsBetweenLines = 60;
 
-    static PerformanceTest? instance;
-
     int startTime, steps;
     double clientTime;
 
-    public static PerformanceTest Instance => instance.OrNone() ?? SceneObject.Create("PerformanceTest").Add<PerformanceTest>();
+    public static PerformanceTest Instance => SessionState.Find<PerformanceTest>().OrNone() ?? SceneObject.Create("PerformanceTest").Add<PerformanceTest>();
 
     public static void Init()
     {
@@ -18,7 +16,7 @@ public sealed class PerformanceTest : Component
         Log.Info("Performancetest Init");
     }
 
-    protected override void OnCreate() => instance = this;
+    protected override void OnCreate() => SessionState.Set(this);
 
     protected override void Start()
     {

@@ -5,14 +5,11 @@ namespace Pavuro.Foundation;
 /// <summary>Runs the routines of code that has no component of its own. The last one made serves; without one, one is made.</summary>
 public sealed class RoutineHost : Component
 {
-    static RoutineHost? instance;
-
     public static Routine? Start(IEnumerator routine)
     {
-        if (instance == null)
-            SceneObject.Create("RoutineHost").Add<RoutineHost>();
-        return instance!.StartRoutine(routine);
+        var host = SessionState.Find<RoutineHost>().OrNone() ?? SceneObject.Create("RoutineHost").Add<RoutineHost>();
+        return host.StartRoutine(routine);
     }
 
-    protected override void OnCreate() => instance = this;
+    protected override void OnCreate() => SessionState.Set(this);
 }

@@ -3,31 +3,34 @@ namespace Pavuro.Foundation;
 /// <summary>The game server's clock, as far as it is known here.</summary>
 public static class ServerTime
 {
-    static int milliseconds, lastRead = -1;
-
     /// <summary>Where the time is read. Without a server this machine's own clock serves.</summary>
-    public static Func<int> Clock { get; set; } = ReadOwnClock;
+    public static Func<int> Clock
+    {
+        get => SessionState.Get<Kept>().Clock;
+        set => SessionState.Get<Kept>().Clock = value;
+    }
 
     /// <summary>Wraps around. Read once a frame, so that everybody in a frame sees the same.</summary>
     public static int Milliseconds
     {
         get
         {
-            if (lastRead != Time.Frame)
+            var time = SessionState.Get<Kept>();
+            if (time.LastRead != Time.Frame)
             {
-                lastRead = Time.Frame;
-                milliseconds = Clock();
+                time.LastRead = Time.Frame;
+                time.Milliseconds = time.Clock();
             }
-            return milliseconds;
+            return time.Milliseconds;
         }
     }
 
     /// <summary>The server is gone.</summary>
-    public static void Reset()
-    {
-        Clock = ReadOwnClock;
-        lastRead = -1;
-    }
+    public static void Reset() => SessionState.Set(new Kept());
 
-    static int ReadOwnClock() => Time.Ticks;
+    sealed class Kept
+    {
+        public Func<int> Clock = static () => Time.Ticks;
+        public int Milliseconds, LastRead = -1;
+    }
 }

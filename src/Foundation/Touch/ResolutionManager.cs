@@ -3,15 +3,13 @@ namespace Pavuro.Foundation;
 /// <summary>How the main canvas's units relate to the pixels of the screen.</summary>
 public static class ResolutionManager
 {
-    static Canvas? scaler;
-
     /// <summary>Told the reference resolution when it becomes known.</summary>
-    public static event Action<Vector2>? OnReferenceResolution;
+    public static ref Listeners<Action<Vector2>> OnReferenceResolution => ref SessionState.Get<Kept>().OnReferenceResolution;
 
-    public static bool Initialized => scaler != null;
+    public static bool Initialized => SessionState.Get<Kept>().Scaler != null;
 
     /// <summary>The screen itself while there is no canvas.</summary>
-    public static Vector2 ReferenceResolution => scaler.OrNone()?.ReferenceResolution ?? ScreenSize;
+    public static Vector2 ReferenceResolution => SessionState.Get<Kept>().Scaler.OrNone()?.ReferenceResolution ?? ScreenSize;
 
     /// <summary>Units of the canvas for a pixel, along each side.</summary>
     public static Vector2 PhysicalDistanceToPixels => ReferenceResolution / ScreenSize * ScaleToPhysicalSize.DpiScale;
@@ -27,18 +25,16 @@ public static class ResolutionManager
 
     public static void Init(Canvas canvas)
     {
-        scaler = canvas;
-        OnReferenceResolution?.Invoke(canvas.ReferenceResolution);
+        var kept = SessionState.Get<Kept>();
+        kept.Scaler = canvas;
+        kept.OnReferenceResolution.All?.Invoke(canvas.ReferenceResolution);
     }
 
-    public static void Destroy() => scaler = null;
+    public static void Destroy() => SessionState.Get<Kept>().Scaler = null;
 
-    /// <summary>Nobody may listen on into the next session.</summary>
-    public static void PostDestroyCleanup()
+    sealed class Kept
     {
-        if (OnReferenceResolution is null)
-            return;
-        Log.Warning("OnReferenceResolution still have subscribers.");
-        OnReferenceResolution = null;
+        public Canvas? Scaler;
+        public Listeners<Action<Vector2>> OnReferenceResolution;
     }
 }

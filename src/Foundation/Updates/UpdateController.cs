@@ -2,51 +2,37 @@ namespace Pavuro.Foundation;
 
 /// <summary>
 /// The frame of the client's own objects. They subscribe here and are called phase by phase, in the order of their priorities, as
-/// long as their condition holds. The game controller drives it, and clears it when it goes.
+/// long as their condition holds. The game controller drives it.
 /// </summary>
 public static class UpdateController
 {
-    static readonly UpdatePhase<IUpdatecontrollerSubscriberUpdate> updates =
-        new(nameof(IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate), static subscriber => subscriber.UpdateControllerUpdate());
-
-    static readonly UpdatePhase<IUpdatecontrollerSubscriberFixedUpdate> fixedUpdates =
-        new(nameof(IUpdatecontrollerSubscriberFixedUpdate.UpdateControllerFixedUpdate), static subscriber => subscriber.UpdateControllerFixedUpdate());
-
-    static readonly UpdatePhase<IUpdatecontrollerSubscriberLateUpdate> lateUpdates =
-        new(nameof(IUpdatecontrollerSubscriberLateUpdate.UpdateControllerLateUpdate), static subscriber => subscriber.UpdateControllerLateUpdate());
+    static Phases Present => SessionState.Get<Phases>();
 
     /// <summary>Who subscribes twice runs twice. The same holds for the other phases.</summary>
     public static void AddUpdateObject(IUpdatecontrollerSubscriberUpdate subscriber,
         UpdatePriority priority = UpdatePriority.UPDATEBUCKET_STANDARD, UpdateCondition condition = UpdateCondition.ALLWAYS) =>
-        updates.Add(subscriber, priority, condition);
+        Present.Updates.Add(subscriber, priority, condition);
 
     public static void AddFixedUpdateObject(IUpdatecontrollerSubscriberFixedUpdate subscriber,
         UpdatePriority priority = UpdatePriority.UPDATEBUCKET_STANDARD, UpdateCondition condition = UpdateCondition.ALLWAYS) =>
-        fixedUpdates.Add(subscriber, priority, condition);
+        Present.FixedUpdates.Add(subscriber, priority, condition);
 
     public static void AddLateUpdateObject(IUpdatecontrollerSubscriberLateUpdate subscriber,
         UpdatePriority priority = UpdatePriority.UPDATEBUCKET_STANDARD, UpdateCondition condition = UpdateCondition.ALLWAYS) =>
-        lateUpdates.Add(subscriber, priority, condition);
+        Present.LateUpdates.Add(subscriber, priority, condition);
 
     /// <summary>Ends all of its subscriptions to this phase. The other phases have their own.</summary>
-    public static void RemoveUpdateObject(IUpdatecontrollerSubscriberUpdate subscriber) => updates.Remove(subscriber);
+    public static void RemoveUpdateObject(IUpdatecontrollerSubscriberUpdate subscriber) => Present.Updates.Remove(subscriber);
 
-    public static void RemoveFixedUpdateObject(IUpdatecontrollerSubscriberFixedUpdate subscriber) => fixedUpdates.Remove(subscriber);
+    public static void RemoveFixedUpdateObject(IUpdatecontrollerSubscriberFixedUpdate subscriber) => Present.FixedUpdates.Remove(subscriber);
 
-    public static void RemoveLateUpdateObject(IUpdatecontrollerSubscriberLateUpdate subscriber) => lateUpdates.Remove(subscriber);
+    public static void RemoveLateUpdateObject(IUpdatecontrollerSubscriberLateUpdate subscriber) => Present.LateUpdates.Remove(subscriber);
 
-    public static void Update() => updates.Run(GetPresentState());
+    public static void Update() => Present.Updates.Run(GetPresentState());
 
-    public static void FixedUpdate() => fixedUpdates.Run(GetPresentState());
+    public static void FixedUpdate() => Present.FixedUpdates.Run(GetPresentState());
 
-    public static void LateUpdate() => lateUpdates.Run(GetPresentState());
-
-    public static void Clear()
-    {
-        updates.Clear();
-        fixedUpdates.Clear();
-        lateUpdates.Clear();
-    }
+    public static void LateUpdate() => Present.LateUpdates.Run(GetPresentState());
 
     /// <summary>Until the player is in the world nothing but <see cref="UpdateCondition.ALLWAYS"/> holds.</summary>
     public static UpdateCondition GetPresentState() => !SessionState.IsInWorld ? UpdateCondition.ALLWAYS : SessionState.GameMode switch
@@ -56,6 +42,18 @@ public static class UpdateController
         QBGameMode.Edit => UpdateCondition.ALLWAYS | UpdateCondition.EDITOR,
         _ => UpdateCondition.ALLWAYS,
     };
+
+    sealed class Phases
+    {
+        public readonly UpdatePhase<IUpdatecontrollerSubscriberUpdate> Updates =
+            new(nameof(IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate), static subscriber => subscriber.UpdateControllerUpdate());
+
+        public readonly UpdatePhase<IUpdatecontrollerSubscriberFixedUpdate> FixedUpdates =
+            new(nameof(IUpdatecontrollerSubscriberFixedUpdate.UpdateControllerFixedUpdate), static subscriber => subscriber.UpdateControllerFixedUpdate());
+
+        public readonly UpdatePhase<IUpdatecontrollerSubscriberLateUpdate> LateUpdates =
+            new(nameof(IUpdatecontrollerSubscriberLateUpdate.UpdateControllerLateUpdate), static subscriber => subscriber.UpdateControllerLateUpdate());
+    }
 }
 
 /// <summary>Takes part in the frame through <see cref="UpdateController"/>; what of it, the interfaces derived from this one say.</summary>

@@ -18,7 +18,5 @@ public static partial class AsyncWWWManager
             foreach (var request in cachedRequests.Values)
                 Unsubscribe(request, callback);
         }
-
-        public void Clear() => cachedRequests.Clear();
     }
 }

@@ -10,30 +10,27 @@ public static partial class AsyncWWWManager
     const int MaxRequests = 4;
     const int TriesAfterTheFirst = 3;
 
-    static readonly List<AsyncWebRequest> activeRequests = [];
-    static readonly Queue<AsyncWebRequest>[] requests = [new(), new(), new()];
-    static readonly Cache cache = new();
-    static readonly HashSet<AsyncWebRequest> finished = [];
-    static readonly Predicate<AsyncWebRequest> isFinished = finished.Contains;
-    static Action? quitCallback;
-    static long quitTime;
-    static bool isQuiting;
-
     /// <summary>How often a new request is tried again: not at all once the game is closing.</summary>
-    public static int Retries { get; private set; } = TriesAfterTheFirst;
+    public static int Retries => Present.IsQuitting ? 0 : TriesAfterTheFirst;
 
     /// <summary>What the pauses are measured with.</summary>
-    public static TimeProvider Clock { get; set; } = TimeProvider.System;
+    public static TimeProvider Clock
+    {
+        get => Present.Clock;
+        set => Present.Clock = value;
+    }
 
     /// <summary>Seconds to wait, by the number of tries that are left.</summary>
     internal static ReadOnlySpan<int> RetryTimeouts => [30, 20, 10];
 
+    static Kept Present => SessionState.Get<Kept>();
+
     /// <summary>Takes a request on; while the game is closing it is dropped.</summary>
     public static void WWWRequest(AsyncWebRequest request)
     {
-        if (isQuiting || request is CachedGetRequest cached && cached.FoundInCache(cache))
+        if (Present.IsQuitting || request is CachedGetRequest cached && cached.FoundInCache(Present.Cache))
             return;
-        requests[(int)request.RequestPriority].Enqueue(request);
+        Present.Waiting[(int)request.RequestPriority].Enqueue(request);
     }
 
     public static void Update()
@@ -43,19 +40,20 @@ public static partial class AsyncWWWManager
         if (SessionState.JoinState == QBJoinState.Playing)
             AddRequestsToActiveRequests(WWWRequestPriority.WaitUntilSyncronizingIsDone, MaxRequests);
 
-        // A callback may close the game or start it afresh, which adds to the list or empties it.
-        for (int i = 0; i < activeRequests.Count; i++)
+        // A callback may close the game or start it afresh, which adds to the list.
+        var (active, finished) = (Present.Active, Present.Finished);
+        for (int i = 0; i < active.Count; i++)
         {
-            var request = activeRequests[i];
+            var request = active[i];
             if (request.Update())
                 finished.Add(request);
         }
         if (finished.Count > 0)
         {
-            activeRequests.RemoveAll(isFinished);
+            active.RemoveAll(finished.Contains);
             finished.Clear();
         }
-        if (isQuiting)
+        if (Present.IsQuitting)
             CheckQuit();
     }
 
@@ -65,41 +63,17 @@ public static partial class AsyncWWWManager
     /// </summary>
     public static void ShutDown(Action quitHandled)
     {
-        if (isQuiting)
+        if (Present.IsQuitting)
         {
             Log.Error("Handle quit called twice");
             return;
         }
-        isQuiting = true;
-        requests[(int)WWWRequestPriority.WaitUntilSyncronizingIsDone].Clear();
-        activeRequests.RemoveAll(request => request.IsWaitingForAnotherTry);
-        Retries = 0;
+        Present.IsQuitting = true;
+        Present.Waiting[(int)WWWRequestPriority.WaitUntilSyncronizingIsDone].Clear();
+        Present.Active.RemoveAll(request => request.IsWaitingForAnotherTry);
         AddRequestsToActiveRequests(WWWRequestPriority.ExecuteIgnoreAllConstraints, int.MaxValue);
         AddRequestsToActiveRequests(WWWRequestPriority.ExecuteWhileSyncronizing, int.MaxValue);
-        quitTime = Clock.GetTimestamp();
-        quitCallback = quitHandled;
-    }
-
-    /// <summary>Drops everything; nobody is called.</summary>
-    public static void Reset()
-    {
-        Retries = TriesAfterTheFirst;
-        isQuiting = false;
-        foreach (var queue in requests)
-            queue.Clear();
-        foreach (var request in activeRequests)
-            request.Dispose();
-        activeRequests.Clear();
-        cache.Clear();
-    }
-
-    /// <summary>After the scenes were loaded afresh nobody may be left who waits for the end.</summary>
-    public static void PostResetCleanup()
-    {
-        if (quitCallback is null)
-            return;
-        Log.Warning("AsyncWWWManager quitCallback is not null.");
-        quitCallback = null;
+        (Present.QuitTime, Present.QuitCallback) = (Clock.GetTimestamp(), quitHandled);
     }
 
     /// <summary>
@@ -108,12 +82,12 @@ public static partial class AsyncWWWManager
     /// </summary>
     public static void UnsubscribeWWWRequest(Action<WebRequest> callback)
     {
-        foreach (var request in activeRequests)
+        foreach (var request in Present.Active)
             Unsubscribe(request, callback);
-        foreach (var queue in requests)
+        foreach (var queue in Present.Waiting)
             foreach (var request in queue)
                 Unsubscribe(request, callback);
-        cache.UnsubscribeCached(callback);
+        Present.Cache.UnsubscribeCached(callback);
     }
 
     static void Unsubscribe(AsyncWebRequest request, Action<WebRequest> callback)
@@ -124,22 +98,37 @@ public static partial class AsyncWWWManager
 
     static void AddRequestsToActiveRequests(WWWRequestPriority priority, int limit)
     {
-        var queue = requests[(int)priority];
-        while (activeRequests.Count < limit && queue.TryDequeue(out var request))
-            activeRequests.Add(request);
+        var (active, queue) = (Present.Active, Present.Waiting[(int)priority]);
+        while (active.Count < limit && queue.TryDequeue(out var request))
+            active.Add(request);
     }
 
     static void CheckQuit()
     {
-        if (quitCallback is not { } handled)
+        if (Present.QuitCallback is not { } handled)
             return;
-        if (activeRequests.Count > 0 && Clock.GetElapsedTime(quitTime).TotalMilliseconds <= QuitTimeOut)
+        if (Present.Active.Count > 0 && Clock.GetElapsedTime(Present.QuitTime).TotalMilliseconds <= QuitTimeOut)
             return;
-        Log.Info(activeRequests.Count == 0
+        Log.Info(Present.Active.Count == 0
             ? "AsyncWWWManager successfully handled all request on quit."
             : "AsyncWWWManager failed to handle all request on quit.");
-        quitCallback = null;
+        Present.QuitCallback = null;
         handled();
+    }
+
+    /// <summary>With the session goes every request that is under way; nobody is called.</summary>
+    sealed class Kept : IDisposable
+    {
+        public readonly List<AsyncWebRequest> Active = [];
+        public readonly HashSet<AsyncWebRequest> Finished = [];
+        public readonly Queue<AsyncWebRequest>[] Waiting = [new(), new(), new()];
+        public readonly Cache Cache = new();
+        public TimeProvider Clock = TimeProvider.System;
+        public bool IsQuitting;
+        public Action? QuitCallback;
+        public long QuitTime;
+
+        public void Dispose() => Active.ForEach(static request => request.Dispose());
     }
 }
 

@@ -29,6 +29,12 @@ public class ItemKind(AvatarItemType type)
     /// <summary>As what it lies in worlds to be picked up.</summary>
     public WorldObjectType LiesAs { get; init; } = WorldObjectType.PickupItemSpawner;
 
+    /// <summary>Pickups name one of so many, which look alike and work in different ways.</summary>
+    public int Variants { get; init; } = 1;
+
+    /// <summary>Shots in a full magazine, or seconds of fuel. 0 for what doesn't run out.</summary>
+    public int Magazine { get; init; }
+
     /// <summary>What it does at once to who takes it. None for what is held in the hand.</summary>
     public ItemEffect? Effect { get; init; }
 }

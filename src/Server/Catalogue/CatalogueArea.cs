@@ -32,5 +32,5 @@ sealed class CatalogueArea(Room room) : Area(room)
         return new(material.ToString(), Materials.PriceOf(material), () => null);
     }
 
-    HashSet<string> UnlockedBy(Player player) => Room.Server.Purchases.OwnedBy(player.Profile, QBProductType.MaterialUnlock);
+    HashSet<string> UnlockedBy(Player player) => Room.Server.Get<PurchaseStore>().OwnedBy(player.Profile, QBProductType.MaterialUnlock);
 }

@@ -7,14 +7,14 @@ namespace Pavuro.Server;
 sealed class ItemArea(Room room) : Area(room)
 {
     /// <summary>The level from which players may sell what they have built.</summary>
-    public const int MarketPlaceLevel = 5;
+    const int MarketPlaceLevel = 5;
 
     const int MostOwnItems = 1000, LastSlot = 10_000, LargestModel = 1_000_000, LongestName = 100, LongestDescription = 2000;
 
     // How many bytes of packages travel in one message.
     const int BatchSize = 200_000;
 
-    ItemStore Items => Room.Server.Items;
+    ItemStore Items => Room.Server.Get<ItemStore>();
 
     public override void Register(OperationTable operations)
     {
@@ -28,6 +28,8 @@ sealed class ItemArea(Room room) : Area(room)
         operations.Answer<AddItemToMarketPlace, MarketPlaceAnswer>(Right.Build, Offer);
         operations.Answer<RemoveItemFromMarketPlace>(Right.Build, (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsListed = false }));
     }
+
+    public override void AddToAnswer(Player joiner, JoinAnswer answer) => answer.MarketPlaceLevel = MarketPlaceLevel;
 
     public override void SendLists(Player joiner)
     {
@@ -171,5 +173,5 @@ sealed class ItemArea(Room room) : Area(room)
     PlayerItem FindOwnItem(Player player, int id) =>
         Items.Find(id) is { IsDeleted: false } item && item.Owner == player.Profile.Id ? item : throw new Refusal($"Has no item {id}");
 
-    HashSet<int> BoughtBy(Player player) => [.. Room.Server.Purchases.OwnedBy(player.Profile, QBProductType.Item).Select(int.Parse)];
+    HashSet<int> BoughtBy(Player player) => [.. Room.Server.Get<PurchaseStore>().OwnedBy(player.Profile, QBProductType.Item).Select(int.Parse)];
 }

@@ -77,9 +77,9 @@ sealed class PickupArea(Room room) : Area(room)
 
     /// <summary>Whether he has anything that could damage something.</summary>
     public bool IsArmed(Player player) => laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < LongestFlight && IsTool(thing.Key.Item))
-        || World.Objects.Any(holder => holder.OwnerActorNr == player.Actor && ItemOf(holder) is { } item && IsTool(item));
+        || World.OwnedBy(player).Any(holder => ItemOf(holder) is { } item && IsTool(item));
 
-    public bool Holds(Player player, AvatarItemType item) => World.Objects.Any(holder => holder.OwnerActorNr == player.Actor && ItemOf(holder) == item);
+    public bool Holds(Player player, AvatarItemType item) => World.OwnedBy(player).Any(holder => ItemOf(holder) == item);
 
     /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
     /// <param name="taker">Something of his that has come there.</param>

@@ -43,7 +43,7 @@ sealed class ObjectArea(Room room) : Area(room)
                 Room.Remove(worldObject, player);
                 continue;
             }
-            worldObject.OwnerActorNr = 0;
+            World.SetOwner(worldObject, 0);
             Room.ToOthers(player, new OwnershipTransferred(HasTransform: false, worldObject.Id, Owner: 0));
         }
     }
@@ -136,7 +136,7 @@ sealed class ObjectArea(Room room) : Area(room)
             (worldObject.Position, worldObject.Rotation) = CheckPlace(position, rotation);
             told = told with { Position = worldObject.Position, Rotation = worldObject.Rotation };
         }
-        worldObject.OwnerActorNr = owner;
+        World.SetOwner(worldObject, owner);
         if (owner == 0)
             World.MakePermanent(worldObject);
         World.Touch(worldObject);
@@ -151,10 +151,10 @@ sealed class ObjectArea(Room room) : Area(room)
         foreach (var part in World.Tree(worldObject))
             CheckFree(sender, part);
         int owner = wish.Locks ? sender.Actor : 0;
-        worldObject.OwnerActorNr = owner;
+        World.SetOwner(worldObject, owner);
         if (worldObject.WorldObjectType == WorldObjectType.Group)
             foreach (var member in worldObject.Members)
-                member.OwnerActorNr = owner;
+                World.SetOwner(member, owner);
         Room.ToOthers(sender, new HierarchyLocked(worldObject.Id, owner));
         return new(worldObject.Id, wish.Locks);
     }

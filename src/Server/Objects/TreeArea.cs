@@ -74,7 +74,7 @@ sealed class TreeArea(Room room) : Area(room)
 
     void Introduce(WorldObjectNode created, Player maker, int owner, bool staysOnLeave)
     {
-        created.OwnerActorNr = owner;
+        World.SetOwner(created, owner);
         // Unless it is to stay, it goes with the player who owns it.
         if (owner != 0 && !staysOnLeave)
             World.MakeTemporary(created);

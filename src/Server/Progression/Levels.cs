@@ -14,3 +14,10 @@ public static class Levels
         return new { PrevXP = XpOf(known), NextXP = known == Top ? int.MaxValue : XpOf(known + 1), Level = known };
     }
 }
+
+public sealed partial class ProfileRecord
+{
+    public int Xp { get; set; }
+
+    public int Level { get; set; } = 1;
+}

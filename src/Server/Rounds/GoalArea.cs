@@ -95,7 +95,7 @@ sealed class GoalArea(Room room) : Area(room)
     {
         CheckFlag(player, flag, WorldObjectType.Flag);
         int time = Math.Max(1, Room.Get<RoundArea>().Elapsed);
-        Room.Server.Progress.Change(player.Profile, Room.Record, progress =>
+        Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
         {
             if (GameStatCounterManager.IsNewScoreBetter(time, progress.FlagTime, GameStatCounterType.Flag))
                 progress.FlagTime = time;
@@ -136,7 +136,7 @@ sealed class GoalArea(Room room) : Area(room)
     {
         if (player.Profile.IsGuest || Room.Mode != QBGameMode.Play)
             return;
-        var game = Room.Server.Progress.Change(player.Profile, Room.Record, progress =>
+        var game = Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
         {
             progress.Game.HighScoreGamePoints += points;
             progress.Game.ProgressionGamePoints += points;
@@ -144,4 +144,10 @@ sealed class GoalArea(Room room) : Area(room)
         player.Send(new PlayerPlanetDataChanged(Room.Get<TierArea>().ProgressOf(player)));
         Room.ToOthers(player, new PlayerPlanetDataRemoteChanged(new(game.HighScoreGamePoints, game.GamePassTier), player.Actor));
     }
+}
+
+public sealed partial class ProgressRecord
+{
+    /// <summary>His best to the flag, in ms; 0 for none.</summary>
+    public int FlagTime { get; set; }
 }

@@ -49,7 +49,7 @@ sealed class RoundArea : Area
     // His best to the flag counts again, whenever that was. The others have to know it too.
     public override void OnJoining(Player joiner)
     {
-        if (Room.Mode != QBGameMode.Play || Room.Server.Progress.Find(joiner.Profile, Room.Record).FlagTime is not (> 0 and var best))
+        if (Room.Mode != QBGameMode.Play || Room.Server.Get<ProgressStore>().Find(joiner.Profile, Room.Record).FlagTime is not (> 0 and var best))
             return;
         statistics.Recall(GameStatCounterType.Flag, joiner.Team, joiner.Actor, best);
         Room.ToAll(new GameStatTypeUpdated(statistics.ToByteArrayStatType(GameStatCounterType.Flag)));

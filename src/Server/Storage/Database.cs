@@ -13,8 +13,9 @@ public sealed class Database : IDisposable
     SqliteTransaction? transaction;
     Exception? failure;
 
-    /// <param name="schema">Makes the tables that there aren't yet.</param>
-    public Database(string path, string schema)
+    /// <param name="tables">What stands in it. An older file is moved along to that.</param>
+    /// <exception cref="ServerFailure">It was written by a newer version.</exception>
+    public Database(string path, params Tables[] tables)
     {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         try
@@ -23,8 +24,7 @@ public sealed class Database : IDisposable
             // With a log in front, a commit is one write to a file and needs no waiting for the disk.
             Execute("PRAGMA journal_mode = WAL");
             Execute("PRAGMA synchronous = NORMAL");
-            Execute(schema);
-            Commit();
+            Update(path, tables);
         }
         catch
         {
@@ -90,6 +90,31 @@ public sealed class Database : IDisposable
             command.Dispose();
         connection.Dispose();
     }
+
+    /// <summary>Runs the steps that the file lacks: all of them or none.</summary>
+    void Update(string path, Tables[] all)
+    {
+        var versions = ReadVersions();
+        if (Array.Exists(all, tables => versions.GetValueOrDefault(tables.Name) > tables.Steps.Length))
+            throw new ServerFailure($"{path} was written by a newer version of the game.");
+        if (Array.TrueForAll(all, tables => versions.GetValueOrDefault(tables.Name) == tables.Steps.Length))
+            return;
+        // Nobody else may write meanwhile, or may have done the same just now.
+        transaction = connection.BeginTransaction(deferred: false);
+        versions = ReadVersions();
+        Execute("CREATE TABLE IF NOT EXISTS versions (name TEXT PRIMARY KEY, version INTEGER NOT NULL)");
+        foreach (var (name, steps) in all)
+        {
+            foreach (string step in steps.Skip(versions.GetValueOrDefault(name)))
+                Execute(step);
+            Execute("INSERT OR REPLACE INTO versions (name, version) VALUES (@0, @1)", name, steps.Length);
+        }
+        Commit();
+    }
+
+    /// <summary>By the names of the tables. A file from before there were versions has none.</summary>
+    Dictionary<string, int> ReadVersions() => Query("SELECT name FROM sqlite_master WHERE name = 'versions'", _ => true).Count == 0
+        ? [] : Query("SELECT name, version FROM versions", row => KeyValuePair.Create(row.GetString(0), row.GetInt32(1))).ToDictionary();
 
     SqliteCommand Prepare(string sql, ReadOnlySpan<object?> parameters)
     {

@@ -1,52 +1,55 @@
 namespace Pavuro.Server;
 
 /// <summary>The file that all worlds share: accounts, sessions, purchases, and which worlds there are. Any thread may use it.</summary>
-public sealed class SharedDatabase(string path) : IDisposable
+public sealed class SharedDatabase : IDisposable
 {
-    const string Schema = """
-        CREATE TABLE IF NOT EXISTS profiles (id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL);
-        CREATE TABLE IF NOT EXISTS sessions (key TEXT PRIMARY KEY, opened TEXT, profile INTEGER, world INTEGER, mode INTEGER,
-            language TEXT NOT NULL);
-        CREATE TABLE IF NOT EXISTS worlds (id INTEGER PRIMARY KEY, name TEXT NOT NULL, record TEXT NOT NULL);
-        CREATE TABLE IF NOT EXISTS pictures (world INTEGER PRIMARY KEY, png BLOB NOT NULL);
-        CREATE TABLE IF NOT EXISTS purchases (id INTEGER PRIMARY KEY, profile INTEGER, time TEXT, product INTEGER, item TEXT, gold INTEGER);
-        CREATE TABLE IF NOT EXISTS progress (profile INTEGER, world INTEGER, record TEXT NOT NULL, PRIMARY KEY (profile, world));
-        CREATE TABLE IF NOT EXISTS items (id INTEGER PRIMARY KEY, owner INTEGER, slot INTEGER, author INTEGER, original INTEGER, name TEXT,
-            description TEXT, listed INTEGER, deleted INTEGER, package BLOB);
-        CREATE INDEX IF NOT EXISTS items_by_owner ON items (owner);
-        """;
-
-    readonly Database database = new(path, Schema);
+    readonly Store[] stores;
+    readonly Database database;
     readonly Lock gate = new();
-    readonly List<Action> afterwards = [];
+    readonly List<Action<bool>> endings = [];
     int depth;
+    bool isBroken;
+
+    /// <param name="folder">Where the server keeps everything.</param>
+    public SharedDatabase(string folder)
+    {
+        Folder = folder;
+        stores = Stores.Create(this);
+        database = new(Path.Combine(folder, "server.db"), [.. stores.Select(store => store.Tables)]);
+    }
+
+    public string Folder { get; }
+
+    public T Get<T>() where T : Store => stores.OfType<T>().First();
 
     /// <summary>
     /// Lets no other thread come between. What was written is on disk when this returns, all of it; nothing of it is when an exception
-    /// leads out. One such call within another belongs to that.
+    /// leads out. One such call within another belongs to that: when it breaks off, the whole does.
     /// </summary>
     public T Do<T>(Func<Database, T> work)
     {
         lock (gate)
         {
+            bool isDone = false;
             depth++;
             try
             {
                 var result = work(database);
                 if (depth == 1)
                 {
+                    if (isBroken)
+                        throw new InvalidOperationException("A part of it has broken off");
                     database.Commit();
-                    afterwards.ForEach(action => action());
                 }
+                isDone = true;
                 return result;
             }
             finally
             {
-                if (--depth == 0)
-                {
-                    database.Rollback();
-                    afterwards.Clear();
-                }
+                isBroken |= !isDone;
+                if (depth == 1)
+                    End(isDone);
+                depth--;
             }
         }
     }
@@ -58,8 +61,33 @@ public sealed class SharedDatabase(string path) : IDisposable
         return true;
     });
 
-    /// <summary>From inside such a call: does something as soon as all is on disk, and before anybody else comes.</summary>
-    public void Afterwards(Action action) => afterwards.Add(action);
+    /// <summary>From inside such a call: does something at its end, before anybody else comes.</summary>
+    /// <param name="end">Hears whether all is on disk.</param>
+    internal void AtEnd(Action<bool> end) => endings.Add(end);
+
+    /// <summary>Does something at once, or, from inside such a call, as soon as all of that is on disk.</summary>
+    public void Afterwards(Action action)
+    {
+        if (gate.IsHeldByCurrentThread)
+            AtEnd(isDone =>
+            {
+                // Last, when all records show it.
+                if (isDone)
+                    AtEnd(_ => action());
+            });
+        else
+            action();
+    }
 
     public void Dispose() => database.Dispose();
+
+    void End(bool isDone)
+    {
+        database.Rollback();
+        // Those who are told may have something more to do then.
+        for (int i = 0; i < endings.Count; i++)
+            endings[i](isDone);
+        endings.Clear();
+        isBroken = false;
+    }
 }

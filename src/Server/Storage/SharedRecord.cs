@@ -11,19 +11,26 @@ public sealed class SharedRecord<T>(T record, SharedDatabase database, Action<Da
 {
     volatile T record = record;
 
+    /// <summary>The changed copy, until it is on disk.</summary>
+    T? changed;
+
     /// <summary>As it is now. Who needs several values that fit together asks once.</summary>
     public T Value => record;
 
     /// <summary>
-    /// Changes it, unless an exception leads out. Whatever else <paramref name="change"/> writes down is on disk together with it or not at all.
+    /// Changes it, unless an exception leads out. Whatever else <paramref name="change"/> writes down is on disk together with it or not at all;
+    /// that may be further changes of the same record.
     /// </summary>
     /// <param name="change">Gets a copy.</param>
     public void Change(Action<T> change) => database.Do(open =>
     {
-        // Stored as text anyhow, so nothing of it is lost on that way.
-        var changed = JsonText.Read<T>(JsonText.Of(record));
+        if (changed == null)
+        {
+            // Stored as text anyhow, so nothing of it is lost on that way.
+            changed = JsonText.Read<T>(JsonText.Of(record));
+            database.AtEnd(isDone => (record, changed) = (isDone ? changed : record, null));
+        }
         change(changed);
         save?.Invoke(open, changed);
-        database.Afterwards(() => record = changed);
     });
 }

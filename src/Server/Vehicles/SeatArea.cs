@@ -132,7 +132,7 @@ sealed class SeatArea(Room room) : Area(room)
     {
         (seat, rotation) = CheckPlace(seat, rotation);
         foreach (var part in World.Tree(vehicle))
-            part.OwnerActorNr = driver.Actor;
+            World.SetOwner(part, driver.Actor);
         World.Move(passenger, vehicle);
         (passenger.Position, passenger.Rotation) = (seat - middleOfBody, rotation);
         passenger.RunTimeData[Seat] = (int)number;

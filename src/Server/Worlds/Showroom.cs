@@ -85,10 +85,10 @@ public static class Showroom
         foreach (var (i, kind) in groups.Select(ObjectKinds.Of).Concat(Newcomers).Index())
             Place(world, kind, PlaceOf(rows.Length, i));
         // What can be picked up, on both sides of the rows.
-        foreach (var (i, item) in ItemKinds.Found.Index())
+        foreach (var (i, (item, variant)) in ItemKinds.Found.SelectMany(item => Enumerable.Range(0, item.Variants), (item, variant) => (item, variant)).OrderBy(pickup => pickup.variant).Index())
         {
             var place = new Vector3(i % 2 == 0 ? -BesideRows : BesideRows, Ground + 1, BetweenRows / 2 + i / 2 * BetweenRows / 2);
-            world.Create(WorldObjectType.PickupItemSpawner, root, place, data: new() { ["itemType"] = (int)item.Type, ["variantId"] = 0 });
+            world.Create(WorldObjectType.PickupItemSpawner, root, place, data: new() { ["itemType"] = (int)item.Type, ["variantId"] = variant });
         }
         ShowroomMachines.Build(world, PlaceOf(rows.Length + 1, 0));
         return world;

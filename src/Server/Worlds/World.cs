@@ -18,6 +18,10 @@ public sealed partial class World : IWorldObjectManager
     readonly HashSet<int> temporary = [];
     readonly HashSet<Prototype> temporaryPrototypes = [];
     readonly Dictionary<int, int> dataSizes = [];
+
+    /// <summary>What each player holds.</summary>
+    readonly Dictionary<int, HashSet<WorldObjectNode>> owned = [];
+
     int lastObject;
     int lastPrototype;
     int lastLink;
@@ -47,6 +51,7 @@ public sealed partial class World : IWorldObjectManager
             SetRuntimeDefaults(worldObject);
             CountInstance(worldObject, 1);
             MeasureData(worldObject);
+            NoteOwner(worldObject);
         }
         foreach (var link in contents.Links.Values)
             Connect(link);
@@ -80,6 +85,9 @@ public sealed partial class World : IWorldObjectManager
     public TerrainLog Terrain { get; } = new();
 
     public WorldObjectNode? Find(int id) => (WorldObjectNode?)package.WorldObjects.GetValueOrDefault(id);
+
+    /// <summary>What belongs to a player: his figures, what he drives, and what he is working on.</summary>
+    public IReadOnlyCollection<WorldObjectNode> OwnedBy(Player player) => owned.GetValueOrDefault(player.Actor) ?? [];
 
     QBWorldObject IWorldObjectManager.GetWorldObject(int id) => package.WorldObjects[id];
 
@@ -234,12 +242,21 @@ public sealed partial class World : IWorldObjectManager
             package.WorldObjects.Remove(worldObject.Id);
             Logic?.Remove(worldObject.Id);
             temporary.Remove(worldObject.Id);
+            ForgetOwner(worldObject);
             dataSizes.Remove(worldObject.Id, out int size);
             DataSize -= size;
             Journal?.Removed(worldObject);
         }
         Find(root.GroupId)?.Members.Remove(root);
         return RemoveUnused(shown);
+    }
+
+    /// <param name="owner">A player's number; 0 leaves it to everybody.</param>
+    public void SetOwner(WorldObjectNode worldObject, int owner)
+    {
+        ForgetOwner(worldObject);
+        worldObject.OwnerActorNr = owner;
+        NoteOwner(worldObject);
     }
 
     /// <summary>Puts an object into another group; it keeps its place in the world.</summary>
@@ -382,6 +399,7 @@ public sealed partial class World : IWorldObjectManager
         Find(worldObject.GroupId)?.Members.Add(worldObject);
         CountInstance(worldObject, 1);
         MeasureData(worldObject);
+        NoteOwner(worldObject);
         Logic?.Add(worldObject);
         Journal?.Changed(worldObject);
     }
@@ -391,6 +409,23 @@ public sealed partial class World : IWorldObjectManager
         int size = DataRules.SizeOf(worldObject.Data);
         DataSize += size - dataSizes.GetValueOrDefault(worldObject.Id);
         dataSizes[worldObject.Id] = size;
+    }
+
+    void NoteOwner(WorldObjectNode worldObject)
+    {
+        int owner = worldObject.OwnerActorNr;
+        if (owner <= 0)
+            return;
+        if (!owned.TryGetValue(owner, out var all))
+            owned.Add(owner, all = []);
+        all.Add(worldObject);
+    }
+
+    void ForgetOwner(WorldObjectNode worldObject)
+    {
+        int owner = worldObject.OwnerActorNr;
+        if (owned.TryGetValue(owner, out var all) && all.Remove(worldObject) && all.Count == 0)
+            owned.Remove(owner);
     }
 
     void CountInstance(QBWorldObject worldObject, int change)

@@ -2,8 +2,11 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What is known of a world besides its contents. Stored as JSON under these names.</summary>
-public sealed class WorldRecord
+/// <summary>
+/// What is known of a world besides its contents. Stored as JSON under the names of its values, which therefore never change. Each area
+/// declares its own.
+/// </summary>
+public sealed partial class WorldRecord
 {
     public int Id { get; set; }
 

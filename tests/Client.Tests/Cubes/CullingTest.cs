@@ -15,15 +15,14 @@ public sealed class CullingTest : CubeTest
     public CullingTest()
     {
         // A session before this may have left some.
-        CullingApiWrapper.PostDestroyCleanup();
+        SessionState.End();
         camera = eye.Add(new Camera { Aspect = 1 });
         CullingApiWrapper.Init(2, camera, 2.5f);
     }
 
     public override void Dispose()
     {
-        CullingApiWrapper.PostDestroyCleanup();
-        CullingApiWrapper.Destroy();
+        SessionState.End();
         eye.Destroy();
         Loop.Frame(0);
         base.Dispose();

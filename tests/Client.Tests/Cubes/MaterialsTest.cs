@@ -1,5 +1,6 @@
 using Pavuro.Cubes;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 
@@ -26,7 +27,7 @@ public class MaterialsTest : CubeTest
         Assert.False(soft.IsAvailable);
         QBMaterialRepository.AllowDestructibleMaterialSelection = true;
         Assert.True(soft.IsAvailable);
-        QBMaterialRepository.Reset();
+        SessionState.End();
         Assert.False(soft.IsAvailable);
     }
 

@@ -14,7 +14,6 @@ public sealed class BrowserCommTest : FoundationFixture
     {
         CultureInfo.CurrentCulture = culture;
         Browser.Opener = opener;
-        BrowserComm.EnableBrowserRequest = BrowserComm.EnableExternalCall = true;
         base.Dispose();
     }
 

@@ -15,7 +15,7 @@ public abstract class FoundationFixture : IDisposable
     {
         Scenes.Clear();
         Folders.Use(folder);
-        AsyncWWWManager.Reset();
+        SessionState.End();
         AsyncWWWManager.Clock = DataUploadManager.Clock = clock;
         Log.Received += Collect;
     }
@@ -30,10 +30,7 @@ public abstract class FoundationFixture : IDisposable
     {
         Scenes.Clear();
         Log.Received -= Collect;
-        AsyncWWWManager.Reset();
-        AsyncWWWManager.PostResetCleanup();
-        AsyncWWWManager.Clock = DataUploadManager.Clock = TimeProvider.System;
-        QBGameControllerBase.JoinState = QBJoinState.None;
+        SessionState.End();
         Directory.Delete(folder, true);
         GC.SuppressFinalize(this);
     }

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 
@@ -25,9 +23,7 @@ public abstract class InputFixture : IDisposable
         Pass();
         Scenes.Clear();
         Input.Reset();
-        QBInputWrapper.SetInputMap(null);
-        QBInputWrapper.MouseSensitivityModifier = 1;
-        QBGameControllerBase.PlayModeUI = null;
+        SessionState.End();
         GC.SuppressFinalize(this);
     }
 

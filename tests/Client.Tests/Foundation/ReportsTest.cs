@@ -14,17 +14,7 @@ public sealed class ReportsTest : FoundationFixture
 {
     readonly DebugLogHandler handler;
 
-    public ReportsTest()
-    {
-        DebugLogHandler.DidConnectToGameServer = false;
-        handler = SceneObject.Create("Log").Add<DebugLogHandler>();
-    }
-
-    public override void Dispose()
-    {
-        StatsWrapper.Initialize(false, new());
-        base.Dispose();
-    }
+    public ReportsTest() => handler = SceneObject.Create("Log").Add<DebugLogHandler>();
 
     static string Reports => File.Exists(ErrorReportFile.Path) ? File.ReadAllText(ErrorReportFile.Path) : "";
 

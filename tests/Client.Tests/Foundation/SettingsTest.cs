@@ -10,9 +10,6 @@ public sealed class SettingsTest : FoundationFixture
     public override void Dispose()
     {
         PlayerPrefsManager.Forget();
-        QBGameControllerBase.GameSessionData = null;
-        QBClientSettings.ClientSettingFlags = ClientSettingFlags.None;
-        QBClientSettings.ReviveFlags = 0;
         base.Dispose();
     }
 
@@ -20,6 +17,7 @@ public sealed class SettingsTest : FoundationFixture
     static (bool First, bool Returning, bool SignedUp) Play(int world, int profile)
     {
         Folders.Use(Folders.Settings);
+        SessionState.End();
         PlayerPrefsManager.Forget();
         PlayerPrefsManager.EarlyInitialize();
         PlayerPrefsManager.Initialize(world, profile);

@@ -23,7 +23,6 @@ public sealed class SoundsTest : FoundationFixture
     public override void Dispose()
     {
         Audio.Use(null);
-        AudioEventHandler.Destroy();
         base.Dispose();
     }
 
@@ -158,7 +157,6 @@ public sealed class SoundsTest : FoundationFixture
         Assert.Equal((2, 2), (ready, server.Asked.Count));
         loader.Destroy();
         other.Destroy();
-        StreamingAsset.ClearCache();
     }
 
     [Fact]

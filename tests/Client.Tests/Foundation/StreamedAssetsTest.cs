@@ -4,7 +4,6 @@ using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Engine.Tests;
 using Pavuro.Foundation;
-using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Foundation;
 
@@ -14,7 +13,6 @@ public sealed class StreamedAssetsTest : FoundationFixture
 
     public StreamedAssetsTest()
     {
-        Urls.Init("", "");
         QBGameControllerBase.JoinState = QBJoinState.Playing;
         server.Files["ok/AssetBundles/small"] = new Texture(4, 4).EncodePng();
         server.Files["ok/AssetBundles/large"] = new Texture(8, 8).EncodePng();
@@ -25,7 +23,6 @@ public sealed class StreamedAssetsTest : FoundationFixture
 
     public override void Dispose()
     {
-        StreamingAsset.ClearCache();
         server.Dispose();
         base.Dispose();
     }

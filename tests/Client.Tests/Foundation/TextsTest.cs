@@ -50,12 +50,10 @@ public sealed class TextsTest : FoundationFixture
     {
         Urls.Init(server.Address, server.Address + "ok/");
         server.Files["ok/Languages/de_DE.txt"] = Encoding.UTF8.GetBytes(Catalog);
-        TM.Destroy();
     }
 
     public override void Dispose()
     {
-        TM.Destroy();
         server.Dispose();
         base.Dispose();
     }

@@ -18,12 +18,6 @@ public sealed class TouchControlsTest : InputFixture
         ResolutionManager.Init(canvas);
     }
 
-    public override void Dispose()
-    {
-        ResolutionManager.Destroy();
-        base.Dispose();
-    }
-
     [Fact]
     public void TheStickReachesItsRimAndLetsGo()
     {

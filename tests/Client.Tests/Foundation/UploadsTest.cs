@@ -7,12 +7,6 @@ namespace Pavuro.Client.Tests.Foundation;
 
 public sealed class UploadsTest : FoundationFixture
 {
-    public override void Dispose()
-    {
-        DataUploadManager.Reset();
-        base.Dispose();
-    }
-
     [Theory]
     [InlineData(12001, 3)]
     [InlineData(5000, 1)]

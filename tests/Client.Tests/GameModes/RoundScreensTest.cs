@@ -60,7 +60,7 @@ public sealed class RoundScreensTest : IDisposable
         var timer = Scenes.FindFirst<RoundTimer>()!;
         Assert.Equal(standing.Object.SiblingIndex + 1, timer.Object.SiblingIndex);
         Assert.Matches(@"^\d\d:\d\d$", timer.TimeLeftText!.Value);
-        game.OnWinningConditionFulfilled!.Invoke(null);
+        game.OnWinningConditionFulfilled.All!.Invoke(null);
         Assert.Equal($"0/{limit}", standing.Progress!.Value);
         Assert.Empty(run.TakeErrors());
     }

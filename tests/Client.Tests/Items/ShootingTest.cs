@@ -121,21 +121,17 @@ public sealed class ShootingTest : IDisposable
     {
         using var other = Target(distance: 3);
         var missing = new List<AvatarItemType>();
-        foreach (var (item, seconds) in ((AvatarItemType, float)[])
-        [
-            (AvatarItemType.DoubleSixShooter, 0), (AvatarItemType.Shotgun, 0), (AvatarItemType.CenterGun, 0.3f), (AvatarItemType.Bazooka, 0), (AvatarItemType.RailGun, 2.2f),
-            (AvatarItemType.ImpulseGun, 0.5f), (AvatarItemType.Sword, 0), (AvatarItemType.Flamethrower, 0.3f), (AvatarItemType.ThrowingStar, 0), (AvatarItemType.MultiThrowingStar, 0),
-            (AvatarItemType.MouseGun, 0), (AvatarItemType.GrowthGun, 0), (AvatarItemType.HealRay, 0.3f),
-        ])
+        foreach (var weapon in ItemKinds.Found.OfType<Weapon>().Where(weapon => weapon.Effect is null))
         {
-            Take(item);
+            Take(weapon.Type);
             Aim();
-            Pull(seconds);
+            // Long enough for what has to be charged.
+            Pull(weapon.Type == AvatarItemType.RailGun ? 2.2f : 0.5f);
             run.Frames(40);
             Avatar.InteractableLocal.ClearModifiers();
             other.Ask(new UpdateGold());
-            if (!other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == Weapon.Of(item)!.Hit))
-                missing.Add(item);
+            if (!other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == weapon.Hit))
+                missing.Add(weapon.Type);
         }
         Assert.Empty(missing);
         Assert.Empty(run.TakeErrors());
@@ -225,19 +221,17 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <param name="isModelGun">The other kind of it.</param>
-    [Theory, InlineData(false), InlineData(true)]
-    public void What_a_cube_gun_has_built_it_can_take_again(bool isModelGun)
+    /// <param name="variant">The other one is a model gun.</param>
+    [Theory, InlineData(0), InlineData(1)]
+    public void What_a_cube_gun_has_built_it_can_take_again(int variant)
     {
-        if (isModelGun)
-            ((IDictionary<AvatarItemType, SceneObject>)TemplatePool.HeldItemLUT)[AvatarItemType.CubeGun] = ItemTemplates.CubeGun(new PickupItemModelGun());
         var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
-        Take(AvatarItemType.CubeGun);
+        Take(AvatarItemType.CubeGun, variant);
         Aim(atWall - new Vector3(0, 0, 2));
         int told = run.AskServer(world => world.Terrain.Count);
         Pull();
         run.Until(() => AllCubes.Of(ground.PrototypeCubeModel).Count == 1);
-        Assert.Equal((isModelGun, 9), (Item is PickupItemModelGun, Item.Quantity));
+        Assert.Equal((variant == 1, 9), (Item is PickupItemModelGun, Item.Quantity));
         run.Frames(40);
         Pull(1.2f);
         run.Until(() => AllCubes.Of(ground.PrototypeCubeModel).Count == 0 && run.AskServer(world => world.Terrain.Count) >= told + 2);
@@ -304,9 +298,9 @@ public sealed class ShootingTest : IDisposable
         run.Frames(40);
     }
 
-    QBPickupItemBase Take(AvatarItemType type)
+    QBPickupItemBase Take(AvatarItemType type, int variant = 0)
     {
-        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>().First(pickup => pickup.Type == type);
+        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>().First(pickup => (pickup.Type, pickup.VariantID) == (type, variant));
         Stand(pickup.WorldPosition, Vector3.UnitZ);
         // Who holds another one has to want it.
         run.Until(() =>

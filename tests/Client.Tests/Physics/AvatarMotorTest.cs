@@ -1,3 +1,4 @@
+using Pavuro.Foundation;
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Progression;
@@ -20,7 +21,7 @@ public sealed class AvatarMotorTest : IDisposable
     public void Dispose()
     {
         place.Dispose();
-        QBMaterialRepository.Reset();
+        SessionState.End();
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Pavuro.Foundation;
 using System.Numerics;
 using Pavuro.Content;
 using Pavuro.Cubes;
@@ -81,7 +82,7 @@ public sealed class SampleWorldTest : IDisposable
         }
         finally
         {
-            QBMaterialRepository.Reset();
+            SessionState.End();
         }
     }
 

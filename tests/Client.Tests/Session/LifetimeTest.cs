@@ -1,4 +1,6 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
@@ -91,6 +93,42 @@ public sealed class LifetimeTest : IDisposable
         GC.Collect();
         // The present one, and perhaps the one before it.
         Assert.InRange(sessions.Count(session => session.IsAlive), 1, 2);
+    }
+
+    /// <summary>Neither what was set in it, nor who listened.</summary>
+    [Fact]
+    public void TheNextSessionFindsNothingOfTheFirst()
+    {
+        int heard = 0;
+        run.Join();
+        var atFirst = Look();
+        Assert.True(IsFriendRequestAnnounced());
+        Assert.False(IsFriendRequestAnnounced());
+        (QBInputWrapper.MouseSensitivityModifier, GameSetupOptions.IsReviveEnabled, FpsCounter.StartedPlaying) = (3, false, true);
+        SubscriberRewardDataManager.SetBaseXPBonus(50);
+        GamePassesProjectEarningsManager.UpdateProjectEarningReport(new());
+        GamePassesHighScoreUpdateManager.OnHighScoreUpdate += _ => heard++;
+        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += (_, _) => heard++;
+        Assert.NotEqual(atFirst, Look());
+
+        run.Join();
+        Assert.Equal(atFirst, Look());
+        GamePassesHighScoreUpdateManager.UpdateHigscore(new());
+        SayChatBubbleVisibilityManager.Notify(1, isVisible: true);
+        Assert.Equal(0, heard);
+        Assert.True(IsFriendRequestAnnounced());
+
+        static (float, bool, bool, int, ProjectEarningsReport?) Look() =>
+            (QBInputWrapper.MouseSensitivityModifier, GameSetupOptions.IsReviveEnabled, FpsCounter.StartedPlaying,
+                SubscriberRewardDataManager.BaseXPBonus, GamePassesProjectEarningsManager.ProjectEarningReport);
+
+        static bool IsFriendRequestAnnounced()
+        {
+            QBGameControllerBase.Game.Friends.AddFriend(7, 77, QBGameControllerBase.LocalPlayer.ProfileID, FriendStatus.Pending);
+            var request = new ParameterTable();
+            NotificationController.ReceivedFriendsRequest(request);
+            return request.ContainsKey(NotificationKey.FriendId);
+        }
     }
 
     [Fact]

@@ -4,7 +4,6 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.World;
 using Pavuro.Content;
-using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -116,7 +115,6 @@ sealed class RunningGame : IDisposable
     public void Dispose()
     {
         Scenes.Clear();
-        CullingApiWrapper.PostDestroyCleanup();
         QBNetworkGame.ServiceCallInterval = 0.07;
         Log.Received -= Collect;
         Server.Dispose();

@@ -11,12 +11,7 @@ public sealed class UpdateControllerTest : IDisposable
 {
     readonly List<string> calls = [];
 
-    public void Dispose()
-    {
-        UpdateController.Clear();
-        QBGameControllerBase.IsInitialized = false;
-        QBGameControllerBase.GameSessionData = null;
-    }
+    public void Dispose() => SessionState.End();
 
     [Fact]
     public void SubscribersRunByPriorityAndThenInTheirOrder()

@@ -5,6 +5,7 @@ using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.World;
 
@@ -16,6 +17,8 @@ public class TemplatePoolTest
         var pool = GameTemplates.Pool().Get<TemplatePool>()!;
         var faults = new List<string>();
         faults.AddRange(NamesOfEntries().Except(pool.Entries.Keys).Select(name => $"{name} is missing"));
+        faults.AddRange(ItemKinds.Found.Where(item => !pool.Entries.ContainsKey($"Pickup{item.Type}")).Select(item => $"Nothing lies there for {item.Type}"));
+        faults.AddRange(ItemKinds.All.Where(item => item.Effect is null && item.Type != AvatarItemType.LaserPointer && !pool.Entries.ContainsKey($"Held{item.Type}")).Select(item => $"Nobody can hold {item.Type}"));
         foreach (var (name, value) in pool.Entries)
         {
             if (value is Component { Object: null })
@@ -41,7 +44,7 @@ public class TemplatePoolTest
     public void Every_kind_of_effect_has_its_pool_and_goes_back_after_its_last_particle()
     {
         var pools = GameTemplates.Pool().Get<TemplatePool>()!.EnumPoolManager.Pools;
-        Assert.Equal(Enum.GetValues<PoolEnums>().SkipLast(1), pools.Select(pool => pool.PoolType).Order());
+        Assert.Equal(Enum.GetValues<PoolEnums>().SkipLast(1), pools.Select(pool => pool.PoolType).OfType<PoolEnums>().Order());
         Assert.All(pools.Select(pool => pool.Template).OfType<OneShotPooledParticleSystem>(), effect =>
         {
             var particles = effect.Object.Get<ParticleSystem>()!;

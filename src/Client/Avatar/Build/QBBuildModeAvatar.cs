@@ -37,7 +37,7 @@ public abstract class QBBuildModeAvatar : QBGroup, IUpdatecontrollerSubscriberLa
     /// <summary>The pointer with which others see what it does.</summary>
     protected LaserPointer InitLaser(bool isLocal)
     {
-        var laser = TemplatePool.Instance.AvatarItemLaserPointer.Copy().Get<LaserPointer>()!;
+        var laser = TemplatePool.Instance.LaserPointer.Object.Copy().Get<LaserPointer>()!;
         laser.Initialize(isLocal, CurrentItem, SceneObject);
         return laser;
     }

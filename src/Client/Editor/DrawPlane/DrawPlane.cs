@@ -6,37 +6,31 @@ namespace Pavuro.Client.Editor;
 /// <summary>How the editor reaches the draw plane. Without one, nothing is under the pointer and nothing happens.</summary>
 public static class DrawPlane
 {
-    static WorldEditorDrawPlane? plane;
+    static WorldEditorDrawPlane? Plane => SessionState.Find<WorldEditorDrawPlane>().OrNone();
 
-    public static bool IsDrawPlaneActive => plane.OrNone() is { Active: true };
+    public static bool IsDrawPlaneActive => Plane.OrNone() is { Active: true };
 
     /// <summary>The layer of cells below or beside the plane.</summary>
-    public static int Altitude => plane.OrNone()?.Altitude ?? 0;
+    public static int Altitude => Plane.OrNone()?.Altitude ?? 0;
 
     public static DrawPlaneAxis Orientation
     {
-        get => plane.OrNone()?.Orientation ?? DrawPlaneAxis.Y;
-        set => plane.OrNone()?.Orientation = value;
+        get => Plane.OrNone()?.Orientation ?? DrawPlaneAxis.Y;
+        set => Plane.OrNone()?.Orientation = value;
     }
 
     /// <summary>A point on it, in the world.</summary>
-    public static Vector3 Position => plane.OrNone()?.Transform.Position ?? Vector3.Zero;
+    public static Vector3 Position => Plane.OrNone()?.Transform.Position ?? Vector3.Zero;
 
     /// <summary>Hangs a plane on the terrain, hidden.</summary>
     public static void Initialize()
     {
-        Reset();
+        Plane.OrNone()?.Object.Destroy();
         if (QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is not { } terrain)
             return;
-        plane = TemplatePool.Instance.DrawPlaneObject.Copy().Get<WorldEditorDrawPlane>()!;
+        var plane = SessionState.Set(TemplatePool.Instance.DrawPlaneObject.Copy().Get<WorldEditorDrawPlane>()!);
         plane.ReturnTo(terrain.SceneObject);
         plane.Active = false;
-    }
-
-    public static void Reset()
-    {
-        plane.OrNone()?.Object.Destroy();
-        plane = null;
     }
 
     /// <summary>The point under the pointer, in the world.</summary>
@@ -49,28 +43,28 @@ public static class DrawPlane
     public static bool Pick(in Ray ray, out Vector3 point)
     {
         point = default;
-        return plane.OrNone() is { Active: true } shown && shown.Pick(ray, out point);
+        return Plane.OrNone() is { Active: true } shown && shown.Pick(ray, out point);
     }
 
     /// <summary>The cell under the pointer that touches the plane on the side from which it is seen.</summary>
     public static bool GetCubePosOnDrawplane(out IntVector cell)
     {
         cell = default;
-        return Pick(out var point) && plane!.GetCubePosOnDrawplane(point, out cell);
+        return Pick(out var point) && Plane!.GetCubePosOnDrawplane(point, out cell);
     }
 
     /// <summary>A model is built now: the plane lies at its origin until it returns.</summary>
-    public static void DrawPlaneToModel(SceneObject model) => plane.OrNone()?.GoTo(model);
+    public static void DrawPlaneToModel(SceneObject model) => Plane.OrNone()?.GoTo(model);
 
     /// <summary>Back to where it lay on the terrain.</summary>
     public static void ReturnDrawPlaneToLandscape()
     {
-        if (plane.OrNone() is { } shown && QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
+        if (Plane.OrNone() is { } shown && QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
             shown.ReturnTo(terrain.SceneObject);
     }
 
     /// <summary>Shows it near the builder, or at the origin of the model that he works on; or hides it.</summary>
-    public static void ToggleDrawPlane() => plane.OrNone()?.Toggle();
+    public static void ToggleDrawPlane() => Plane.OrNone()?.Toggle();
 
     public static void HideDrawPlane()
     {
@@ -79,7 +73,7 @@ public static class DrawPlane
     }
 
     /// <param name="direction">Cells along its normal.</param>
-    public static void MoveDrawPlane(int direction) => plane.OrNone()?.MoveDrawPlane(direction);
+    public static void MoveDrawPlane(int direction) => Plane.OrNone()?.MoveDrawPlane(direction);
 }
 
 /// <summary>Where the plane's normal points, in its model.</summary>

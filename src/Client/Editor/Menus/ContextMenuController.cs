@@ -155,7 +155,7 @@ public sealed class ContextMenuController : Component
     {
         if (wo is QBAvatarSpawnRoleCreator role)
             TryingOut.ChooseRole(role);
-        QBGameControllerBase.GameEventManager.GameState.OnDisableLobbyState?.Invoke();
+        QBGameControllerBase.GameEventManager.GameState.OnDisableLobbyState.All?.Invoke();
         FindAbove<IEditModeController>()?.EnterPlayMode();
     }
 

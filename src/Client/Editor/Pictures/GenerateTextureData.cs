@@ -11,9 +11,7 @@ public sealed class GenerateTextureData : Component
 
     const LayerFlags RenderLayers = LayerFlags.Default | LayerFlags.Water | LayerFlags.Player;
 
-    static GenerateTextureData? current;
-
-    public static bool IsCreatingScreenShot => current != null;
+    public static bool IsCreatingScreenShot => SessionState.Find<GenerateTextureData>() != null;
 
     /// <summary>The picture comes some frames later, as a PNG file.</summary>
     public void GenerateTextureDataCameraView(Action<byte[]> callback)
@@ -24,7 +22,7 @@ public sealed class GenerateTextureData : Component
             Log.Error("Texture is being generated");
             return;
         }
-        current = this;
+        SessionState.Set(this);
         StartRoutine(TakePicture(QBGameControllerBase.MainCameraManager.Get<Camera>()!, callback));
     }
 

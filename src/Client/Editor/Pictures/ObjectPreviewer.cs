@@ -9,8 +9,6 @@ public sealed class ObjectPreviewer : Component
 
     static readonly Vector3 firstPlace = new(0, 300, 0), nextPlace = new(10, 0, 0);
 
-    static int count;
-
     LayerFlags layers;
     Vector3 pivot;
     Camera eye = null!;
@@ -21,7 +19,7 @@ public sealed class ObjectPreviewer : Component
 
     /// <summary>In a place of its own, far from the world and from other copies.</summary>
     public static ObjectPreviewer Create(int textureSize, CameraClear clear, LayerFlags layersToRender, SceneObject root, string name, SceneObject copy) =>
-        Create(textureSize, textureSize, clear, layersToRender, Vector3.Zero, root, firstPlace + nextPlace * ++count, name, null, copy);
+        Create(textureSize, textureSize, clear, layersToRender, Vector3.Zero, root, firstPlace + nextPlace * ++SessionState.Get<Kept>().Count, name, null, copy);
 
     /// <param name="layersToRender">Of the copy's parts.</param>
     /// <param name="cameraOffset">For a copy one metre large.</param>
@@ -64,6 +62,11 @@ public sealed class ObjectPreviewer : Component
     {
         eye.Target = null;
         PreviewTexture.Destroy();
+    }
+
+    sealed class Kept
+    {
+        public int Count;
     }
 
     void Stage(SceneObject copy, SceneObject root, Vector3 place, Bounds bounds)

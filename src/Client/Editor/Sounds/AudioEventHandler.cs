@@ -5,34 +5,27 @@ namespace Pavuro.Client.Editor;
 /// <summary>Through this the editor's tools are heard, wherever the sounds of building are.</summary>
 public static class AudioEventHandler
 {
-    static readonly List<TranslateSoundData> translateSoundDatas = [];
-    static AudioBuild? audioBuild;
+    static Kept Present => SessionState.Get<Kept>();
 
-    public static void Init(AudioBuild? build) => audioBuild = build;
-
-    public static void Destroy()
-    {
-        audioBuild = null;
-        translateSoundDatas.Clear();
-    }
+    public static void Init(AudioBuild? build) => Present.Build = build;
 
     /// <summary>Once a frame, when the tools have done their work.</summary>
     public static void Update()
     {
-        foreach (var moved in translateSoundDatas)
-            audioBuild.OrNone()?.Translate(moved.MoveValue, moved.MoveToGridPos, moved.WorldPos);
-        translateSoundDatas.Clear();
+        foreach (var moved in Present.Moved)
+            Present.Build.OrNone()?.Translate(moved.MoveValue, moved.MoveToGridPos, moved.WorldPos);
+        Present.Moved.Clear();
     }
 
     public static void AddTranslateSoundData(float moveValue, bool toGrid, Vector3 worldPosition) =>
-        translateSoundDatas.Add(new(moveValue, toGrid, worldPosition));
+        Present.Moved.Add(new(moveValue, toGrid, worldPosition));
 
     /// <summary>Something has happened to a cell of a cube model.</summary>
     public static void PlaySound(AudioActions action, IntVector cell, SceneObject model)
     {
-        if (audioBuild.OrNone() is not { } build)
+        if (Present.Build.OrNone() is not { } build)
             return;
-        var position = SharedCubeFunctions.LocalToWorld(model, cell);
+        var position = GridPoints.LocalToWorld(model, cell);
         switch (action)
         {
             case AudioActions.CubeAdded:
@@ -54,6 +47,12 @@ public static class AudioEventHandler
                 build.CubePainted(position);
                 break;
         }
+    }
+
+    sealed class Kept
+    {
+        public readonly List<TranslateSoundData> Moved = [];
+        public AudioBuild? Build;
     }
 }
 

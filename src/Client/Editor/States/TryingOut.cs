@@ -108,7 +108,7 @@ public sealed class ESWalkMode : ESStateBase
         if (MustChoose)
         {
             // The lobby leads to the choice of team and role.
-            QBGameControllerBase.GameEventManager.GameState.OnEnableLobbyState?.Invoke();
+            QBGameControllerBase.GameEventManager.GameState.OnEnableLobbyState.All?.Invoke();
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
             QBGameControllerBase.PlayModeUI!.InLobbyState = true;
         }

@@ -31,12 +31,6 @@ public sealed class DeathUIController : Component
     /// <summary>With a <see cref="DeathUIBoostMenuController"/>.</summary>
     public SceneObject? BoostMenuTemplate { get; set; }
 
-    /// <summary>For who was something only for one life.</summary>
-    public SceneObject? SpawnRoleMenuTemplate { get; set; }
-
-    /// <inheritdoc cref="SpawnRoleMenuTemplate"/>
-    public SceneObject? TeamMenuTemplate { get; set; }
-
     bool IsDead => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
 
     protected override void OnCreate()
@@ -103,7 +97,7 @@ public sealed class DeathUIController : Component
             EndLife();
     }
 
-    void EndLife() => FreeTry.End(this, SpawnRoleMenuTemplate!, TeamMenuTemplate!, ShowBoostMenu);
+    void EndLife() => FreeTry.End(this, ShowBoostMenu);
 
     void ShowReviveMenu()
     {

@@ -7,23 +7,15 @@ namespace Pavuro.Client.Flow;
 
 /// <summary>
 /// One of the screens that lead from the lobby into play: the lobby, the choice of a team, what the game is about, the choice of a role.
-/// Each knows which of the others the game calls for. One whose template the scene doesn't name is passed over.
+/// Each knows which of the others the game calls for. One that isn't among the mode's <see cref="SharedWindows"/> is passed over.
 /// </summary>
 public abstract class LobbyFlowMenu : Component
 {
     readonly List<LobbyFlowMenuType> menuOrder = [];
     QBTeam? selectedTeam;
 
-    // The scene fills these in.
-
-    /// <summary>What the main camera shows meanwhile.</summary>
+    /// <summary>What the main camera shows meanwhile. The scene says so.</summary>
     public MaskMode CameraMaskMode { get; set; } = MaskMode.Default;
-
-    public SceneObject? TeamMenuTemplate { get; set; }
-
-    public SceneObject? WinningConditionBriefingMenuTemplate { get; set; }
-
-    public SceneObject? SpawnRoleMenuTemplate { get; set; }
 
     public abstract LobbyFlowMenuType MenuType { get; }
 
@@ -58,26 +50,21 @@ public abstract class LobbyFlowMenu : Component
     }
 
     /// <summary>Over this one. The lobby itself is always there, below all others.</summary>
-    public void Open(LobbyFlowMenuType type)
-    {
-        if (TemplateOf(type).OrNone() is not { } template)
-            return;
-        var menu = template.Copy();
-        menu.Get<LobbyFlowMenu>()!.SelectedTeam = SelectedTeam;
-        FindAbove<IUIStack>()?.Push(menu, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
-    }
+    public void Open(LobbyFlowMenuType type) => FindAbove<SharedWindows>()?.Open<LobbyFlowMenu>(menu => menu.SelectedTeam = SelectedTeam, menu => menu.MenuType == type);
 
     /// <summary>After the team was chosen, others may be called for.</summary>
     public void UpdateAvailableMenues()
     {
         menuOrder.Clear();
         menuOrder.Add(LobbyFlowMenuType.LobbyState);
-        if (TeamMenuTemplate != null && CanShowTeamSelect)
+        if (Exists(LobbyFlowMenuType.TeamSelect) && CanShowTeamSelect)
             menuOrder.Add(LobbyFlowMenuType.TeamSelect);
-        if (WinningConditionBriefingMenuTemplate != null && CanShowBriefing)
+        if (Exists(LobbyFlowMenuType.Briefing) && CanShowBriefing)
             menuOrder.Add(LobbyFlowMenuType.Briefing);
-        if (SpawnRoleMenuTemplate != null && CanShowSpawnRoleSelect)
+        if (Exists(LobbyFlowMenuType.SpawnRoleSelect) && CanShowSpawnRoleSelect)
             menuOrder.Add(LobbyFlowMenuType.SpawnRoleSelect);
+
+        bool Exists(LobbyFlowMenuType type) => FindAbove<SharedWindows>()?.Has<LobbyFlowMenu>(menu => menu.MenuType == type) == true;
     }
 
     public virtual void StartPlaying()
@@ -104,14 +91,6 @@ public abstract class LobbyFlowMenu : Component
         if (QBGameControllerBase.IsAlive && QBGameControllerBase.PlayModeUI is { InLobbyState: false })
             QBGameControllerBase.MainCameraManager.CamMaskMode = MaskMode.Default;
     }
-
-    SceneObject? TemplateOf(LobbyFlowMenuType type) => type switch
-    {
-        LobbyFlowMenuType.TeamSelect => TeamMenuTemplate,
-        LobbyFlowMenuType.Briefing => WinningConditionBriefingMenuTemplate,
-        LobbyFlowMenuType.SpawnRoleSelect => SpawnRoleMenuTemplate,
-        _ => null,
-    };
 
     LobbyFlowMenuType Neighbour(int step)
     {

@@ -107,16 +107,14 @@ public sealed class TeamSelectButton : Component
 }
 
 /// <summary>Leads from the paused game to another team, where there are several.</summary>
-public sealed class TeamMenuButton : Component
+public sealed class TeamMenuButton : Component, IOffered
 {
-    /// <summary>The template names it.</summary>
-    public SceneObject? TeamMenuTemplate { get; set; }
+    public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
 
     public void ShowTeamMenu()
     {
-        var stack = FindAbove<IUIStack>();
-        stack?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
-        stack?.Push(TeamMenuTemplate!.Copy(), UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+        FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+        FindAbove<SharedWindows>()?.Open<TeamMenu>();
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
     }
 }

@@ -40,7 +40,7 @@ static class FreeTry
 
     /// <summary>His life is over. Who was what he can't be any more chooses anew.</summary>
     /// <param name="goOn">For everybody else.</param>
-    public static void End(Component place, SceneObject roleMenu, SceneObject teamMenu, Action goOn)
+    public static void End(Component place, Action goOn)
     {
         if (GamePassesManager.GamePassesActive && IsOn)
             Ask(place, () => !IsOn, Choose);
@@ -58,9 +58,10 @@ static class FreeTry
             }
             var (game, needed) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value);
             bool staysInTeam = game.TeamManager.TeamCount < 2 || SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team).Exists(role => role.Tier < needed);
-            var menu = (staysInTeam ? roleMenu : teamMenu).Copy();
-            menu.Get<SpawnRoleMenu>()?.HideBackButton();
-            place.FindAbove<IUIStack>()?.Push(menu, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+            if (staysInTeam)
+                place.FindAbove<SharedWindows>()?.Open<SpawnRoleMenu>(static menu => menu.HideBackButton());
+            else
+                place.FindAbove<SharedWindows>()?.Open<TeamMenu>();
         }
     }
 

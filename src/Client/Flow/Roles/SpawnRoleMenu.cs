@@ -116,20 +116,15 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 }
 
 /// <summary>Leads from the paused game to another role. Where there are several teams, the way is through them.</summary>
-public sealed class SpawnRoleMenuButton : Component
+public sealed class SpawnRoleMenuButton : Component, IOffered
 {
-    /// <summary>The template names it.</summary>
-    public SceneObject? SpawnRoleMenuTemplate { get; set; }
-
     /// <summary>There is something to choose.</summary>
-    internal static bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount < 2 && QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Count > 0;
+    public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount < 2 && QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Count > 0;
 
     public void ShowSpawnRoleMenu()
     {
-        var (stack, menu) = (FindAbove<IUIStack>(), SpawnRoleMenuTemplate!.Copy());
-        menu.Get<SpawnRoleMenu>()!.IsAlone = true;
-        stack?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
-        stack?.Push(menu, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.InventoryUI);
+        FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
+        FindAbove<SharedWindows>()?.Open<SpawnRoleMenu>(static menu => menu.IsAlone = true);
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
     }
 }

@@ -3,10 +3,8 @@ namespace Pavuro.Client.Inventory;
 /// <summary>Lets the player drag a thing out of its slot, into another or somewhere else that takes it.</summary>
 public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEndDrag
 {
-    static InventoryItemDragHandler? dragged;
-
     /// <summary>There is one at a time; null while nothing is dragged.</summary>
-    public static InventoryItemDragHandler? Dragged => dragged.OrNone();
+    public static InventoryItemDragHandler? Dragged => SessionState.Find<InventoryItemDragHandler>().OrNone();
 
     /// <summary>Where it lies, counted over all pages.</summary>
     public int SlotIndex { get; set; }
@@ -22,7 +20,7 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
         // What lies below gets the drop.
         Group!.BlocksPointer = false;
         Interface.Selected = Object;
-        dragged = this;
+        SessionState.Set(this);
     }
 
     public void OnDrag(PointerEvent e) => Transform.Position = new(e.Position, 0);
@@ -30,7 +28,7 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
     public void OnEndDrag(PointerEvent e)
     {
         Group!.BlocksPointer = true;
-        dragged = null;
+        SessionState.Set<InventoryItemDragHandler>(null!);
         if (Object.Parent?.Get<InventorySlot>() is not null)
             return;
         FindAbove<IPlayerInventory>()?.DragFailed();
@@ -39,13 +37,13 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
 
     protected override void Update()
     {
-        if (ReferenceEquals(dragged, this))
+        if (ReferenceEquals(SessionState.Find<InventoryItemDragHandler>(), this))
             QBInputWrapper.SuppressAllInput();
     }
 
     protected override void OnDisable()
     {
-        if (ReferenceEquals(dragged, this))
-            dragged = null;
+        if (ReferenceEquals(SessionState.Find<InventoryItemDragHandler>(), this))
+            SessionState.Set<InventoryItemDragHandler>(null!);
     }
 }

@@ -20,9 +20,6 @@ public sealed class InventoryItemPreviewer : Previewer
 
     static readonly Vector3 studio = new(100, 1000, 0);
 
-    static readonly PreviewGroup group = new(drawnPerFrame: 3);
-    static (long Frame, double Seconds) building;
-
     byte[]? data;
     PavuroPackageClient? package;
     Transform? model;
@@ -36,7 +33,7 @@ public sealed class InventoryItemPreviewer : Previewer
 
     public int Height { get; set; } = 120;
 
-    protected override PreviewGroup Group => group;
+    protected override PreviewGroup Group => SessionState.Get<Kept>().Group;
 
     /// <summary>Shows the contents of an item, as soon as there is time for it.</summary>
     public void Show(byte[] package)
@@ -55,6 +52,7 @@ public sealed class InventoryItemPreviewer : Previewer
 
     protected override void LateUpdate()
     {
+        ref var building = ref SessionState.Get<Kept>().Building;
         if (building.Frame != Time.Frame)
             building = (Time.Frame, 0);
         if (data is not null && building.Seconds < BuildingSeconds)
@@ -65,7 +63,7 @@ public sealed class InventoryItemPreviewer : Previewer
             Build(new(stream, readRuntimeValues: false));
             building.Seconds += Time.Real - start;
         }
-        if (Camera.OrNone() is { } eye && group.IsTurnOf(this))
+        if (Camera.OrNone() is { } eye && Group.IsTurnOf(this))
             Draw(eye);
     }
 
@@ -127,5 +125,11 @@ public sealed class InventoryItemPreviewer : Previewer
         package?.Destroy();
         (package, model) = (null, null);
         base.Clear();
+    }
+
+    sealed class Kept
+    {
+        public readonly PreviewGroup Group = new(drawnPerFrame: 3);
+        public (long Frame, double Seconds) Building;
     }
 }

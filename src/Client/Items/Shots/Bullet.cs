@@ -11,7 +11,7 @@ public sealed class Bullet : Component
     /// <summary>Steps begin so much before the last one's end: what stands exactly there is hit as well.</summary>
     const float Overlap = 0.01f;
 
-    PoolEnums kind;
+    Pool home = null!;
     Ray lineOfFire;
     HashSet<int> ignored = [];
     IShooter shooter = null!;
@@ -45,12 +45,10 @@ public sealed class Bullet : Component
     /// <param name="speed">Units a second.</param>
     /// <param name="ignored">World objects that it flies through.</param>
     /// <param name="shooter">Hears how it ends.</param>
-    /// <returns>None when there are no such bullets.</returns>
-    public static Bullet? Fire(PoolEnums kind, Vector3 from, Ray lineOfFire, float speed, float range, HashSet<int> ignored, IShooter shooter)
+    public static Bullet Fire(Pool bullets, Vector3 from, Ray lineOfFire, float speed, float range, HashSet<int> ignored, IShooter shooter)
     {
-        if (EnumPoolManager.Current.Instantiate<Bullet>(kind).OrNone() is not { } bullet)
-            return null;
-        (bullet.kind, bullet.lineOfFire, bullet.speed, bullet.range) = (kind, lineOfFire, speed, range);
+        var bullet = (Bullet)bullets.Next();
+        (bullet.home, bullet.lineOfFire, bullet.speed, bullet.range) = (bullets, lineOfFire, speed, range);
         (bullet.ignored, bullet.shooter) = (ignored, shooter);
         bullet.Begin(from);
         return bullet;
@@ -62,7 +60,7 @@ public sealed class Bullet : Component
         {
             restTime += Time.Delta;
             if (restTime >= (Trail.OrNone()?.Lifetime ?? 0) && Particles.OrNone() is not { IsAlive: true })
-                EnumPoolManager.Current.Return(this, kind);
+                home.ReturnObject(this);
             return;
         }
         airTime += Time.Delta;

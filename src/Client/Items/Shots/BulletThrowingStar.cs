@@ -11,7 +11,7 @@ public sealed class BulletThrowingStar : Component
     /// <summary>So near to what it is to hit nothing else is in its way.</summary>
     const float Clearance = 0.3f;
 
-    PoolEnums kind;
+    Pool home = null!;
     Ray lineOfFire;
     HashSet<int> ignored = [];
     Action<VoxelHit, Ray>? onHit;
@@ -40,11 +40,10 @@ public sealed class BulletThrowingStar : Component
     public float Spin { get; set; } = 1800;
 
     /// <param name="from">The hand that throws it. It flies to what lies on the line of fire.</param>
-    public static void Throw(PoolEnums kind, Vector3 from, Ray lineOfFire, float speed, HashSet<int> ignored, Action<VoxelHit, Ray> onHit)
+    public static void Throw(Pool stars, Vector3 from, Ray lineOfFire, float speed, HashSet<int> ignored, Action<VoxelHit, Ray> onHit)
     {
-        if (EnumPoolManager.Current.Instantiate<BulletThrowingStar>(kind).OrNone() is not { } star)
-            return;
-        (star.kind, star.lineOfFire, star.ignored, star.onHit) = (kind, lineOfFire, ignored, onHit);
+        var star = (BulletThrowingStar)stars.Next();
+        (star.home, star.lineOfFire, star.ignored, star.onHit) = (stars, lineOfFire, ignored, onHit);
         star.Begin(from, speed);
     }
 
@@ -58,7 +57,7 @@ public sealed class BulletThrowingStar : Component
         restTime += Time.Delta;
         Model.Material.Color = Color.White.WithAlpha(MathF.Max(0, 1 - restTime / restSeconds));
         if (restTime >= restSeconds)
-            EnumPoolManager.Current.Return(this, kind);
+            home.ReturnObject(this);
     }
 
     void Begin(Vector3 from, float speed)

@@ -8,17 +8,17 @@ public sealed class ImpulseRay : Component
 
     static readonly Color gone = new(0.1f, 0.1f, 0.1f, 0);
 
+    Pool home = null!;
     Color startColor;
     float radius, length, elapsed;
 
     /// <summary>A unit long. The template names it.</summary>
     public Renderer Wave { get; set; } = null!;
 
-    public static void Show(Vector3 from, Vector3 to, float radius, Color color)
+    public static void Show(Pool rays, Vector3 from, Vector3 to, float radius, Color color)
     {
-        if (EnumPoolManager.Current.Instantiate<ImpulseRay>(PoolEnums.ImpulseGunRay).OrNone() is not { } ray)
-            return;
-        (ray.startColor, ray.radius, ray.length, ray.elapsed) = (color, radius, Vector3.Distance(from, to), 0);
+        var ray = (ImpulseRay)rays.Next();
+        (ray.home, ray.startColor, ray.radius, ray.length, ray.elapsed) = (rays, color, radius, Vector3.Distance(from, to), 0);
         (ray.Transform.Position, ray.Transform.Rotation) = (from, Rotations.Look(to - from));
         ray.Spread();
     }
@@ -29,7 +29,7 @@ public sealed class ImpulseRay : Component
         if (elapsed < Seconds)
             Spread();
         else
-            EnumPoolManager.Current.Return(this, PoolEnums.ImpulseGunRay);
+            home.ReturnObject(this);
     }
 
     void Spread()

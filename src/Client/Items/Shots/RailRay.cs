@@ -7,7 +7,7 @@ public sealed class RailRay : Component
 
     static readonly Color gone = new(0.1f, 0.1f, 0.1f, 0);
 
-    PoolEnums kind;
+    Pool home = null!;
     Color startColor;
     float elapsed;
 
@@ -19,11 +19,10 @@ public sealed class RailRay : Component
 
     public float FadeSeconds { get; set; } = 1.2f;
 
-    public static void Show(PoolEnums kind, Vector3 from, Vector3 to, Color color)
+    public static void Show(Pool rays, Vector3 from, Vector3 to, Color color)
     {
-        if (EnumPoolManager.Current.Instantiate<RailRay>(kind).OrNone() is not { } ray)
-            return;
-        (ray.kind, ray.startColor, ray.elapsed) = (kind, color, 0);
+        var ray = (RailRay)rays.Next();
+        (ray.home, ray.startColor, ray.elapsed) = (rays, color, 0);
         ray.Transform.Position = to;
         ray.Line.Points = [to, from];
         ray.Line.Material.SetColor(Tint, color);
@@ -35,6 +34,6 @@ public sealed class RailRay : Component
         elapsed += Time.Delta;
         Line.Material.SetColor(Tint, Color.Lerp(startColor, gone, MathF.Min(1, elapsed / FadeSeconds)));
         if (elapsed >= FadeSeconds && !Sparks.IsAlive)
-            EnumPoolManager.Current.Return(this, kind);
+            home.ReturnObject(this);
     }
 }

@@ -71,7 +71,7 @@ public static class Shots
 
     /// <summary>Shows a hit: on who can be hurt by it as that one does, otherwise by sparks.</summary>
     /// <param name="shooter">Actor of whoever fired.</param>
-    public static void ShowImpact(VoxelHit hit, Ray lineOfFire, int shooter, float damage, PoolEnums sparks)
+    public static void ShowImpact(VoxelHit hit, Ray lineOfFire, int shooter, float damage, PoolEnums sparks = PoolEnums.NormalBulletSparks)
     {
         var target = FindTarget(hit.WoId);
         if (BulletImpactVisualizer.Of(target).OrNone() is { } impact)

@@ -4,9 +4,7 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Items;
 
 /// <summary>A gun whose bullets fly where its owner looks, chip the ground and hurt and push whom they hit.</summary>
-/// <param name="bullet">What its bullets look like.</param>
-/// <param name="sparks">What is seen where they hit the ground.</param>
-public abstract class BulletGun(PoolEnums bullet, PoolEnums sparks) : BulletWeapon
+public abstract class BulletGun : BulletWeapon
 {
     // The template may change these.
 
@@ -15,6 +13,9 @@ public abstract class BulletGun(PoolEnums bullet, PoolEnums sparks) : BulletWeap
 
     /// <summary>How hard a shot pushes its owner back.</summary>
     public float RecoilImpulse { get; set; }
+
+    /// <summary>What is seen where they hit the ground.</summary>
+    public PoolEnums Sparks { get; set; } = PoolEnums.NormalBulletSparks;
 
     public override bool IsKept => true;
 
@@ -32,11 +33,11 @@ public abstract class BulletGun(PoolEnums bullet, PoolEnums sparks) : BulletWeap
 
     protected virtual void Shoot() => FireBullet(Muzzle, Owner.LookDirection);
 
-    protected void FireBullet(Vector3 muzzle, Vector3 direction) => Fire(bullet, muzzle, direction, BulletSpeed, Weapon.Range);
+    protected void FireBullet(Vector3 muzzle, Vector3 direction) => Fire(muzzle, direction, BulletSpeed, Weapon.Range);
 
     public override void OnHit(Bullet bullet, VoxelHit hit)
     {
-        Shots.ShowImpact(hit, bullet.LineOfFire, bullet.Actor, Weapon.Damage, sparks);
+        Shots.ShowImpact(hit, bullet.LineOfFire, bullet.Actor, Weapon.Damage, Sparks);
         if (!bullet.IsLocal)
             return;
         Shots.Chip(hit, Weapon.Damage);

@@ -26,7 +26,7 @@ public sealed class PickupItemBazooka : BulletWeapon
     {
         ShowShot();
         UseAmmo();
-        Fire(PoolEnums.BazookaBullet, Muzzle, Owner.LookDirection, RocketSpeed, RocketRange);
+        Fire(Muzzle, Owner.LookDirection, RocketSpeed, RocketRange);
     }
 
     public override void OnHit(Bullet bullet, VoxelHit hit) => Explode(bullet, hit.Point, hit.Normal);
@@ -38,7 +38,7 @@ public sealed class PickupItemBazooka : BulletWeapon
         SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleExplosion, place, BlastRadius / 3);
         if (!bullet.IsLocal)
             return;
-        QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.Bazooka, place, normal));
+        QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(Weapon.Breaks, place, normal));
         Blast(place, bullet.LineOfFire, bullet.Actor);
     }
 
@@ -56,7 +56,7 @@ public sealed class PickupItemBazooka : BulletWeapon
                 continue;
             var away = Vectors.Normalize(Vectors.Normalize(collider.Transform.Position - place) + new Vector3(0, 0.1f, 0));
             // What is the shooter's own is hurt here, and isn't asked whose side it is on.
-            handler.HandleInteraction(new(Weapon.Hit, strength * Weapon.Damage, away * (strength * Weapon.Impulse), PlayerKilledByType.BazookaGun), local: target.OwnerActorNr == shooter);
+            handler.HandleInteraction(new(Weapon.Hit, strength * Weapon.Damage, away * (strength * Weapon.Impulse), Weapon.Cause), local: target.OwnerActorNr == shooter);
             BulletImpactVisualizer.Of(target).OrNone()?.VisualizeBulletImpact(target, new() { Point = collider.Bounds.Center }, line, shooter, 0);
         }
     }

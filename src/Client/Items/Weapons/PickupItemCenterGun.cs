@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Items;
 
 /// <summary>Fires as long as the button is held.</summary>
-public sealed class PickupItemCenterGun() : BulletGun(PoolEnums.CenterGunBullet, PoolEnums.NormalBulletSparks)
+public sealed class PickupItemCenterGun : BulletGun
 {
     public override AvatarItemType Type => AvatarItemType.CenterGun;
 

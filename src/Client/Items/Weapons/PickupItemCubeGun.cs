@@ -41,6 +41,9 @@ public class PickupItemCubeGun : BulletWeapon
 
     public float CubeSpeed { get; set; } = 30;
 
+    /// <summary>Copies of the ray that takes a cube.</summary>
+    public Pool DiggingRays { get; set; } = null!;
+
     /// <summary>The one that comes next.</summary>
     public CubeBullet NextCube { get; set; } = null!;
 
@@ -68,7 +71,7 @@ public class PickupItemCubeGun : BulletWeapon
     Ray LineOfFire => new(Owner.LookOrigin, Owner.LookDirection);
 
     /// <summary>What was dug up is kept.</summary>
-    public override void ResetAmmo() => CurrentAmmo = Math.Max(CurrentAmmo, GetAmmoMultiplier(MaxAmmo));
+    public override void ResetAmmo() => CurrentAmmo = Math.Max(CurrentAmmo, GetAmmoMultiplier(Magazine));
 
     public override void OnStateChanged(DataDictionary record)
     {
@@ -116,8 +119,7 @@ public class PickupItemCubeGun : BulletWeapon
             return;
         ShowShot();
         UseAmmo();
-        if (Fire(PoolEnums.CubeGunBullet, Muzzle, Owner.LookDirection, CubeSpeed, Range).OrNone() is { } bullet)
-            bullet.Object.GetBelow<CubeBullet>()?.SetCubeMaterial(material);
+        Fire(Muzzle, Owner.LookDirection, CubeSpeed, Range).Object.GetBelow<CubeBullet>()?.SetCubeMaterial(material);
     }
 
     public override void OnHit(Bullet bullet, VoxelHit hit)
@@ -178,7 +180,7 @@ public class PickupItemCubeGun : BulletWeapon
         PlayAtMuzzle("CubeGun", DigSound);
         var line = LineOfFire;
         bool isHit = CollisionDetection.QBHit(line, out var hit, Range, null, Diggable);
-        RailRay.Show(PoolEnums.CubeGunRay, Muzzle, isHit ? hit.Point : line.At(Range), DiggingRay);
+        RailRay.Show(DiggingRays, Muzzle, isHit ? hit.Point : line.At(Range), DiggingRay);
         if (isHit && hit.IsCubeHit && TakeCube(hit))
             CurrentAmmo++;
     }

@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Items;
 
 /// <summary>A revolver in each hand, which fire in turn.</summary>
-public sealed class PickupItemDoubleSixShooter() : BulletGun(PoolEnums.SixShooterBullet, PoolEnums.SixShooterSparks)
+public sealed class PickupItemDoubleSixShooter : BulletGun
 {
     // The template names these: what belongs to the other revolver.
 

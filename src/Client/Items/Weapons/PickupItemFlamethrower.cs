@@ -27,7 +27,7 @@ public sealed class PickupItemFlamethrower : PickupItemWithFuel
         foreach (var (target, hit) in Shots.Sweep(Owner, line, Radius, Weapon.Range))
         {
             Shots.Strike(target, new(Weapon.Hit));
-            Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, 0, PoolEnums.NormalBulletSparks);
+            Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, 0);
         }
     }
 }

@@ -90,20 +90,20 @@ public sealed class PickupItemImpulseGun : PickupItem
         var line = new Ray(Owner.LookOrigin, Owner.LookDirection);
         // It rolls over those whom it throws.
         var end = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var hit, Shots.Things) ? hit.Point : line.At(Weapon.Range);
-        ImpulseRay.Show(Muzzle, end, Radius, WaveColor.WithAlpha(MathF.Min(1, charge)));
+        ImpulseRay.Show(Ammunition, Muzzle, end, Radius, WaveColor.WithAlpha(MathF.Min(1, charge)));
         if (!Owner.IsLocal)
             return;
         var push = Vector3.Normalize(line.Direction + new Vector3(0, 0.2f, 0)) * (charge * HitImpulse);
         foreach (var (target, voxelHit) in Shots.Sweep(Owner, line, Radius, Weapon.Range))
         {
-            Shots.ShowImpact(voxelHit, line, Owner.WorldObjectParent!.OwnerActorNr, 0, PoolEnums.NormalBulletSparks);
+            Shots.ShowImpact(voxelHit, line, Owner.WorldObjectParent!.OwnerActorNr, 0);
             Shots.Strike(target, new(Weapon.Hit, push));
         }
         float distance = Vector3.Distance(end, Owner.Transform.Position + new Vector3(0, 1.5f, 0));
         if (distance >= KickRange)
             return;
         if (charge * HitImpulse > DentingImpulse)
-            QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.ImpulseGunImpact, end, hit.Normal));
+            QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(Weapon.Breaks, end, hit.Normal));
         Owner.Object.Get<QBRigidBody>()?.AddImpulse(line.Direction * (-charge * RecoilImpulse / MathF.Max(distance * 0.5f, 1)), suspendImpactDamage: true);
     }
 }

@@ -17,7 +17,7 @@ public sealed class PickupItemModelGun : PickupItemCubeGun
 
     protected override Color DiggingRay => new(1, 0.92f, 0.016f);
 
-    public override void ResetAmmo() => CurrentAmmo = GetAmmoMultiplier(MaxAmmo);
+    public override void ResetAmmo() => CurrentAmmo = GetAmmoMultiplier(Magazine);
 
     protected override void Build(IntVector cell, byte material) => QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell, material));
 

@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Items;
 
 /// <summary>Fires five pellets at once: one where its owner looks, the others around it.</summary>
-public sealed class PickupItemShotgun() : BulletGun(PoolEnums.ShotgunBullet, PoolEnums.NormalBulletSparks)
+public sealed class PickupItemShotgun : BulletGun
 {
     static readonly Vector2[] pellets = [new(-1, -1), new(-1, 1), Vector2.Zero, new(1, -1), new(1, 1)];
 

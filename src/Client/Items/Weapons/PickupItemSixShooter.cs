@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Items;
 
 /// <summary>A revolver. It kicks, and so do its bullets.</summary>
-public sealed class PickupItemSixShooter() : BulletGun(PoolEnums.SixShooterBullet, PoolEnums.SixShooterSparks)
+public sealed class PickupItemSixShooter : BulletGun
 {
     public override AvatarItemType Type => AvatarItemType.SixShooter;
 

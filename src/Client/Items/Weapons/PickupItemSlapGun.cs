@@ -22,7 +22,7 @@ public sealed class PickupItemSlapGun : PickupItemWithDelay
         ShowShot();
         var line = new Ray(Muzzle, Owner.LookDirection);
         bool isHit = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var end, Shots.Things);
-        ImpulseRay.Show(line.Origin, isHit ? end.Point : line.At(Weapon.Range), WaveRadius, Color.White.WithAlpha(0.5f));
+        ImpulseRay.Show(Ammunition, line.Origin, isHit ? end.Point : line.At(Weapon.Range), WaveRadius, Color.White.WithAlpha(0.5f));
         if (!Owner.IsLocal)
             return;
         if (isHit)
@@ -31,7 +31,7 @@ public sealed class PickupItemSlapGun : PickupItemWithDelay
         foreach (var (target, hit) in Shots.Sweep(Owner, line, Radius, Weapon.Range, Shots.Bodies | Shots.Things))
         {
             Shots.Strike(target, new(Weapon.Hit, push));
-            Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage, PoolEnums.NormalBulletSparks);
+            Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage);
         }
     }
 }

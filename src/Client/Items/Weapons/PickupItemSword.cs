@@ -42,14 +42,14 @@ public sealed class PickupItemSword : PickupItemWithDelay
         var line = new Ray(Transform.Position - ahead * BladeRadius, ahead);
         if (Shots.Find(new(Transform.Position, ahead), BladeRadius + Reach, Owner.IgnoreWOIDs, out var ground) && Shots.FindTarget(ground.WoId) is null)
         {
-            Shots.ShowImpact(ground, line, -1, 0, PoolEnums.NormalBulletSparks);
+            Shots.ShowImpact(ground, line, -1, 0);
             if (Owner.IsLocal)
-                QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(RuntimeEventType.SwordTerrainDestroy, ground.Point, ground.Normal));
+                QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(Weapon.Breaks, ground.Point, ground.Normal));
         }
         var push = Vectors.Normalize(new(ahead.X, 0.02f, ahead.Z));
         foreach (var (target, hit) in Shots.Sweep(Owner, line, BladeRadius, BladeRadius + Reach, Shots.Bodies | Shots.Things))
         {
-            Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage, PoolEnums.NormalBulletSparks);
+            Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage);
             PlayAtMuzzle("Sword hit", HitSound);
             if (!Owner.IsLocal)
                 continue;

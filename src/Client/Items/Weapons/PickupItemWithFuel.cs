@@ -14,9 +14,6 @@ public abstract class PickupItemWithFuel : PickupItem
 
     // The template fills these in.
 
-    /// <summary>Seconds that a full load lasts.</summary>
-    public int MostFuel { get; set; } = 100;
-
     /// <summary>Seconds that it goes on at least, however short the button was pressed.</summary>
     public float LeastTime { get; set; }
 
@@ -24,11 +21,11 @@ public abstract class PickupItemWithFuel : PickupItem
     public AudioSource? Sound { get; set; }
 
     /// <summary>In percent of an ordinary load.</summary>
-    public override int Quantity => (int)MathF.Round(fuel / MostFuel * 100);
+    public override int Quantity => (int)MathF.Round(fuel / Magazine * 100);
 
     protected bool IsRunning { get; private set; }
 
-    public override void ResetAmmo() => fuel = GetAmmoMultiplier(MostFuel);
+    public override void ResetAmmo() => fuel = GetAmmoMultiplier(Magazine);
 
     public override void TriggerBegin(int instigator)
     {

@@ -17,10 +17,10 @@ public abstract class RayGun : PickupItemWithDelay
         UseAmmo();
         var line = new Ray(Owner.LookOrigin, Owner.LookDirection);
         bool isHit = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var hit);
-        RailRay.Show(PoolEnums.RailGunRay, Muzzle, isHit ? hit.Point : line.At(Weapon.Range), isHit ? HitColor : MissColor);
+        RailRay.Show(Ammunition, Muzzle, isHit ? hit.Point : line.At(Weapon.Range), isHit ? HitColor : MissColor);
         if (!isHit || Shots.FindTarget(hit.WoId) is not { } target || !Affects(target))
             return;
-        Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage, PoolEnums.NormalBulletSparks);
+        Shots.ShowImpact(hit, line, Owner.WorldObjectParent!.OwnerActorNr, Weapon.Damage);
         if (Owner.IsLocal)
             Shots.Strike(target, new(Weapon.Hit));
     }

@@ -1,8 +1,7 @@
 namespace Pavuro.Client.Items;
 
 /// <summary>A hand full of stars to throw.</summary>
-/// <param name="star">What they look like.</param>
-public abstract class StarThrower(PoolEnums star) : PickupItemWithDelay
+public abstract class StarThrower : PickupItemWithDelay
 {
     public float StarSpeed { get; set; } = 80;
 
@@ -11,9 +10,9 @@ public abstract class StarThrower(PoolEnums star) : PickupItemWithDelay
         ShowShot();
         UseAmmo();
         var (shooter, isLocal, weapon) = (Owner.WorldObjectParent!.OwnerActorNr, Owner.IsLocal, Weapon);
-        BulletThrowingStar.Throw(star, Muzzle, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(StarSpeed), Owner.IgnoreWOIDs, (hit, line) =>
+        BulletThrowingStar.Throw(Ammunition, Muzzle, new(Owner.LookOrigin, Owner.LookDirection), Owner.GetAbsolutProjectileSpeed(StarSpeed), Owner.IgnoreWOIDs, (hit, line) =>
         {
-            Shots.ShowImpact(hit, line, shooter, weapon.Damage, PoolEnums.NormalBulletSparks);
+            Shots.ShowImpact(hit, line, shooter, weapon.Damage);
             if (isLocal)
                 Shots.Strike(Shots.FindTarget(hit.WoId), new(weapon.Hit));
         });
@@ -21,7 +20,7 @@ public abstract class StarThrower(PoolEnums star) : PickupItemWithDelay
 }
 
 /// <summary>Throws one at a time.</summary>
-public sealed class PickupItemThrowingStar() : StarThrower(PoolEnums.ThrowingStarBullet)
+public sealed class PickupItemThrowingStar : StarThrower
 {
     public override AvatarItemType Type => AvatarItemType.ThrowingStar;
 
@@ -29,7 +28,7 @@ public sealed class PickupItemThrowingStar() : StarThrower(PoolEnums.ThrowingSta
 }
 
 /// <summary>Throws several, one right after the other, and then takes a moment.</summary>
-public sealed class PickupItemMultiThrowingStar() : StarThrower(PoolEnums.MultiThrowingStarBullet)
+public sealed class PickupItemMultiThrowingStar : StarThrower
 {
     int left;
     float throwTime = float.NegativeInfinity;

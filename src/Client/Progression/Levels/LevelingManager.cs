@@ -5,27 +5,16 @@ namespace Pavuro.Client.Progression;
 /// <summary>Fetches the account's level, once a session.</summary>
 public static class LevelingManager
 {
-    static Action? initialized;
-
     /// <summary>Told once, as soon as the level is known.</summary>
-    public static event Action OnLevelingInitialized
-    {
-        add => initialized += value;
-        remove => initialized -= value;
-    }
+    public static ref Listeners<Action> OnLevelingInitialized => ref Present.Waiting;
 
-    public static bool IsInitialized { get; private set; }
+    public static bool IsInitialized => Present.IsInitialized;
+
+    static Kept Present => SessionState.Get<Kept>();
 
     /// <summary>Asks for the level, in the first frame in the world.</summary>
     public static void Initialize(int profileId) =>
         AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.InitialData}{profileId}", OnInitialData, WWWRequestPriority.WaitUntilSyncronizingIsDone));
-
-    public static void Destroy()
-    {
-        AsyncWWWManager.UnsubscribeWWWRequest(OnInitialData);
-        IsInitialized = false;
-        initialized = null;
-    }
 
     static void OnInitialData(WebRequest request)
     {
@@ -35,9 +24,15 @@ public static class LevelingManager
             return;
         }
         QBGameControllerBase.LocalPlayer.InitializeLeveling(JsonText.Read<InitialLevelData>(request.Text));
-        IsInitialized = true;
-        var waiting = initialized;
-        initialized = null;
-        waiting?.Invoke();
+        Present.IsInitialized = true;
+        var waiting = Present.Waiting;
+        Present.Waiting = default;
+        waiting.All?.Invoke();
+    }
+
+    sealed class Kept
+    {
+        public bool IsInitialized;
+        public Listeners<Action> Waiting;
     }
 }

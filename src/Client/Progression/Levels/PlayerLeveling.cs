@@ -19,8 +19,8 @@ sealed class PlayerLeveling
         player.OnLevelChanged += OnLevelChanged;
     }
 
-    public Action? OnInitialized;
-    public Action<XPProgressData>? OnProgress;
+    public Listeners<Action> OnInitialized;
+    public Listeners<Action<XPProgressData>> OnProgress;
 
     public XPProgress? Progress { get; private set; }
 
@@ -28,7 +28,7 @@ sealed class PlayerLeveling
     {
         player.SetInitialLevel(data.Level);
         Progress = new(player, data);
-        OnInitialized?.Invoke();
+        OnInitialized.All?.Invoke();
         if (player is not QBLocalPlayerRegistered)
             return;
         Progress.OnXPProgressData += OnXPProgressData;
@@ -36,18 +36,12 @@ sealed class PlayerLeveling
         QBGameControllerBase.OperationRequests.JoinNotification();
     }
 
-    public void Destroy()
-    {
-        Progress?.Destroy();
-        AsyncWWWManager.UnsubscribeWWWRequest(OnLevelReceived);
-    }
-
     /// <summary>Tells the server; the player is told too, except of the level with which he came.</summary>
     void OnLevelChanged(int level)
     {
         QBGameControllerBase.OperationRequests.LocalPlayerLevelChanged(level);
         if (oldLevel != 0)
-            NotificationController.OnNotificationReceived(NotificationType.LevelUp, new Dictionary<byte, object?> { [4] = level });
+            NotificationController.OnNotificationReceived(NotificationType.LevelUp, new Dictionary<byte, object?> { [NotificationKey.Amount] = level });
         oldLevel = level;
     }
 
@@ -58,7 +52,7 @@ sealed class PlayerLeveling
             AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.Level}{player.ProfileID}", OnLevelReceived, WWWRequestPriority.ExecuteWhileSyncronizing));
             return;
         }
-        OnProgress?.Invoke(data);
+        OnProgress.All?.Invoke(data);
         NotificationController.PushNotification(TM.GetTextWithValues("You gained {0} XP!", data.XPDelta), null, NoticeLifetime);
         QBGameControllerBase.GameEventManager.NotifyXPDeltaAmount(data.XPDelta);
     }

@@ -25,9 +25,6 @@ public sealed class XPProgress
         OnXPProgressData?.Invoke(XPProgressData);
     }
 
-    /// <summary>Drops an open request.</summary>
-    public void Destroy() => AsyncWWWManager.UnsubscribeWWWRequest(OnLimits);
-
     void UpdateLevel(int level)
     {
         if (level != XPProgressData.Level)

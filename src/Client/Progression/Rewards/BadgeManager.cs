@@ -1,9 +1,4 @@
 namespace Pavuro.Client.Progression;
 
 /// <summary>The badges that stand for levels. Being built here.</summary>
-public static class BadgeManager
-{
-    public static void Reset()
-    {
-    }
-}
+public static class BadgeManager;

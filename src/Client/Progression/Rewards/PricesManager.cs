@@ -3,9 +3,7 @@ namespace Pavuro.Client.Progression;
 /// <summary>What things cost in gold, by name.</summary>
 public static class PricesManager
 {
-    static DataDictionary prices = new();
+    public static void Init(DataDictionary namedPrices) => SessionState.Set(new Kept(namedPrices));
 
-    public static void Init(DataDictionary namedPrices) => prices = namedPrices;
-
-    public static void Reset() => prices = new();
+    sealed record Kept(DataDictionary Prices);
 }

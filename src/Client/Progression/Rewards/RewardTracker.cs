@@ -1,14 +1,4 @@
 namespace Pavuro.Client.Progression;
 
 /// <summary>Whether the reward for playing a while has been collected. Being built here.</summary>
-public static class RewardTracker
-{
-    public static void Reset()
-    {
-    }
-
-    /// <summary>Nobody may listen on into the next session.</summary>
-    public static void PostResetCleanup()
-    {
-    }
-}
+public static class RewardTracker;

@@ -4,10 +4,20 @@ namespace Pavuro.Client.Progression;
 public static class SubscriberRewardDataManager
 {
     /// <summary>Null before the server has sent it.</summary>
-    public static PavuroVatValues? VatValues { get; set; }
+    public static PavuroVatValues? VatValues
+    {
+        get => SessionState.Get<Kept>().VatValues;
+        set => SessionState.Get<Kept>().VatValues = value;
+    }
 
     /// <summary>More experience, in percent.</summary>
-    public static int BaseXPBonus { get; private set; }
+    public static int BaseXPBonus => SessionState.Get<Kept>().BaseXPBonus;
 
-    public static void SetBaseXPBonus(int bonus) => BaseXPBonus = bonus;
+    public static void SetBaseXPBonus(int bonus) => SessionState.Get<Kept>().BaseXPBonus = bonus;
+
+    sealed class Kept
+    {
+        public PavuroVatValues? VatValues;
+        public int BaseXPBonus;
+    }
 }

@@ -3,7 +3,12 @@ namespace Pavuro.Client.Progression;
 /// <summary>Passes high scores on to whoever asked for them.</summary>
 public static class GamePassesHighScoreUpdateManager
 {
-    public static event Action<HighScoreDatas>? OnHighScoreUpdate;
+    public static ref Listeners<Action<HighScoreDatas>> OnHighScoreUpdate => ref SessionState.Get<Kept>().Updated;
 
-    public static void UpdateHigscore(HighScoreDatas highScores) => OnHighScoreUpdate?.Invoke(highScores);
+    public static void UpdateHigscore(HighScoreDatas highScores) => SessionState.Get<Kept>().Updated.All?.Invoke(highScores);
+
+    sealed class Kept
+    {
+        public Listeners<Action<HighScoreDatas>> Updated;
+    }
 }

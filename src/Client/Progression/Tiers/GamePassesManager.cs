@@ -5,32 +5,34 @@ namespace Pavuro.Client.Progression;
 /// <summary>How far the player has come in this game, and which tiers he may use.</summary>
 public static class GamePassesManager
 {
-    static PlayerPlanetData? playerPlanetData;
+    [OutlivesSessions("There is one in a run of the program.")]
     static bool isFreeTrySpent;
 
-    public static event Action? OnPlayerPlanetDataUpdated;
+    static Kept Present => SessionState.Get<Kept>();
+
+    public static ref Listeners<Action> OnPlayerPlanetDataUpdated => ref Present.PlayerPlanetDataUpdated;
 
     /// <summary>This game has tiers, and the player may know of them.</summary>
-    public static bool GamePassesActive { get; private set; }
+    public static bool GamePassesActive => Present.GamePassesActive;
 
     /// <summary>Null before the server has sent it.</summary>
     public static PlayerPlanetData? PlayerPlanetData
     {
-        get => playerPlanetData;
+        get => Present.PlayerPlanetData;
         set
         {
-            playerPlanetData = value;
-            GamePassesActive = value is not null && !QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled);
+            Present.PlayerPlanetData = value;
+            Present.GamePassesActive = value is not null && !QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled);
         }
     }
 
     /// <summary>His own, or a higher one that he tries for a while. All of them where there are none.</summary>
-    public static GamePassTier UsableTier => playerPlanetData?.HighestTier ?? GamePassTier.Tier3;
+    public static GamePassTier UsableTier => PlayerPlanetData?.HighestTier ?? GamePassTier.Tier3;
 
     /// <summary>He can try a higher tier, or give back the one that he tries.</summary>
-    public static bool CanTogglePreview => GamePassesActive && playerPlanetData is { } own && (own.PreviewGamePassTier != GamePassTier.Tier0 || own.GamePassTier != GamePassTier.Tier3);
+    public static bool CanTogglePreview => GamePassesActive && PlayerPlanetData is { } own && (own.PreviewGamePassTier != GamePassTier.Tier0 || own.GamePassTier != GamePassTier.Tier3);
 
-    /// <summary>The next try takes no advertisement: once in a run of the game.</summary>
+    /// <summary>The next try takes no advertisement: once in a run of the program.</summary>
     public static bool FreeTryWithoutAdAvailable
     {
         get => QBClientSettings.FirstPreviewTierFreeEnabled && !isFreeTrySpent;
@@ -38,18 +40,23 @@ public static class GamePassesManager
     }
 
     /// <summary>What the tiers take; null before the server has sent it.</summary>
-    public static PlayerTierStateCalculator? PlayerTierStateCalculator { get; set; }
+    public static PlayerTierStateCalculator? PlayerTierStateCalculator
+    {
+        get => Present.PlayerTierStateCalculator;
+        set => Present.PlayerTierStateCalculator = value;
+    }
 
     public static void UpdatePlayerPlanetData(PlayerPlanetData data)
     {
-        playerPlanetData = data;
-        OnPlayerPlanetDataUpdated?.Invoke();
+        Present.PlayerPlanetData = data;
+        Present.PlayerPlanetDataUpdated.All?.Invoke();
     }
 
-    public static void Reset()
+    sealed class Kept
     {
-        PlayerPlanetData = null;
-        PlayerTierStateCalculator = null;
-        OnPlayerPlanetDataUpdated = null;
+        public PlayerPlanetData? PlayerPlanetData;
+        public PlayerTierStateCalculator? PlayerTierStateCalculator;
+        public bool GamePassesActive;
+        public Listeners<Action> PlayerPlanetDataUpdated;
     }
 }

@@ -6,7 +6,7 @@ public sealed class GameStateManager
     readonly SubscribableVariable<QBGameStateType> gameStateType = new(QBGameStateType.None);
 
     /// <summary>Raised by whoever wants the lobby to begin with its first page, or not to.</summary>
-    public Action? OnEnableLobbyState, OnDisableLobbyState;
+    public Listeners<Action> OnEnableLobbyState, OnDisableLobbyState;
 
     public SubscribableVariableBase<QBGameStateType> GameStateType => gameStateType;
 

@@ -7,8 +7,6 @@ public sealed partial class BrowserComm
     {
         const string Prefix = "VELIX_";
 
-        static int callbackIdCounter;
-
         public static void ExternalCall(string functionName, params object?[] arguments)
         {
             if (EnableExternalCall)
@@ -20,8 +18,8 @@ public sealed partial class BrowserComm
         {
             if (!EnableExternalCall)
                 return;
-            int id = callbackIdCounter++;
-            callbacks.Add(id, callback);
+            int id = Present.CallbackCount++;
+            Present.Callbacks.Add(id, callback);
             JSBridge.ExternalCall(ToNameSpace(functionName), $$"""{"callbackId":{{id}}}""");
         }
 

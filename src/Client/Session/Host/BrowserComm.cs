@@ -8,8 +8,6 @@ namespace Pavuro.Client.Session;
 /// </summary>
 public sealed partial class BrowserComm : Component
 {
-    static readonly Dictionary<int, Action<bool, string>> callbacks = [];
-
     /// <summary>The page wants a new picture of the world that is being built, or has it published.</summary>
     public event Action? PictureWanted, PublishingWanted;
 
@@ -17,17 +15,31 @@ public sealed partial class BrowserComm : Component
     public event Action<int, int>? OnGoldPurchasedFromWeb;
 
     /// <summary>Pages open in the starting application's own view.</summary>
-    public static bool RedirectBrowserRequestToWebView { get; set; }
+    public static bool RedirectBrowserRequestToWebView
+    {
+        get => Present.RedirectsBrowserRequests;
+        set => Present.RedirectsBrowserRequests = value;
+    }
 
     /// <summary>The page may be called.</summary>
-    public static bool EnableExternalCall { get; set; } = true;
+    public static bool EnableExternalCall
+    {
+        get => Present.EnablesExternalCall;
+        set => Present.EnablesExternalCall = value;
+    }
 
     /// <summary>Pages may be opened.</summary>
-    public static bool EnableBrowserRequest { get; set; } = true;
+    public static bool EnableBrowserRequest
+    {
+        get => Present.EnablesBrowserRequest;
+        set => Present.EnablesBrowserRequest = value;
+    }
 
-    public static string BrowserName { get; private set; } = "browser name not set";
+    public static string BrowserName => Present.BrowserName;
 
-    public static int BrowserVersion { get; private set; } = -1;
+    public static int BrowserVersion => Present.BrowserVersion;
+
+    static Kept Present => SessionState.Get<Kept>();
 
     public static void ExecuteBrowserRequest(string address)
     {
@@ -43,7 +55,7 @@ public sealed partial class BrowserComm : Component
     public void ExternalCallback(string json)
     {
         var answer = JsonText.Read<JsonReturnData>(json);
-        if (callbacks.Remove(answer.callbackId, out var callback))
+        if (Present.Callbacks.Remove(answer.callbackId, out var callback))
         {
             bool isValid = answer.Validate();
             callback(isValid, isValid ? answer.data : answer.error);
@@ -59,7 +71,7 @@ public sealed partial class BrowserComm : Component
     {
         if (info.Split(',') is not [var name, var number, ..] || !int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out int version))
             return;
-        (BrowserName, BrowserVersion) = (name, version);
+        (Present.BrowserName, Present.BrowserVersion) = (name, version);
     }
 
     public void UserGoldUpdate(string json)
@@ -77,6 +89,14 @@ public sealed partial class BrowserComm : Component
     public void PublishPlanetFromWeb(string _) => PublishingWanted?.Invoke();
 
     public void Exit(string _) => Log.Warning("This does nothing remove from web");
+
+    sealed class Kept
+    {
+        public readonly Dictionary<int, Action<bool, string>> Callbacks = [];
+        public int CallbackCount, BrowserVersion = -1;
+        public string BrowserName = "browser name not set";
+        public bool RedirectsBrowserRequests, EnablesExternalCall = true, EnablesBrowserRequest = true;
+    }
 
     sealed class JsonReturnData
     {

@@ -3,23 +3,24 @@ namespace Pavuro.Client.Session;
 /// <summary>Keeps what the server told on the way into the world, for whoever shows the way.</summary>
 public static class JoinUIUpdater
 {
-    static QBEventCodes latestJoinEvent = QBEventCodes.RequestMaterials;
-
-    public static Queue<QBEventCodes> JoinEventCodes { get; } = [];
+    public static Queue<QBEventCodes> JoinEventCodes => SessionState.Get<Told>().Codes;
 
     /// <summary>Once the world itself arrives, only one thing is still worth telling: that the player is in it.</summary>
     public static void UpdateJoinStateForUI(QBEventCodes code)
     {
-        if (code == QBEventCodes.SyncronizePing || (latestJoinEvent == QBEventCodes.GameSnapshotData && code != QBEventCodes.SetActorReady))
+        var told = SessionState.Get<Told>();
+        if (code == QBEventCodes.SyncronizePing || (told.Latest == QBEventCodes.GameSnapshotData && code != QBEventCodes.SetActorReady))
             return;
-        latestJoinEvent = code;
-        JoinEventCodes.Enqueue(code);
+        told.Latest = code;
+        told.Codes.Enqueue(code);
     }
 
     /// <summary>Another join begins.</summary>
-    public static void Reset()
+    public static void Reset() => SessionState.Set(new Told());
+
+    sealed class Told
     {
-        latestJoinEvent = QBEventCodes.RequestMaterials;
-        JoinEventCodes.Clear();
+        public readonly Queue<QBEventCodes> Codes = [];
+        public QBEventCodes Latest = QBEventCodes.RequestMaterials;
     }
 }

@@ -7,9 +7,8 @@ public abstract partial class QBGameControllerBase
     /// <summary>Milliseconds that closing the window waits for the session service to hear of it.</summary>
     const int PatienceWithLeaveNotice = 500;
 
-    static bool quitHasBeenCalled;
-
     /// <summary>Null when the player knows why the session is over, or when a page tells it.</summary>
+    [OutlivesSessions("Tells how the last one ended.")]
     public static PartingWords? PartingWords { get; set; }
 
     /// <summary>
@@ -19,9 +18,9 @@ public abstract partial class QBGameControllerBase
     public static void ApplicationQuit(QuitBaseCallback? quitCallback)
     {
         Log.Info("Application quit");
-        if (quitHasBeenCalled)
+        if (Present.HasQuit)
             return;
-        quitHasBeenCalled = true;
+        Present.HasQuit = true;
         // From the next line on no request is taken any more.
         SessionLocatorPing.LeaveSession();
         AsyncWWWManager.ShutDown(() =>
@@ -34,7 +33,6 @@ public abstract partial class QBGameControllerBase
     /// <summary>The program ends: asked for above, or because the window was closed.</summary>
     void OnApplicationQuit()
     {
-        Quitting = true;
         HandleQuitDisconnect();
         CleanUp();
     }
@@ -44,9 +42,9 @@ public abstract partial class QBGameControllerBase
         DisconnectIsOk = true;
         if (Game is null)
             return;
-        if (!quitHasBeenCalled && GameSessionData is { disconnectURL.Length: > 0 } session)
+        if (!Present.HasQuit && GameSessionData is { disconnectURL.Length: > 0 } session)
             SendAtOnce(session.disconnectURL);
-        quitHasBeenCalled = true;
+        Present.HasQuit = true;
         if (Game.ConnState == QBConnState.Joined)
             Game.Peer.Disconnect();
     }

@@ -35,7 +35,11 @@ public sealed class DebugLogHandler : Component
     bool isSampling, isHandling;
 
     /// <summary>From now on errors go to the game server.</summary>
-    public static bool DidConnectToGameServer { get; set; }
+    public static bool DidConnectToGameServer
+    {
+        get => SessionState.Get<Kept>().DidConnectToGameServer;
+        set => SessionState.Get<Kept>().DidConnectToGameServer = value;
+    }
 
     public void Initialize(DebugLogHandlerConfig logs, ErrorReportConfig reports)
     {
@@ -206,6 +210,11 @@ public sealed class DebugLogHandler : Component
         ["JoinState"] = GetJoinState(),
         ["Source"] = "desktop",
     };
+
+    sealed class Kept
+    {
+        public bool DidConnectToGameServer;
+    }
 
     static string GetJoinState() => QBGameControllerBase.Game is null ? "QBGameController.Game is null" : QBGameControllerBase.JoinState.ToString();
 

@@ -4,5 +4,14 @@ namespace Pavuro.Client.Session;
 public sealed class GameSetupOptions : Component
 {
     /// <summary>Players may come back to life where they died.</summary>
-    public static bool IsReviveEnabled { get; set; } = true;
+    public static bool IsReviveEnabled
+    {
+        get => SessionState.Get<Kept>().IsReviveEnabled;
+        set => SessionState.Get<Kept>().IsReviveEnabled = value;
+    }
+
+    sealed class Kept
+    {
+        public bool IsReviveEnabled = true;
+    }
 }

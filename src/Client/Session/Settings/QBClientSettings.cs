@@ -8,19 +8,24 @@ public static class QBClientSettings
 {
     const int ReviveForRegistered = 1, ReviveForGuests = 4;
 
-    static ClientSettingFlags flags;
-    static bool flagsSet;
-
     /// <summary>Set when the client has joined.</summary>
     public static ClientSettingFlags ClientSettingFlags
     {
-        get => flags;
-        set => (flags, flagsSet) = (value, true);
+        get => Present.Flags ?? ClientSettingFlags.None;
+        set => Present.Flags = value;
     }
 
-    public static int PostGameInterstitialIntervalInSeconds { get; set; }
+    public static int PostGameInterstitialIntervalInSeconds
+    {
+        get => Present.PostGameInterstitialIntervalInSeconds;
+        set => Present.PostGameInterstitialIntervalInSeconds = value;
+    }
 
-    public static int ReviveFlags { get; set; }
+    public static int ReviveFlags
+    {
+        get => Present.ReviveFlags;
+        set => Present.ReviveFlags = value;
+    }
 
     public static bool TouristChatAllowed => IsFlagSet(ClientSettingFlags.TouristChatAllowed);
 
@@ -47,7 +52,7 @@ public static class QBClientSettings
     public static bool FirstPreviewTierFreeEnabled => IsFlagSet(ClientSettingFlags.FirstPreviewTierFreeEnabled);
 
     /// <summary>Also before the server has said anything about it.</summary>
-    public static bool EnableStats => !flagsSet || IsFlagSet(ClientSettingFlags.StatsEnabled);
+    public static bool EnableStats => Present.Flags is null || IsFlagSet(ClientSettingFlags.StatsEnabled);
 
     public static bool InterstitialsAdsEnabled =>
         IsFlagSet(ClientSettingFlags.InterstitalAdsEnabledAndroid) && !IsSubscriber
@@ -70,5 +75,13 @@ public static class QBClientSettings
         QBGameControllerBase.LocalPlayer is { } player && player.SubscriptionRules.SubscriptionType != SubscriptionType.None;
 
     /// <summary>Every one of the given flags is set.</summary>
-    public static bool IsFlagSet(ClientSettingFlags flag) => (flags & flag) == flag;
+    public static bool IsFlagSet(ClientSettingFlags flag) => (ClientSettingFlags & flag) == flag;
+
+    static Kept Present => SessionState.Get<Kept>();
+
+    sealed class Kept
+    {
+        public ClientSettingFlags? Flags;
+        public int PostGameInterstitialIntervalInSeconds, ReviveFlags;
+    }
 }

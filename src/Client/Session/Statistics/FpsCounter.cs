@@ -5,21 +5,21 @@ public sealed class FpsCounter : Component
 {
     const float TimeBeforeMetricCollectionInSeconds = 30;
 
-    static FpsCounter? instance;
-
     readonly float[] frameTimes = new float[10];
     int idx;
     float fps, startTime = -1;
     bool metricsCollected;
 
     /// <summary>The player has pressed play.</summary>
-    public static bool StartedPlaying { get; set; }
+    public static bool StartedPlaying
+    {
+        get => SessionState.Get<Kept>().StartedPlaying;
+        set => SessionState.Get<Kept>().StartedPlaying = value;
+    }
 
-    public static float Fps => instance.OrNone()?.fps ?? 0;
+    public static float Fps => SessionState.Find<FpsCounter>().OrNone()?.fps ?? 0;
 
-    protected override void OnCreate() => instance = this;
-
-    protected override void OnDestroy() => instance = null;
+    protected override void OnCreate() => SessionState.Set(this);
 
     protected override void Update()
     {
@@ -32,6 +32,11 @@ public sealed class FpsCounter : Component
             startTime = Time.Now;
         if (Time.Now - startTime > TimeBeforeMetricCollectionInSeconds)
             CollectFPSMetric();
+    }
+
+    sealed class Kept
+    {
+        public bool StartedPlaying;
     }
 
     void CollectFPSMetric()

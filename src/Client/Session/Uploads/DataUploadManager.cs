@@ -11,76 +11,73 @@ public static class DataUploadManager
     /// <summary>Seconds without an answer after which an upload no longer keeps others waiting.</summary>
     const int LongestSilence = 30;
 
-    static int id;
-    static BytePacker? bytePacker;
-    static Action? doneNotification, failedNotification;
-    static long lastSign;
-
     /// <summary>What the server's silence is measured with.</summary>
-    public static TimeProvider Clock { get; set; } = TimeProvider.System;
+    public static TimeProvider Clock
+    {
+        get => Present.Clock;
+        set => Present.Clock = value;
+    }
+
+    static Kept Present => SessionState.Get<Kept>();
 
     /// <param name="doneCallback">Called when all has arrived.</param>
     /// <param name="failedCallback">Called when it hasn't, or can't be sent now.</param>
     public static void UploadData(byte[] bytes, Action? doneCallback, Action? failedCallback = null)
     {
-        if (bytePacker is not null && Clock.GetElapsedTime(lastSign).TotalSeconds > LongestSilence)
+        if (Present.Upload is not null && Clock.GetElapsedTime(Present.LastSign).TotalSeconds > LongestSilence)
             Fail("no answer from the server");
-        if (bytePacker is not null)
+        if (Present.Upload is not null)
         {
             Log.Error("DataUpload already in progress");
             failedCallback?.Invoke();
             return;
         }
-        (doneNotification, failedNotification) = (doneCallback, failedCallback);
-        bytePacker = new(bytes);
-        SendChunk();
+        Present.Upload = new(new(bytes), doneCallback, failedCallback);
+        SendChunk(Present.Upload.Bytes);
     }
 
     /// <summary>The server's answer to a piece.</summary>
     public static void OnUploadBytes(int returnCode)
     {
-        if (bytePacker is null)
+        if (Present.Upload is not { } upload)
             return;
         if (returnCode != 0)
             Fail($"the server refused it with code {returnCode}");
-        else if (bytePacker.Remaining > 0)
-            SendChunk();
+        else if (upload.Bytes.Remaining > 0)
+            SendChunk(upload.Bytes);
         else
-            HandleDone();
+            End()?.Done?.Invoke();
     }
 
-    public static void Reset()
+    static void SendChunk(BytePacker bytes)
     {
-        id = 0;
-        (bytePacker, doneNotification, failedNotification) = (null, null, null);
-    }
-
-    static void SendChunk()
-    {
-        lastSign = Clock.GetTimestamp();
-        byte[] chunk = bytePacker!.ReadBytes(Math.Min(ChunkSize, bytePacker.Remaining));
-        QBGameControllerBase.OperationRequests?.UploadData(id, chunk);
-    }
-
-    static void HandleDone()
-    {
-        var done = doneNotification;
-        End();
-        done?.Invoke();
+        Present.LastSign = Clock.GetTimestamp();
+        byte[] chunk = bytes.ReadBytes(Math.Min(ChunkSize, bytes.Remaining));
+        QBGameControllerBase.OperationRequests?.UploadData(Present.Id, chunk);
     }
 
     static void Fail(string reason)
     {
         Log.Error($"The upload failed: {reason}");
-        var failed = failedNotification;
-        End();
-        failed?.Invoke();
+        End()?.Failed?.Invoke();
     }
 
     // The next one gets its own number also after a failure: its pieces mustn't be joined to half a picture.
-    static void End()
+    static Upload? End()
     {
-        id++;
-        (bytePacker, doneNotification, failedNotification) = (null, null, null);
+        var ended = Present.Upload;
+        Present.Upload = null;
+        Present.Id++;
+        return ended;
+    }
+
+    sealed record Upload(BytePacker Bytes, Action? Done, Action? Failed);
+
+    sealed class Kept
+    {
+        public TimeProvider Clock = TimeProvider.System;
+        public Upload? Upload;
+        public int Id;
+        public long LastSign;
     }
 }

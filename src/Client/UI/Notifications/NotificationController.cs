@@ -8,8 +8,6 @@ namespace Pavuro.Client.UI;
 /// </summary>
 public sealed class NotificationController : Component
 {
-    static readonly Dictionary<NotificationType, Action<IDictionary<byte, object?>>> handlers = [];
-
     public static NotificationsManager? NotificationsManager => NotificationsManager.ActiveInstance;
 
     /// <summary>A text, shown as it is, with a picture or the usual one.</summary>
@@ -35,7 +33,7 @@ public sealed class NotificationController : Component
     /// <summary>What the server has told, and what friends do.</summary>
     public static void OnNotificationReceived(NotificationType type, IDictionary<byte, object?> data)
     {
-        if (handlers.TryGetValue(type, out var handle))
+        if (SessionState.Get<Handlers>().TryGetValue(type, out var handle))
         {
             handle(data);
             return;
@@ -45,7 +43,7 @@ public sealed class NotificationController : Component
     }
 
     /// <summary>An area sees to what is received of this kind, in place of showing it as it comes.</summary>
-    public static void On(NotificationType type, Action<IDictionary<byte, object?>> handler) => handlers[type] = handler;
+    public static void On(NotificationType type, Action<IDictionary<byte, object?>> handler) => SessionState.Get<Handlers>()[type] = handler;
 
     /// <summary>Whom it is about may be gone when its turn comes.</summary>
     static void RememberPlayer(IDictionary<byte, object?> data)
@@ -65,4 +63,6 @@ public sealed class NotificationController : Component
         else
             Log.Info($"Nobody sees the notice {type}: {string.Join(", ", data.Values)}");
     }
+
+    sealed class Handlers : Dictionary<NotificationType, Action<IDictionary<byte, object?>>>;
 }

@@ -4,7 +4,7 @@ namespace Pavuro.Client.UI;
 public sealed class NotificationsManager : Component
 {
     /// <summary>Of the mode that was entered last; null where there is none.</summary>
-    public static NotificationsManager? ActiveInstance { get => field.OrNone(); private set; }
+    public static NotificationsManager? ActiveInstance => SessionState.Find<NotificationsManager>().OrNone();
 
     /// <summary>In the order in which they are asked. The scene names them.</summary>
     public NotificationArea[] NotificationAreas { get; set; } = [];
@@ -21,11 +21,5 @@ public sealed class NotificationsManager : Component
         Log.Warning($"Could not find a notification area who could instantiate notification of type {type}");
     }
 
-    protected override void OnEnable() => ActiveInstance = this;
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(ActiveInstance, this))
-            ActiveInstance = null;
-    }
+    protected override void OnEnable() => SessionState.Set(this);
 }

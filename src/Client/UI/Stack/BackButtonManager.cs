@@ -3,42 +3,34 @@ namespace Pavuro.Client.UI;
 /// <summary>Gives the back key to the screen in front; those behind it hear nothing of it.</summary>
 public static class BackButtonManager
 {
-    static readonly List<BackButtonSubscriber> subscribers = [];
-    static bool isTaken;
+    static List<BackButtonSubscriber> Subscribers => SessionState.Get<Kept>().Subscribers;
 
     /// <summary>Each handler once, however often it asks.</summary>
     public static void Subscribe(BackButtonHandler handler, PavuroControls button, KeyState state, Action callback)
     {
         if (!ContainsHandler(handler))
-            subscribers.Add(new(handler, button, state, callback));
+            Subscribers.Add(new(handler, button, state, callback));
     }
 
-    public static void Unsubscribe(BackButtonHandler handler) => subscribers.RemoveAll(subscriber => ReferenceEquals(subscriber.Handler, handler));
+    public static void Unsubscribe(BackButtonHandler handler) => Subscribers.RemoveAll(subscriber => ReferenceEquals(subscriber.Handler, handler));
 
-    public static bool ContainsHandler(BackButtonHandler handler) => subscribers.Exists(subscriber => ReferenceEquals(subscriber.Handler, handler));
+    public static bool ContainsHandler(BackButtonHandler handler) => Subscribers.Exists(subscriber => ReferenceEquals(subscriber.Handler, handler));
 
     /// <summary>Once a frame while playing.</summary>
     public static void Update()
     {
         // The key that ends writing doesn't close the window as well.
+        ref bool isTaken = ref SessionState.Get<Kept>().IsTaken;
         bool wasTaken = isTaken;
         isTaken = Interface.TakesEscape;
-        if (wasTaken || subscribers.Count == 0)
+        if (wasTaken || Subscribers.Count == 0)
             return;
-        var front = subscribers[0];
-        foreach (var subscriber in subscribers)
+        var front = Subscribers[0];
+        foreach (var subscriber in Subscribers)
             if (!IsBehind(subscriber.Handler.Object, front.Handler.Object))
                 front = subscriber;
         if (QBInputWrapper.GetBooleanControl(front.Button, front.State))
             front.Callback();
-    }
-
-    /// <summary>Nobody may listen on into the next session.</summary>
-    public static void PostDestroyCleanup()
-    {
-        if (subscribers.Count > 0)
-            Log.Warning($"{subscribers.Count} subscribers are never unsubscribing.");
-        subscribers.Clear();
     }
 
     /// <summary>Screens that were hidden come back later than those over them. Of two that have nothing in common, the later one is in front.</summary>
@@ -52,6 +44,12 @@ public static class BackButtonManager
     }
 
     sealed record BackButtonSubscriber(BackButtonHandler Handler, PavuroControls Button, KeyState State, Action Callback);
+
+    sealed class Kept
+    {
+        public readonly List<BackButtonSubscriber> Subscribers = [];
+        public bool IsTaken;
+    }
 }
 
 /// <summary>The back key does what a click on a button of the screen does: close it, as a rule. Sits on the screen.</summary>

@@ -11,9 +11,8 @@ public sealed class Styles : Component
     /// <summary>To be seen at once, for a colour that isn't there.</summary>
     static readonly Color missing = new(1, 0, 1);
 
+    [OutlivesSessions("A colour always has the same.")]
     static readonly Dictionary<uint, string> digits = [];
-
-    static Styles? current;
 
     AudioSource? player;
 
@@ -34,7 +33,7 @@ public sealed class Styles : Component
     /// <summary>From the most common to the rarest.</summary>
     public RarityStylesDef[] Rarities { get; set; } = [];
 
-    static Styles? Current => current.OrNone() ?? (current = Scenes.FindFirst<Styles>());
+    static Styles? Current => SessionState.Find<Styles>().OrNone() ?? (Scenes.FindFirst<Styles>() is { } found ? SessionState.Set(found) : null);
 
     /// <summary>The button's colours in each state, its own colour, and the sound with which it answers.</summary>
     public static void SetStyle(Button button, ButtonStyle style, ColorStyle color, SoundStyle sound)
@@ -105,17 +104,13 @@ public sealed class Styles : Component
 
     protected override void OnCreate()
     {
-        current = current.OrNone() ?? this;
+        if (SessionState.Find<Styles>() == null)
+            SessionState.Set(this);
         player = Object.Add(new AudioSource { PlaysOnStart = false });
         Control.Used += Answer;
     }
 
-    protected override void OnDestroy()
-    {
-        Control.Used -= Answer;
-        if (ReferenceEquals(current, this))
-            current = null;
-    }
+    protected override void OnDestroy() => Control.Used -= Answer;
 
     static void Answer(Control control) => PlayUISound(control.Get<ControlSound>()?.Style ?? SoundStyle.ButtonClick);
 

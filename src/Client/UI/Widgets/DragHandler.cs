@@ -3,12 +3,10 @@ namespace Pavuro.Client.UI;
 /// <summary>Lets the player drag its object about. What nobody takes goes back to where it was.</summary>
 public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
 {
-    static DragHandler? dragged;
-
     Vector3 startPos;
 
     /// <summary>Something is being dragged.</summary>
-    public static bool Dragging => dragged.OrNone() is not null;
+    public static bool Dragging => SessionState.Find<DragHandler>().OrNone() is not null;
 
     /// <summary>Of the object. The template names it.</summary>
     public CanvasGroup? Group { get; set; }
@@ -20,7 +18,7 @@ public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
         // What lies below gets the drop.
         Group!.BlocksPointer = false;
         Interface.Selected = Object;
-        dragged = this;
+        SessionState.Set(this);
     }
 
     public void OnDrag(PointerEvent e) => Transform.Position = new(e.Position, 0);
@@ -30,7 +28,7 @@ public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
         Group!.BlocksPointer = true;
         if (ReferenceEquals(Object.Parent, Object.Root))
             Transform.Position = startPos;
-        dragged = null;
+        SessionState.Set<DragHandler>(null!);
     }
 
     protected override void Update()
@@ -41,7 +39,7 @@ public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
 
     protected override void OnDisable()
     {
-        if (ReferenceEquals(dragged, this))
-            dragged = null;
+        if (ReferenceEquals(SessionState.Find<DragHandler>(), this))
+            SessionState.Set<DragHandler>(null!);
     }
 }

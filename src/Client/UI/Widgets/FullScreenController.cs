@@ -8,11 +8,14 @@ public static class FullScreenController
     /// <summary>Seconds after which a machine that hasn't switched won't any more.</summary>
     const double Patience = 3;
 
+    [OutlivesSessions("The window stays as it is.")]
     static bool fullScreen, statCollected;
+
+    [OutlivesSessions("The window stays as it is.")]
     static double? askedAt;
 
     /// <summary>Told of the new state when it holds.</summary>
-    public static event Action<bool>? OnFullScreenChange;
+    public static ref Listeners<Action<bool>> OnFullScreenChange => ref SessionState.Get<Kept>().Changed;
 
     /// <summary>Off in the browsers that can't.</summary>
     public static bool AllowFullscreenChange => BrowserComm.BrowserName != "Microsoft Internet Explorer" || BrowserComm.BrowserVersion < 8;
@@ -42,6 +45,11 @@ public static class FullScreenController
         askedAt = null;
         fullScreen = Window.FullScreen;
         Log.Info($"Switched to fullscreen {fullScreen}");
-        OnFullScreenChange?.Invoke(fullScreen);
+        SessionState.Get<Kept>().Changed.All?.Invoke(fullScreen);
+    }
+
+    sealed class Kept
+    {
+        public Listeners<Action<bool>> Changed;
     }
 }

@@ -13,10 +13,11 @@ public abstract class InteractionPackage
 /// <summary>What each kind of hit does. The items bring theirs.</summary>
 public static class AvatarPackages
 {
-    static readonly Dictionary<InteractionPackageType, InteractionPackage> packages = [];
-
-    public static void Set(InteractionPackageType type, InteractionPackage package) => packages[type] = package;
+    public static void Set(InteractionPackageType type, InteractionPackage package) => SessionState.Get<Kept>()[type] = package;
 
     /// <summary>False for a kind that does nothing to anybody.</summary>
-    public static bool TryGet(InteractionPackageType type, [MaybeNullWhen(false)] out InteractionPackage package) => packages.TryGetValue(type, out package);
+    public static bool TryGet(InteractionPackageType type, [MaybeNullWhen(false)] out InteractionPackage package) =>
+        SessionState.Get<Kept>().TryGetValue(type, out package);
+
+    sealed class Kept : Dictionary<InteractionPackageType, InteractionPackage>;
 }

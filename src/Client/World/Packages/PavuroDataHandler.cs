@@ -6,15 +6,13 @@ namespace Pavuro.Client.World;
 /// </summary>
 public static class PavuroDataHandler
 {
-    static AsyncBookkeeping? asyncBookkeeping;
-
     /// <summary>The record is valid during the call; what lies in it may be kept. What takes long is handed back in steps, null for nothing.</summary>
     public delegate IEnumerable<object?>? RecordHandler(Dictionary<byte, object?> record, PavuroDataType kind);
 
     /// <summary>Leaves most of each frame to others, for the read that is under way.</summary>
     public static bool SlowWorldCreation
     {
-        set => asyncBookkeeping?.Slice.IsShort = value;
+        set => SessionState.Find<AsyncBookkeeping>()?.Slice.IsShort = value;
     }
 
     /// <summary>Reads one package and leaves the stream right behind it. Returns the id of the first object, -1 for none.</summary>
@@ -34,17 +32,16 @@ public static class PavuroDataHandler
     public static void GetPavuroDataAsync(BytePacker stream, RecordHandler callBack, bool readRuntimeData, Action<int> doneCallback,
         Action<Exception> failedCallback)
     {
-        if (asyncBookkeeping is not null)
+        if (SessionState.Find<AsyncBookkeeping>() is not null)
         {
             Log.Error("Already doing async download.");
             return;
         }
-        asyncBookkeeping = new(ReadRecords(stream, callBack, readRuntimeData), doneCallback, failedCallback);
-        asyncBookkeeping.Execute();
+        SessionState.Set(new AsyncBookkeeping(ReadRecords(stream, callBack, readRuntimeData), doneCallback, failedCallback)).Execute();
     }
 
     /// <summary>Gives up the read that is under way: the session it was for is over.</summary>
-    public static void Reset() => asyncBookkeeping = null;
+    public static void Reset() => SessionState.Set<AsyncBookkeeping>(null!);
 
     public static Link ReadLink(IReadOnlyDictionary<byte, object?> record) => new(
         (int)record[(byte)LinkDataParameter.Id]!, (int)record[(byte)LinkDataParameter.OutputWOID]!, (int)record[(byte)LinkDataParameter.InputWOID]!,
@@ -81,13 +78,13 @@ public static class PavuroDataHandler
         public void Execute()
         {
             // Somebody has given it up.
-            if (asyncBookkeeping != this)
+            if (SessionState.Find<AsyncBookkeeping>() != this)
                 return;
             try
             {
                 if (isRead)
                 {
-                    asyncBookkeeping = null;
+                    Reset();
                     doneCallback(rootId);
                     return;
                 }
@@ -95,7 +92,7 @@ public static class PavuroDataHandler
             }
             catch (Exception exception)
             {
-                asyncBookkeeping = null;
+                Reset();
                 failedCallback(exception);
                 return;
             }

@@ -17,7 +17,11 @@ public sealed class TransformNetworkManager
     readonly List<int> removeList = [];
 
     /// <summary>The moment that is played back now, in ms of server time.</summary>
-    public static int DelayedTime { get; set; }
+    public static int DelayedTime
+    {
+        get => SessionState.Get<Kept>().DelayedTime;
+        set => SessionState.Get<Kept>().DelayedTime = value;
+    }
 
     public void AddReporter(int id, QBNetworkReporter reporter)
     {
@@ -70,6 +74,11 @@ public sealed class TransformNetworkManager
         foreach (int id in removeList)
             networkedObjects.Remove(id);
         removeList.Clear();
+    }
+
+    sealed class Kept
+    {
+        public int DelayedTime;
     }
 
     static int GetDelayedTime() => unchecked(QBNetworkGame.ServerTimeInMilliSeconds - ClientDelay);

@@ -13,7 +13,7 @@ public sealed class TemplatePool : Component
     readonly Dictionary<string, object> entries = [];
 
     /// <summary>Of the running game; null before and after it.</summary>
-    public static TemplatePool Instance { get; private set; } = null!;
+    public static TemplatePool Instance => SessionState.Find<TemplatePool>()!;
 
     /// <summary>Of everything that appears many times a second.</summary>
     public EnumPoolManager EnumPoolManager { get; set; } = null!;
@@ -83,11 +83,5 @@ public sealed class TemplatePool : Component
         return (T)entry;
     }
 
-    protected override void OnCreate() => Instance = this;
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(Instance, this))
-            Instance = null!;
-    }
+    protected override void OnCreate() => SessionState.Set(this);
 }

@@ -48,13 +48,13 @@ static class EffectsScene
             Transform = { LocalPosition = new(3, 1.5f, 0) },
             Components = { Dots() },
         };
-        yield return new SceneObject("Pools") { Components = { new EnumPoolManager { Pools = PooledEffects.All() }, new Gallery() } };
+        yield return GameTemplates.Pool().With(new Gallery());
     }
 
     /// <summary>Takes one of each kind out of its pool, again and again; what flies goes round.</summary>
     sealed class Gallery : Component
     {
-        readonly List<(Component Thing, PoolEnums Kind)> shown = [];
+        readonly List<(Component Thing, Pool Home)> shown = [];
         float next;
 
         protected override void Update()
@@ -62,12 +62,17 @@ static class EffectsScene
             if (Time.Now >= next)
             {
                 next = Time.Now + 2;
-                foreach (var (thing, kind) in shown)
+                foreach (var (thing, home) in shown)
                     if (thing is not OneShotPooledParticleSystem)
-                        EnumPoolManager.Current.Return(thing, kind);
+                        home.ReturnObject(thing);
                 shown.Clear();
                 foreach (var pool in EnumPoolManager.Current.Pools)
-                    shown.Add((EnumPoolManager.Current.Instantiate<Component>(pool.PoolType)!, pool.PoolType));
+                {
+                    var thing = pool.Next();
+                    // Nobody has fired it, nor wears it.
+                    thing.Enabled = thing is OneShotPooledParticleSystem;
+                    shown.Add((thing, pool));
+                }
             }
             for (int i = 0; i < shown.Count; i++)
             {

@@ -1,6 +1,7 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Logic;
 using Pavuro.Cubes;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -82,7 +83,7 @@ static class PlaygroundScene
 
         protected override void LateUpdate() => MainCameraManager.Instance.UpdateCamera();
 
-        protected override void OnDestroy() => QBMaterialRepository.Reset();
+        protected override void OnDestroy() => SessionState.End();
 
         LoneCubeModel Show(RuntimePrototypeCubeModel prototype, Vector3 place, SceneObject? parent = null)
         {

@@ -1,0 +1,40 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>What the account keeps between sessions: hints already shown, the speed of the mouse, friends.</summary>
+sealed class AccountArea(Room room) : Area(room)
+{
+    public override void Register(OperationTable operations)
+    {
+        operations.Answer<SetFirstTimeEvent, FirstTimeEventAnswer>(Right.Present, SetFirstTimeEvent);
+        operations.On<OverrideFirstTimeEvent>(Right.Present, (sender, change) =>
+            sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value)));
+        operations.On<SetMouseSensitivity>(Right.Present, SetMouseSensitivity);
+    }
+
+    public override void SendLists(Player joiner)
+    {
+        joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Highlights: [], GameRewardsGold: false));
+        joiner.Send(new FriendsListed([]));
+    }
+
+    FirstTimeEventAnswer SetFirstTimeEvent(Player sender, SetFirstTimeEvent first)
+    {
+        if (first.Happened >= 0 && Enum.IsDefined(first.Happened))
+            sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));
+        return new(first.Happened, XPRewardType.None);
+    }
+
+    void SetMouseSensitivity(Player sender, SetMouseSensitivity wish)
+    {
+        if (wish.Sensitivity is not (> 0 and <= 100))
+            throw new Refusal($"No sensitivity: {wish.Sensitivity}");
+        sender.Account.Change(profile => profile.MetaData.MS = wish.Sensitivity);
+    }
+}
+
+public sealed partial class ProfileRecord
+{
+    public ProfileMetaData MetaData { get; set; } = new();
+}

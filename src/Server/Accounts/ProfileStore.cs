@@ -1,0 +1,43 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>All accounts.</summary>
+public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles",
+    "CREATE TABLE IF NOT EXISTS profiles (id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL)"))
+{
+    const int StartingGold = 500;
+
+    readonly Dictionary<int, SharedRecord<ProfileRecord>> known = [];
+
+    public SharedRecord<ProfileRecord>? Find(int id) => Find("SELECT id, record FROM profiles WHERE id = @0", id);
+
+    public SharedRecord<ProfileRecord>? Find(string name) => Find("SELECT id, record FROM profiles WHERE name = @0", name);
+
+    /// <summary>The account of that name, opened when there is none.</summary>
+    public SharedRecord<ProfileRecord> FindOrCreate(string name) => database.Do(open =>
+    {
+        if (Find(name) is { } existing)
+            return existing;
+        var profile = new ProfileRecord { User = { UserName = name, Gold = StartingGold } };
+        open.Execute("INSERT INTO profiles (name, record) VALUES (@0, '')", name);
+        profile.Id = open.LastId;
+        Save(open, profile);
+        return Find(profile.Id)!;
+    });
+
+    /// <summary>A guest plays with a record that nobody keeps.</summary>
+    public SharedRecord<ProfileRecord> Guest() =>
+        new(new() { User = UserProfileData.GetTouristProfileData("Tourist " + Random.Shared.Next(1, 10000)) }, database, save: null);
+
+    SharedRecord<ProfileRecord>? Find(string sql, object key) => database.Do(open => open.Query(sql, row =>
+    {
+        int id = row.GetInt32(0);
+        if (!known.TryGetValue(id, out var profile))
+            known.Add(id, profile = new(JsonText.Read<ProfileRecord>(row.GetString(1)), database, Save));
+        return profile;
+    }, key).FirstOrDefault());
+
+    static void Save(Database open, ProfileRecord profile) =>
+        open.Execute("UPDATE profiles SET name = @1, record = @2 WHERE id = @0", profile.Id, profile.Name, JsonText.Of(profile));
+}

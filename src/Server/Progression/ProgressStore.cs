@@ -1,0 +1,31 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>How far every player has come in every world.</summary>
+public sealed class ProgressStore(SharedDatabase database) : Store(new("progress",
+    "CREATE TABLE IF NOT EXISTS progress (profile INTEGER, world INTEGER, record TEXT NOT NULL, PRIMARY KEY (profile, world))"))
+{
+    public ProgressRecord Find(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
+        "SELECT record FROM progress WHERE profile = @0 AND world = @1", row => JsonText.Read<ProgressRecord>(row.GetString(0)), profile.Id, world.Id)
+        .FirstOrDefault() ?? new());
+
+    /// <summary>Changes it and returns what it is now. Of guests nobody keeps anything.</summary>
+    public ProgressRecord Change(ProfileRecord profile, WorldRecord world, Action<ProgressRecord> change) => database.Do(open =>
+    {
+        var progress = profile.IsGuest ? new() : Find(profile, world);
+        change(progress);
+        if (!profile.IsGuest)
+            open.Execute("INSERT OR REPLACE INTO progress (profile, world, record) VALUES (@0, @1, @2)", profile.Id, world.Id, JsonText.Of(progress));
+        return progress;
+    });
+}
+
+/// <summary>
+/// How far a player has come in a world. Stored as JSON under the names of its values, which therefore never change. Each area declares its own.
+/// </summary>
+public sealed partial class ProgressRecord
+{
+    /// <summary>Game points and tiers.</summary>
+    public PlayerPlanetData Game { get; set; } = new();
+}

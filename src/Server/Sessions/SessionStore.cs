@@ -1,0 +1,27 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>The sessions that were opened, by the hashes of their keys.</summary>
+public sealed class SessionStore(SharedDatabase database) : Store(new("sessions",
+    """
+    CREATE TABLE IF NOT EXISTS sessions (key TEXT PRIMARY KEY, opened TEXT, profile INTEGER, world INTEGER, mode INTEGER,
+        language TEXT NOT NULL)
+    """))
+{
+    const int KeptForDays = 90;
+
+    public void Add(string hash, Session session) => database.Do(open => open.Execute(
+        "INSERT INTO sessions (key, opened, profile, world, mode, language) VALUES (@0, @1, @2, @3, @4, @5)",
+        hash, DateTime.UtcNow.ToString("O"), session.Account.Value.Id, session.WorldId, (int)session.Mode, session.Language));
+
+    /// <summary>Those that are still good.</summary>
+    public Dictionary<string, Session> Read(ProfileStore profiles) => database.Do(open =>
+    {
+        open.Execute("DELETE FROM sessions WHERE opened < @0", DateTime.UtcNow.AddDays(-KeptForDays).ToString("O"));
+        return open.Query("SELECT key, profile, world, mode, language FROM sessions",
+            row => (Hash: row.GetString(0), Profile: row.GetInt32(1), World: row.GetInt32(2), Mode: (QBGameMode)row.GetInt32(3), Language: row.GetString(4)))
+            .ToDictionary(session => session.Hash, session =>
+                new Session(profiles.Find(session.Profile) ?? profiles.Guest(), session.World, session.Mode, session.Language));
+    });
+}

@@ -1,0 +1,15 @@
+namespace Pavuro.Server;
+
+/// <summary>All that is kept in the file that the worlds share. Each store lies in the folder of its area.</summary>
+static class Stores
+{
+    public static Store[] Create(SharedDatabase database) =>
+    [
+        new ProfileStore(database),
+        new SessionStore(database),
+        new WorldStore(database),
+        new PurchaseStore(database),
+        new ProgressStore(database),
+        new ItemStore(database),
+    ];
+}

@@ -1,0 +1,116 @@
+using Microsoft.Data.Sqlite;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>What stands in one world, in a file of its own: so no world waits for another to be read or written.</summary>
+public sealed class StoredWorld(string path) : IDisposable
+{
+    static readonly Tables tables = new("world", """
+        CREATE TABLE IF NOT EXISTS objects (id INTEGER PRIMARY KEY, record BLOB NOT NULL);
+        CREATE TABLE IF NOT EXISTS prototypes (id INTEGER PRIMARY KEY, scale REAL, author INTEGER, cubes BLOB NOT NULL);
+        CREATE TABLE IF NOT EXISTS deltas (number INTEGER PRIMARY KEY, prototype INTEGER, delta BLOB NOT NULL);
+        CREATE INDEX IF NOT EXISTS deltas_of_prototype ON deltas (prototype);
+        CREATE TABLE IF NOT EXISTS links (id INTEGER PRIMARY KEY, source INTEGER, target INTEGER);
+        CREATE TABLE IF NOT EXISTS object_links (id INTEGER PRIMARY KEY, source INTEGER, target INTEGER);
+        CREATE TABLE IF NOT EXISTS published (id INTEGER PRIMARY KEY, contents BLOB NOT NULL);
+        """);
+
+    readonly Database database = new(path, tables);
+    WorldJournal? journal;
+
+    /// <summary>The contents as their builders left them.</summary>
+    public World Read()
+    {
+        // Builders may be at work.
+        database.Begin();
+        var world = Read(out _);
+        database.Commit();
+        return world;
+    }
+
+    /// <summary>The contents that players get: the published ones, or the builders' own as long as nothing is published.</summary>
+    public World ReadForPlayers() =>
+        database.Query("SELECT contents FROM published", row => (byte[])row[0]) is [var published] ? World.Read(new BytePacker(published)) : Read();
+
+    /// <summary>The contents. What changes in them from now on is written down with each <see cref="Commit"/>.</summary>
+    public World Open()
+    {
+        var world = Read(out var changed);
+        journal = new WorldJournal(database, world);
+        // Single changes of cubes lie behind their model, which is written anew only now.
+        foreach (var prototype in changed)
+            journal.Changed(prototype);
+        world.Journal = journal;
+        // What belonged only to a game that was cut off has left its models behind.
+        world.RemoveUnused(world.Prototypes.Values);
+        journal.Commit();
+        return world;
+    }
+
+    /// <summary>When it returns, everything that has changed in the open world is on disk.</summary>
+    public void Commit() => journal!.Commit();
+
+    /// <summary>Writes down a new world as a whole.</summary>
+    public void Write(World contents)
+    {
+        journal = new WorldJournal(database, contents);
+        foreach (var prototype in contents.Prototypes.Values)
+            journal.Changed(prototype);
+        foreach (var worldObject in contents.Objects)
+            journal.Changed(worldObject);
+        foreach (var link in contents.Links.Values)
+            journal.Changed(link);
+        foreach (var link in contents.ObjectLinks.Values)
+            journal.Changed(link);
+        journal.Commit();
+    }
+
+    /// <summary>Gives players the contents that are written down now: nothing of the running game, and all that builders hold.</summary>
+    public void Publish()
+    {
+        var contents = Read();
+        database.Execute("INSERT OR REPLACE INTO published (id, contents) VALUES (0, @0)", contents.WritePart(contents.Root, false));
+        database.Commit();
+    }
+
+    public void Dispose() => database.Dispose();
+
+    World Read(out ICollection<Prototype> changed)
+    {
+        var prototypes = database.Query("SELECT id, scale, author, cubes FROM prototypes",
+            row => new Prototype(row.GetInt32(0), row.GetFloat(1), row.GetInt32(2), (byte[])row[3])).ToDictionary(prototype => prototype.Id);
+        changed = new HashSet<Prototype>();
+        foreach (var (number, delta) in database.Query("SELECT prototype, delta FROM deltas ORDER BY number", row => (row.GetInt32(0), (byte[])row[1])))
+        {
+            if (!prototypes.TryGetValue(number, out var prototype))
+                continue;
+            prototype.Change(CubeDeltas.Read(delta));
+            changed.Add(prototype);
+        }
+
+        var package = new PavuroDataPackage();
+        var objects = database.Query("SELECT record FROM objects ORDER BY id", ReadObject);
+        foreach (var worldObject in objects)
+            package.WorldObjects.Add(worldObject.Id, worldObject);
+        foreach (var worldObject in objects)
+            if (package.WorldObjects.GetValueOrDefault(worldObject.GroupId) is WorldObjectNode group)
+                group.Members.Add(worldObject);
+            else
+                package.RootIdWo = worldObject.Id;
+
+        foreach (var (link, output, input) in ReadLinks("links", package))
+            package.Links.Add(link, new Link(link, output, input, false));
+        foreach (var (link, connector, target) in ReadLinks("object_links", package))
+            package.ObjectLinks.Add(link, new ObjectLink(link, connector, target, true));
+        return new World(package, prototypes);
+    }
+
+    static WorldObjectNode ReadObject(SqliteDataReader row) =>
+        new(BytePackerFunctionsVersion11.GetWorldObjectDataParameters(new BytePacker((byte[])row[0]), false));
+
+    // A link may lead to something that belonged only to a game which was cut off.
+    IEnumerable<(int Id, int Source, int Target)> ReadLinks(string table, PavuroDataPackage package) =>
+        database.Query($"SELECT id, source, target FROM {table}", row => (Id: row.GetInt32(0), Source: row.GetInt32(1), Target: row.GetInt32(2)))
+            .Where(link => package.WorldObjects.ContainsKey(link.Source) && package.WorldObjects.ContainsKey(link.Target));
+}

@@ -1,0 +1,90 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>All worlds: what is known of them, and the files in which they stand.</summary>
+public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
+    """
+    CREATE TABLE IF NOT EXISTS worlds (id INTEGER PRIMARY KEY, name TEXT NOT NULL, record TEXT NOT NULL);
+    CREATE TABLE IF NOT EXISTS pictures (world INTEGER PRIMARY KEY, png BLOB NOT NULL);
+    """))
+{
+    readonly string folder = Directory.CreateDirectory(Path.Combine(database.Folder, "worlds")).FullName;
+    readonly Dictionary<int, SharedRecord<WorldRecord>> known = [];
+
+    public SharedRecord<WorldRecord>? Find(int id) => Find("SELECT id, record FROM worlds WHERE id = @0", id);
+
+    public SharedRecord<WorldRecord>? Find(string name) => Find("SELECT id, record FROM worlds WHERE name = @0 COLLATE NOCASE ORDER BY id", name);
+
+    /// <summary>The world of that name, or a new one.</summary>
+    public SharedRecord<WorldRecord> FindOrCreate(WorldRecord record, World contents) => database.Do(_ => Find(record.Name) ?? Create(record, contents));
+
+    public SharedRecord<WorldRecord> Create(WorldRecord record, World contents) => database.Do(open =>
+    {
+        open.Execute("INSERT INTO worlds (name, record) VALUES (@0, '')", record.Name);
+        record.Id = open.LastId;
+        // First what stands in it: nobody may find a world that isn't there.
+        using (var stored = Open(record.Id, isNew: true))
+            stored.Write(contents);
+        Save(open, record);
+        return Find(record.Id)!;
+    });
+
+    /// <summary>What the world looks like, as a PNG file.</summary>
+    public void SavePicture(WorldRecord record, byte[] png) =>
+        database.Do(open => open.Execute("INSERT OR REPLACE INTO pictures (world, png) VALUES (@0, @1)", record.Id, png));
+
+    /// <summary>The file of a world. It belongs to the thread that asks.</summary>
+    public StoredWorld Open(int id) =>
+        File.Exists(PathOf(id)) ? Open(id, isNew: false) : throw new FileNotFoundException($"The world {id} has lost its file", PathOf(id));
+
+    /// <summary>The worlds used to stand in the file that they all share. Those that still do get files of their own.</summary>
+    public void MoveOut() => database.Do(MoveOut);
+
+    StoredWorld Open(int id, bool isNew)
+    {
+        // Begun once and never finished.
+        if (isNew)
+            foreach (string file in Directory.GetFiles(folder, Path.GetFileName(PathOf(id)) + "*"))
+                File.Delete(file);
+        return new(PathOf(id));
+    }
+
+    SharedRecord<WorldRecord>? Find(string sql, object key) => database.Do(open => open.Query(sql, row =>
+    {
+        int id = row.GetInt32(0);
+        if (!known.TryGetValue(id, out var record))
+            known.Add(id, record = new(JsonText.Read<WorldRecord>(row.GetString(1)), database, Save));
+        return record;
+    }, key).FirstOrDefault());
+
+    void MoveOut(Database shared)
+    {
+        if (shared.Query("SELECT name FROM sqlite_master WHERE name = 'objects'", row => row.GetString(0)).Count == 0)
+            return;
+        shared.Commit();
+        foreach (int id in shared.Query("SELECT id FROM worlds", row => row.GetInt32(0)))
+        {
+            Open(id, isNew: true).Dispose();
+            shared.Execute("ATTACH @0 AS own", PathOf(id));
+            shared.Execute("INSERT INTO own.objects (id, record) SELECT id, record FROM main.objects WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.prototypes (id, scale, author, cubes) SELECT id, scale, author, cubes FROM main.prototypes WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.deltas (number, prototype, delta) SELECT number, prototype, delta FROM main.deltas WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.links (id, source, target) SELECT id, source, target FROM main.links WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.object_links (id, source, target) SELECT id, source, target FROM main.object_links WHERE world = @0", id);
+            shared.Execute("INSERT INTO own.published (id, contents) SELECT 0, published FROM main.worlds WHERE id = @0 AND published IS NOT NULL", id);
+            shared.Commit();
+            shared.Execute("DETACH own");
+        }
+        // Only when all are out, so that a cut-off move begins anew.
+        foreach (string table in (string[])["objects", "prototypes", "deltas", "links", "object_links"])
+            shared.Execute("DROP TABLE " + table);
+        shared.Execute("ALTER TABLE worlds DROP COLUMN published");
+        shared.Commit();
+    }
+
+    string PathOf(int id) => Path.Combine(folder, $"{id}.db");
+
+    static void Save(Database open, WorldRecord record) =>
+        open.Execute("UPDATE worlds SET name = @1, record = @2 WHERE id = @0", record.Id, record.Name, JsonText.Of(record));
+}

@@ -1,0 +1,110 @@
+using System.IO.Compression;
+using System.Numerics;
+using Microsoft.Data.Sqlite;
+using Pavuro.Model;
+
+namespace Pavuro.Server.Tests;
+
+/// <summary>What stands in the server's files.</summary>
+public sealed class StorageTest : IDisposable
+{
+    readonly string file = Path.GetTempFileName();
+
+    public void Dispose() => File.Delete(file);
+
+    [Fact]
+    public void A_folder_from_before_there_were_versions_goes_on_as_it_was()
+    {
+        using var server = new TestServer(options => ZipFile.ExtractToDirectory(Path.Combine(AppContext.BaseDirectory, "Folders/unversioned.zip"), options.DataFolder));
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit))
+        {
+            Assert.Equal((400, 7), (ann.JoinAnswer!.UserProfile.Gold, ann.Heard<ProfileMetaDataTold>().Single().MetaData!.MS));
+            Assert.True(ann.Heard<MaterialsListed>().Single().Materials[54].IsUnlocked);
+            Assert.Contains(ann.Heard<InventoryListed>().SelectMany(list => list.Items.Values), item => item.Author == 1);
+            Assert.Single(ann.World.Links);
+        }
+        using (var ann = SimulatedClient.Join(server.Server, "Ann"))
+            Assert.Equal(1, ann.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.HighScoreGamePoints);
+
+        // Who goes back to an older version of the game is told so, and nothing is touched.
+        server.Server.Dispose();
+        using (var newer = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
+        {
+            newer.Execute("UPDATE versions SET version = 99 WHERE name = 'purchases'");
+            newer.Commit();
+        }
+        Assert.Contains("newer", Assert.Throws<ServerFailure>(() => GameServer.Start(server.Options)).Message);
+    }
+
+    [Fact]
+    public void Older_tables_are_moved_along_all_of_them_or_none()
+    {
+        const string First = "CREATE TABLE notes (number INTEGER)";
+        using (var old = new Database(file, new Tables("notes", First)))
+        {
+            old.Execute("INSERT INTO notes (number) VALUES (5)");
+            old.Commit();
+        }
+        var longer = new Tables("notes", First, "ALTER TABLE notes ADD COLUMN twice INTEGER; UPDATE notes SET twice = 2 * number");
+        Assert.Throws<SqliteException>(() => new Database(file, longer, new("others", "DROP TABLE others")));
+        for (int i = 0; i < 2; i++)
+            using (var moved = new Database(file, longer, new("others", "CREATE TABLE others (number INTEGER)")))
+                Assert.Equal([10], moved.Query("SELECT twice FROM notes", row => row.GetInt32(0)));
+        Assert.Throws<ServerFailure>(() => new Database(file, new Tables("notes", First)));
+    }
+
+    [Fact]
+    public void Changes_within_a_change_are_kept_with_it_or_not_at_all()
+    {
+        using var server = new TestServer();
+        var (ann, bob) = (server.Server.Profiles.FindOrCreate("Ann"), server.Server.Profiles.FindOrCreate("Bob"));
+        ann.Change(profile =>
+        {
+            profile.Xp += 1;
+            for (int i = 0; i < 2; i++)
+            {
+                ann.Change(same => same.Xp += 10);
+                bob.Change(other => other.Xp += 10);
+            }
+            profile.Xp += 100;
+        });
+        Assert.Equal((121, 20), (ann.Value.Xp, bob.Value.Xp));
+
+        Assert.Throws<Refusal>(() => ann.Change(_ => bob.Change(Break)));
+        Assert.Throws<Refusal>(() => ann.Change(profile =>
+        {
+            bob.Change(other => other.Xp = 0);
+            Break(profile);
+        }));
+        // Nor is what was half done, whoever catches it.
+        Assert.Throws<InvalidOperationException>(() => ann.Change(_ => Assert.Throws<Refusal>(() => bob.Change(Break))));
+        ann.Change(profile => profile.Level = 2);
+        bob.Change(profile => profile.Level = 2);
+        Assert.Equal((121, 20), (ann.Value.Xp, bob.Value.Xp));
+        server.Restart();
+        Assert.Equal((121, 20), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Bob")!.Value.Xp));
+
+        static void Break(ProfileRecord profile)
+        {
+            profile.Xp = 0;
+            throw new Refusal("No");
+        }
+    }
+
+    [Fact]
+    public void A_removed_link_is_gone_from_disk_while_both_its_ends_stand()
+    {
+        using var stored = new StoredWorld(file);
+        stored.Write(new World());
+        var world = stored.Open();
+        int[] ends = [.. Enumerable.Range(0, 2).Select(_ => world.Create(WorldObjectType.Negate, world.Root.Id, Vector3.Zero).Id)];
+        var (kept, gone) = (world.AddLink(ends[0], ends[1]), world.AddLink(ends[1], ends[0]));
+        var (keptObject, goneObject) = (world.AddObjectLink(ends[0], ends[1]), world.AddObjectLink(ends[1], ends[0]));
+        stored.Commit();
+        world.Remove(gone);
+        world.Remove(goneObject);
+        stored.Commit();
+        Assert.Equal([kept.Id], stored.Read().Links.Keys);
+        Assert.Equal([keptObject.Id], stored.Read().ObjectLinks.Keys);
+    }
+}
