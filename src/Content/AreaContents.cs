@@ -7,7 +7,9 @@ static class AreaContents
     [
         new WorldContent(),
         new UIContent(),
+        new ProgressionContent(),
         new SocialContent(),
+        new CosmeticsContent(),
         new ThemesContent(),
         new GameModesContent(),
         new CamerasContent(),
@@ -16,6 +18,7 @@ static class AreaContents
         new ItemsContent(),
         new VehiclesContent(),
         new NpcsContent(),
+        new GoalsContent(),
         new InventoryContent(),
         new EditorContent(),
         new FlowContent(),

@@ -4,7 +4,11 @@ namespace Pavuro.Content;
 
 sealed class AvatarContent : AreaContent
 {
-    internal override void FillPool(TemplatePool pool, bool touch) => AvatarTemplates.Fill(pool, touch);
+    internal override void FillPool(TemplatePool pool, bool touch)
+    {
+        AvatarTemplates.Fill(pool, touch);
+        ModifierTemplates.Fill(pool);
+    }
 
     internal override IEnumerable<TestScene> Scenes => [new("Avatars", AvatarsScene.Build)];
 }

@@ -31,6 +31,8 @@ public static class AvatarTemplates
         pool.Add<QBPreviewAvatar>(new SceneObject("PreviewAvatar") { Layer = playerLayer });
         pool.Add<QBBody>(Body());
         pool.Add<QBAvatarSpawnRoleCreator>(RoleCreator());
+        pool.AvatarInputControllerAndroidSettings = new AvatarInputControllerAndroidSettings { DotEvaluator = Curve.Smooth((0, 0), (0.7f, 0.1f), (1, 1)) };
+        _ = new SceneObject("TouchSteering") { Components = { pool.AvatarInputControllerAndroidSettings } };
     }
 
     /// <summary>Its body comes from the server.</summary>

@@ -1,72 +1,58 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Items;
+using Pavuro.Client.World;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>
-/// What hits and spells look like; copies of it are kept ready. Whoever brings such a thing to life adds his component to its topmost
-/// object and names that as the pool's template.
-/// </summary>
-static class PooledEffects
+/// <summary>What is seen and heard of what acts on a player: fire, ice, shields, spells.</summary>
+static class ModifierTemplates
 {
-    static readonly Curve fades = Curve.Linear((0, 1), (0.5f, 0.9f), (1, 0)), swells = Curve.Smooth((0, 0), (0.2f, 1), (1, 0));
+    static readonly Curve swells = Curve.Smooth((0, 0), (0.2f, 1), (1, 0));
 
-    internal static List<Pool> All() =>
-    [
-        Of(PoolEnums.NormalBulletSparks, 12, Impact("#9CE8FF", count: 9, speed: 5, size: 0.1f)),
-        Of(PoolEnums.StrongBulletSparks, 20, Impact("#FFD080", count: 12, speed: 7, size: 0.12f)),
-        Of(PoolEnums.VehicleBulletImpact, 8, Burst("spark", "#FFB060", count: 14, speed: 8, size: 0.09f)),
-        Of(PoolEnums.AvatarBulletImpact, 20, Burst("star", "#FFE9A0", count: 6, speed: 4, size: 0.24f)),
-        Of(PoolEnums.HealRaySparks, 4, Stream("plus", "#3AFF85", rate: 16, size: 0.2f, rises: 0.8f, spread: 0.15f).Object.Add(new OneShotPooledParticleSystem())),
-        Of(PoolEnums.XP, 4, Experience()),
-
-        Of(PoolEnums.BurningModifier, 2, Burning()),
-        Of(PoolEnums.MutantModifier, 2, Worn(new MutantModifier { Blink = BlinkType.Poison }, "player/grow", "world/oculus",
-            Body(Stream("swirl", "#8CF04A", rate: 12, size: 0.8f, rises: 1.1f, spread: 0.5f)), Shine("#7CF04A"))),
-        Of(PoolEnums.PoisonModifier, 2, Worn(new ParticleModifier { Bone = BodyData.PartIndex.Head, Blink = BlinkType.Poison, StaysBehind = true }, "player/poisoned", null,
-            Stream("bubble", "#5FD03A", rate: 22, size: 0.34f, rises: 0.9f, spread: 0.6f))),
-        Of(PoolEnums.FrozenModifier, 2, Frozen()),
-        Of(PoolEnums.NinjaRunModifier, 2, Running()),
-        Of(PoolEnums.MouseModifier, 2, Resizing(0.25f)),
-        Of(PoolEnums.GrowthModifier, 2, Resizing(2)),
-        Of(PoolEnums.InvulnerabilityModifier, 2, Bubble()),
-    ];
-
-    static Pool Of(PoolEnums kind, int size, Component template)
+    internal static void Fill(TemplatePool pool)
     {
-        if (template.Object is null)
-            _ = new SceneObject("") { Components = { template } };
-        template.Object!.Name = kind.ToString();
-        return new() { PoolType = kind, PoolSize = size, Template = template };
+        pool.ParticleFluffySmoke = Effects.Stream("FluffySmoke", "smoke", "#EDEDF0C0", rate: 9, size: 1.1f, rises: 1.4f, spread: 0.15f, grows: 2.2f);
+        pool.PoisonParticles = Effects.Stream("Poison", "bubble", "#7CE05A", rate: 14, size: 0.28f, rises: 0.9f, spread: 0.4f, grows: 1.3f);
+        pool.HealingParticles = new("Healing") { Components = { Effects.Burst("plus", "#5CF2A0", count: 12, speed: 1.2f, size: 0.3f, gravity: -1.5f) } };
+        pool.ShieldModifier = Shield();
+        pool.BlinkerDefaultMaterial = new("UnlitFade") { Color = "#FFB22480" };
+
+        pool.Keep(PoolEnums.XP, 4, Experience());
+        pool.Keep(PoolEnums.BurningModifier, 2, Burning());
+        pool.Keep(PoolEnums.MutantModifier, 2, Worn(new MutantModifier { Blink = BlinkType.Poison }, "player/grow", "world/oculus",
+            Body(Effects.Stream("swirl", "#8CF04A", rate: 12, size: 0.8f, rises: 1.1f, spread: 0.5f)), Shine("#7CF04A")));
+        pool.Keep(PoolEnums.PoisonModifier, 2, Worn(new ParticleModifier { Bone = BodyData.PartIndex.Head, Blink = BlinkType.Poison, StaysBehind = true }, "player/poisoned", null,
+            Effects.Stream("bubble", "#5FD03A", rate: 22, size: 0.34f, rises: 0.9f, spread: 0.6f)));
+        pool.Keep(PoolEnums.FrozenModifier, 2, Frozen());
+        pool.Keep(PoolEnums.NinjaRunModifier, 2, Running());
+        pool.Keep(PoolEnums.MouseModifier, 2, Resizing(0.25f));
+        pool.Keep(PoolEnums.GrowthModifier, 2, Resizing(2));
+        pool.Keep(PoolEnums.InvulnerabilityModifier, 2, Bubble());
     }
 
-    static OneShotPooledParticleSystem Burst(string texture, Color color, int count, float speed, float size) =>
-        new SceneObject("") { Components = { Sparks(texture, color, count, speed, size) } }.Add(new OneShotPooledParticleSystem());
-
-    /// <summary>Sparks, and a puff of dust that is seen against walls and sand alike.</summary>
-    static OneShotPooledParticleSystem Impact(Color color, int count, float speed, float size)
+    static AvatarModifier Shield()
     {
-        var impact = Burst("spark", color, count, speed, size);
-        var puff = new ParticleSystem
+        const float Radius = 0.95f;
+        const int Segments = 24;
+        var hidden = Effects.Force(rim: 5);
+        hidden.SetColor("m_Color", "#7CD0FF00");
+        var light = new Material("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = "#68BFF0" };
+        var line = new LineRenderer { Points = Kit.Circle(Segments, Radius), IsLocal = true, Width = 0.1f, SharedMaterial = light };
+        var orbs = new ParticleSystem { SharedMaterial = Kit.Glow("glow", "#7CD0FF"), Rate = 0, Speed = 0, Lifetime = float.PositiveInfinity, Size = 0.35f, IsLocal = true };
+        var turning = new SceneObject("Ring") { Components = { line, orbs } };
+        var ring = new RotatingShieldLine
         {
-            SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/dust") }, StartColor = "#EDE6D8D0", Rate = 0, Bursts = [new(0, 4)], Duration = 0.5f, Loops = false, PlaysOnStart = false,
-            Angle = 35, Speed = new(0.4f, 1.6f), Drag = 2, Lifetime = new(0.3f, 0.5f), Size = new(0.25f, 0.45f), Turn = new(0, 360), SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.3f)), AlphaOverLife = fades,
+            LineTransform = turning.Transform, LineRotationSpeed = new(0, 90, 0), OrbSpawner = orbs, Segments = Segments, Radius = Radius, Line = line,
         };
-        impact.Object.Children.Add(new SceneObject("Puff") { Components = { puff } });
-        return impact;
+        var ball = new SceneObject("Force")
+        {
+            Transform = { LocalScale = new(2.3f) },
+            Components = { new MeshFilter { Mesh = Shapes.Sphere(20, 14) }, new MeshRenderer { SharedMaterial = hidden, Shadows = ShadowMode.Off } },
+        };
+        var shield = new ShieldedModifier { ShieldRenderer = ball.Get<MeshRenderer>()!, TargetRimVisibility = 1.5f, TargetAlpha = 0.7f, LineRenderer = ring, StartSound = Assets.Sound("player/shield"), HitSound = Assets.Sound("player/shield-hit") };
+        _ = new SceneObject("Shield") { Components = { shield, ring, new AudioSource { PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2, MaxDistance = 30 } }, Children = { turning.At(0, 0.4f), ball.At(0, 0.4f) } };
+        return shield;
     }
-
-    /// <summary>All at once, back along the way of what has hit.</summary>
-    internal static ParticleSystem Sparks(string texture, Color color, int count, float speed, float size) => new()
-    {
-        SharedMaterial = texture == "spark" ? Kit.Glow(texture, Color.White) : new("Particle") { MainTexture = Assets.Texture($"effects/{texture}") }, StartColor = color, Rate = 0, Bursts = [new(0, count, count + count / 3)], Duration = 0.6f, Loops = false,
-        Angle = 50, Speed = new(speed * 0.3f, speed), Lifetime = new(0.2f, 0.6f), Size = new(size * 0.6f, size), Gravity = 10, AlphaOverLife = fades,
-        Facing = texture == "spark" ? ParticleFacing.Flight : ParticleFacing.Camera, Turn = new(0, 360),
-    };
-
-    internal static ParticleSystem Stream(string texture, Color color, float rate, float size, float rises, float spread) =>
-        EffectTemplates.Stream("", texture, color, rate, size, rises, spread, grows: 1).Get<ParticleSystem>()!;
 
     static AvatarPooledXPParticles Experience() => new SceneObject("")
     {
@@ -90,10 +76,10 @@ static class PooledEffects
 
     static ParticleModifier Burning()
     {
-        var flames = Body(Stream("flame", "#FFC76E", rate: 80, size: 0.75f, rises: 1.3f, spread: 0));
+        var flames = Body(Effects.Stream("flame", "#FFC76E", rate: 80, size: 0.75f, rises: 1.3f, spread: 0));
         flames.Lifetime = new(0.35f, 0.75f);
         (flames.Turn, flames.TurnSpeed, flames.EndTint) = (new(-15, 15), default, "#FF5A2A");
-        var sparks = Body(Stream("spark", "#FFD080", rate: 16, size: 0.07f, rises: 2.6f, spread: 0));
+        var sparks = Body(Effects.Stream("spark", "#FFD080", rate: 16, size: 0.07f, rises: 2.6f, spread: 0));
         sparks.SharedMaterial = Kit.Glow("spark", Color.White);
         flames.Object!.Children.Add(sparks.Object!.At(0, 0));
         return Worn(new ParticleModifier { StaysBehind = true, Afterglow = 0.3f }, "player/burning", "ambient/fire", flames, Shine("#FF9A3C").At(0, 1));
@@ -108,7 +94,7 @@ static class PooledEffects
             ice.Children.Add(crystal);
         }
         return Worn(new ParticleModifier { Blink = BlinkType.Frozen, Shell = ice.Transform }, "player/frozen", null,
-            Body(Stream("snowflake", "#DFF4FF", rate: 14, size: 0.24f, rises: 0.5f, spread: 0.6f)), ice);
+            Body(Effects.Stream("snowflake", "#DFF4FF", rate: 14, size: 0.24f, rises: 0.5f, spread: 0.6f)), ice);
     }
 
     /// <summary>Hangs what an avatar wears below the component that knows when.</summary>
@@ -147,7 +133,7 @@ static class PooledEffects
         var ball = new SceneObject("Ball")
         {
             Transform = { LocalPosition = new(0, 0.4f, 0), LocalScale = new(2.5f) },
-            Components = { new MeshFilter { Mesh = Shapes.Sphere(24, 16) }, new MeshRenderer { SharedMaterial = EffectTemplates.Force(rim: 2.2f), Shadows = ShadowMode.Off } },
+            Components = { new MeshFilter { Mesh = Shapes.Sphere(24, 16) }, new MeshRenderer { SharedMaterial = Effects.Force(rim: 2.2f), Shadows = ShadowMode.Off } },
         };
         Color[] colors = [Paint.TeamBlue, Paint.TeamRed, Paint.TeamGreen, Paint.TeamYellow, Paint.White, "#BFE8FF"];
         var effect = ball.Add(new InvulnerabilityBubble { MeshRenderer = ball.Get<MeshRenderer>()!, TeamColors = Array.ConvertAll(colors, color => color.WithAlpha(0.75f)) });
