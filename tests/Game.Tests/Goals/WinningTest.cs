@@ -94,7 +94,7 @@ public sealed class WinningTest : StageFixture
         var (code, output) = await Play("""
             join pitch-stars play as One
             until playing
-            win 20
+            win 100
             print winner
             leave
             """);
