@@ -30,6 +30,9 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>A world has no more than one.</summary>
     public bool IsUnique { get; init; }
 
+    /// <summary>It says what players pay and earn: only the owner of the world changes its settings.</summary>
+    public bool IsForOwner { get; init; }
+
     /// <summary>From its foot to its middle, in metres.</summary>
     public float Height { get; init; } = 0.6f;
 

@@ -5,6 +5,16 @@ namespace Pavuro.Server;
 /// <summary>What the account keeps between sessions: hints already shown, the speed of the mouse, friends.</summary>
 sealed class AccountArea(Room room) : Area(room)
 {
+    /// <summary>What brings experience when it is done for the first time.</summary>
+    static readonly Dictionary<FirstTimeEvent, XPRewardType> rewarded = new()
+    {
+        [FirstTimeEvent.PM_LobbyState] = XPRewardType.SmallFirstTimeReward,
+        [FirstTimeEvent.BM_ExitPlayInEditModeFromPlayMode] = XPRewardType.MediumFirstTimeReward,
+        [FirstTimeEvent.BM_IntroduceControlsTutorial] = XPRewardType.MediumFirstTimeReward,
+        [FirstTimeEvent.AEM_TryPainting] = XPRewardType.MediumFirstTimeReward,
+        [FirstTimeEvent.BM_CubeTutorialOutro] = XPRewardType.HugeFirstTimeReward,
+    };
+
     public override void Register(OperationTable operations)
     {
         operations.Answer<SetFirstTimeEvent, FirstTimeEventAnswer>(Right.Present, SetFirstTimeEvent);
@@ -15,16 +25,25 @@ sealed class AccountArea(Room room) : Area(room)
 
     public override void SendLists(Player joiner)
     {
-        joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Highlights: [], GameRewardsGold: false));
+        joiner.Send(new ProfileMetaDataTold(true, joiner.Profile.MetaData, Highlights: [], Room.Get<PlayTimeArea>().IsNewGame(joiner)));
         joiner.Send(new FriendsListed([]));
     }
 
     FirstTimeEventAnswer SetFirstTimeEvent(Player sender, SetFirstTimeEvent first)
     {
-        if (first.Happened >= 0 && Enum.IsDefined(first.Happened))
-            sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));
-        return new(first.Happened, XPRewardType.None);
+        if (first.Happened < 0 || !Enum.IsDefined(first.Happened))
+            return new(first.Happened, XPRewardType.None);
+        sender.Account.Change(profile => profile.MetaData.FirstTimeState.SetFirstTimeEvent(first.Happened));
+        return new(first.Happened, rewarded.TryGetValue(first.Happened, out var reward)
+            && Room.Get<RewardArea>().Give(sender, reward, XpOf(reward), $"first {first.Happened}") ? reward : XPRewardType.None);
     }
+
+    static int XpOf(XPRewardType reward) => reward switch
+    {
+        XPRewardType.SmallFirstTimeReward => 5,
+        XPRewardType.MediumFirstTimeReward => 20,
+        _ => 50,
+    };
 
     void SetMouseSensitivity(Player sender, SetMouseSensitivity wish)
     {

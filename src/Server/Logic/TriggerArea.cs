@@ -97,7 +97,7 @@ sealed class TriggerArea(Room room) : Area(room)
         var data = worldObject.Data ?? [];
         bool isTheirs = data.GetValueOrDefault("team") is not int team || team == (int)QBTeam.None || team == (int)sender.Team;
         if (isTheirs && !(data.GetValueOrDefault("levelAmount") is int level && sender.Profile.Level < level)
-            && !(data.GetValueOrDefault("RequiredRank") is int tier and > 0 && (int)Room.Get<TierArea>().ProgressOf(sender).HighestTier < tier))
+            && !(data.GetValueOrDefault("RequiredRank") is int tier and > 0 && (int)Room.Get<TierArea>().ProgressOf(sender).GetGamePassTierWithPreview() < tier))
             return true;
         if (worldObject.InputSignalReceiver is PlayerInputLogic input)
             Room.Get<LogicArea>().Remind(sender, worldObject, input.IsFiring);

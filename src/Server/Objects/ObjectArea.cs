@@ -87,6 +87,7 @@ sealed class ObjectArea(Room room) : Area(room)
     void UpdateData(Player sender, UpdateWorldObjectDataPartial change)
     {
         var worldObject = FindFree(sender, change.Object);
+        CheckMayChange(sender, worldObject);
         var data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
         DataRules.CheckRoom(World, DataRules.SizeOf(data) - DataRules.SizeOf(worldObject.Data));
         SetData(worldObject, data, new WorldObjectDataChanged(worldObject.Id, change.Data));
@@ -100,7 +101,14 @@ sealed class ObjectArea(Room room) : Area(room)
         var worldObject = FindFree(sender, change.Object);
         if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
+        CheckMayChange(sender, worldObject);
         SetData(worldObject, DataRules.Remove(worldObject.Data, change.Names), new WorldObjectDataRemoved(worldObject.Id, change.Names));
+    }
+
+    static void CheckMayChange(Player sender, WorldObjectNode worldObject)
+    {
+        if (worldObject.Kind.IsForOwner && !sender.Has(Right.Own))
+            throw new Refusal("Is for the owner to set", Refusal.NotAuthorised);
     }
 
     /// <summary>Where one team has started, another may start from now on.</summary>

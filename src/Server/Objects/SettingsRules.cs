@@ -3,7 +3,7 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The ranges of skills, boosters and game options. A client can't read an object's settings any more when one of them lies
+/// The ranges of skills, boosters, game options and what tiers bring. A client can't read an object's settings any more when one of them lies
 /// outside, so such a change is refused.
 /// </summary>
 static class SettingsRules
@@ -30,6 +30,8 @@ static class SettingsRules
                         booster.Validate();
             if (change.ContainsKey(GameOptionsPrototypeManager.Root))
                 _ = new GameOptionSettingsManager(after).GetOptions;
+            if (change.ContainsKey(GamePassProgressionDataObjectShared.EnabledKey) || change.ContainsKey(GamePassProgressionDataObjectShared.Key) && !TierRewards.AreGood(after))
+                throw new Refusal("Tiers bring something else");
         }
         catch (Exception exception) when (exception is ArgumentException or InvalidCastException or KeyNotFoundException)
         {

@@ -38,6 +38,7 @@ sealed class DeathArea(Room room) : Area(room)
         var killer = Check(sender, death.Victim, death.Killer, death.Cause);
         if (!dead.TryAdd(sender.Actor, false))
             throw new Refusal("Nobody dies twice");
+        Room.Get<BoosterArea>().OnDied(sender);
         if (killer != sender)
             Room.Get<RoundArea>().CountKill(killer, sender);
         Room.ToOthers(sender, new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(death)));

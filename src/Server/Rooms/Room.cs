@@ -202,6 +202,7 @@ public sealed class Room
     internal void Handle(Player sender, byte code, MessageBody parameters)
     {
         var operation = operations.Find(code);
+        sender.LastHeard = Time;
         short returnCode = 0;
         try
         {

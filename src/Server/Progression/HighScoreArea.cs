@@ -1,0 +1,41 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>Who has collected most in this game.</summary>
+sealed class HighScoreArea(Room room) : Area(room)
+{
+    const int Shown = 40;
+
+    ProgressStore Store => Room.Server.Get<ProgressStore>();
+
+    public override void Register(OperationTable operations)
+    {
+        operations.On<GetHighScoreList>(Right.Present, (sender, _) =>
+        {
+            // In the middle, if there are so many better and worse ones.
+            int rank = RankOf(sender);
+            Room.Get<TierArea>().ProgressOf(sender).Rank = rank;
+            int skipped = Math.Max(0, rank - 1 - Shown / 2);
+            sender.Send(new HighScoresTold(Read(skipped, skipped == 0 ? 1 : rank)));
+        });
+        operations.On<GetTopHighScoreList>(Right.Present, (sender, _) => sender.Send(new TopHighScoresTold(Read(0, 1))));
+    }
+
+    /// <summary>The player's place in this game.</summary>
+    public int RankOf(Player player) => 1 + Store.CountBetter(player.Profile, Room.Record);
+
+    HighScoreDatas Read(int skipped, int topRank) => new()
+    {
+        TopRank = topRank,
+        HighScores = Store.ReadBest(Room.Record, skipped, Shown).ConvertAll(score =>
+        {
+            var user = Room.Server.Profiles.Find(score.Profile)!.Value.User;
+            return new HighScoreEntry
+            {
+                ProfileID = score.Profile, Username = user.UserName, GamePoints = score.Points,
+                IsSubscriber = user.SubscriptionData.SubscriptionType != SubscriptionType.None,
+            };
+        }),
+    };
+}
