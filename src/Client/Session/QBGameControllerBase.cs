@@ -138,7 +138,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static IEditModeUI? EditModeUI
     {
         get => SessionState.Find<IEditModeUI>();
-        set => SessionState.Set(value!);
+        set => SessionState.Set(value);
     }
 
     /// <summary>What cube models are drawn with.</summary>

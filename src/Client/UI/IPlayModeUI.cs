@@ -23,7 +23,7 @@ public static class PlayModeAccess
         public static IPlayModeUI? PlayModeUI
         {
             get => SessionState.Find<IPlayModeUI>();
-            set => SessionState.Set(value!);
+            set => SessionState.Set(value);
         }
     }
 }
