@@ -42,5 +42,5 @@ static class HotReload
 
     static bool IsTemplate(Type type) => type.DeclaringType is { } outer
         ? IsTemplate(outer)
-        : type.Assembly == typeof(TestScenes).Assembly && !type.Name.EndsWith("Screens", StringComparison.Ordinal);
+        : type.Assembly == typeof(TestScenes).Assembly && !type.Name.EndsWith("Screens", StringComparison.Ordinal) && !type.Name.EndsWith("Notices", StringComparison.Ordinal);
 }

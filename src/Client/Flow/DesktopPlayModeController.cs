@@ -51,7 +51,7 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
 
     public void HideEUseIcon() => InGameController!.HideEUseIcon();
 
-    public IGUICrossHair? CrossHair => InGameController!.CrossHair;
+    public IGUICrossHair? CrossHair { get; private set; }
 
     public void SetPixelPerfect(bool pixelPerfect) => Get<Canvas>()!.PixelPerfect = pixelPerfect;
 
@@ -60,6 +60,7 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
     protected override void OnCreate()
     {
         base.OnCreate();
+        CrossHair = Object.GetBelow<IGUICrossHair>(includeInactive: true);
         UIStack!.Push(PlayModeState!, UIPushOption.None, null, UIGroupFlags.MainUI);
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
         QBGameControllerDesktop.RegisterPlayModeController(this);

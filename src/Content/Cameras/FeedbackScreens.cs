@@ -1,5 +1,6 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.UI;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -8,6 +9,13 @@ static class FeedbackScreens
 {
     /// <summary>Behind all other screens.</summary>
     const int Order = -1;
+
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Damage", static _ => ScreenShow.Create(Damage()).Get<DamageIndicator>()!.ShowDamage(90, null, PlayerKilledByType.Sword)),
+        new("Healing", static _ => ScreenShow.Create(Healing()).Get<HealingIndicator>()!.ShowHealing(-10, null, PlayerKilledByType.None)),
+        new("Poison", () => Ailment("poison")), new("Fire", () => Ailment("burning")), new("Ice", () => Ailment("frozen")),
+    ];
 
     /// <summary>They hang on the camera until it comes to life, then on the screen.</summary>
     internal static void AddTo(FirstPersonCamera camera)
@@ -19,7 +27,7 @@ static class FeedbackScreens
         camera.Object.Children.Add(modifiers);
     }
 
-    internal static Overlay Damage()
+    static Overlay Damage()
     {
         var rim = Rim("damage");
         var picture = new Picture("Arrow") { Sprite = Assets.Texture("icons/damage-direction"), Size = new(72), Color = Look.Warning };
@@ -33,7 +41,7 @@ static class FeedbackScreens
         };
     }
 
-    internal static Overlay Healing()
+    static Overlay Healing()
     {
         var rim = Rim("healing");
         return new("Healing") { Order = Order, Components = { new HealingIndicator { HealthOverlay = rim } }, Children = { rim } };
@@ -60,7 +68,7 @@ static class FeedbackScreens
     }
 
     /// <summary>So strong that one can still see what comes from the side.</summary>
-    internal static Picture Ailment(string name)
+    static Picture Ailment(string name)
     {
         var rim = Rim(name);
         rim.Color = Color.White.WithAlpha(0.6f);

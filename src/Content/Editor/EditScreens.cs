@@ -1,6 +1,5 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
@@ -11,15 +10,7 @@ static class EditScreens
 {
     const float ToolSize = 72, IconSize = 40, HandleSize = 84;
 
-    internal static Overlay Create()
-    {
-        var (creation, menus, gizmos) = (new EditorWorldObjectCreation(), new ContextMenuController { ContextMenuTemplate = Menu() }, new GizmoController { GizmoMenuTemplate = Handles() });
-        var materials = new MaterialsControllerEditMode { ToolsTemplate = TerrainTools(), ModelToolsTemplate = ModelTools() };
-        InventoryScreens.AddMaterials(materials);
-        var buyer = new EditModeRepositoryController();
-        var controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials, ContextMenuController = menus, GizmoController = gizmos };
-        return ModeScreens.Create("EditMode", controller, [], new ShortcutManager(), creation, materials, menus, gizmos, InventoryScreens.Inventory(), buyer, InventoryScreens.Shop(buyer), SettingsScreens.Factory(), new DeleteWoidController { PickHelperTemplate = Picker() }, new SpawnRoleAvatarSelectionDataController());
-    }
+    internal static IEnumerable<Sample> Samples => [new("Size of cubes", () => Sizes().Object, UIPushOption.Blocking), new("Picture of the game", () => Screenshot().Object, UIPushOption.Blocking)];
 
     /// <summary>Says what is to be clicked, and leaves the world in sight.</summary>
     internal static PickHelper Picker()
@@ -29,16 +20,20 @@ static class EditScreens
     }
 
     /// <summary>On the ground.</summary>
-    static DesktopCubeModelingController TerrainTools()
+    internal static (DesktopCubeModelingController Bar, Place Things, Place World) TerrainTools()
     {
-        var play = Tool("play", TM.N_("Try the world out"), PavuroControls.TogglePlayInEditor, button => button.FindAbove<IEditModeController>()?.EnterPlayMode());
-        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), Bar("New", NewModel(), Inventory(), Shop()), View(), Plane(), Bar("Play", play, Button("camera", TM.N_("Take the game's picture"), button => button.FindAbove<DesktopCubeModelingController>()?.TakeScreenshot()),
-            Button("upload", TM.N_("Publish the game"), button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame())) } };
-        return Hud("TerrainTools", tools, material);
+        var (things, world) = (Bar("New"), Bar("Play"));
+        var (newThings, wholeWorld) = (new Place(things.Find("Row")!), new Place(world.Find("Row")!));
+        newThings.Add(Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel, button => button.FindAbove<DesktopCubeModelingController>()?.AddCubeModel()), at: 0);
+        wholeWorld.Add(Tool("play", TM.N_("Try the world out"), PavuroControls.TogglePlayInEditor, button => button.FindAbove<IEditModeController>()?.EnterPlayMode()), at: 0);
+        wholeWorld.Add(Button("camera", TM.N_("Take the game's picture"), button => button.FindAbove<DesktopCubeModelingController>()?.TakeScreenshot()), at: 90);
+        wholeWorld.Add(Button("upload", TM.N_("Publish the game"), button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame()), at: 100);
+        var tools = new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), things, View(), Plane(), world } };
+        return (Hud("TerrainTools", tools, material), newThings, wholeWorld);
     }
 
     /// <summary>In a single model.</summary>
-    static DesktopCubeModelingController ModelTools()
+    internal static DesktopCubeModelingController ModelTools()
     {
         var done = Buttons.Confirm("Done").Calls<DesktopCubeModelingController>(tools => tools.Exit());
         (done.Icon, done.Height) = (Assets.Texture("icons/confirm"), ToolSize);
@@ -55,7 +50,7 @@ static class EditScreens
     }
 
     /// <summary>The picture by which others choose the game.</summary>
-    internal static UploadGameScreenshotHandler Screenshot()
+    static UploadGameScreenshotHandler Screenshot()
     {
         var picture = new TextureView("Picture") { Size = new(920, 518), Radius = Look.SmallRadius };
         var sound = new AudioSource { Clip = Assets.Sound("interface/screenshot"), PlaysOnStart = false };
@@ -72,7 +67,7 @@ static class EditScreens
     }
 
     /// <summary>Of a new model's cubes.</summary>
-    internal static CubeModelPopup Sizes()
+    static CubeModelPopup Sizes()
     {
         var (popup, choice) = (new CubeModelPopup(), new Row("Sizes") { Spacing = Look.Normal });
         var pictures = new List<RawImage>();
@@ -109,26 +104,6 @@ static class EditScreens
     static PushButton CubeTool(string icon, string text, PavuroControls control, CubeModelingEvent tool) =>
         Tool(icon, text, control, button => button.FindAbove<DesktopCubeModelingController>()?.SetToolActive(tool),
             light => light.FindAbove<DesktopCubeModelingController>()?.ActiveTool == tool);
-
-    static PushButton NewModel() => Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel, button => button.FindAbove<DesktopCubeModelingController>()?.AddCubeModel());
-
-    static PushButton Inventory()
-    {
-        var tool = Tool("inventory", TM.N_("Place things"), PavuroControls.OpenInventory, button => button.FindAbove<IPlayerInventory>()?.Activate(UIPushOption.Blocking));
-        var (open, close) = (Buttons.Accent("Show").Calls<InventoryPointerController>(pointer => pointer.OpenAtSlot()), Buttons.Close().Calls<InventoryPointerController>(pointer => pointer.RemoveBubble()));
-        open.MinWidth = 0;
-        var bubble = new Panel("NewItem")
-        {
-            Anchor = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), Position = new(0, Look.Large), Look = PanelLook.Card, Padding = new(60, Look.Normal),
-            Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
-        };
-        bubble.SetActive(false);
-        tool.Children.Add(bubble);
-        tool.Add(new InventoryPointerController { Bubble = bubble });
-        return tool;
-    }
-
-    static PushButton Shop() => Tool("shop", TM.N_("Buy more things"), PavuroControls.OpenShop, button => button.FindAbove<IOpenClientShop>()?.Activate(UIPushOption.Blocking));
 
     static Panel View() => Bar("View",
         Tool("snap", TM.N_("Snap to whole metres"), PavuroControls.ToggleGripdSnapSize, button => button.FindAbove<IGridSnapHandler>()?.ToggleGridSnap(),
@@ -167,8 +142,9 @@ static class EditScreens
         return new(name) { Look = PanelLook.Bar, Children = { row } };
     }
 
+    /// <summary>A button of a bar, with its key written on it.</summary>
     /// <param name="isOn">Without it the button is always bright.</param>
-    static PushButton Tool(string icon, string text, PavuroControls control, Action<Button> click, Func<ToolLight, bool>? isOn = null)
+    internal static PushButton Tool(string icon, string text, PavuroControls control, Action<Button> click, Func<ToolLight, bool>? isOn = null)
     {
         var tool = Button(icon, text, click);
         tool.Add(new ShortcutHandler { Control = control });
@@ -194,14 +170,14 @@ static class EditScreens
         return key;
     }
 
-    static ContextMenu Menu()
+    internal static ContextMenu Menu()
     {
         var (text, key) = (new Label("Text") { Text = "", FlexibleWidth = 1 }, new Label("Key") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent });
         var button = new PushButton("Entry") { Look = ButtonLook.Quiet, Height = 44, Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Large, FlexibleWidth = 1, Align = Align.Left, Children = { text, key } };
         return new Panel("ContextMenu") { Look = PanelLook.Bar, Spacing = 0, MinWidth = 220 }.Add(new ContextMenu { ButtonTemplate = button.Add(new ContextMenuButton { Text = text, KeyText = key }) });
     }
 
-    static GizmoMenu Handles()
+    internal static GizmoMenu Handles()
     {
         var arrows = new Row("Keys") { Spacing = 0 };
         foreach (string arrow in (string[])["left", "up", "down", "right"])

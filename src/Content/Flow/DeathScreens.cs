@@ -9,8 +9,13 @@ static class DeathScreens
 {
     const float MessageSeconds = 2.6f;
 
+    internal static IEnumerable<Sample> Samples => [new("Revive", Revive), new("Respawn", () => PlayModeScreens.Whole().Death.Holder)];
+
+    internal static void AddTo(PlayModeScreens screens) => screens.Main.Add(Death(screens.Death.Holder), at: 20);
+
     /// <summary>Waits among the screens of play until somebody dies.</summary>
-    internal static Box Death()
+    /// <param name="respawn">Leads him back.</param>
+    static Box Death(SceneObject respawn)
     {
         var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 }, new CanvasGroup());
         var fader = new NotificationFade { Group = group, Duration = MessageSeconds, TextVisibilityCurve = Curve.Linear((0, 0), (0.12f, 1), (0.85f, 1), (1, 0)) };
@@ -24,14 +29,14 @@ static class DeathScreens
             Anchor = Anchor.Fill,
             Components =
             {
-                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"), ReviveHandler = Revive(), BoostMenuTemplate = Respawn() },
+                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"), ReviveHandler = Revive(), BoostMenuTemplate = respawn },
             },
             Children = { message },
         };
     }
 
     /// <summary>Shows where he could go on.</summary>
-    internal static Panel Revive()
+    static Panel Revive()
     {
         const float Width = 640;
         var (here, anew) = (Buttons.Accent("Go on here"), Buttons.Normal("Start anew"));
@@ -72,7 +77,7 @@ static class DeathScreens
     };
 
     /// <summary>Leads back to where he starts.</summary>
-    internal static Panel Respawn()
+    internal static Place Respawn()
     {
         var (play, reset) = (Buttons.Accent("Respawn"), Buttons.Normal("Back to the start"));
         (play.Icon, play.MinWidth, play.Height, reset.Height) = (Assets.Texture("icons/play"), 320, 72, 72);
@@ -80,12 +85,14 @@ static class DeathScreens
         (ring.Anchor, ring.Position, ring.Size, ring.EdgeColor) = (Anchor.Right, new(-Look.Normal, 0), new(36), Look.OnAccent);
         play.Children.Add(ring);
         var text = new Label("Where") { Text = "", Plain = true, Align = Align.Centre };
-        return new("Respawn")
+        var parts = new Place(new Panel("Respawn")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
             Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset } },
-            Children = { text, new Row("Buttons") { Spacing = Look.Normal, Children = { play, reset } } },
-        };
+        });
+        parts.Add(text, at: 0);
+        parts.Add(new Row("Buttons") { Spacing = Look.Normal, Children = { play, reset } }, at: 100);
+        return parts;
     }
 
     static Picture Ring() => new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent, Fill = FillKind.Radial };

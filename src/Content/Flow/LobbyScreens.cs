@@ -9,13 +9,21 @@ static class LobbyScreens
 {
     const float MenuWidth = 480;
 
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Lobby", () => PlayModeScreens.Whole().Lobby!.Holder), new("Menu", () => PlayModeScreens.Whole().Menu.Holder), new("Menu for fingers", () => PlayModeScreens.Whole(touch: true).Menu.Holder),
+        new("Controls", Help, UIPushOption.Blocking),
+    ];
+
     /// <summary>Before he plays for the first time. A click anywhere in the world begins; below stand the buttons, and which keys there are.</summary>
-    internal static SceneObject Lobby()
+    internal static (SceneObject Screen, Place Buttons) Lobby()
     {
-        var (play, leave) = (Play(TM.N_("Play")), Leave());
+        var (play, leave, buttons) = (Play(TM.N_("Play")), Leave(), new Place(new Row("Buttons") { Spacing = Look.Normal }));
         (play.MinWidth, play.Height, leave.Height) = (320, 72, 72);
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play) });
-        return Hidden(new Box("Lobby")
+        buttons.Add(play, at: 0);
+        buttons.Add(leave, at: 100);
+        return (Hidden(new Box("Lobby")
         {
             Anchor = Anchor.Fill,
             Components = { new LobbyStateController(), QuitQuestion(), new BackButtonHandler { InvokedButton = leave } },
@@ -27,7 +35,7 @@ static class LobbyScreens
                     Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
                     Children =
                     {
-                        new Row("Buttons") { Spacing = Look.Normal, Children = { play, leave } },
+                        buttons.Holder,
                         new Row("Keys")
                         {
                             Spacing = Look.Huge,
@@ -36,12 +44,12 @@ static class LobbyScreens
                     },
                 },
             },
-        });
+        }), buttons);
     }
 
     /// <summary>Whenever he pauses. Escape leads back into the game.</summary>
     /// <param name="touch">For fingers, which need neither mouse speed nor keys, and begin here too.</param>
-    internal static SceneObject Menu(bool touch = false)
+    internal static (SceneObject Screen, Place Buttons) Menu(bool touch = false)
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
@@ -49,37 +57,38 @@ static class LobbyScreens
         var menu = new Panel("Menu")
         {
             Anchor = Anchor.Left, Position = new(Look.Huge, 0), Width = MenuWidth, Look = PanelLook.Dialog, Spacing = Look.Medium,
-            Children = { new Label("Header") { Text = "Menu", Look = TextLook.Title }, play },
+            Children = { new Label("Header") { Text = "Menu", Look = TextLook.Title } },
         };
         var respawn = Wide(Buttons.Normal("Start again").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
-        var teams = Wide(Buttons.Normal("Change team").Calls<TeamMenuButton>(button => button.ShowTeamMenu()), "team");
-        teams.Add(new TeamMenuButton());
-        teams.Add(new SetButtonStyleToTeamColor());
-        var roles = Wide(Buttons.Normal("Change class").Calls<SpawnRoleMenuButton>(button => button.ShowSpawnRoleMenu()), "body");
-        roles.Add(new SpawnRoleMenuButton());
-        menu.Children.Add(respawn);
-        menu.Children.Add(teams);
-        menu.Children.Add(roles);
-        if (!touch)
-            menu.Children.Add(Wide(Buttons.Normal("Controls").Calls<SharedWindows>(windows => windows.Open<HelpWindow>()), "movement-keys"));
-        menu.Children.Add(Settings(touch));
-        menu.Children.Add(Wide(Leave(), "exit"));
-        menu.Children.Add(new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Centre, Components = { new VersionTextSetter() } });
+        var buttons = new Place(menu);
+        buttons.Add(play, at: 10);
+        buttons.Add(respawn, at: 20);
+        buttons.Add(Settings(touch), at: 60);
+        buttons.Add(Wide(Leave(), "exit"), at: 100);
+        buttons.Add(new Label("Version") { Text = "", Look = TextLook.Caption, Plain = true, Align = Align.Centre, Components = { new VersionTextSetter() } }, at: 110);
         var screen = new Box("InGameMenu")
         {
             Anchor = Anchor.Fill,
-            Components = { new InGameMenu { RespawnButton = respawn, TeamButton = teams, RoleButton = roles }, QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
+            Components = { new InGameMenu(), QuitQuestion(), new BackButtonHandler { InvokedButton = play } },
             Children = { World(touch ? new LobbyStateButton() : new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu },
         };
         // Fingers begin here too.
         if (touch)
             screen.Components.Add(new LobbyStateController());
-        return Hidden(screen);
+        return (Hidden(screen), buttons);
+    }
+
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        screens.AddWindow(Help(), UIPushOption.Blocking, UIGroupFlags.Popup);
+        // Fingers have no keys to be told.
+        if (!screens.IsTouch)
+            screens.MenuButtons.Add(Wide(Buttons.Normal("Controls").Calls<SharedWindows>(windows => windows.Open<HelpWindow>()), "movement-keys"), at: 50);
     }
 
     /// <summary>Which key does what.</summary>
-    internal static Panel Help()
+    static Panel Help()
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var keys = new Column("Keys") { Spacing = Look.Medium, Stretch = true };
@@ -155,7 +164,8 @@ static class LobbyScreens
 
     static CloseApp QuitQuestion() => new() { CloseAppPopupTemplate = PopupScreens.Confirmation(Buttons.Warning("Quit"), Buttons.Cancel("Stay")) };
 
-    static PushButton Wide(PushButton button, string icon)
+    /// <summary>As all of the menu.</summary>
+    internal static PushButton Wide(PushButton button, string icon)
     {
         (button.Icon, button.FlexibleWidth) = (Assets.Texture("icons/" + icon), 1);
         return button;

@@ -1,6 +1,5 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
-using Pavuro.Client.Items;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
@@ -9,12 +8,19 @@ namespace Pavuro.Content;
 /// <summary>What is seen over the world during play.</summary>
 static class PlayScreens
 {
-    internal static (SceneObject Display, DesktopInGameGUIController Controller) Display()
+    internal static IEnumerable<Sample> Samples => [new("Using", show => Use(show, ShowUseOption.Normal)), new("Using what the player can't", show => Use(show, ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient))];
+
+    internal static Box Display()
     {
-        var (use, logo, leave, crossHair) = (UseSign(), GuestLogo(), LeaveTrial(), ItemScreens.CrossHair());
-        var controller = new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave, CrossHair = crossHair.Get<CrossHair>() };
-        return (new Box("InGame") { Anchor = Anchor.Fill, Components = { controller }, Children = { MeterScreens.Meters(), crossHair, use, logo, leave, Speed() } }, controller);
+        var (use, logo, leave) = (UseSign(), GuestLogo(), LeaveTrial());
+        return new("InGame")
+        {
+            Anchor = Anchor.Fill, Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave } }, Children = { use, logo, leave, Speed() },
+        };
     }
+
+    static void Use(ScreenShow show, ShowUseOption option) =>
+        show.Open(PlayModeScreens.Whole().Display.Holder.Copy(), UIPushOption.None, display => display.Get<DesktopInGameGUIController>()!.ShowEUseIcon(option, 0));
 
     /// <summary>In the lower middle, where the eyes are when something is near.</summary>
     static Box UseSign()

@@ -1,9 +1,11 @@
+using System.Collections;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -14,7 +16,57 @@ static class RoleScreens
 
     static readonly Color[] tierColors = ["#B9794A", "#AEBBCB", "#FFB224"];
 
-    internal static SceneObject Menu()
+    internal static IEnumerable<Sample> Samples
+    {
+        get
+        {
+            List<SpawnRole>? roles = null;
+            return
+            [
+                new("Roles", show => show.Open(Menu().Copy(), UIPushOption.HideAllExceptStackBottom, menu => menu.Get<SpawnRoleMenu>()!.FindRoles = _ => Roles(show))),
+                new("Skills of a role", show => show.Open(Menu().Copy(), UIPushOption.HideAllExceptStackBottom, menu =>
+                {
+                    menu.Get<SpawnRoleMenu>()!.FindRoles = _ => [Roles(show)[^1]];
+                    show.StartRoutine(ShowSkills(menu));
+                })),
+                new("Skills to give", () => SkillPicker().Object, UIPushOption.Blocking, picker =>
+                    picker.Get<SpawnRoleSkillSelectionMenu>()!.Initialize(AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar), SkillCategory.Tactical, 80, GamePassTier.Tier0, _ => { }, () => { })),
+                new("Role unlocked", show => show.Open(Unlocked().Copy(), UIPushOption.Blocking, popup => popup.Get<SpawnRoleUnlockedPopupController>()!.Initialize(Roles(show)[1], QBTeam.Red, isLent: true))),
+            ];
+
+            List<SpawnRole> Roles(ScreenShow show) => roles ??= MakeRoles(show.Bodies);
+        }
+    }
+
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        screens.AddWindow(Menu());
+        var change = LobbyScreens.Wide(Buttons.Normal("Change class").Calls<SpawnRoleMenuButton>(button => button.ShowSpawnRoleMenu()), "body");
+        change.Add(new SpawnRoleMenuButton());
+        screens.MenuButtons.Add(change, at: 40);
+    }
+
+    /// <summary>Of every tier, with nothing, one, some and all skills.</summary>
+    static List<SpawnRole> MakeRoles(LoneBodies bodies) => [.. Enumerable.Range(0, 5).Select(number =>
+    {
+        var figure = SceneObject.Create("Figure");
+        figure.SetActive(false);
+        bodies.Stand(figure);
+        var skills = AttributePrototypeSettingsManager.CreateAvatarPrototypes();
+        var some = skills.CopyWithOutChildren(null);
+        foreach (var skill in skills.Children.Values.Take(number * number))
+            some.AddChild(skill);
+        return new SpawnRole(number + 1000, figure, (GamePassTier)Math.Max(0, number - 1), some, IsUsual: number == 0);
+    })];
+
+    static IEnumerator ShowSkills(SceneObject menu)
+    {
+        yield return null;
+        yield return null;
+        menu.GetBelow<SpawnRoleSelectionElement>()!.ShowSkillMenu();
+    }
+
+    static SceneObject Menu()
     {
         var (select, back) = (Buttons.Accent("Play").Calls<SpawnRoleMenu>(menu => menu.OnSelectButtonPressed()), Buttons.Normal("Back").Calls<SpawnRoleMenu>(menu => menu.Back()));
         (select.Icon, back.Icon) = (Assets.Texture("icons/play"), Assets.Texture("icons/back"));
@@ -73,7 +125,7 @@ static class RoleScreens
         return picture;
     }
 
-    internal static Panel Unlocked()
+    static Panel Unlocked()
     {
         var (title, figure, taking) = (new Label("Title") { Text = "", Look = TextLook.Title, MaxWidth = 640, Align = Align.Centre }, Figure(360, 520), new SpawnRoleSwitch());
         var play = Buttons.Accent("Play").Calls<SpawnRoleUnlockedPopupController>(popup => popup.OnPressedPlay());

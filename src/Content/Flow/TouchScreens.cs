@@ -15,7 +15,9 @@ static class TouchScreens
     /// <summary>A thumb that trembles keeps its course.</summary>
     static readonly Curve steeringByDistance = Curve.Linear((0, 0), (0.2f, 0), (1, 1));
 
-    internal static SceneObject Controls()
+    internal static IEnumerable<Sample> Samples => [new("Controls for fingers", () => PlayModeScreens.Whole(touch: true).Display.Holder)];
+
+    internal static Box Controls()
     {
         var walking = Layout("Walking", new Joystick { DeltaMovementModifier = speedByDistance });
         // Who steers turns, and drives on as fast as before.
@@ -23,10 +25,10 @@ static class TouchScreens
         var stack = new JoystickControllerStack { Avatar = walking, BasicVehicle = driving, JetPackControls = walking };
         // The stack makes its layouts later, so the button needs a place that lies over them.
         var menu = Menu();
-        return new Box("Controls")
+        return new("Controls")
         {
             Anchor = Anchor.Fill, Components = { new PlayModeControlsBase { JoystickControllerStack = stack }, new BackButtonHandler { InvokedButton = menu } },
-            Children = { MeterScreens.Meters(touch: true), new Box("Layouts") { Anchor = Anchor.Fill, Components = { stack } }, menu },
+            Children = { new Box("Layouts") { Anchor = Anchor.Fill, Components = { stack } }, menu },
         };
     }
 

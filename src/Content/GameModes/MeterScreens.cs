@@ -1,4 +1,3 @@
-using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.UI;
 
@@ -9,50 +8,40 @@ static class MeterScreens
 {
     const float BarWidth = 300, BarHeight = 24, DigitWidth = 18, DigitHeight = 32;
 
+    /// <summary>What the game is about, and how the player is.</summary>
     /// <param name="touch">His thumbs lie where the bars are otherwise.</param>
-    internal static Box Meters(bool touch = false)
+    internal static (Place Game, Place Player) Places(bool touch) => (new(new Row("Game") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Spacing = Look.Small }), new(new Column("Player")
     {
-        var handler = new GameMeterHandler();
-        var game = new Row("Game") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Spacing = Look.Small };
-        var player = new Column("Player")
-        {
-            Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(160, -Look.Huge) : new(Look.Huge, Look.Huge), Spacing = Look.Small, Align = Align.Left,
-        };
-        Add(game, Count(WinningConditionType.Kill, "kills"), Count(WinningConditionType.Oculus, "oculus"), Count(WinningConditionType.Collectible, "star"),
-            Run(WinningConditionType.Flag), Run(WinningConditionType.TimeAttackFlag), RoundTime());
-        Add(player, Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar }), Coins(), Shield(), Health());
-        var meters = new Box("Meters") { Anchor = Anchor.Fill, Components = { handler }, Children = { game, player } };
-        Add(meters, Experience(touch ? -190 : -120));
-        meters.Children.Add(Crystals(touch));
-        return meters;
+        Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(160, -Look.Huge) : new(Look.Huge, Look.Huge), Spacing = Look.Small, Align = Align.Left,
+    }));
 
-        void Add(SceneObject place, params ReadOnlySpan<SceneObject> meters)
-        {
-            foreach (var meter in meters)
-            {
-                handler.GameMeters.Add(meter.Get<GameMeterBase>()!);
-                place.Children.Add(meter);
-                // Nobody sees a meter before it knows whether it's wanted.
-                meter.SetActive(false);
-            }
-        }
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        foreach (var meter in (SceneObject[])[Count(WinningConditionType.Kill, "kills"), Count(WinningConditionType.Oculus, "oculus"), Count(WinningConditionType.Collectible, "star"),
+            Run(WinningConditionType.Flag), Run(WinningConditionType.TimeAttackFlag), RoundTime()])
+            screens.GameMeters.Add(meter);
+        screens.PlayerMeters.Add(Coins(), at: 20);
+        screens.PlayerMeters.Add(Bar("shield", "#5BC8F5", bar => new GameMeterShield { ProgressBar = bar }), at: 30);
+        screens.PlayerMeters.Add(Health(), at: 40);
+        screens.Display.Add(Experience(screens.IsTouch ? -190 : -120), at: -10);
+        screens.Display.Add(Crystals(screens.IsTouch), at: -10);
     }
 
     static Row Count(WinningConditionType type, string icon)
     {
-        var (text, picture) = (Number(), Icon(icon));
+        var (text, picture) = (Pieces.Number(), Icon(icon));
         return Pill(icon, new GameMeterCount { Type = type, CountText = text, GameMeterVisualEffects = [Pulse(picture)] }, picture, text);
     }
 
     static Row Run(WinningConditionType type)
     {
-        var text = Number();
+        var text = Pieces.Number();
         return Pill($"{type}", new GameMeterRunTime { Type = type, Time = text }, Icon("flag"), text);
     }
 
     static Row RoundTime()
     {
-        var text = Number();
+        var text = Pieces.Number();
         return Pill("Time", new GameMeterRoundTime { RoundTime = text }, Icon("time", Look.Text), text);
     }
 
@@ -89,13 +78,7 @@ static class MeterScreens
         };
     }
 
-    static Row Shield()
-    {
-        var row = Bar("shield", "#5BC8F5", bar => new GameMeterShield { ProgressBar = bar });
-        return row;
-    }
-
-    static Row Bar(string icon, Color color, Func<ProgressBar, GameMeterBase> meter)
+    internal static Row Bar(string icon, Color color, Func<ProgressBar, GameMeterBase> meter)
     {
         var filling = Filling(color);
         var bar = new ProgressBar { Bar = filling.Rect };
@@ -106,7 +89,7 @@ static class MeterScreens
     static Row Experience(float height)
     {
         const float Hidden = -BarWidth - Look.Medium;
-        var (filling, level) = (Filling("#9A6BE0"), Number());
+        var (filling, level) = (Filling("#9A6BE0"), Pieces.Number());
         var bar = new ProgressBar { Bar = filling.Rect };
         var slide = new SlideOnClick { TargetPos = new(-Look.Normal, height) };
         var row = Pill("Experience", new GameMeterXP { Level = level, ProgressBar = bar, GameMeterVisualEffects = [slide] }, Way(BarHeight / 2, filling), Icon("level"), level);
@@ -119,7 +102,7 @@ static class MeterScreens
     /// <summary>They fly from below the middle into a counter at the right edge, where no window lies.</summary>
     static Box Crystals(bool touch)
     {
-        var (flying, icon, amount) = (Icon("crystal"), Icon("crystal"), Number());
+        var (flying, icon, amount) = (Icon("crystal"), Icon("crystal"), Pieces.Number());
         flying.Anchor = Anchor.Centre;
         flying.Add(new GamePointGainEffect());
         var counter = new Row("Counter")
@@ -158,7 +141,5 @@ static class MeterScreens
         return pill;
     }
 
-    static Label Number() => new("Number") { Text = "", Plain = true, Look = TextLook.Number };
-
-    static Picture Icon(string name, Color? color = null) => new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(36), Color = color ?? Look.Accent };
+    static Picture Icon(string name, Color? color = null) => Pieces.Icon(name, color, size: 36);
 }

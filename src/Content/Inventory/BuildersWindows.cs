@@ -7,13 +7,19 @@ namespace Pavuro.Content;
 /// <summary>The windows of edit mode as they look when they are full, without a world to build in.</summary>
 static class BuildersWindows
 {
-    internal static SceneObject Inventory()
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Inventory", static show => show.Open(Inventory())), new("Shop", static show => show.Open(Shop())), new("Something on sale", static show => show.Open(Offer())),
+        new("Settings", static show => show.Open(Settings())),
+    ];
+
+    static SceneObject Inventory()
     {
         var inventory = InventoryScreens.Inventory();
         return Fill(inventory.WindowTemplate!, inventory.SlotsPerPage, inventory.ItemTemplate!.Object, (item, text) => item.Get<PlayerInventoryPreviewItem>()!.Name!.Value = text);
     }
 
-    internal static SceneObject Shop()
+    static SceneObject Shop()
     {
         var shop = InventoryScreens.Shop();
         return Fill(shop.WindowTemplate!, shop.SlotsPerPage, shop.ItemTemplate!.Object, (item, text) =>
@@ -23,7 +29,7 @@ static class BuildersWindows
         });
     }
 
-    internal static SceneObject Offer()
+    static SceneObject Offer()
     {
         var offer = InventoryScreens.Shop().ItemTemplate!.PopupTemplate!.Object.Copy().Get<ItemPurchasePopup>()!;
         var longest = ObjectDescriptions.All.Values.MaxBy(thing => TM._(thing.Explanation).Length + TM._(thing.Inspiration).Length)!;
@@ -32,7 +38,7 @@ static class BuildersWindows
     }
 
     /// <summary>One of each kind of setting.</summary>
-    internal static SceneObject Settings()
+    static SceneObject Settings()
     {
         var factory = SettingsScreens.Factory();
         var dialog = factory.DialogTemplate!.Object.Copy().Get<SettingsBase>()!;

@@ -12,6 +12,34 @@ static class InventoryScreens
 
     const float MaterialSize = 100;
 
+    internal static void AddTo(EditModeScreens screens)
+    {
+        var buyer = new EditModeRepositoryController();
+        screens.Add(Inventory());
+        screens.Add(buyer);
+        screens.Add(Shop(buyer));
+        screens.ThingTools.Add(OpenInventory(), at: 10);
+        screens.ThingTools.Add(OpenShop(), at: 20);
+    }
+
+    static PushButton OpenInventory()
+    {
+        var tool = EditScreens.Tool("inventory", TM.N_("Place things"), PavuroControls.OpenInventory, button => button.FindAbove<IPlayerInventory>()?.Activate(UIPushOption.Blocking));
+        var (open, close) = (Buttons.Accent("Show").Calls<InventoryPointerController>(pointer => pointer.OpenAtSlot()), Buttons.Close().Calls<InventoryPointerController>(pointer => pointer.RemoveBubble()));
+        open.MinWidth = 0;
+        var bubble = new Panel("NewItem")
+        {
+            Anchor = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0)), Position = new(0, Look.Large), Look = PanelLook.Card, Padding = new(60, Look.Normal),
+            Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
+        };
+        bubble.SetActive(false);
+        tool.Children.Add(bubble);
+        tool.Add(new InventoryPointerController { Bubble = bubble });
+        return tool;
+    }
+
+    static PushButton OpenShop() => EditScreens.Tool("shop", TM.N_("Buy more things"), PavuroControls.OpenShop, button => button.FindAbove<IOpenClientShop>()?.Activate(UIPushOption.Blocking));
+
     internal static PlayerInventoryController Inventory() =>
         new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), Columns, new(196, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
 

@@ -9,6 +9,8 @@ static class SettingsScreens
 {
     const float Width = 440, NumberWidth = 132;
 
+    internal static void AddTo(EditModeScreens screens) => screens.Add(Factory());
+
     internal static SettingsFactory Factory() => new()
     {
         DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(), DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(), SoundsTemplate = Sounds(),

@@ -5,7 +5,16 @@ namespace Pavuro.Content;
 /// <summary>What players see of the items that they hold, over the world.</summary>
 static class ItemScreens
 {
-    internal static Box CrossHair(bool touch = false)
+    /// <summary>For fingers it lies behind all that they press.</summary>
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        if (screens.IsTouch)
+            screens.Main.Add(CrossHair(touch: true), at: 0);
+        else
+            screens.Display.Add(CrossHair(touch: false), at: -10);
+    }
+
+    static Box CrossHair(bool touch)
     {
         var (mark, charge, hit) = (Sign("crosshair", 40), Sign("crosshair-ring", 74), Sign("hit-marker", 48));
         (charge.Fill, hit.Color) = (FillKind.Radial, Color.Clear);

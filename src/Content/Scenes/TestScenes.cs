@@ -1,29 +1,19 @@
 namespace Pavuro.Content;
 
-/// <summary>Scenes for trying things out, of the engine and of the game, opened by name: <c>./play scene Light</c>.</summary>
+/// <summary>Scenes for trying things out, opened by name: <c>./play scene Light</c>. Those of the game stand with its areas.</summary>
 public static class TestScenes
 {
-    static readonly Dictionary<string, Func<IEnumerable<SceneObject>>> scenes = new()
-    {
-        ["Light"] = LightScene.Build,
-        ["Cubes"] = CubesScene.Build,
-        ["World"] = SampleWorldScene.Build,
-        ["Effects"] = EffectsScene.Build,
-        ["Crowd"] = CrowdScene.Build,
-        ["Widgets"] = WidgetScene.Build,
-        ["Screens"] = ScreensScene.Build,
-        ["Playground"] = PlaygroundScene.Build,
-        ["Controls"] = ControlsScene.Build,
-        ["Objects"] = ObjectsScene.Build,
-        ["Cameras"] = CamerasScene.Build,
-        ["Avatars"] = AvatarsScene.Build,
-    };
+    static readonly TestScene[] all =
+    [
+        new("Light", LightScene.Build), new("Effects", EffectsScene.Build), new("Crowd", CrowdScene.Build), new("Widgets", WidgetScene.Build), new("Playground", PlaygroundScene.Build),
+        new("Controls", ControlsScene.Build), new("Screens", ScreensScene.Build), .. AreaContents.Create().SelectMany(static area => area.Scenes),
+    ];
 
-    public static IEnumerable<string> Names => scenes.Keys;
+    public static IEnumerable<string> Names => all.Select(static scene => scene.Name);
 
     public static void Register()
     {
-        foreach (var (name, build) in scenes)
-            Scenes.Register(name, build);
+        foreach (var scene in all)
+            Scenes.Register(scene.Name, scene.Build);
     }
 }

@@ -1,4 +1,5 @@
 using Pavuro.Client.UI;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -6,6 +7,14 @@ namespace Pavuro.Content;
 static class PopupScreens
 {
     const float TextWidth = 640;
+
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Question", show => show.Popups.Create("Leave this game?", (_, question) => question.Pop(), "Leave")),
+        new("Long question", show => show.Popups.Create(ScreenShow.LongText, (_, question) => question.Pop(), "Not enough gold for this bridge")),
+        new("Message", show => show.Popups.Create("The world was saved.", "Saved")), new("Gold", show => show.Popups.Create(QBPurchaseReturnCode.InsufficientFunds, 100)),
+        new("Please wait", show => show.Popups.Create()),
+    ];
 
     /// <summary>Beside the stack of a mode's windows.</summary>
     internal static ModalPopupCreator Creator() => new()
@@ -49,6 +58,15 @@ static class PopupScreens
             Anchor = Anchor.Fill, Components = { new PleaseWaitPopup { Spinner = spinner.Rect, PanelGroup = group, FullScreenBackGround = background, Direction = -System.Numerics.Vector3.UnitZ } },
             Children = { background, new Box("Middle") { Anchor = Anchor.Centre, Components = { group }, Children = { spinner } } },
         };
+    }
+
+    internal static Panel ToolTip()
+    {
+        var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, MaxWidth = 360 };
+        var panel = new Panel("ToolTip") { Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small), Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } };
+        // It lies below the pointer, but nobody can touch it.
+        ((Image)panel).CatchesPointer = false;
+        return panel;
     }
 
     static Label Header() => new("Header") { Text = "", Look = TextLook.Title, Plain = true, Align = Align.Centre };

@@ -107,8 +107,10 @@ public sealed class TeamSelectButton : Component
 }
 
 /// <summary>Leads from the paused game to another team, where there are several.</summary>
-public sealed class TeamMenuButton : Component
+public sealed class TeamMenuButton : Component, IOffered
 {
+    public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
+
     public void ShowTeamMenu()
     {
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);

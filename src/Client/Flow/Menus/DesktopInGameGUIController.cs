@@ -1,4 +1,3 @@
-using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -16,8 +15,6 @@ public sealed class DesktopInGameGUIController : Component
     public SceneObject? TouristLogo { get; set; }
 
     public SceneObject? LeaveEditPlayModeButton { get; set; }
-
-    public IGUICrossHair? CrossHair { get; set; }
 
     public void ShowEUseIcon(ShowUseOption option, int woId)
     {

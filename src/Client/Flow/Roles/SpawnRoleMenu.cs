@@ -116,10 +116,10 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 }
 
 /// <summary>Leads from the paused game to another role. Where there are several teams, the way is through them.</summary>
-public sealed class SpawnRoleMenuButton : Component
+public sealed class SpawnRoleMenuButton : Component, IOffered
 {
     /// <summary>There is something to choose.</summary>
-    internal static bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount < 2 && QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Count > 0;
+    public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount < 2 && QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Count > 0;
 
     public void ShowSpawnRoleMenu()
     {

@@ -31,7 +31,7 @@ public sealed class PlayModeController : ModeControllerBase, IAimingUI, ICanvasC
 
     public SceneObject? InGameMenu { get; set; }
 
-    public IGUICrossHair? CrossHair { get; set; }
+    public IGUICrossHair? CrossHair { get; private set; }
 
     public override void Initialize()
     {
@@ -49,6 +49,7 @@ public sealed class PlayModeController : ModeControllerBase, IAimingUI, ICanvasC
     protected override void OnCreate()
     {
         base.OnCreate();
+        CrossHair = Object.GetBelow<IGUICrossHair>(includeInactive: true);
         ResolutionManager.Init(Get<Canvas>()!);
         QBGameControllerTouch.RegisterPlayModeController(this);
     }

@@ -3,14 +3,19 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Shows the meters that this game calls for, and announces what its counters say.</summary>
+/// <summary>Shows those of the meters below it that this game calls for, and announces what its counters say.</summary>
 public sealed class GameMeterHandler : Component
 {
     QBNetworkGame? game;
     WinningCondition[] played = [];
+    List<GameMeterBase> meters = [];
 
-    /// <summary>The scene names them.</summary>
-    public List<GameMeterBase> GameMeters { get; set; } = [];
+    protected override void OnCreate()
+    {
+        meters = Object.GetAllBelow<GameMeterBase>(includeInactive: true);
+        // Nobody sees a meter before it knows whether it's wanted.
+        meters.ForEach(static meter => meter.Object.SetActive(false));
+    }
 
     protected override void OnEnable()
     {
@@ -30,12 +35,12 @@ public sealed class GameMeterHandler : Component
         game.QBPlayerContainer.OnLocalPlayerTeamChanged -= AnnounceTeam;
     }
 
-    protected override void Update() => GameMeters.ForEach(static meter => meter.Refresh());
+    protected override void Update() => meters.ForEach(static meter => meter.Refresh());
 
     void ConditionCountChanged()
     {
         played = [.. WinningConditionControl.All];
-        GameMeters.ForEach(meter => meter.OnRulesChanged(played));
+        meters.ForEach(meter => meter.OnRulesChanged(played));
     }
 
     void AnnounceTeam()

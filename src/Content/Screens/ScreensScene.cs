@@ -22,9 +22,16 @@ static class ScreensScene
         yield return StyleTables.Create();
         yield return GameTemplates.Pool();
         yield return new SceneObject("Materials") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") } } };
+        var areas = AreaContents.Create();
         var caption = new Label("Caption") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text };
-        var screens = ModeScreens.Create("Screens", new TrialModeController(), [caption], new SessionOfNobody(), new ScreenShow { Caption = caption });
-        yield return screens;
+        var screens = new ModeScreens("Screens", new TrialModeController());
+        screens.Bottom.Add(caption);
+        screens.Add(new SessionOfNobody());
+        var show = new ScreenShow { Caption = caption };
+        screens.Add(show);
+        var root = screens.Fill(areas);
+        show.Samples = [.. areas.SelectMany(static area => area.Samples), .. screens.Notices.Samples];
+        yield return root;
     }
 
     /// <summary>The screens of no mode.</summary>

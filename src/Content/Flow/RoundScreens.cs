@@ -13,7 +13,25 @@ static class RoundScreens
 
     const int BoardRows = 5;
 
-    internal static Panel Teams()
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Teams", Teams, UIPushOption.Blocking), new("Briefing", () => Briefing(), UIPushOption.Blocking),
+        new("Run", () => RunResult(), UIPushOption.None, run => run.Get<TimeAttackFlagResult>()!.Initialize(61_234, static () => { })),
+    ];
+
+    internal static void AddTo(PlayModeScreens screens)
+    {
+        screens.AddWindow(Teams());
+        screens.AddWindow(Briefing(screens.IsTouch));
+        var change = LobbyScreens.Wide(Buttons.Normal("Change team").Calls<TeamMenuButton>(button => button.ShowTeamMenu()), "team");
+        change.Add(new TeamMenuButton());
+        change.Add(new SetButtonStyleToTeamColor());
+        screens.MenuButtons.Add(change, at: 30);
+        screens.Main.Add(Runs(screens.IsTouch), at: 20);
+        screens.Main.Add(Debriefing(), at: 100);
+    }
+
+    static Panel Teams()
     {
         var (teams, back) = (new Column("Teams") { Spacing = Look.Medium, Stretch = true, FlexibleWidth = 1 }, Back());
         return new("TeamMenu")
@@ -26,22 +44,22 @@ static class RoundScreens
 
     static PushButton Team()
     {
-        var (name, players, friends) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, FlexibleWidth = 1, MaxWidth = 460, Components = { new AddDotsToTruncatedText() } }, Number(), Number());
-        var withFriends = new Row("Friends") { Spacing = Look.Small, Children = { Icon("friend", Look.Text), friends } };
-        var button = new PushButton("Team") { Height = 84, FlexibleWidth = 1, Spacing = Look.Normal, Children = { name, withFriends, Icon("players", Look.Text), players } };
+        var (name, players, friends) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, FlexibleWidth = 1, MaxWidth = 460, Components = { new AddDotsToTruncatedText() } }, Pieces.Number(), Pieces.Number());
+        var withFriends = new Row("Friends") { Spacing = Look.Small, Children = { Pieces.Icon("friend", Look.Text), friends } };
+        var button = new PushButton("Team") { Height = 84, FlexibleWidth = 1, Spacing = Look.Normal, Children = { name, withFriends, Pieces.Icon("players", Look.Text), players } };
         button.Add(new TeamSelectButton { Button = button, TeamName = name, PlayerCount = players, FriendCount = friends, Friends = withFriends });
         return button;
     }
 
     /// <param name="touch">For fingers, which need no cursor.</param>
-    internal static Panel Briefing(bool touch = false)
+    static Panel Briefing(bool touch = false)
     {
-        var (header, images, back) = (new Label("Header") { Text = "", Look = TextLook.Title }, NoticeScreens.ScoreIcons(), Back());
+        var (header, images, back) = (new Label("Header") { Text = "", Look = TextLook.Title }, RoundNotices.ScoreIcons(), Back());
         var others = new Label("Others") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Accent, Align = Align.Centre };
         foreach (var icon in images.Children)
             icon.Rect.Size = new(96);
-        var (best, standing) = (Number(), Standing());
-        var bestTime = new Row("BestTime") { Spacing = Look.Medium, Children = { Icon("trophy"), new Label { Text = "Best time", Look = TextLook.Caption }, best } };
+        var (best, standing) = (Pieces.Number(), Standing());
+        var bestTime = new Row("BestTime") { Spacing = Look.Medium, Children = { Pieces.Icon("trophy"), new Label { Text = "Best time", Look = TextLook.Caption }, best } };
         var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
         var own = OwnRow();
         var (play, button) = Play(TM.N_("Play"), touch);
@@ -66,11 +84,11 @@ static class RoundScreens
     /// <summary>For each game how the player stands in it; the time of the round comes to stand below.</summary>
     static Column Standing()
     {
-        var time = Number();
-        var (roundTime, timeBar) = Bar("#5BC8F5", Icon("time", Look.Text), time);
+        var time = Pieces.Number();
+        var (roundTime, timeBar) = Bar("#5BC8F5", Pieces.Icon("time", Look.Text), time);
         roundTime.Components.Add(new RoundTimer { TimeLeftText = time, ProgressBar = timeBar });
-        var (run, ownTime) = (new Row("Run") { Spacing = Look.Medium }, Number());
-        run.Children.Add(Icon("flag"));
+        var (run, ownTime) = (new Row("Run") { Spacing = Look.Medium }, Pieces.Number());
+        run.Children.Add(Pieces.Icon("flag"));
         run.Children.Add(new Label { Text = "Your time", Look = TextLook.Caption });
         run.Children.Add(ownTime);
         return new("Standing")
@@ -86,7 +104,7 @@ static class RoundScreens
 
         Row Limit<T>(LimitWinningCondition<T> own) where T : WinningCondition
         {
-            var score = Number();
+            var score = Pieces.Number();
             var (progress, bar) = Bar(Look.Accent, score);
             (own.Progress, own.ProgressBar, own.RoundTimerTemplate) = (score, bar, roundTime);
             progress.Components.Add(own);
@@ -95,11 +113,11 @@ static class RoundScreens
     }
 
     /// <summary>Waits among the screens of play until somebody reaches the flag.</summary>
-    internal static Box Runs(bool touch = false) => new("Runs") { Anchor = Anchor.Fill, Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch) } } };
+    static Box Runs(bool touch) => new("Runs") { Anchor = Anchor.Fill, Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch) } } };
 
-    internal static Panel RunResult(bool touch = false)
+    static Panel RunResult(bool touch = false)
     {
-        var (time, description, sunshine) = (new Label("Time") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 64 }, new Label("Description") { Text = "", Plain = true, Look = TextLook.Header, Color = Look.Accent }, Icon("trophy"));
+        var (time, description, sunshine) = (new Label("Time") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 64 }, new Label("Description") { Text = "", Plain = true, Look = TextLook.Header, Color = Look.Accent }, Pieces.Icon("trophy"));
         sunshine.Size = new(72);
         var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
         var own = OwnRow();
@@ -123,7 +141,7 @@ static class RoundScreens
     }
 
     /// <summary>Lies over everything that is seen during play and between.</summary>
-    internal static Box Debriefing()
+    static Box Debriefing()
     {
         var (group, camera) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, new Camera { Enabled = false, FieldOfView = 30, Background = Color.Clear, Fog = false });
         var capture = new AvatarCapture { RenderCam = camera };
@@ -135,10 +153,10 @@ static class RoundScreens
         };
     }
 
-    internal static Panel Winner()
+    static Panel Winner()
     {
         const float PictureWidth = 960;
-        var (name, value, timer, icons) = (new Label("Winner") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 48, MaxWidth = PictureWidth, Align = Align.Centre }, Number(), Number(), NoticeScreens.ScoreIcons());
+        var (name, value, timer, icons) = (new Label("Winner") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 48, MaxWidth = PictureWidth, Align = Align.Centre }, Pieces.Number(), Pieces.Number(), RoundNotices.ScoreIcons());
         value.TextSize = 40;
         timer.Look = TextLook.Caption;
         var score = new Row("Score") { Spacing = Look.Medium, Children = { icons, value } };
@@ -198,8 +216,8 @@ static class RoundScreens
     static Row Row()
     {
         var (place, name, score) = (new Label("Place") { Text = "", Plain = true, Look = TextLook.Number, Width = 44 },
-            new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1, MaxWidth = 440, Components = { new AddDotsToTruncatedText() } }, Number());
-        var (member, background) = (Icon("crown"), new Image { Radius = Look.SmallRadius });
+            new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1, MaxWidth = 440, Components = { new AddDotsToTruncatedText() } }, Pieces.Number());
+        var (member, background) = (Pieces.Icon("crown"), new Image { Radius = Look.SmallRadius });
         return new("Row")
         {
             Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, FlexibleWidth = 1, Height = 48,
@@ -228,8 +246,4 @@ static class RoundScreens
         button.Icon = Assets.Texture("icons/back");
         return button;
     }
-
-    static Label Number() => new("Number") { Text = "", Plain = true, Look = TextLook.Number };
-
-    static Picture Icon(string name, Color? color = null) => new(name) { Sprite = Assets.Texture("icons/" + name), Size = new(32), Color = color ?? Look.Accent };
 }

@@ -1,0 +1,10 @@
+namespace Pavuro.Content;
+
+sealed class CamerasContent : AreaContent
+{
+    internal override void FillGame(SceneObject root, List<SceneObject> others) => others.Add(CameraTemplates.MainCamera(new()));
+
+    internal override IEnumerable<Sample> Samples => FeedbackScreens.Samples;
+
+    internal override IEnumerable<TestScene> Scenes => [new("Cameras", CamerasScene.Build)];
+}

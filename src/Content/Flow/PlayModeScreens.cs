@@ -1,0 +1,89 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>The screens of play: a display over the world, and between times the lobby or the menu.</summary>
+sealed class PlayModeScreens : ModeScreens
+{
+    /// <summary>Seen while one plays and between times. The display stands at 10, lobby and menu at 50.</summary>
+    internal Place Main { get; }
+
+    /// <summary>Seen only while one plays. Each part says by its anchor where it lies.</summary>
+    internal Place Display { get; }
+
+    /// <summary>How the game stands, side by side at the top. For <see cref="GameMeterBase"/>, of which any part of the display may carry one.</summary>
+    internal Place GameMeters { get; }
+
+    /// <summary>How the player is, one above the other in a corner.</summary>
+    internal Place PlayerMeters { get; }
+
+    /// <summary>Seen before one plays for the first time. Fingers have the menu instead, and neither this nor its buttons.</summary>
+    internal Place? Lobby { get; }
+
+    /// <summary>Side by side, from 0 "Play" to 100 "Leave".</summary>
+    internal Place? LobbyButtons { get; }
+
+    /// <summary>Seen whenever one pauses.</summary>
+    internal Place Menu { get; }
+
+    /// <summary>One below the other, from 10 "Continue" to 100 "Leave". What isn't always there is <see cref="Client.UI.IOffered"/>.</summary>
+    internal Place MenuButtons { get; }
+
+    /// <summary>What leads the dead back, from 0, where he will begin, to 100, the buttons.</summary>
+    internal Place Death { get; }
+
+    internal PlayModeScreens(bool touch = false) : this(touch, touch ? new PlayModeController() : new DesktopPlayModeController())
+    {
+    }
+
+    PlayModeScreens(bool touch, ModeControllerBase controller) : base("PlayMode", controller)
+    {
+        IsTouch = touch;
+        var display = touch ? TouchScreens.Controls() : PlayScreens.Display();
+        display.Components.Add(new GameMeterHandler());
+        (var menu, MenuButtons) = LobbyScreens.Menu(touch);
+        (Display, Menu, Death) = (new(display), new(menu), DeathScreens.Respawn());
+        (GameMeters, PlayerMeters) = MeterScreens.Places(touch);
+        Display.Add(GameMeters.Holder, at: -10);
+        Display.Add(PlayerMeters.Holder, at: -10);
+        if (controller is DesktopPlayModeController desktop)
+        {
+            var (main, cursor) = (new Box("Play") { Anchor = Anchor.Fill }, new LockCursorManager3DMode());
+            (var lobby, LobbyButtons) = LobbyScreens.Lobby();
+            (Main, Lobby) = (new(main), new(lobby));
+            // It waits beside the windows until the mode puts it on their stack.
+            Root.Children.Add(main);
+            Main.Add(lobby, at: 50);
+            (desktop.LockCursorManager, desktop.PlayModeState, desktop.InGameController, desktop.LobbyState, desktop.InGameMenu) = (cursor, main, display.Get<DesktopInGameGUIController>(), lobby, menu);
+            Add(cursor);
+            Add(new ShortcutManager());
+        }
+        else
+        {
+            Main = Bottom;
+            var fingers = (PlayModeController)controller;
+            (fingers.PlayModeControls, fingers.InGameMenu) = (display.Get<PlayModeControlsBase>(), menu);
+        }
+        Main.Add(display, at: 10);
+        Main.Add(menu, at: 50);
+        Add(new FPSDistributionManager());
+        Add(new SessionTimeDistributionManager());
+    }
+
+    /// <summary>With all that the areas put there.</summary>
+    internal static PlayModeScreens Whole(bool touch = false)
+    {
+        var screens = new PlayModeScreens(touch);
+        screens.Fill(AreaContents.Create());
+        return screens;
+    }
+
+    private protected override void FillFrom(AreaContent area)
+    {
+        base.FillFrom(area);
+        area.FillPlay(this);
+    }
+}

@@ -1,0 +1,104 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>What players hear of the round: who defeats whom, who leads, and how long it still lasts.</summary>
+static class RoundNotices
+{
+    internal static void AddTo(NoticePlaces notices)
+    {
+        notices.Kills.Add(Kill(), show =>
+        {
+            Tell(show, PlayerKilledByType.RailGun, 2, 1);
+            Tell(show, PlayerKilledByType.BazookaGun, 3, 3);
+            Tell(show, PlayerKilledByType.FallOffWorld, 0, 0);
+            Tell(show, PlayerKilledByType.Sword, 1, 3);
+        });
+        notices.Middle.Add(RunCountdown(), show => show.Post(NotificationType.TimeAttackFlagCountDown));
+        notices.Middle.Add(HurryUp(), _ => WinningConditionNotificationManager.HurryUp(9900));
+        notices.Middle.Add(Team(), show => show.Post(NotificationType.TeamNotification));
+        notices.Standing.Add(WinningWarning(), show => show.Post(NotificationType.WinningWarning,
+            (NotificationKey.Actor, 1), (NotificationKey.Statistic, (int)GameStatCounterType.Kill), (NotificationKey.Text, "5"), (NotificationKey.Amount, 5)));
+        notices.Standing.Add(FlagHighScore(), show => show.Post(NotificationType.FlagHighScore, (NotificationKey.Actor, 2), (NotificationKey.Text, "01:23:45")));
+        notices.Standing.Add(CurrentProgress(), show => show.Post(NotificationType.CurrentProgress));
+    }
+
+    static Row Kill()
+    {
+        // The colours of teams are marked up; names are escaped.
+        var text = new Label("Text") { Text = "", TextSize = TextLook.Caption.Size, MaxWidth = 560 };
+        return Notice.Card("Kill", new KillNotification { Type = NotificationType.Kill, Label = text }, text);
+    }
+
+    static void Tell(ScreenShow show, PlayerKilledByType cause, int killer, int victim) =>
+        show.Post(NotificationType.Kill, (NotificationKey.Cause, cause), (NotificationKey.Killer, killer), (NotificationKey.Victim, victim));
+
+    static Column RunCountdown()
+    {
+        var (count, ticking) = (Notice.Shout("Count", "", 120), Notice.Ticking());
+        var panel = Notice.Faded("RunCountdown", Curve.Linear((0, 0), (0.05f, 1), (0.85f, 1), (1, 0)), TimeAttackFlagCountDownNotification.Countdown + 1,
+            fader => new TimeAttackFlagCountDownNotification { Type = NotificationType.TimeAttackFlagCountDown, CountdownText = count, Fader = fader, Ticking = ticking, StartSound = Notice.Start }, count);
+        panel.Components.Add(ticking);
+        return panel;
+    }
+
+    /// <summary>Everybody is to see it, and nobody is to lose sight of the game.</summary>
+    static Column HurryUp()
+    {
+        var (time, ticking) = (Notice.Shout("Time", "", 72), Notice.Ticking());
+        var panel = Notice.Faded("HurryUp", Curve.Linear((0, 0), (0.1f, 1), (0.9f, 1), (1, 0)), 4, fader => new HurryUpNotification { Type = NotificationType.HurryUp, TimeText = time, Fader = fader, CountdownSound = ticking }, time);
+        panel.Components.Add(ticking);
+        return panel;
+    }
+
+    static Column Team()
+    {
+        var name = Notice.Shout("Name", "", 56);
+        ((Text)name).Plain = true;
+        return Notice.Faded("Team", Curve.Linear((0, 0), (0.1f, 1), (0.8f, 1), (1, 0)), 3, fader => new TeamAnnouncement { Type = NotificationType.TeamNotification, TeamName = name, Fader = fader }, name);
+    }
+
+    static Column WinningWarning()
+    {
+        var (who, score, left, icons) = (Notice.Text(), Pieces.Number(), Notice.Text(), ScoreIcons());
+        return Standing("WinningWarning", fader => new WinningWarningNotification
+        {
+            Type = NotificationType.WinningWarning, Fader = fader, UserNameText = who, ScoreText = score, WarningText = left, WinningConditionImages = icons.Get<ScoreIcons>(),
+        }, who, icons, score, left);
+    }
+
+    static Column FlagHighScore()
+    {
+        var (who, time) = (Notice.Text(), Pieces.Number());
+        return Standing("FlagHighScore", fader => new FlagHighScoreNotification { Type = NotificationType.FlagHighScore, Fader = fader, UserNameText = who, TimeText = time },
+            Pieces.Icon("trophy"), who, time);
+    }
+
+    static Column CurrentProgress()
+    {
+        var (have, score, left, icons) = (Notice.Text(), Pieces.Number(), Notice.Text(), ScoreIcons());
+        return Standing("CurrentProgress", fader => new CurrentProgressNotification
+        {
+            Type = NotificationType.CurrentProgress, Fader = fader, CurrentProgressText = have, ScoreText = score, WarningText = left, WinningConditionImages = icons.Get<ScoreIcons>(),
+        }, have, icons, score, left);
+    }
+
+    static Column Standing(string name, Func<NotificationFade, Notification> notification, params ReadOnlySpan<SceneObject> content) =>
+        Notice.Faded(name, Curve.Linear((0, 0), (0.05f, 1), (0.9f, 1), (1, 0)), 5, notification, Notice.Card("Card", null, content));
+
+    internal static Row ScoreIcons()
+    {
+        var icons = new ScoreIcons();
+        var row = new Row("Icons") { Components = { icons } };
+        foreach (var (type, icon) in (ReadOnlySpan<(GameStatCounterType, string)>)
+        [
+            (GameStatCounterType.Kill, "kills"), (GameStatCounterType.OculusKill, "oculus"), (GameStatCounterType.Collectible, "star"), (GameStatCounterType.Flag, "flag"),
+            (GameStatCounterType.TimeAttackFlag, "time"),
+        ])
+            row.Children.Add(icons.Icons[type] = Pieces.Icon(icon, Look.Accent));
+        return row;
+    }
+}

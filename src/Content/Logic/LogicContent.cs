@@ -1,0 +1,14 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Content;
+
+sealed class LogicContent : AreaContent
+{
+    internal override void FillPool(TemplatePool pool, bool touch)
+    {
+        LogicTemplates.Fill(pool);
+        MechanismTemplates.Fill(pool);
+    }
+
+    internal override void FillScreens(ModeScreens screens) => UseNotices.AddTo(screens.Notices);
+}

@@ -1,0 +1,91 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+
+namespace Pavuro.Content;
+
+/// <summary>
+/// The screens of a mode: a stack on which windows are put, popups, notices, and places that areas fill. Those of play and of building
+/// have more places.
+/// </summary>
+class ModeScreens
+{
+    readonly ModeControllerBase controller;
+    readonly SharedWindows windows = new();
+
+    internal ModeScreens(string name, ModeControllerBase controller)
+    {
+        this.controller = controller;
+        var blocker = new Picture("Blocker") { Anchor = Anchor.Centre, Components = { new ScaleToCanvasSize() }, Color = Look.Blocker, KeepAspect = false, CatchesPointer = true };
+        blocker.SetActive(false);
+        var silence = new DisableInput { Enabled = false };
+        var stack = new UIStack { Blocker = blocker, InputBlocker = silence };
+        (controller.UIStack, controller.FpsCounterTemplate) = (stack, FramesPerSecond());
+        controller.StackBottom = new Box("StackBottom") { Anchor = Anchor.Fill, Children = { Notices.Create() } };
+        Bottom = new(controller.StackBottom);
+        var bars = BlackBars();
+        var box = new Box("Windows") { Anchor = Anchor.Fill, Components = { new SafeArea { BlackBars = bars } }, Children = { blocker, controller.StackBottom, bars } };
+        stack.Root = box;
+        Root = new(name)
+        {
+            Components = { silence, new TextFieldInputSuppress(), stack, windows, PopupScreens.Creator(), new ToolTipController { ToolTipTemplate = PopupScreens.ToolTip() }, new NotificationController() },
+            Children = { box },
+        };
+    }
+
+    /// <summary>For players who steer with their fingers.</summary>
+    internal bool IsTouch { get; private protected init; }
+
+    internal NoticePlaces Notices { get; } = new();
+
+    /// <summary>Always there, behind all windows.</summary>
+    internal Place Bottom { get; }
+
+    /// <summary>Works as long as the mode lasts. Whatever lies on the screens finds it above itself.</summary>
+    internal void Add(Component component) => Root.Components.Add(component);
+
+    /// <summary>A window that several screens open, as <see cref="SharedWindows"/> tells. Alone on the screen unless told otherwise.</summary>
+    internal void AddWindow(SceneObject window, UIPushOption option = UIPushOption.HideAll | UIPushOption.InvisibleBlocker, UIGroupFlags group = UIGroupFlags.InventoryUI) => windows.Windows.Add(new(window, option, group));
+
+    /// <summary>Asks all areas for what is theirs.</summary>
+    internal SceneObject Fill(IEnumerable<AreaContent> areas)
+    {
+        foreach (var area in areas)
+            FillFrom(area);
+        // It reaches for the others as soon as it lives.
+        Root.Components.Add(controller);
+        return Root;
+    }
+
+    private protected Overlay Root { get; }
+
+    private protected virtual void FillFrom(AreaContent area) => area.FillScreens(this);
+
+    /// <summary>Lie around the windows, out of sight where these fill the screen.</summary>
+    static Box BlackBars()
+    {
+        const float Thickness = 400;
+        var bars = new Box("BlackBars")
+        {
+            Anchor = Anchor.Fill,
+            Children =
+            {
+                new Picture("Left") { Anchor = Anchor.FillLeft with { Pivot = new(1, 0.5f) }, Width = Thickness, Margins = new(0, -Thickness) },
+                new Picture("Right") { Anchor = Anchor.FillRight with { Pivot = new(0, 0.5f) }, Width = Thickness, Margins = new(0, -Thickness) },
+                new Picture("Above") { Anchor = Anchor.FillTop with { Pivot = new(0.5f, 0) }, Height = Thickness },
+                new Picture("Below") { Anchor = Anchor.FillBottom with { Pivot = new(0.5f, 1) }, Height = Thickness },
+            },
+        };
+        foreach (var bar in bars.Children)
+            (bar.Get<Image>()!.Color, bar.Get<Image>()!.KeepAspect) = (Color.Black, false);
+        bars.SetActive(false);
+        return bars;
+    }
+
+    static Label FramesPerSecond()
+    {
+        var text = new Label("FramesPerSecond") { Text = "", Look = TextLook.Number, Color = Look.Accent, Anchor = Anchor.Top, Position = new(0, -Look.Small) };
+        text.Add(new FpsDisplay { Text = text });
+        return text;
+    }
+}

@@ -1,0 +1,78 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Content;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.UI;
+
+/// <summary>An area that is put on top of all others has its parts on their screens, though none of them knows it.</summary>
+public sealed class AreaContentTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose()
+    {
+        run.Dispose();
+        GameScenes.Register();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_new_area_brings_stands_where_it_says(bool touch)
+    {
+        GameScenes.Register([.. AreaContents.Create(), new Ranks()], touch);
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar?.IsOnFoot == true);
+        NotificationController.PushNotification(NotificationType.LevelUp, NotificationLifetime.High);
+        run.Until(() => Scenes.FindFirst<RankNotice>() is not null);
+
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        run.Frames(3);
+        var button = Scenes.FindFirst<InGameMenu>()!.Object.Find("Ranks")!;
+        Assert.Equal("Settings", button.Parent!.Children[button.SiblingIndex + 1].Name);
+        Assert.False(button.ActiveSelf);
+        button.Get<RankButton>()!.IsOffered = true;
+        run.Frames(2);
+        button.Get<Button>()!.Click();
+        run.Until(() => Scenes.FindFirst<RankPage>() is not null);
+
+        Scenes.FindFirst<RankPage>()!.FindAbove<IUIStack>()!.Pop();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() is not null);
+        Assert.Equal(["Where", "Tier", "Buttons"], Scenes.FindFirst<DeathUIBoostMenuController>()!.Object.Children.Select(part => part.Name));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    sealed class Ranks : AreaContent
+    {
+        internal override void FillScreens(ModeScreens screens) =>
+            screens.Notices.News.Add(Notice.Card("Level", new RankNotice { Type = NotificationType.LevelUp }, new Label("Text") { Text = "Up!" }), show => show.Post(NotificationType.LevelUp));
+
+        internal override void FillPlay(PlayModeScreens screens)
+        {
+            screens.AddWindow(new Panel("RankPage") { Anchor = Anchor.Centre, Components = { new RankPage() } });
+            screens.MenuButtons.Add(new PushButton("Ranks") { Components = { new RankButton() } }.Calls<SharedWindows>(windows => windows.Open<RankPage>()), at: 55);
+            screens.Death.Add(new Label("Tier") { Text = "Tier 1" }, at: 50);
+        }
+    }
+
+    sealed class RankPage : Component;
+
+    sealed class RankButton : Component, IOffered
+    {
+        public bool IsOffered { get; set; }
+    }
+
+    sealed class RankNotice : Notification
+    {
+        public override NotificationLifetime Lifetime => NotificationLifetime.High;
+    }
+}
