@@ -75,7 +75,7 @@ public sealed class EditorBenchmark : IBenchmark
                 prototype.AddCube(new(cell % Side, cell / Side, 0), new(new CubeCell(21)));
             world.Show(prototype, 1);
             world.Inventory.LateUpdate();
-            float step = -SharedCubeFunctions.CubeSegmentSize;
+            float step = -GridPoints.CubeSegmentSize;
             return () =>
             {
                 step = -step;

@@ -9,17 +9,15 @@ public class AdvancedGhostTriggerBase : Component
 {
     static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
 
-    readonly HashSet<int> attackTargets = [];
-
     /// <summary>World objects that can be hit.</summary>
-    public int[] AttackTargets => [.. attackTargets];
+    protected HashSet<int> AttackTargets { get; } = [];
 
-    public void Reset() => attackTargets.Clear();
+    public void Reset() => AttackTargets.Clear();
 
     protected override void OnTriggerStay(Collider other)
     {
         if (Enabled && other.Object.Layer == playerLayer && QBWorldObjectClientManager.GetQBObject(other.Transform) is { } wo && wo.InteractionDataHandlerBase != null)
-            attackTargets.Add(wo.Id);
+            AttackTargets.Add(wo.Id);
     }
 
     protected override void LateUpdate() => Reset();
@@ -27,7 +25,7 @@ public class AdvancedGhostTriggerBase : Component
     protected override void OnDisable() => Reset();
 }
 
-/// <summary>Throws back whoever comes to the eye itself, and hurts nobody. An oculus has it if its template says so.</summary>
+/// <summary>Throws back whoever comes to the eye itself, and hurts nobody.</summary>
 public sealed class AdvancedGhostEyeWeapon : AdvancedGhostTriggerBase
 {
     const float ImpulseStrength = 2000, SecondsBetweenHits = 0.5f;

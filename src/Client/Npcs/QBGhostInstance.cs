@@ -155,7 +155,7 @@ public sealed class QBGhostInstance : QBWorldObjectClient, IUpdatecontrollerSubs
 
     void InitializeCommon()
     {
-        localBounds = SharedCubeFunctions.GetAxisAlignedBoundsRecursively(marker.Transform)?.Transform(Transform.WorldToLocal) ?? new(height, Vector3.One);
+        localBounds = marker.Transform.GetVisibleBounds()?.Transform(Transform.WorldToLocal) ?? new(height, Vector3.One);
     }
 
     void ReadWOData() => (distance, speed) = (MathF.Max(1, GetSetting<float>("Distance")), GetSetting<float>("Speed"));

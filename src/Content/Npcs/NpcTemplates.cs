@@ -35,10 +35,11 @@ static class NpcTemplates
             GhostEye = eye, Moving = moving, ReceiveDamage = hurt, WeaponHitSound = strikes,
             Blinker = new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.5f) } },
         };
-        var solid = new SphereCollider { Radius = 0.9f, IsTrigger = true };
+        // Whoever gets past the cubes to the eye itself is thrown back by it.
+        var (solid, throws) = (new SphereCollider { Radius = 0.9f, IsTrigger = true }, new AdvancedGhostEyeWeapon { DoDamage = strikes });
         var visualization = new SceneObject("Visualization")
         {
-            Layer = LayerUtil.GetLayerNumber(LayerFlags.Player), Components = { solid, visible, visible.Blinker, eye }, Children = { ball, moving.Object, hurt.Object, strikes.Object },
+            Layer = LayerUtil.GetLayerNumber(LayerFlags.Player), Components = { solid, visible, visible.Blinker, eye, throws }, Children = { ball, moving.Object, hurt.Object, strikes.Object },
         }.At(0, 1);
         var behaviour = new AdvancedGhostBehaviour { GhostVisualization = visible };
         var tint = new AdvancedGhostTintObject { TeamIrisObjects = Irises(ball) };

@@ -21,6 +21,20 @@ public sealed partial class Cube : CubeBase
 
     public static Cube? Clone(Cube? cube) => cube?.Clone();
 
+    /// <summary>Reads a number of single cubes with their cells.</summary>
+    public static Dictionary<IntVector, Cube> CreateFromBytePackage(BytePacker stream)
+    {
+        // A cell, the flags and a material are the least.
+        int count = stream.ReadCount(8);
+        var cubes = new Dictionary<IntVector, Cube>(count);
+        for (int i = 0; i < count; i++)
+        {
+            var cell = new IntVector(stream.ReadInt16(), stream.ReadInt16(), stream.ReadInt16());
+            cubes[cell] = new(stream, stream.ReadByte());
+        }
+        return cubes;
+    }
+
     public static byte[] CreateMaterialArray(byte material) => [material, material, material, material, material, material];
 
     public static void SetMaterial(Cube cube, Face face, byte material) => cube.FaceMaterials[(int)face] = material;

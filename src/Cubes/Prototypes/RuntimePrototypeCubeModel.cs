@@ -53,7 +53,7 @@ public sealed partial class RuntimePrototypeCubeModel
     /// <summary>A copy of a cell's cube, or null. Where only a look is needed, the indexer does without one.</summary>
     public Cube? GetCube(IntVector cell) => chunks.TryGetValue(ChunkOf(cell), out var chunk) ? chunk.GetCube(cell) : null;
 
-    public IntVector ChunkOf(IntVector cell) => SharedCubeFunctions.CubePosToChunk(cell, ChunkSize);
+    public IntVector ChunkOf(IntVector cell) => GridPoints.CubePosToChunk(cell, ChunkSize);
 
     /// <summary>Makes a cell's position one within its chunk, counted from the chunk's middle.</summary>
     public void CubePosToChunkPos(ref IntVector cell) => cell -= ChunkOf(cell) * ChunkSize;
@@ -64,7 +64,7 @@ public sealed partial class RuntimePrototypeCubeModel
         if (chunks.Count == 0)
             return model.Transform.Position;
         var chunk = chunks.Values.ElementAt(Random.Shared.Next(chunks.Count));
-        return SharedCubeFunctions.LocalToWorld(model, chunk.GetFirstSolidCubePos());
+        return GridPoints.LocalToWorld(model, chunk.GetFirstSolidCubePos());
     }
 
     /// <summary>Takes over a prototype of the server, with all chunks meshed.</summary>

@@ -54,6 +54,12 @@ public static partial class Extensions
         return bounds;
     }
 
+    /// <summary>The middle of all shown meshes, or the origin.</summary>
+    public static Vector3 GetVisibleCenter(this Transform transform) => transform.GetVisibleBounds()?.Center ?? Vector3.Zero;
+
+    /// <inheritdoc cref="GetVisibleCenter(Transform)"/>
+    public static Vector3 GetVisibleCenter(this IEnumerable<Transform> transforms) => transforms.GetVisibleBounds()?.Center ?? Vector3.Zero;
+
     /// <summary>The box in the world around all of them; null when there are none.</summary>
     public static Bounds? GetBounds(this IEnumerable<Renderer> renderers)
     {

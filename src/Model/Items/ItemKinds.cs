@@ -43,6 +43,7 @@ public enum AvatarItemType
 /// </summary>
 public static class ItemKinds
 {
+    // Older kinds begin with the numbers by which stored worlds and players know what is theirs; newer ones need none (see OwnNumbers).
     static readonly ItemKind[] found =
     [
         new(Health)
@@ -52,17 +53,20 @@ public static class ItemKinds
         },
         new Weapon(SixShooter)
         {
-            Documentation = Doc.SixShooter, Hit = Hits.SixShooterHit, Cause = Cause.SixShooter, Damage = 12.5f, Magazine = 24, Interval = 0.4f, Range = 50, Impulse = 300,
+            Documentation = Doc.SixShooter, Hit = Hits.SixShooterHit, Cause = Cause.SixShooter,
+            Damage = 12.5f, Magazine = 24, Interval = 0.4f, Range = 50, Impulse = 300,
             Description = new("Revolver", "Six careful shots, then it has to be loaded.", "Good aim beats a full magazine."),
         },
         new Weapon(CenterGun)
         {
-            Documentation = Doc.Centergun, Hit = Hits.CenterGun, Cause = Cause.CenterGun, Damage = 11.5f, Magazine = 80, Interval = 0.12f, Range = 100, Impulse = 200,
+            Documentation = Doc.Centergun, Hit = Hits.CenterGun, Cause = Cause.CenterGun,
+            Damage = 11.5f, Magazine = 80, Interval = 0.12f, Range = 100, Impulse = 200,
             Description = new("Machine Gun", "Fires fast as long as the button is held.", "Reliable at every distance. A good first weapon for any battle."),
         },
         new Weapon(Sword)
         {
-            Documentation = Doc.Sword, Hit = Hits.SwordHit, Cause = Cause.Sword, Damage = 15, Interval = 0.55f, Range = 8, Impulse = 500, MostHits = 10,
+            Documentation = Doc.Sword, Hit = Hits.SwordHit, Cause = Cause.Sword,
+            Damage = 15, Interval = 0.55f, Range = 8, Impulse = 500, MostHits = 10,
             Modifier = Modifier.NoFriction, Breaks = RuntimeEventType.SwordTerrainDestroy, Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a sword.",
             Description = new("Sword", "Strikes whoever stands right in front.", "Turns small rooms into great duels."),
         },
@@ -73,62 +77,73 @@ public static class ItemKinds
         },
         new Weapon(Shotgun)
         {
-            Documentation = Doc.Shotgun, Hit = Hits.ShotgunHit, Cause = Cause.Shotgun, Damage = 13, Magazine = 24, Interval = 0.9f, Range = 50, Impulse = 700, MostHits = 5, Price = 30,
+            Documentation = Doc.Shotgun, Hit = Hits.ShotgunHit, Cause = Cause.Shotgun,
+            Damage = 13, Magazine = 24, Interval = 0.9f, Range = 50, Impulse = 700, MostHits = 5, Price = 30,
             Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a shotgun.",
             Description = new("Shotgun", "Many pellets at once: deadly near by, harmless from afar.", "Put it where the ways are narrow."),
         },
         new Weapon(DoubleSixShooter)
         {
-            Documentation = Doc.DoubleSixShooter, Hit = Hits.DoubleSixShooterHit, Cause = Cause.DoubleSixShooter, Damage = 12.5f, Magazine = 36, Interval = 0.22f, Range = 50, Impulse = 300, Price = 40,
+            Documentation = Doc.DoubleSixShooter, Hit = Hits.DoubleSixShooterHit, Cause = Cause.DoubleSixShooter,
+            Damage = 12.5f, Magazine = 36, Interval = 0.22f, Range = 50, Impulse = 300, Price = 40,
             Description = new("Dual Revolvers", "One for each hand: twice as many shots.", "The fastest way to end an argument."),
         },
         new Weapon(ThrowingStar)
         {
-            Documentation = Doc.ThrowingStar, Hit = Hits.ThrowingStarHit, Cause = Cause.ThrowingStar, Damage = 15, Magazine = 30, Interval = 0.5f, Range = 100, Staggers = true, Price = 30,
+            Documentation = Doc.ThrowingStar, Hit = Hits.ThrowingStarHit, Cause = Cause.ThrowingStar,
+            Damage = 15, Magazine = 30, Interval = 0.5f, Range = 100, Staggers = true, Price = 30,
             Description = new("Shuriken", "A star to throw: silent, straight and quick.", "For games in which nobody should hear where you are."),
         },
         new Weapon(MultiThrowingStar)
         {
-            Documentation = Doc.MultiThrowingStar, Hit = Hits.MultiThrowingStarHit, Cause = Cause.MultiThrowingStar, Damage = 12, Magazine = 150, Interval = 0.1f, Range = 100, Staggers = true, Price = 50,
+            Documentation = Doc.MultiThrowingStar, Hit = Hits.MultiThrowingStarHit, Cause = Cause.MultiThrowingStar,
+            Damage = 12, Magazine = 150, Interval = 0.1f, Range = 100, Staggers = true, Price = 50,
             Description = new("Multi Shuriken", "Throws several stars at once.", "Hard to dodge in a corridor."),
         },
         new Weapon(Bazooka)
         {
-            Documentation = Doc.Bazooka, Hit = Hits.ProximityDamageAndImpulse, Cause = Cause.BazookaGun, Damage = 75, DamageVaries = true, Magazine = 10, Interval = 1.2f, Range = 210, Impulse = 1500, MostHits = 20,
+            Documentation = Doc.Bazooka, Hit = Hits.ProximityDamageAndImpulse, Cause = Cause.BazookaGun,
+            Damage = 75, DamageVaries = true, Magazine = 10, Interval = 1.2f, Range = 210, Impulse = 1500, MostHits = 20,
             HitsBehindWalls = true, Breaks = RuntimeEventType.Bazooka, Price = 60, Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a bazooka.",
             Description = new("Bazooka", "Fires rockets that hurt everybody near the explosion.", "Rockets also break destructible cubes."),
         },
         new Weapon(RailGun)
         {
-            Documentation = Doc.Railgun, Hit = Hits.RailGunHit, Cause = Cause.RailGun, Damage = 100, Magazine = 15, Interval = 1.5f, Range = 300, Price = 60,
+            Documentation = Doc.Railgun, Hit = Hits.RailGunHit, Cause = Cause.RailGun,
+            Damage = 100, Magazine = 15, Interval = 1.5f, Range = 300, Price = 60,
             Obituary = "<color=#{2}>{3}</color> sniped <color=#{0}>{1}</color> with a railgun.",
             Description = new("Rail Gun", "A single shot that hits far and hard, and takes its time to load.", "Made for towers with a wide view."),
         },
         new Weapon(Flamethrower)
         {
-            Documentation = Doc.Flamethrower, Hit = Hits.FlamethrowerHit, Cause = Cause.FlameThrower, Modifier = Modifier.FlamerBurn, Magazine = 100, Interval = 0.2f, Range = 14, MostHits = 10, Price = 60,
+            Documentation = Doc.Flamethrower, Hit = Hits.FlamethrowerHit, Cause = Cause.FlameThrower,
+            Modifier = Modifier.FlamerBurn, Magazine = 100, Interval = 0.2f, Range = 14, MostHits = 10, Price = 60,
             Obituary = "<color=#{2}>{3}</color> incinerated <color=#{0}>{1}</color> with a flamethrower.",
             Description = new("Flamethrower", "Sets everybody close by on fire.", "Water puts players out again."),
         },
         new Weapon(ImpulseGun)
         {
-            Documentation = Doc.ImpulseGun, Hit = Hits.ImpulseGunHit, Modifier = Modifier.NoFriction, Interval = 0.2f, Range = 50, Impulse = 2800, MostHits = 10,
+            Documentation = Doc.ImpulseGun, Hit = Hits.ImpulseGunHit,
+            Modifier = Modifier.NoFriction, Interval = 0.2f, Range = 50, Impulse = 2800, MostHits = 10,
             Breaks = RuntimeEventType.ImpulseGunImpact, Price = 40,
             Description = new("Impulse Gun", "Pushes away whatever it hits.", "Place it near a cliff or on a narrow bridge!"),
         },
         new Weapon(HealRay)
         {
-            Documentation = Doc.HealRay, Hit = Hits.HealRayHit, Modifier = Modifier.RayHeal, Magazine = 100, Interval = 0.05f, Range = 25, HitsOwnTeam = true, Price = 40,
+            Documentation = Doc.HealRay, Hit = Hits.HealRayHit,
+            Modifier = Modifier.RayHeal, Magazine = 100, Interval = 0.05f, Range = 25, HitsOwnTeam = true, Price = 40,
             Description = new("Heal Ray", "Heals team mates as long as it is pointed at them.", "Every team needs a doctor."),
         },
         new Weapon(MouseGun)
         {
-            Documentation = Doc.MouseGun, Hit = Hits.MouseGunHit, Modifier = Modifier.Shrunken, Magazine = 5, Interval = 1, Range = 300, Price = 50,
+            Documentation = Doc.MouseGun, Hit = Hits.MouseGunHit,
+            Modifier = Modifier.Shrunken, Magazine = 5, Interval = 1, Range = 300, Price = 50,
             Description = new("Mouse Gun", "Makes everybody small whom it hits.", "Small players are hard to hit, and easy to catch."),
         },
         new Weapon(GrowthGun)
         {
-            Documentation = Doc.GrowthGun, Hit = Hits.GrowthGunHit, Modifier = Modifier.Enlarged, Magazine = 5, Interval = 1, Range = 300, Price = 50,
+            Documentation = Doc.GrowthGun, Hit = Hits.GrowthGunHit,
+            Modifier = Modifier.Enlarged, Magazine = 5, Interval = 1, Range = 300, Price = 50,
             Description = new("Growth Gun", "Makes everybody big whom it hits.", "Help a friend over the wall, or make an enemy easy to hit."),
         },
         new(MousePack)

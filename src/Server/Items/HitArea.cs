@@ -118,7 +118,6 @@ sealed class HitArea(Room room) : Area(room)
             return true;
         var place = CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position);
         var pickups = Room.Get<PickupArea>();
-        Weapon[] weapons = [.. ItemKinds.Weapons.Where(weapon => weapon.Breaks == change.RuntimeEventType)];
         return change.RuntimeEventType switch
         {
             RuntimeEventType.FineGrainedSingleCubeAdd => pickups.Has(player, AvatarItemType.CubeGun),
@@ -127,7 +126,8 @@ sealed class HitArea(Room room) : Area(room)
                 pickups.IsArmed(player) || World.Terrain.IsBroken(TerrainLog.CellAt(place)) || IsNear(Tolerance),
             // Vehicles blow up, too.
             RuntimeEventType.Bazooka when Room.Get<SeatArea>().HasVehicleAt(player, place) => true,
-            _ => weapons.Length == 0 ? IsNear(LongestFall) : Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance)),
+            var deed => ItemKinds.Weapons.Where(weapon => weapon.Breaks == deed).ToArray() is { Length: > 0 } weapons
+                ? Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance)) : IsNear(LongestFall),
         };
 
         bool IsNear(float distance) => World.OwnedBy(player).Any(own => Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));

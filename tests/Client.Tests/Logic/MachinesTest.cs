@@ -7,6 +7,8 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Content;
+using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
 
@@ -144,6 +146,24 @@ public sealed class MachinesTest : IDisposable
             QBGameControllerBase.OperationRequests.SetTeam(QBGameControllerBase.LocalPlayer.Team == QBTeam.Red ? QBTeam.Blue : QBTeam.Red);
             run.Until(() => coins.GameCoinAmount < 10);
         }
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Who_runs_against_a_force_field_is_thrown_back()
+    {
+        var place = new Vector3(0, 2.1f, -8);
+        Stand(place);
+        var capsule = new CapsuleCollider { Radius = 2, Height = 6 };
+        var volume = Kit.Volume(capsule).Object.Copy();
+        volume.Transform.Position = place + new Vector3(0, 0, 5);
+        volume.Add(new ForceField { TriggerBoxEvents = volume.Get<TriggerBoxEvents>()!, Trigger = volume.Get<CapsuleCollider>()! });
+        Input.FeedKey(Key.W, true);
+        run.Until(() => Avatar.VelocityAbsolute.Z > 2);
+        run.Until(() => Avatar.VelocityAbsolute.Z < -2);
+        Input.FeedKey(Key.W, false);
+        Assert.True(Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.NoFriction));
+        run.Until(() => Avatar.WorldPosition.Z < place.Z + 3);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -82,14 +82,13 @@ public sealed class CreaturesTest : IDisposable
     }
 
     [Fact]
-    public void Whoever_comes_to_an_eye_that_pushes_flies_off_unhurt()
+    public void Whoever_comes_to_the_eye_of_an_oculus_flies_off_unhurt()
     {
         Stand(new(0, 2.1f, -8));
         run.Frames(50);
-        var eye = SceneObject.Create("Eye");
+        // Without the body that would strike him first.
+        var eye = TemplatePool.Instance.FindTemplate(typeof(QBAdvancedGhost))!.Find("Visualization")!.Copy();
         eye.Transform.Position = Avatar.WorldPosition + new Vector3(0, 1, 0.6f);
-        eye.Add(new SphereCollider { Radius = 1, IsTrigger = true });
-        eye.Add(new AdvancedGhostEyeWeapon());
         run.Until(() => Avatar.VelocityAbsolute.Z < -10);
         Assert.Equal(100, Avatar.Health.Value);
         Assert.Empty(run.TakeErrors());

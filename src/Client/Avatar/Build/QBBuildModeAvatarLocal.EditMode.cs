@@ -2,7 +2,6 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Avatar;
 
@@ -122,7 +121,7 @@ public sealed partial class QBBuildModeAvatarLocal
                     avatar.Cameras.SetCamera(CameraType.AvatarEditModeCamera);
                     if (QBGameControllerBase.WOCM.GetWorldObjectClient(body.FocusWoId) is { } focused)
                         Eyes.OrNone()?.FocusOnObject(focused, FocusSeconds, Vector3.Zero, Vector3.Zero);
-                    SharedCubeFunctions.SetLayerRecursively(avatar.Transform, select: false);
+                    SelectionLayers.SetLayerRecursively(avatar.Transform, select: false);
                     MainCameraManager.Instance.BlueModeEnabled = true;
                     SetSpeed(BodySpeed);
                     break;

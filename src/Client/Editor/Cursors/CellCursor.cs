@@ -51,7 +51,7 @@ public sealed class CellCursor
         internal CellOutline(Material look, float fadeSeconds)
         {
             (material, baseAlpha, this.fadeSeconds) = (look.Copy(), look.Color.A, fadeSeconds);
-            SharedCubeFunctions.AddCubeMeshCubeLines(mesh, CubeBase.IdentityCorners, LineWidth);
+            BoxMeshes.AddCubeMeshCubeLines(mesh, CubeBase.IdentityCorners, LineWidth);
             SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
             SceneObject.Add(new MeshFilter { Mesh = mesh });
             SceneObject.Add(new MeshRenderer { SharedMaterial = material, Shadows = ShadowMode.Off });
@@ -67,7 +67,7 @@ public sealed class CellCursor
         internal void Set(IntVector cell, SceneObject model)
         {
             (Cell, SetAt) = (cell, Time.Now);
-            SceneObject.Transform.SetPose(SharedCubeFunctions.LocalToWorld(model, cell), model.Transform.Rotation);
+            SceneObject.Transform.SetPose(GridPoints.LocalToWorld(model, cell), model.Transform.Rotation);
             SceneObject.Transform.LocalScale = model.Transform.Scale;
             SceneObject.SetActive(true);
             Update();

@@ -50,7 +50,7 @@ public sealed class GUICellCursor : Component
     public void SetCursorCube(IntVector cell, SceneObject model)
     {
         LocalPos = cell;
-        Transform.SetPose(SharedCubeFunctions.LocalToWorld(model, cell), model.Transform.Rotation);
+        Transform.SetPose(GridPoints.LocalToWorld(model, cell), model.Transform.Rotation);
         Transform.LocalScale = model.Transform.Scale;
         Object.SetActive(true);
     }
@@ -61,11 +61,11 @@ public sealed class GUICellCursor : Component
         baseAlpha = alpha = look.Color.A;
         Vector3[] corners = [.. CubeBase.IdentityCorners.ToArray().Select(corner => corner * Scale)];
         if (LineMesh)
-            SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, LineWidth);
+            BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
         if (CubeMesh)
-            SharedCubeFunctions.AddCubeMesh(mesh, corners);
+            BoxMeshes.AddCubeMesh(mesh, corners);
         if (InvertedCubeMesh)
-            SharedCubeFunctions.AddCubeMesh(mesh, corners, insideOut: true);
+            BoxMeshes.AddCubeMesh(mesh, corners, insideOut: true);
         Object.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
         Object.Add(new MeshFilter { Mesh = mesh });
         Object.Add(new MeshRenderer { SharedMaterial = look, Shadows = ShadowMode.Off });

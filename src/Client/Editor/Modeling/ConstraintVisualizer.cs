@@ -47,8 +47,8 @@ public sealed class ConstraintVisualizer : Component
             (min, max) = (moving.Size.ToVector3() / -2, moving.Size.ToVector3() / 2);
         }
         mesh.Clear();
-        var corners = SharedCubeFunctions.GetCorners(min, max);
-        SharedCubeFunctions.AddCubeMesh(mesh, corners, insideOut: true);
-        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, LineWidth);
+        var corners = BoxMeshes.GetCorners(min, max);
+        BoxMeshes.AddCubeMesh(mesh, corners, insideOut: true);
+        BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
     }
 }

@@ -17,7 +17,7 @@ public sealed class EditCubes : CubeModelTool
     /// <summary>From farther away, in cells, only whole faces can be held.</summary>
     const float DetailDistance = 30;
 
-    const float Step = SharedCubeFunctions.CubeSegmentSize;
+    const float Step = GridPoints.CubeSegmentSize;
 
     ModelCursor? cursor;
     BuildState state = BuildState.MainState;
@@ -127,7 +127,7 @@ public sealed class EditCubes : CubeModelTool
         bool isWhole = false;
         if (pick is not null)
         {
-            var place = SharedCubeFunctions.LocalToWorld(model, pick.ILocalPos);
+            var place = GridPoints.LocalToWorld(model, pick.ILocalPos);
             bool isFar = Vector3.Distance(place, MainCameraManager.Instance.Transform.Position) > DetailDistance * model.Transform.Scale.Y;
             area.Size = isFar ? 1 : 0.5f;
             area.UpdateIndentArea(pick, model);
@@ -200,7 +200,7 @@ public sealed class EditCubes : CubeModelTool
             }
             var before = pick.Cube!.Clone();
             float appliedBefore = applied;
-            var result = SharedCubeFunctions.MoveEdge(MainCameraManager.Instance.MainCamera, model, pick, movement, ref steps, ref applied,
+            var result = CubeDragging.MoveEdge(MainCameraManager.Instance.MainCamera, model, pick, movement, ref steps, ref applied,
                 out bool moved, pick.PickedEdgeIndex0, pick.PickedEdgeIndex1, out var change);
             movement = default;
             if (!moved)

@@ -67,7 +67,7 @@ public static class EditModeObjectPicker
             Cube = cube, ILocalPos = hit.CubePos, PickedFace = hit.Face, Point = hit.Point, Normal = hit.Normal,
             PickedEdge = Cube.GetEdge(model.SceneObject, cube, hit.Face, hit.Point, hit.CubePos),
         };
-        SharedCubeFunctions.GetVertices(info, model.SceneObject);
+        CubeDragging.HoldNearEnds(info, model.SceneObject);
         return info;
     }
 }

@@ -5,7 +5,6 @@ using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
@@ -137,7 +136,7 @@ public sealed class SpawnRoleEditorMenu : Component
     void FocusOnSpawnRole(QBAvatarSpawnRoleCreator role)
     {
         showsFigureAlone = true;
-        SharedCubeFunctions.SetLayerRecursively(role.Transform, select: true);
+        SelectionLayers.SetLayerRecursively(role.Transform, select: true);
         (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.SkyBoxOnly, true);
         if (View.CurrentCamera.OrNone() is not JetPackCamera camera)
             return;
@@ -152,7 +151,7 @@ public sealed class SpawnRoleEditorMenu : Component
         showsFigureAlone = false;
         (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.Default, false);
         if (SpawnRole is { } role)
-            SharedCubeFunctions.SetLayerRecursively(role.Transform, select: false);
+            SelectionLayers.SetLayerRecursively(role.Transform, select: false);
     }
 
     internal static Color ColorOf(QBTeam team) => team is QBTeam.None or QBTeam.Server ? Styles.GetColor(ColorStyle.OffGray) : Styles.GetTeamColor(team, dark: false);

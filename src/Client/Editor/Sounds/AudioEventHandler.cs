@@ -25,7 +25,7 @@ public static class AudioEventHandler
     {
         if (Present.Build.OrNone() is not { } build)
             return;
-        var position = SharedCubeFunctions.LocalToWorld(model, cell);
+        var position = GridPoints.LocalToWorld(model, cell);
         switch (action)
         {
             case AudioActions.CubeAdded:

@@ -1,7 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
@@ -17,7 +16,7 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
         machine.SceneObject.FindAbove<IAvatarEditAnimationState>()?.Set("Idle");
         if (machine.ParentGroup is not { } body)
             return;
-        SharedCubeFunctions.SetLayerRecursively(body.Transform, select: true);
+        SelectionLayers.SetLayerRecursively(body.Transform, select: true);
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType, new CERoamUUISetupData(center, body.WorldPosition + Vector3.UnitY));
     }
 
@@ -81,7 +80,7 @@ public sealed class CEEditBodyUUI : ESStateBase
             return;
         work.End();
         if (machine.ParentGroup is { } body)
-            SharedCubeFunctions.SetLayerRecursively(body.Transform, select: true);
+            SelectionLayers.SetLayerRecursively(body.Transform, select: true);
         machine.Selection.DeSelectAll();
         work = null;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);

@@ -1,6 +1,5 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
@@ -16,8 +15,8 @@ sealed class CubeModelAtWork
     {
         (this.machine, id) = (machine, model.Id);
         if (machine.ParentGroup is { } group)
-            SharedCubeFunctions.SetLayerRecursively(group.Transform, select: false);
-        SharedCubeFunctions.SetLayerRecursively(model.Transform, select: true);
+            SelectionLayers.SetLayerRecursively(group.Transform, select: false);
+        SelectionLayers.SetLayerRecursively(model.Transform, select: true);
         DrawPlane.DrawPlaneToModel(model.SceneObject);
         box = ConstraintVisualizer.Create(model, constraint);
         machine.CubeModelingStateMachine.StartEdit(model, constraint);
@@ -33,6 +32,6 @@ sealed class CubeModelAtWork
         DrawPlane.ReturnDrawPlaneToLandscape();
         box.OrNone()?.Object.Destroy();
         if (Model is { } model)
-            SharedCubeFunctions.SetLayerRecursively(model.Transform, select: false);
+            SelectionLayers.SetLayerRecursively(model.Transform, select: false);
     }
 }

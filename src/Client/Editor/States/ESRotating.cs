@@ -1,7 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
@@ -60,7 +59,7 @@ public sealed class ESRotating : ESStateBase
     }
 
     internal static Vector3 PivotOf(EditorStateMachine machine) =>
-        machine.SingleSelectedWO?.WorldPivot ?? SharedCubeFunctions.GetWorldCenter(machine.Selection.SelectedWOs.Select(wo => wo.Transform));
+        machine.SingleSelectedWO?.WorldPivot ?? machine.Selection.SelectedWOs.Select(wo => wo.Transform).GetVisibleCenter();
 
     void Turn(int direction) => Turn([.. targets.Select(id => Registry.GetWorldObjectClient(id)!)], pivot, step, direction);
 

@@ -177,7 +177,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     static void LeaveGroup(EditorStateMachine machine)
     {
         if (machine.ParentGroup is { } group)
-            SharedCubeFunctions.SetLayerRecursively(group.Transform, select: false);
+            SelectionLayers.SetLayerRecursively(group.Transform, select: false);
         machine.Selection.ExitGroup();
     }
 

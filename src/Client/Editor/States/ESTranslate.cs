@@ -52,7 +52,7 @@ public sealed class ESTranslate : ESStateBase
         public Vector3? Bearing;
     }
 
-    internal static float GridSize => QBGameControllerBase.EditModeUI is { IsGridSnap: true } ? SharedCubeFunctions.Gridsize : SharedCubeFunctions.NoneGridSize;
+    internal static float GridSize => QBGameControllerBase.EditModeUI is { IsGridSnap: true } ? GridPoints.Gridsize : GridPoints.NoneGridSize;
 
     static Vector3 Builder => QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value;
 
@@ -74,7 +74,7 @@ public sealed class ESTranslate : ESStateBase
         foreach (var wo in machine.Selection.SelectedWOs)
         {
             moved.Add(new(wo, gridSize));
-            SharedCubeFunctions.SetLayerRecursively(wo.Transform, select: true);
+            SelectionLayers.SetLayerRecursively(wo.Transform, select: true);
         }
         (pointer, hold) = machine.Data.GetValueOrDefault(Hold) as (Vector2, Vector3)? ?? (Input.PointerPosition, FindMiddle());
         View.IgnoreInputTypes(Cameras.IgnoreInputTypes.MouseScroll | Cameras.IgnoreInputTypes.Avatar);
@@ -119,7 +119,7 @@ public sealed class ESTranslate : ESStateBase
         {
             if (thing.Wo is not { } wo)
                 continue;
-            SharedCubeFunctions.SetLayerRecursively(wo.Transform, select: false);
+            SelectionLayers.SetLayerRecursively(wo.Transform, select: false);
             wo.SyncPos = machine.NetworkSelector.Holds(wo.Id) ? thing.OnGrid : thing.Start;
         }
         moved.Clear();
@@ -149,7 +149,7 @@ public sealed class ESTranslate : ESStateBase
         thing.Free = Builder + Vector3.Transform(thing.Bearing.Value, Heading);
     }
 
-    Vector3 FindMiddle() => moved is [var only] ? only.Wo!.WorldPivot : SharedCubeFunctions.GetWorldCenter(moved.Select(thing => thing.Wo!.Transform));
+    Vector3 FindMiddle() => moved is [var only] ? only.Wo!.WorldPivot : moved.Select(thing => thing.Wo!.Transform).GetVisibleCenter();
 
     /// <summary>The way of the pointer in the world, where it holds the things: they stay under it.</summary>
     Vector3 GetPointerWay()

@@ -1,6 +1,5 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
@@ -63,7 +62,7 @@ public sealed class ESWaitForGroup : ESStateBase
         hasFailed |= !answer.Success && members.Contains(answer.WorldObjectID);
         if (!unlocked.Remove(answer.WorldObjectID) || unlocked.Count > 0 || hasFailed)
             return;
-        var middle = SharedCubeFunctions.GetWorldCenter(members.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>().Select(wo => wo.Transform));
+        var middle = members.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>().Select(wo => wo.Transform).GetVisibleCenter();
         int parent = Registry.GetWorldObjectClient(members.First())?.GroupId ?? Registry.RootGroup.Id;
         Requests.RequestBuiltInItem(BuiltInItem.Group, parent, new(), middle, Quaternion.Identity, Vector3.One, localOwner: true, transferOwnershipToServerOnLeave: true);
     }

@@ -1,6 +1,5 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -71,5 +70,5 @@ public sealed class ObjectLinkObjectScript : LinkObjectBase
     /// <inheritdoc cref="LinkObjectScript.EndsOf"/>
     internal static (Vector3 Start, Vector3 End)? EndsOf(ObjectLink link) =>
         Find(link.ObjectConnectorWOID) is { } connector && Find(link.ObjectWOID) is { } target
-            ? (connector.GetObjectConnectorPos(), target is QBCubeModelBase model ? model.GetWorldBounds().Center : SharedCubeFunctions.GetWorldCenter(target.Transform)) : null;
+            ? (connector.GetObjectConnectorPos(), target is QBCubeModelBase model ? model.GetWorldBounds().Center : target.Transform.GetVisibleCenter()) : null;
 }

@@ -32,7 +32,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     /// <summary>Makes the limits within which builders may reshape it.</summary>
     public Func<IModelingConstraint> ModelingConstraintBuilder
     {
-        get => field ?? (() => new ModelingDynamicBoxConstraint(this, SharedCubeFunctions.CubeConstraint));
+        get => field ?? (() => new ModelingDynamicBoxConstraint(this, GridPoints.CubeConstraint));
         set;
     }
 

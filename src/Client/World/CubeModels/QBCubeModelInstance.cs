@@ -147,12 +147,12 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     Vector3[] GetSnappedCorners()
     {
         bool toCells = QBGameControllerBase.GameMode == QBGameMode.Edit && QBGameControllerBase.EditModeUI is { IsGridSnap: true };
-        float unit = (toCells ? 1 : SharedCubeFunctions.NoneGridSize) / SceneObject.Transform.LocalScale.Y;
+        float unit = (toCells ? 1 : GridPoints.NoneGridSize) / SceneObject.Transform.LocalScale.Y;
         var bounds = GetBounds();
         var half = new Vector3(0.5f);
         var min = Snap(bounds.Min, MathF.Floor);
         var max = Snap(bounds.Max, MathF.Ceiling);
-        return SharedCubeFunctions.GetCorners(min, max);
+        return BoxMeshes.GetCorners(min, max);
 
         Vector3 Snap(Vector3 point, Func<float, float> round)
         {

@@ -12,7 +12,7 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
 
     public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
-        QBGameControllerBase.WOCM?.UpdateWorldBounds(SharedCubeFunctions.GetAxisAlignedBoundsRecursively(Transform) ?? default);
+        QBGameControllerBase.WOCM?.UpdateWorldBounds(Transform.GetVisibleBounds() ?? default);
         PrototypeCubeModel.Built += position =>
         {
             if (removedCubes.ContainsKey(position))

@@ -16,7 +16,7 @@ public sealed class PreviewBox : Component
         Object.GetOrAdd<MeshRenderer>().SharedMaterial = material;
         mesh.OrNone()?.Destroy();
         mesh = new();
-        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, LineWidth);
+        BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
         Object.GetOrAdd<MeshFilter>().Mesh = mesh;
     }
 

@@ -88,7 +88,7 @@ public abstract partial class QBWorldObjectClient
         return default;
     }
 
-    public Vector3[] GetBoundsCornersLocal(BoundsContext boundsContext) => SharedCubeFunctions.GetCorners(GetLocalBounds(boundsContext));
+    public Vector3[] GetBoundsCornersLocal(BoundsContext boundsContext) => BoxMeshes.GetCorners(GetLocalBounds(boundsContext));
 
     public Vector3[] GetBoundsCornersWorld(BoundsContext boundsContext)
     {

@@ -27,8 +27,8 @@ public sealed class SelectionBox : Component
 
         mesh.OrNone()?.Destroy();
         mesh = new();
-        SharedCubeFunctions.AddCubeMesh(mesh, corners);
-        SharedCubeFunctions.AddCubeMeshCubeLines(mesh, corners, LineWidth);
+        BoxMeshes.AddCubeMesh(mesh, corners);
+        BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
         Object.GetOrAdd<MeshFilter>().Mesh = mesh;
     }
 

@@ -1,5 +1,4 @@
 using Pavuro.Client.Session;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
@@ -172,7 +171,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         Log.Info($"*** Entering group: {this}");
         editor.EnterGroup(this);
         if (editor.ParentGroup is { } parent)
-            SharedCubeFunctions.SetLayerRecursively(parent.Transform, select: true);
+            SelectionLayers.SetLayerRecursively(parent.Transform, select: true);
         editor.Event = EditorEvent.ObjectSelected;
         return true;
     }

@@ -86,7 +86,7 @@ public abstract class QBLogicObject : QBWorldObjectClient
     /// <summary>Around all that the template draws; a cube where it draws nothing.</summary>
     static Bounds ComputeLocalBounds(SceneObject template)
     {
-        var bounds = SharedCubeFunctions.GetAxisAlignedBoundsRecursively(template.Transform);
+        var bounds = template.Transform.GetVisibleBounds();
         return bounds?.Transform(template.Transform.WorldToLocal) ?? new(Vector3.Zero, Vector3.One);
     }
 

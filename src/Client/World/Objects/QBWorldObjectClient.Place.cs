@@ -92,7 +92,7 @@ public abstract partial class QBWorldObjectClient
     }
 
     /// <summary>The point about which the editor turns it.</summary>
-    public virtual Vector3 WorldPivot => SharedCubeFunctions.GetWorldCenter(Transform);
+    public virtual Vector3 WorldPivot => Transform.GetVisibleCenter();
 
     /// <summary>Tells where the object is now. To be called by whoever moved it by other ways than these properties.</summary>
     public virtual void PositionChangedNotify() => PositionChanged?.Invoke(this, new(Transform.Position));
@@ -113,5 +113,5 @@ public abstract partial class QBWorldObjectClient
     protected virtual Vector3 GridSize => Scale;
 
     public virtual Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        SharedCubeFunctions.GetClosestGridPoint(position, WorldRotation, gridSize, GridSize);
+        GridPoints.GetClosestGridPoint(position, WorldRotation, gridSize, GridSize);
 }

@@ -35,7 +35,7 @@ sealed class CubeGun : ItemTemplate
     PickupItemCubeGun Hold(PickupItemCubeGun item)
     {
         var (cube, charge, lines) = (LoadedCube(), Gather("#FF6A4A"), new Mesh());
-        SharedCubeFunctions.AddCubeMeshCubeLines(lines, CubeBase.IdentityCorners, 0.03f);
+        BoxMeshes.AddCubeMeshCubeLines(lines, CubeBase.IdentityCorners, 0.03f);
         var marker = new CellMarker();
         _ = new SceneObject("CellMarker") { Components = { marker, new MeshFilter { Mesh = lines }, new MeshRenderer { SharedMaterial = new("UnlitFade"), Shadows = ShadowMode.Off, Enabled = false } } };
         (charge.PlaysOnStart, charge.Radius) = (true, 0.25f);

@@ -5,7 +5,6 @@ using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
-using Pavuro.Cubes;
 
 namespace Pavuro.Client.Avatar;
 
@@ -115,7 +114,7 @@ public sealed partial class QBAvatarLocal
         static void MeasureWorld()
         {
             if (QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
-                QBGameControllerBase.WOCM.UpdateWorldBounds(SharedCubeFunctions.GetAxisAlignedBoundsRecursively(terrain.Transform) ?? default);
+                QBGameControllerBase.WOCM.UpdateWorldBounds(terrain.Transform.GetVisibleBounds() ?? default);
         }
 
         /// <summary>Another camera shows the avatar while the lobby lies over the world.</summary>

@@ -1,29 +1,30 @@
 using System.Numerics;
+using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-public class SharedCubeFunctionsTest : CubeTest
+public class GridsAndBoxesTest : CubeTest
 {
     [Fact]
     public void Grids_snap_to_their_own_points()
     {
-        Assert.Equal(new(0, 0, 1), SharedCubeFunctions.CubePosToChunk(new(15, -16, 16), 32));
-        Assert.Equal(new(-1, 1, 2), SharedCubeFunctions.CubePosToChunk(new(-17, 47, 48), 32));
-        Assert.Equal(new(0.5f, 0.5f, 1.5f), SharedCubeFunctions.GetClosestGridPoint(new(0.2f, 0.7f, 1.49f), Quaternion.Identity, 1, Vector3.One));
-        Assert.Equal(new(0, 1, 1), SharedCubeFunctions.GetClosestGridPoint(new(0.2f, 0.7f, 1.49f), Quaternion.Identity, 1, new(2)));
+        Assert.Equal(new(0, 0, 1), GridPoints.CubePosToChunk(new(15, -16, 16), 32));
+        Assert.Equal(new(-1, 1, 2), GridPoints.CubePosToChunk(new(-17, 47, 48), 32));
+        Assert.Equal(new(0.5f, 0.5f, 1.5f), GridPoints.GetClosestGridPoint(new(0.2f, 0.7f, 1.49f), Quaternion.Identity, 1, Vector3.One));
+        Assert.Equal(new(0, 1, 1), GridPoints.GetClosestGridPoint(new(0.2f, 0.7f, 1.49f), Quaternion.Identity, 1, new(2)));
         var model = SceneObject.Create("Model");
-        Assert.Equal(new(2, 4, -1), SharedCubeFunctions.WorldToLocal(model, new(2.5f, 3.5f, -0.6f), floor: false));
-        Assert.Equal(new(2, 3, -1), SharedCubeFunctions.WorldToLocal(model, new(2.5f, 3.5f, -0.6f), floor: true));
+        Assert.Equal(new(2, 4, -1), GridPoints.WorldToLocal(model, new(2.5f, 3.5f, -0.6f), floor: false));
+        Assert.Equal(new(2, 3, -1), GridPoints.WorldToLocal(model, new(2.5f, 3.5f, -0.6f), floor: true));
     }
 
     [Fact]
     public void Boxes_are_closed_and_their_outlines_thick_on_all_sides()
     {
         var mesh = new Mesh();
-        SharedCubeFunctions.AddCubeMesh(mesh, SharedCubeFunctions.GetCorners());
+        BoxMeshes.AddCubeMesh(mesh, BoxMeshes.GetCorners());
         Assert.Equal([0, 3, 2, 2, 1, 0], mesh.Triangles[..6]);
         for (int i = 0; i < mesh.Triangles.Length; i += 3)
         {
@@ -32,7 +33,7 @@ public class SharedCubeFunctionsTest : CubeTest
         }
 
         var lines = new Mesh();
-        SharedCubeFunctions.AddCubeMeshCubeLines(lines, SharedCubeFunctions.GetCorners(), 0.1f);
+        BoxMeshes.AddCubeMeshCubeLines(lines, BoxMeshes.GetCorners(), 0.1f);
         Assert.Equal((288, 432), (lines.Vertices.Length, lines.Triangles.Length));
         for (int line = 0; line < 12; line++)
         {
@@ -51,9 +52,9 @@ public class SharedCubeFunctionsTest : CubeTest
         var hidden = SceneObject.Create("Hidden", child);
         (parent.Layer, child.Layer, hidden.Layer) = (Number(LayerFlags.LogicSelected), Number(LayerFlags.Logic), Number(LayerFlags.Hidden));
 
-        SharedCubeFunctions.SetLayerRecursively(parent.Transform, true);
+        SelectionLayers.SetLayerRecursively(parent.Transform, true);
         Assert.Equal([LayerFlags.LogicSelected, LayerFlags.LogicSelected, LayerFlags.Hidden], Layers());
-        SharedCubeFunctions.SetLayerRecursively(parent.Transform, false);
+        SelectionLayers.SetLayerRecursively(parent.Transform, false);
         Assert.Equal([LayerFlags.Logic, LayerFlags.Logic, LayerFlags.Hidden], Layers());
 
         LayerFlags[] Layers() => [(LayerFlags)(1 << parent.Layer), (LayerFlags)(1 << child.Layer), (LayerFlags)(1 << hidden.Layer)];
