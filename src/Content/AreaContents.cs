@@ -5,9 +5,11 @@ static class AreaContents
 {
     internal static AreaContent[] Create() =>
     [
-        new WorldContent(),
         new UIContent(),
+        new WorldContent(),
+        new ProgressionContent(),
         new SocialContent(),
+        new CosmeticsContent(),
         new ThemesContent(),
         new GameModesContent(),
         new CamerasContent(),
@@ -16,8 +18,9 @@ static class AreaContents
         new ItemsContent(),
         new VehiclesContent(),
         new NpcsContent(),
+        new GoalsContent(),
         new InventoryContent(),
-        new EditorContent(),
         new FlowContent(),
+        new EditorContent(),
     ];
 }

@@ -12,7 +12,7 @@ namespace Pavuro.Analyzers;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class StaticState : DiagnosticAnalyzer
 {
-    static readonly DiagnosticDescriptor rule = new("PAVURO5", "Static state outlives the session",
+    static readonly DiagnosticDescriptor rule = new("PAVURO6", "Static state outlives the session",
         "{0} can change, and the next session finds what this one leaves there: keep it in SessionState, with the game, a player or a scene, or say with [OutlivesSessions] why it harms nobody",
         "Lifetime", DiagnosticSeverity.Error, true);
 

@@ -134,13 +134,6 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     static QBGameControllerBase Instance => Root.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
 
-    /// <summary>The screens of edit mode, while they exist.</summary>
-    public static IEditModeUI? EditModeUI
-    {
-        get => SessionState.Find<IEditModeUI>();
-        set => SessionState.Set(value);
-    }
-
     /// <summary>What cube models are drawn with.</summary>
     public static MaterialLoader? MaterialLoader => MaterialLoader.Current;
 
@@ -148,7 +141,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> payload) => Present.GameMsgReceived.All?.Invoke(type, payload);
 
-    public static void PostGameMsg(QBGameMsgType type, string text) => PostGameMsg(type, new Dictionary<byte, object?> { [5] = text });
+    public static void PostGameMsg(QBGameMsgType type, string text) => PostGameMsg(type, new Dictionary<byte, object?> { [GameMessages.Text] = text });
 
     public static void PostNotification(NotificationType type, IDictionary<byte, object?> payload) => Present.NotificationReceived.All?.Invoke(type, payload);
 

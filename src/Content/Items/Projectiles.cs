@@ -30,7 +30,7 @@ static class Projectiles
     /// <summary>From the muzzle to what it has hit, where sparks fly.</summary>
     internal static RailRay Ray(Color color, float width = 0.22f)
     {
-        var (line, sparks) = (new LineRenderer { SharedMaterial = Kit.Glow("beam", Color.White), Points = [default, default], Width = width }, PooledEffects.Sparks("spark", color, count: 16, speed: 6, size: 0.08f));
+        var (line, sparks) = (new LineRenderer { SharedMaterial = Kit.Glow("beam", Color.White), Points = [default, default], Width = width }, Effects.Sparks("spark", color, count: 16, speed: 6, size: 0.08f));
         var ray = new RailRay { Line = line, Sparks = sparks };
         _ = new SceneObject("Ray") { Components = { ray, line }, Children = { new SceneObject("Sparks") { Components = { sparks } } } };
         return ray;

@@ -45,7 +45,7 @@ static class Remedies
         Hole(0.35f, 0.12f, 0.05f), Form.Ball("#E0952A", 0.08f).Scale(1, 0.5f, 1).At(0.1f, 0.05f, 0.05f),
     ];
 
-    static Part Hole(float x, float y, float radius) => LogicTemplates.Disc("#E0952A", radius, 0.45f).At(x, y);
+    static Part Hole(float x, float y, float radius) => Form.Disc("#E0952A", radius, 0.45f).At(x, y);
 
     static Part[] Mushroom()
     {

@@ -8,6 +8,7 @@ sealed class LogicContent : AreaContent
     {
         LogicTemplates.Fill(pool);
         MechanismTemplates.Fill(pool);
+        WiringTemplates.Fill(pool);
     }
 
     internal override void FillScreens(ModeScreens screens) => UseNotices.AddTo(screens.Notices);

@@ -11,12 +11,12 @@ static class LogicTemplates
     {
         pool.Add<QBAnd>(Block("And", Paint.Blue, Gate().Scale(0.9f, 0.9f, 1), Pin(-0.27f, 0.11f), Pin(-0.27f, -0.11f), Pin(0.3f, 0)));
         pool.Add<QBNegate>(Block("Negate", Paint.Red,
-            Form.Cut(Paint.White, 0.1f, new(-0.24f, 0.24f), new(0.16f, 0), new(-0.24f, -0.24f)), Disc(Paint.White, 0.075f).At(0.23f, 0)));
+            Form.Cut(Paint.White, 0.1f, new(-0.24f, 0.24f), new(0.16f, 0), new(-0.24f, -0.24f)), Form.Disc(Paint.White, 0.075f).At(0.23f, 0)));
         pool.Add<QBToggleBox>(Block("ToggleBox", Paint.Teal,
-            Form.Box(Paint.Ink, 0.6f, 0.3f, 0.08f, 0.04f), Form.Box(Paint.White, 0.27f, 0.24f, 0.16f, 0.05f).At(0.13f, 0), Disc(Paint.Green, 0.06f).At(-0.17f, 0).Glowing(0.7f)));
+            Form.Box(Paint.Ink, 0.6f, 0.3f, 0.08f, 0.04f), Form.Box(Paint.White, 0.27f, 0.24f, 0.16f, 0.05f).At(0.13f, 0), Form.Disc(Paint.Green, 0.06f).At(-0.17f, 0).Glowing(0.7f)));
         pool.Add<QBPulseBox>(Block("PulseBox", Paint.Purple, Pulse()));
         pool.Add<QBTimeTrigger>(Block("TimeTrigger", Paint.Orange,
-            Disc(Paint.White, 0.31f), Form.Box(Paint.Ink, 0.05f, 0.24f, 0.14f).At(0, 0.1f), Form.Box(Paint.Ink, 0.19f, 0.05f, 0.14f).At(0.08f, 0), Disc(Paint.Red, 0.05f, 0.18f)));
+            Form.Disc(Paint.White, 0.31f), Form.Box(Paint.Ink, 0.05f, 0.24f, 0.14f).At(0, 0.1f), Form.Box(Paint.Ink, 0.19f, 0.05f, 0.14f).At(0.08f, 0), Form.Disc(Paint.Red, 0.05f, 0.18f)));
         pool.Add<QBRandomBox>(Kit.Thing("RandomBox", Kit.Box(0.9f, 0.9f, 0.9f), Toy.Object("Die", Die())).ForBuilders());
         pool.Add<QBBattery>(Battery());
         pool.Add<QBCountingCube>(CountingCube());
@@ -41,9 +41,6 @@ static class LogicTemplates
         }
         return [.. parts];
     }
-
-    /// <summary>Upright, like a button on a wall.</summary>
-    internal static Part Disc(Color color, float radius, float depth = 0.1f) => Form.Tube(color, radius, depth).Turn(pitch: 90);
 
     static Part Pin(float x, float y) => Form.Box(Paint.White, 0.16f, 0.06f, 0.08f).At(x, y);
 
@@ -76,7 +73,7 @@ static class LogicTemplates
         void Side(ReadOnlySpan<Vector2> pips, float pitch, float yaw)
         {
             foreach (var pip in pips)
-                parts.Add(Disc(Paint.Purple, 0.085f, 0.04f).At(pip.X * 0.21f, pip.Y * 0.21f, -0.45f).Turn(pitch, yaw));
+                parts.Add(Form.Disc(Paint.Purple, 0.085f, 0.04f).At(pip.X * 0.21f, pip.Y * 0.21f, -0.45f).Turn(pitch, yaw));
         }
     }
 
@@ -167,7 +164,7 @@ static class LogicTemplates
     static QBObjectEnablerObject ObjectEnabler()
     {
         var enabler = new ObjectEnabler();
-        var eye = Toy.Object("Eye", BlockParts(Paint.Green, [Eyelid(), Disc(Paint.Ink, 0.13f, 0.14f), Disc(Paint.White, 0.04f, 0.17f).At(0.05f, 0.05f)])).With(enabler);
+        var eye = Toy.Object("Eye", BlockParts(Paint.Green, [Eyelid(), Form.Disc(Paint.Ink, 0.13f, 0.14f), Form.Disc(Paint.White, 0.04f, 0.17f).At(0.05f, 0.05f)])).With(enabler);
         return Kit.Thing("ObjectEnabler", new QBObjectEnablerObject { ObjectEnabler = enabler }, Kit.Box(1, 1, 1), eye).ForBuilders();
     }
 

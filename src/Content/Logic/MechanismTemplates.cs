@@ -19,22 +19,16 @@ static class MechanismTemplates
             Form.Ring(Paint.Cream, 0.37f, 0.05f).At(0, 0.1f), Form.Tube(Paint.Ink, 0.27f, 0.02f).At(0, 0.32f))).ForBuilders());
         pool.Add<QBExplosives>(Explosives());
         pool.Add<WindTurbine>(WindTurbine());
-        pool.Add<QBMovingPlatformGroup>(new SceneObject("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Way("#FFB224") } });
+        pool.Add<QBMovingPlatformGroup>(new SceneObject("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Kit.Way("#FFB224") } });
         var node = Toy.Object("MovingPlatformNode",
             Form.Ball(Paint.Gold, 0.2f), Form.Ring(Paint.White, 0.3f, 0.04f), Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90)).With(new SphereCollider { Radius = 0.35f });
         node.Layer = Kit.LogicLayer;
         pool.Add<QBMovingPlatformNode>(node);
-        var pairLine = Way("#9A6BE0");
+        var pairLine = Kit.Way("#9A6BE0");
         pool.Add<QBTeleportGroup>(new SceneObject("TeleportGroup") { Components = { pairLine, new TeleportGroup { LineRenderer = pairLine } } });
         pool.Add<QBTeleporter>(Teleporter());
         pool.TeleportAvatarTemplate = TeleportAvatar();
     }
-
-    /// <summary>A dashed line that shows builders a way or a bond; whoever owns it sets its points.</summary>
-    internal static LineRenderer Way(Color color) => new()
-    {
-        Width = 0.18f, StartColor = color, EndColor = color, SharedMaterial = new("Particle") { MainTexture = Assets.Texture("lines/dashes") },
-    };
 
     /// <summary>Its place is where the player's feet are; the plate sinks a quarter of a unit.</summary>
     static QBPressurePlateObject PressurePlate()
@@ -118,8 +112,8 @@ static class MechanismTemplates
     static ShootableButtonObject ShootableButton()
     {
         var model = Toy.Object("Target",
-            LogicTemplates.Disc(Paint.Bark, 1, 0.34f), LogicTemplates.Disc(Paint.White, 0.86f, 0.44f), LogicTemplates.Disc(Paint.Red, 0.64f, 0.52f),
-            LogicTemplates.Disc(Paint.White, 0.42f, 0.6f), LogicTemplates.Disc(Paint.Red, 0.2f, 0.7f));
+            Form.Disc(Paint.Bark, 1, 0.34f), Form.Disc(Paint.White, 0.86f, 0.44f), Form.Disc(Paint.Red, 0.64f, 0.52f),
+            Form.Disc(Paint.White, 0.42f, 0.6f), Form.Disc(Paint.Red, 0.2f, 0.7f));
         var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
         var (solid, edit) = (Kit.Box(2, 2, 0.7f), Kit.Box(2, 2, 0.7f));
         var (visual, sound) = (new SceneObject("Visual") { Components = { grey }, Children = { model } }, Kit.Sound("world/button"));
@@ -178,7 +172,7 @@ static class MechanismTemplates
         rotor.Add(new Client.UI.RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = 300 });
         var visual = Toy.Object("Housing", Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, 0.4f), Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, -0.3f),
             Form.Box(Paint.Slate, 1.84f, 0.1f, 0.1f).At(0, 0, -0.32f), Form.Box(Paint.Slate, 0.1f, 1.84f, 0.1f).At(0, 0, -0.32f),
-            LogicTemplates.Disc(Paint.Ink, 0.24f, 0.5f).At(0, 0, -0.45f),
+            Form.Disc(Paint.Ink, 0.24f, 0.5f).At(0, 0, -0.45f),
             Rod(45), Rod(135), Rod(225), Rod(315)).Holding(rotor.At(0, 0, 0.12f));
         var wind = new ParticleSystem
         {

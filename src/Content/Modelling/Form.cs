@@ -81,4 +81,7 @@ static partial class Form
         }
         return Turned(color, profile);
     }
+
+    /// <summary>Upright, like a button on a wall.</summary>
+    public static Part Disc(Color color, float radius, float depth = 0.1f) => Tube(color, radius, depth).Turn(pitch: 90);
 }

@@ -101,4 +101,41 @@ static class Kit
     };
 
     internal static Material Glow(string texture, Color color) => new("Glow") { MainTexture = Assets.Texture($"effects/{texture}"), Color = color };
+
+    /// <summary>A dashed line that shows builders a way or a bond; whoever owns it sets its points.</summary>
+    internal static LineRenderer Way(Color color) => new()
+    {
+        Width = 0.18f, StartColor = color, EndColor = color, SharedMaterial = new("Particle") { MainTexture = Assets.Texture("lines/dashes") },
+    };
+
+    /// <summary>A rule stands once in a world: its sign on a pedestal.</summary>
+    internal static ObjectTemplate Rule(string name, params ReadOnlySpan<Part> sign)
+    {
+        ReadOnlySpan<Part> pedestal = [Form.Box(Paint.Bark, 1, 0.22f, 1, 0.05f).At(0, -0.39f), Form.Box(Paint.Wood, 0.82f, 0.18f, 0.82f, 0.05f).At(0, -0.2f)];
+        return Thing(name, Box(1, 1.1f, 1, new(0, 0.05f, 0)), Toy.Object("Sign", Toy.Turned([.. pedestal, .. sign]))).ForBuilders();
+    }
+
+    /// <summary>A little board with a sign on the left and a number on the right, the same from behind.</summary>
+    internal static (TextMesh Front, TextMesh Back, SceneObject Board) Plaque(string name, string number, Part? sign = null, float width = 1.2f)
+    {
+        var parts = new List<Part> { Form.Box(Paint.Ink, width, 0.54f, 0.1f, 0.04f), Form.Box(Paint.Gold, width + 0.06f, 0.08f, 0.08f).At(0, -0.29f) };
+        if (sign is { } drawn)
+        {
+            var front = drawn.Scale(1, 1, 0.6f).At(-0.34f, 0, -0.05f);
+            parts.AddRange([front, front.Turn(yaw: 180)]);
+        }
+        var (before, behind) = (Number(0), Number(180));
+        return (before, behind, Toy.Object(name, [.. parts]).Holding(before.Object, behind.Object));
+
+        TextMesh Number(float yaw)
+        {
+            var text = new TextMesh { Value = number, Size = 0.42f, Bold = true };
+            _ = new SceneObject("Number")
+            {
+                Transform = { LocalPosition = Vector3.Transform(new(0.2f, 0, -0.07f), Rotations.FromAngles(0, yaw, 0)), LocalAngles = new(0, yaw, 0) },
+                Components = { text },
+            };
+            return text;
+        }
+    }
 }

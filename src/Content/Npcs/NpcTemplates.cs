@@ -21,6 +21,7 @@ static class NpcTemplates
         pool.Add<QBGhostInstance>(Ghost());
         pool.Add<QBSentryGun>(SentryGun());
         pool.FireBeamObject = FireBeam();
+        pool.LineRangeIndicator = LineRange();
         pool.IceBeamObject = Beam(new SentryGunBeam(), "IceBeam", 0.35f, "#7CD0FF");
     }
 
@@ -75,7 +76,7 @@ static class NpcTemplates
         return icon;
     }
 
-    internal static LineRangeIndicator LineRange()
+    static LineRangeIndicator LineRange()
     {
         var dots = new Material("UnlitFade") { MainTexture = Assets.Texture("lines/dots"), Color = "#FFB224" };
         var (front, back) = (Strip("Front", 0), Strip("Back", 180));

@@ -3,20 +3,11 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>One of everything that worlds are made of, each family on a square of its own. Number keys go from one to the next.</summary>
+/// <summary>One of everything that worlds are made of, each area on a square of its own. Number keys and N go from one to the next.</summary>
 static class ObjectsScene
 {
     const int Columns = 6;
-    const float Apart = 3.2f;
-
-    /// <summary>With the angle from which each family is best seen.</summary>
-    static readonly (string Name, Action<TemplatePool> Fill, float Yaw)[] families =
-    [
-        ("Logic", LogicTemplates.Fill, 205), ("Mechanisms", MechanismTemplates.Fill, 200), ("Game modes", GameModeTemplates.Fill, 200),
-        ("Surroundings", SurroundingsTemplates.Fill, 215),
-        ("Creatures and vehicles", static pool => { NpcTemplates.Fill(pool); VehicleTemplates.Fill(pool); }, 205), ("Items", ItemTemplates.Fill, 235),
-        ("Effects and signs", EffectTemplates.Fill, 0), ("Avatars", static pool => AvatarTemplates.Fill(pool, touch: false), 200), ("For builders", EditorTemplates.Fill, 200),
-    ];
+    const float Apart = 3.2f, Yaw = 210;
 
     internal static IEnumerable<SceneObject> Build()
     {
@@ -24,18 +15,20 @@ static class ObjectsScene
         yield return Daylight.Create(48);
         yield return Board("Lawn", new(0, -0.02f, 0), new(500, 1, 500), "#7DBE5C");
         float z = 0;
-        foreach (var (name, fill, yaw) in families)
+        foreach (var area in AreaContents.Create())
         {
-            var shown = Templates(fill);
+            var shown = Templates(area);
+            if (shown.Length == 0)
+                continue;
             int rows = (shown.Length + Columns - 1) / Columns;
             float width = Columns * Apart, depth = rows * Apart * 1.3f;
             places.Add((new(0, 3.6f + rows * 1.1f, z - 12f), 14 + rows * 2, 0));
             yield return Board("Square", new(0, 0, z + depth / 2 - Apart * 0.65f), new(width + 1, 1, depth + 1), "#E2D2AE");
-            yield return Label(name, new(0, 0.5f, z - Apart * 0.65f - 1), 0.7f);
+            yield return Label(area.GetType().Name.Replace("Content", ""), new(0, 0.5f, z - Apart * 0.65f - 1), 0.7f);
             for (int i = 0; i < shown.Length; i++)
             {
                 var place = new Vector3((i % Columns - (Columns - 1) / 2f) * Apart, 0, z + i / Columns * Apart * 1.3f);
-                yield return Stand(shown[i], place, yaw);
+                yield return Stand(shown[i], place);
                 yield return Label(shown[i].Name.Replace("Template", "").Replace("QB", "").Replace("Material", "").Replace("LogicCube", ""),
                     place + new Vector3(0, 0.14f, -1.55f), 0.22f);
             }
@@ -44,10 +37,10 @@ static class ObjectsScene
         yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 }, new FlyingCamera { Places = [.. places] } } };
     }
 
-    static SceneObject[] Templates(Action<TemplatePool> fill)
+    static SceneObject[] Templates(AreaContent area)
     {
-        var pool = new TemplatePool();
-        fill(pool);
+        var pool = new TemplatePool { EnumPoolManager = new() };
+        area.FillPool(pool, touch: false);
         var templates = new List<SceneObject>();
         foreach (var (name, entry) in pool.Entries)
         {
@@ -74,7 +67,7 @@ static class ObjectsScene
     }
 
     /// <summary>Things stand on the ground by what can be seen of them.</summary>
-    static SceneObject Stand(SceneObject template, Vector3 place, float yaw)
+    static SceneObject Stand(SceneObject template, Vector3 place)
     {
         float lowest = 0;
         foreach (var renderer in template.GetAllBelow<MeshRenderer>())
@@ -83,7 +76,7 @@ static class ObjectsScene
         if (template.Get<Collider>() is BoxCollider box)
             lowest = MathF.Min(lowest, box.Center.Y - box.Size.Y / 2);
         template.Transform.LocalPosition = place with { Y = -lowest };
-        template.Transform.LocalAngles = new(0, yaw, 0);
+        template.Transform.LocalAngles = new(0, Yaw, 0);
         // Lines get their points from those who use them.
         foreach (var line in template.GetAllBelow<LineRenderer>())
             if (line.Points.Length == 0)

@@ -82,11 +82,13 @@ sealed class RunningWorld(GameServer server, Session opener)
     Room Open(StoredWorld? stored)
     {
         var record = server.Worlds.Find(opener.WorldId) ?? throw new InvalidOperationException("The world is gone");
-        if (stored == null)
-            return new(server, record, opener.Mode, AvatarWorkshop.Create(), null);
-        if (opener.Mode == QBGameMode.Edit)
-            return new(server, record, opener.Mode, stored.Open(), stored);
-        return new(server, record, opener.Mode, stored.ReadForPlayers(), null);
+        bool isBuilt = opener.Mode == QBGameMode.Edit;
+        var world = stored == null ? AvatarWorkshop.Create() : isBuilt ? stored.Open() : stored.ReadForPlayers();
+        return new(server, record, opener.Mode, world, isBuilt ? stored : null, work => Post(room =>
+        {
+            if (room != null)
+                work();
+        }));
     }
 
     void KeepGoing(Room room)

@@ -19,7 +19,7 @@ sealed class Bazooka : ItemTemplate
     {
         var rocket = Projectiles.Bullet("#FFB060", Form.Turned(Paint.Red, new(0, 0.34f), new(0.07f, 0.2f), new(0.1f, 0.08f), new(0.1f, -0.2f), new(0.06f, -0.26f)).Turn(pitch: -90),
             Form.Tube(Paint.White, 0.104f, 0.08f).Turn(pitch: -90).At(0, 0, -0.02f), Form.Box(Paint.Ink, 0.34f, 0.02f, 0.12f).At(0, 0, 0.2f), Form.Box(Paint.Ink, 0.02f, 0.34f, 0.12f).At(0, 0, 0.2f));
-        rocket.Particles = PooledEffects.Stream("smoke", "#D8D4CCA0", rate: 50, size: 0.5f, rises: 0.3f, spread: 0.05f);
+        rocket.Particles = Effects.Stream("smoke", "#D8D4CCA0", rate: 50, size: 0.5f, rises: 0.3f, spread: 0.05f);
         rocket.Object.Children.Add(new SceneObject("Smoke") { Transform = { LocalPosition = new(0, 0, 0.3f) }, Children = { rocket.Particles.Object } });
         return rocket;
     }

@@ -17,7 +17,7 @@ sealed class ImpulseGun : ItemTemplate
     {
         var charge = new SceneObject("Charge")
         {
-            Components = { new MeshFilter { Mesh = Shapes.Sphere(20, 12) }, new MeshRenderer { SharedMaterial = EffectTemplates.Force(rim: 2), Shadows = ShadowMode.Off } },
+            Components = { new MeshFilter { Mesh = Shapes.Sphere(20, 12) }, new MeshRenderer { SharedMaterial = Effects.Force(rim: 2), Shadows = ShadowMode.Off } },
         };
         var size = new SceneObject("ChargeSize") { Children = { charge } };
         charge.Transform.LocalScale = new(0.45f);

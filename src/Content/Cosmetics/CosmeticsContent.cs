@@ -1,0 +1,9 @@
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.World;
+
+namespace Pavuro.Content;
+
+sealed class CosmeticsContent : AreaContent
+{
+    internal override void FillPool(TemplatePool pool, bool touch) => pool.AvatarAccessoryMoveIcon = Assets.Texture("icons/move");
+}

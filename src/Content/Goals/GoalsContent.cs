@@ -1,0 +1,8 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Content;
+
+sealed class GoalsContent : AreaContent
+{
+    internal override void FillPool(TemplatePool pool, bool touch) => GoalTemplates.Fill(pool);
+}
