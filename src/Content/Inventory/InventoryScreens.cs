@@ -103,7 +103,7 @@ static class InventoryScreens
         return new Picture("Slot") { Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false, CatchesPointer = true, Children = { light } }.Add(new InventorySlot { Fade = fade });
     }
 
-    internal static PushButton PageButton(string icon, int direction) => new(icon)
+    static PushButton PageButton(string icon, int direction) => new(icon)
     {
         Look = ButtonLook.Quiet, Size = new(64, 160), Padding = 0, Icon = Assets.Texture("icons/" + icon),
         Components = { new InventoryTurnPage { Direction = direction } }, OnClick = button => button.Get<InventoryTurnPage>()?.Turn(),

@@ -54,7 +54,7 @@ public sealed class AreaContentTest : IDisposable
     sealed class Ranks : AreaContent
     {
         internal override void FillScreens(ModeScreens screens) =>
-            screens.Notices.News.Add(Notice.Card("Level", new RankNotice { Type = NotificationType.LevelUp }, new Label("Text") { Text = "Up!" }), show => show.Post(NotificationType.LevelUp));
+            screens.Notices.Earned.Add(Notice.Card("Level", new RankNotice { Type = NotificationType.LevelUp }, new Label("Text") { Text = "Up!" }), show => show.Post(NotificationType.LevelUp));
 
         internal override void FillPlay(PlayModeScreens screens)
         {
