@@ -36,6 +36,7 @@ public sealed class GameServer : IDisposable
             Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
             if (Worlds.Find(SampleWorld) == null)
                 Worlds.Create(new WorldRecord { Name = SampleWorld, OpenToBuilders = true }, options.SampleWorld());
+            Players = new PlayerDirectory(database);
             Rooms = new RoomDirectory(this);
             Host = Listen(options.GamePort, port => new NetworkHost(
                 new() { Address = options.Address, Port = port, ApplicationName = ApplicationName, ClockStart = options.ClockStart }));
@@ -66,6 +67,8 @@ public sealed class GameServer : IDisposable
     public WorldStore Worlds { get; }
 
     public SessionDirectory Sessions { get; }
+
+    public PlayerDirectory Players { get; }
 
     public RoomDirectory Rooms { get; }
 

@@ -92,22 +92,12 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void AnItemReadsItsTable()
+    public void ADeletedItemHasNoContent()
     {
-        var table = new Dictionary<byte, object?>
-        {
-            [112] = 1, [15] = 2, [10] = "Lamp", [103] = "It shines", [100] = true, [75] = 30, [104] = 4, [102] = 5, [106] = 6, [105] = false,
-            [11] = new byte[] { 7 },
-        };
-        var item = new QBItem(8, table);
+        var record = new InventoryRecord(1, 2, "Lamp", "It shines", true, 30, 4, 5, 6, IsDeleted: false, [7], IsDefault: false, Slot: 0);
+        var item = new QBItem(8, record);
         Assert.Equal("Name: Lamp ItemID: 8 ItemTypeID: 2\nPriceGold: 30 Resellable: True \n", item.ToString());
         Assert.Equal([7], item.Data);
-
-        table[105] = true;
-        Assert.Null(new QBItem(8, table).Data);
-        table[75] = 30L;
-        Assert.Throws<InvalidCastException>(() => new QBItem(8, table));
-        table.Remove(75);
-        Assert.Throws<KeyNotFoundException>(() => new QBItem(8, table));
+        Assert.Null(new QBItem(8, record with { IsDeleted = true }).Data);
     }
 }

@@ -61,6 +61,8 @@ public sealed class ProgressionArea : GameArea
         Game.LocalPlayer.Set(new PlayerLeveling(Game.LocalPlayer));
     }
 
+    public override void OnPlayerFound(QBPlayer player, PlayerRecord record) => player.PlayerPlanetDataRemote = record.PlanetData;
+
     public override void OnEntered() => LevelingManager.Initialize(Game.LocalPlayer.ProfileID);
 
     static void UpdateHighScores(HighScoreDatas scores)

@@ -148,7 +148,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> payload) => Present.GameMsgReceived.All?.Invoke(type, payload);
 
-    public static void PostGameMsg(QBGameMsgType type, string text) => PostGameMsg(type, new Dictionary<byte, object?> { [5] = text });
+    public static void PostGameMsg(QBGameMsgType type, string text) => PostGameMsg(type, new Dictionary<byte, object?> { [GameMessages.Text] = text });
 
     public static void PostNotification(NotificationType type, IDictionary<byte, object?> payload) => Present.NotificationReceived.All?.Invoke(type, payload);
 

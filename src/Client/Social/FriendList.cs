@@ -6,8 +6,6 @@ namespace Pavuro.Client.Social;
 /// <summary>The player's friends, whom he has asked, and who has asked him.</summary>
 public sealed class FriendList
 {
-    const byte FriendKey = 10;
-
     /// <summary>Seconds for which a notice stays.</summary>
     const int NoticeLifetime = 3;
 
@@ -104,7 +102,7 @@ public sealed class FriendList
         {
             OnFriendRequestAccepted?.Invoke(friend);
             friend.Status = status;
-            NotificationController.OnNotificationReceived(NotificationType.FriendRequestAccepted, new Dictionary<byte, object?> { [FriendKey] = friend });
+            NotificationController.OnNotificationReceived(NotificationType.FriendRequestAccepted, new Dictionary<byte, object?> { [NotificationKey.Subject] = friend });
         }
     }
 

@@ -1,5 +1,4 @@
 using Pavuro.Client.Inventory;
-using Pavuro.Client.UI;
 using Pavuro.Model;
 
 namespace Pavuro.Content;

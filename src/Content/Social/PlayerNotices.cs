@@ -1,5 +1,4 @@
 using Pavuro.Client.Social;
-using Pavuro.Client.UI;
 using Pavuro.Model;
 
 namespace Pavuro.Content;

@@ -5,24 +5,21 @@ public sealed class QBItem
 {
     public QBItem() { }
 
-    /// <summary>Reads the item's fields from the table in which the server sends them.</summary>
-    public QBItem(int itemID, IDictionary<byte, object?> table)
+    public QBItem(int itemID, InventoryRecord record)
     {
         ItemID = itemID;
-        ItemCategoryID = Get<int>(112);
-        ItemTypeID = Get<int>(15);
-        Name = Get<string>(10);
-        Description = Get<string>(103);
-        Resellable = Get<bool>(100);
-        PriceGold = Get<int>(75);
-        ShopInventoryID = Get<int>(104);
-        AuthorProfileID = Get<int>(102);
-        OriginalItemID = Get<int>(106);
-        IsDeleted = Get<bool>(105);
+        ItemCategoryID = record.Category;
+        ItemTypeID = record.Type;
+        Name = record.Name;
+        Description = record.Description;
+        Resellable = record.IsResellable;
+        PriceGold = record.Price;
+        ShopInventoryID = record.ShopItem;
+        AuthorProfileID = record.Author;
+        OriginalItemID = record.OriginalItem;
+        IsDeleted = record.IsDeleted;
         if (!IsDeleted)
-            Data = Get<byte[]>(11);
-
-        T Get<T>(byte key) => table[key] is T value ? value : throw new InvalidCastException($"The item's field {key} is no {typeof(T).Name}.");
+            Data = record.Data;
     }
 
     public int ItemID { get; set; }

@@ -36,3 +36,8 @@ public sealed record SetMouseSensitivity([Key(216)] float Sensitivity) : IOperat
 public sealed record GetThemesData : IOperation<ThemesAnswer>;
 
 public sealed record ThemesAnswer([JsonKey(207)] ThemeData[] Themes);
+
+public sealed partial record JoinAnswer
+{
+    [Key(212)] public bool ThemesEnabled { get; set; }
+}

@@ -74,3 +74,9 @@ public sealed record MarketPlaceAnswer([Key(40)] int Item, [Key(135)] int ShopIt
 
 [Operation(QBOperationCodes.RemoveItemFromMarketPlace)]
 public sealed record RemoveItemFromMarketPlace([Key(40)] int Item) : IAnsweredOperation;
+
+public sealed partial record JoinAnswer
+{
+    /// <summary>The level from which a player may sell.</summary>
+    [Key(181)] public int MarketPlaceLevel { get; set; }
+}

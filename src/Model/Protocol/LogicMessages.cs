@@ -61,3 +61,9 @@ public sealed record TriggerBoxStayBegun([Key(22)] int Object, [Key(254)] int Ac
 /// <summary>The last one has left a volume.</summary>
 [Event(QBEventCodes.TriggerBoxStayEnd)]
 public sealed record TriggerBoxStayEnded([Key(22)] int Object) : IEvent;
+
+public abstract partial record ModeSetup
+{
+    /// <summary>The moment of the logic at which the world is handed over, in ms.</summary>
+    [Key(35)] public int LogicTime { get; set; }
+}

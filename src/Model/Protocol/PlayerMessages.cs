@@ -31,3 +31,13 @@ public sealed record ReportLevel([Key(169)] int Level) : IOperation;
 
 [Event(QBEventCodes.LevelChanged)]
 public sealed record LevelChanged([Key(254)] int Actor, [Key(169)] int Level) : IEvent;
+
+public sealed partial record JoinAnswer
+{
+    [Key(89)] public QBTeam Team { get; set; }
+}
+
+public sealed partial record PlayerRecord
+{
+    [Key(89)] public QBTeam Team { get; set; }
+}

@@ -97,3 +97,8 @@ public sealed record PavuroVatTold([JsonKey(245)] PavuroVatValues Values) : IEve
 /// <param name="BaseXpBonus">In percent.</param>
 [Event(QBEventCodes.GetSubscriptionPerksData)]
 public sealed record SubscriptionPerksTold([Key(245)] int BaseXpBonus) : IEvent;
+
+public sealed partial record PlayerRecord
+{
+    [JsonKey(223)] public PlayerPlanetDataRemote PlanetData { get; set; } = new();
+}

@@ -14,6 +14,14 @@ public sealed record UploadScreenshot([Key(117)] ImageType Type) : IAnsweredOper
 [Operation(QBOperationCodes.PublishPlanet)]
 public sealed record PublishPlanet([Key(64)] bool HasNewPicture) : IAnsweredOperation;
 
+public sealed partial record JoinAnswer
+{
+    /// <summary>The level from which a player may publish.</summary>
+    [Key(184)] public int PublishLevel { get; set; }
+
+    [Key(82)] public bool IsPublished { get; set; }
+}
+
 /// <summary>What an uploaded picture shows.</summary>
 public enum ImageType : byte
 {

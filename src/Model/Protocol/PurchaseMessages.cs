@@ -26,3 +26,9 @@ public sealed record GoldAnswer([Key(130)] int? Gold);
 /// <summary>A player has bought what he had only tried out: it is his now wherever it stands.</summary>
 [Event(QBEventCodes.SetWorldObjectsToPurchasedEvent)]
 public sealed record WorldObjectsPurchased([Key(11)] int ProfileId, [Key(40)] int Item) : IEvent;
+
+public sealed partial record JoinAnswer
+{
+    /// <summary>By the names of the tables; each is an array of numbers that begins with the gold.</summary>
+    [Key(182)] public DataDictionary Prices { get; set; } = [];
+}

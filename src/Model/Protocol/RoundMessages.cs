@@ -40,3 +40,16 @@ public sealed record ReportCaptureFlag([Key(191)] int Flag) : IOperation;
 /// <param name="Time">How long it took, in ms.</param>
 [Operation(QBOperationCodes.ReportReachedTimeAttackFlag)]
 public sealed record ReportReachedTimeAttackFlag([Key(35)] int Time, [Key(191)] int Flag) : IOperation;
+
+public abstract partial record ModeSetup
+{
+    [Key(65)] public QBGameStateType? RoundState { get; set; }
+
+    /// <summary>In ms of the server's clock.</summary>
+    [Key(67)] public int? RoundStart { get; set; }
+
+    [Key(66)] public int? RoundDuration { get; set; }
+
+    /// <summary>The standings of the round.</summary>
+    [Key(158)] public byte[]? Statistics { get; set; }
+}

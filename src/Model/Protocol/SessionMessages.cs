@@ -7,21 +7,31 @@ public sealed record JoinGame([Key(86)] int World, [Key(116)] QBGameMode GameMod
     [Key(171)] string NewToken, [Key(172)] string NewWorldName, [Key(188)] BuildTarget BuildTarget, [Key(209)] int RenewalsLeft,
     [Key(217)] string ClientVersion, [Key(207)] JoinSessionFlags Flags) : IOperation<JoinAnswer>;
 
-/// <summary>The player is in: who he is here, and the rules of the service.</summary>
-/// <param name="Prices">By the names of the tables; each is an array of numbers that begins with the gold.</param>
-/// <param name="MarketPlaceLevel">The level from which a player may sell.</param>
-/// <param name="PublishLevel">The level from which a player may publish.</param>
-/// <param name="PostGameAdInterval">In seconds, as all other intervals here.</param>
-/// <param name="ReviveFlags">Who may come back to life where he died: 1 registered players, 4 guests.</param>
-/// <param name="ApiAddress">Where the web services of the game are.</param>
-public sealed record JoinAnswer([Key(182)] DataDictionary Prices, [Key(181)] int MarketPlaceLevel, [Key(184)] int PublishLevel,
-    [Key(170)] QBGameType GameType, [Key(16)] Region Region, [Key(254)] int Actor, [Key(14)] PlanetOwnershipType Ownership,
-    [JsonKey(224)] UserProfileData UserProfile, [Key(212)] bool ThemesEnabled, [Key(89)] QBTeam Team,
-    [Key(168)] ClientSettingFlags ClientSettings, [Key(215)] int PostGameAdInterval, [Key(233)] int ReviveFlags,
-    [Key(225)] string AdConsentAddress, [Key(226)] string MainPageAddress, [Key(228)] int GuestPromotionInterval,
-    [Key(229)] string GuestPromotionAddress, [Key(230)] bool GuestPromotionRedirects, [Key(231)] bool ElitePromotionEnabled,
-    [Key(232)] int ElitePromotionInterval, [Key(236)] bool AdTimeoutCounts, [Key(234)] int AdTimeout, [Key(239)] int AdPause,
-    [Key(82)] bool IsPublished, [Key(174)] string ApiAddress, [Key(104)] string StreamedFilesAddress);
+/// <summary>The player is in: who he is here, and the rules of the service. Each area declares what it has to say beside its messages.</summary>
+public sealed partial record JoinAnswer
+{
+    [Key(254)] public int Actor { get; set; }
+
+    [Key(14)] public PlanetOwnershipType Ownership { get; set; }
+
+    [JsonKey(224)] public UserProfileData UserProfile { get; set; } = new();
+
+    [Key(170)] public QBGameType GameType { get; set; }
+
+    [Key(16)] public Region Region { get; set; }
+
+    [Key(168)] public ClientSettingFlags ClientSettings { get; set; }
+
+    /// <summary>Who may come back to life where he died: 1 registered players, 4 guests.</summary>
+    [Key(233)] public int ReviveFlags { get; set; }
+
+    [Key(226)] public string MainPageAddress { get; set; } = "";
+
+    /// <summary>Where the web services of the game are.</summary>
+    [Key(174)] public string ApiAddress { get; set; } = "";
+
+    [Key(104)] public string StreamedFilesAddress { get; set; } = "";
+}
 
 /// <summary>The client has its screens and asks for the world.</summary>
 [Operation(QBOperationCodes.Syncronize)]

@@ -1,30 +1,11 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What a joiner has to know before it gets the world. Each area of the server fills in its share; what follows behind the time is not
-/// for those who only build their figure.
+/// What a joiner has to know before it gets the world. Each area declares its share beside its messages. What may be null isn't for those who
+/// only build their figure.
 /// </summary>
-public abstract record ModeSetup
+public abstract partial record ModeSetup
 {
-    [JsonKey(245)] public SpawnRolesRuntimeData Roles { get; set; } = new();
-
-    [Key(191)] public int Body { get; set; }
-
-    [JsonKey(207)] public SpawnRolesMetaData RoleDefaults { get; set; } = new();
-
-    [Key(65)] public QBGameStateType? RoundState { get; set; }
-
-    /// <summary>In ms of the server's clock.</summary>
-    [Key(67)] public int? RoundStart { get; set; }
-
-    [Key(66)] public int? RoundDuration { get; set; }
-
-    /// <summary>The standings of the round.</summary>
-    [Key(158)] public byte[]? Statistics { get; set; }
-
-    /// <summary>The moment of the logic at which the world is handed over, in ms.</summary>
-    [Key(35)] public int LogicTime { get; set; }
-
     /// <summary>Who is there already, by actor.</summary>
     [Key(13)] public OrderedDictionary<int, PlayerRecord>? Players { get; set; }
 }
@@ -38,13 +19,9 @@ public sealed record BuildModeSetup : ModeSetup, IEvent;
 [Event(QBEventCodes.SetupUserAvatarEdit)]
 public sealed record AvatarEditSetup : ModeSetup, IEvent;
 
-/// <summary>Somebody who is in the world already. Each area of the server fills in its share.</summary>
-public sealed record PlayerRecord
+/// <summary>Somebody who is in the world already. Each area declares its share beside its messages.</summary>
+public sealed partial record PlayerRecord
 {
-    [Key(89)] public QBTeam Team { get; set; }
-
-    [JsonKey(245)] public SpawnRolesRuntimeData Roles { get; set; } = new();
-
     [Key(11)] public int ProfileId { get; set; }
 
     [Key(169)] public int Level { get; set; }
@@ -53,8 +30,6 @@ public sealed record PlayerRecord
     [Key(154)] public string Region { get; set; } = "";
 
     [Key(210)] public bool IsReady { get; set; }
-
-    [JsonKey(223)] public PlayerPlanetDataRemote PlanetData { get; set; } = new();
 
     [JsonKey(224)] public UserProfileData UserProfile { get; set; } = new();
 

@@ -30,3 +30,17 @@ public sealed record SetSpawnRoleBody([Key(22)] int Creator, [Key(191)] int Body
 
 [Event(QBEventCodes.SetSpawnRoleBody)]
 public sealed record SpawnRoleBodySet([JsonKey(245)] SpawnRoleBodySwitchData Bodies) : IEvent;
+
+public abstract partial record ModeSetup
+{
+    [JsonKey(245)] public SpawnRolesRuntimeData Roles { get; set; } = new();
+
+    [Key(191)] public int Body { get; set; }
+
+    [JsonKey(207)] public SpawnRolesMetaData RoleDefaults { get; set; } = new();
+}
+
+public sealed partial record PlayerRecord
+{
+    [JsonKey(245)] public SpawnRolesRuntimeData Roles { get; set; } = new();
+}

@@ -33,6 +33,14 @@ static class MessageCodec<T> where T : notnull
         writer.Leave(start, count);
     }
 
+    public static ParameterTable ToTable(T record)
+    {
+        var table = new ParameterTable(fields.Length);
+        foreach (var field in fields)
+            field.Put(ref record, table);
+        return table;
+    }
+
     /// <exception cref="ParameterException">A value is missing, or has another type.</exception>
     public static T Read(ref MessageReader reader)
     {

@@ -27,6 +27,9 @@ abstract class MessageField<TRecord>(PropertyInfo property, byte key)
     /// <summary>Returns how many entries it has written.</summary>
     public abstract int Write(MessageWriter writer, ref TRecord record);
 
+    /// <summary>Puts it into a table as it is.</summary>
+    public abstract void Put(ref TRecord record, ParameterTable table);
+
     /// <summary>Reads what stands under one of its keys; false when that has another type.</summary>
     public abstract bool TryRead(ref MessageReader reader, ref TRecord record, byte key);
 
@@ -89,6 +92,8 @@ sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
         return 1;
     }
 
+    public override void Put(ref TRecord record, ParameterTable table) => table[Key] = get(ref record);
+
     public override bool TryRead(ref MessageReader reader, ref TRecord record, byte key)
     {
         var start = reader;
@@ -145,6 +150,15 @@ sealed class VectorField<TRecord, TVector> : MessageField<TRecord> where TVector
             form.Write(writer, QBMath.TryValidateFloat(components[i]));
         }
         return components.Length;
+    }
+
+    public override void Put(ref TRecord record, ParameterTable table)
+    {
+        if (get(ref record) is not { } vector)
+            return;
+        var components = Components(ref vector);
+        for (int i = 0; i < components.Length; i++)
+            table[(byte)(Key + i)] = components[i];
     }
 
     public override bool TryRead(ref MessageReader reader, ref TRecord record, byte key)

@@ -57,6 +57,13 @@ public sealed class MessageWriter
         return End(message);
     }
 
+    /// <summary>The values alone, without what makes a message of them.</summary>
+    internal ReadOnlySpan<byte> Body(ParameterTable table)
+    {
+        length = depth = 0;
+        return End(table);
+    }
+
     void Begin(MessageKind kind, byte code)
     {
         length = depth = 0;

@@ -7,7 +7,7 @@ namespace Pavuro.Server;
 sealed class ItemArea(Room room) : Area(room)
 {
     /// <summary>The level from which players may sell what they have built.</summary>
-    public const int MarketPlaceLevel = 5;
+    const int MarketPlaceLevel = 5;
 
     const int MostOwnItems = 1000, LastSlot = 10_000, LargestModel = 1_000_000, LongestName = 100, LongestDescription = 2000;
 
@@ -28,6 +28,8 @@ sealed class ItemArea(Room room) : Area(room)
         operations.Answer<AddItemToMarketPlace, MarketPlaceAnswer>(Right.Build, Offer);
         operations.Answer<RemoveItemFromMarketPlace>(Right.Build, (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsListed = false }));
     }
+
+    public override void AddToAnswer(Player joiner, JoinAnswer answer) => answer.MarketPlaceLevel = MarketPlaceLevel;
 
     public override void SendLists(Player joiner)
     {

@@ -1,14 +1,11 @@
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
 /// <summary>Who killed whom. Each client says how its own player died; the server sees to it that he does so once in a life, and tells the others.</summary>
 sealed class DeathArea(Room room) : Area(room)
 {
-    // The keys of a game message and those of a notice.
-    const byte VictimOfMessage = 0, KillerOfMessage = 1, CauseOfMessage = 2;
-    const byte KillerOfNotice = 6, VictimOfNotice = 7, CauseOfNotice = 8;
-
     /// <summary>Who has died and didn't play since, and whether the others have read of it.</summary>
     readonly Dictionary<int, bool> dead = [];
 
@@ -24,35 +21,33 @@ sealed class DeathArea(Room room) : Area(room)
     }
 
     /// <summary>What stands on the others' screens.</summary>
-    public void Notify(Player victim, ParameterTable notice)
+    public void Notify(Player victim, KillNotice notice)
     {
-        var (killer, cause) = ReadKill(victim, notice, VictimOfNotice, KillerOfNotice, CauseOfNotice);
+        Check(victim, notice.Victim, notice.Killer, notice.Cause);
         if (!dead.TryGetValue(victim.Actor, out bool isAnnounced) || isAnnounced)
             throw new Refusal("Nobody has died");
         dead[victim.Actor] = true;
-        Room.ToOthers(victim, new NotificationPosted(NotificationType.Kill,
-            new() { { VictimOfNotice, victim.Actor }, { KillerOfNotice, killer.Actor }, { CauseOfNotice, (byte)cause } }));
+        Room.ToOthers(victim, new NotificationPosted(NotificationType.Kill, ParameterTable.From(notice)));
     }
 
     void OnGameMessage(Player sender, PostGameMsg news)
     {
         if (news.Type != QBGameMsgType.AvatarKilled)
             throw new Refusal($"{news.Type} is not for clients to say");
-        var (killer, cause) = ReadKill(sender, news.Message, VictimOfMessage, KillerOfMessage, CauseOfMessage);
+        var death = news.Message.Read<AvatarKilled>();
+        var killer = Check(sender, death.Victim, death.Killer, death.Cause);
         if (!dead.TryAdd(sender.Actor, false))
             throw new Refusal("Nobody dies twice");
         if (killer != sender)
             Room.Get<RoundArea>().CountKill(killer, sender);
-        Room.ToOthers(sender, new GameMsgPosted(QBGameMsgType.AvatarKilled,
-            new() { { VictimOfMessage, sender.Actor }, { KillerOfMessage, killer.Actor }, { CauseOfMessage, (byte)cause } }));
+        Room.ToOthers(sender, new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(death)));
     }
 
-    (Player Killer, PlayerKilledByType Cause) ReadKill(Player victim, ParameterTable told, byte victimKey, byte killerKey, byte causeKey)
+    /// <summary>Returns the killer.</summary>
+    Player Check(Player sender, int victim, int killer, PlayerKilledByType cause)
     {
-        int killer = told.Get<int>(killerKey);
-        var cause = (PlayerKilledByType)told.Get<byte>(causeKey);
-        if (told.Get<int>(victimKey) != victim.Actor || !Enum.IsDefined(cause) && ItemKinds.Weapons.All(weapon => weapon.Cause != cause))
+        if (victim != sender.Actor || !Enum.IsDefined(cause) && ItemKinds.Weapons.All(weapon => weapon.Cause != cause))
             throw new Refusal("Nobody dies for others, nor of nothing");
-        return (Room.Players.FirstOrDefault(player => player.Actor == killer && player.IsPresent) ?? throw new Refusal($"No player {killer}"), cause);
+        return Room.Players.FirstOrDefault(player => player.Actor == killer && player.IsPresent) ?? throw new Refusal($"No player {killer}");
     }
 }

@@ -1,13 +1,11 @@
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
 /// <summary>Who is there: the list for a joiner, and the news of everybody who comes and goes.</summary>
 sealed class PlayerArea(Room room) : Area(room)
 {
-    const byte ActorOfNotification = 9;
-    const byte RegionOfNotification = 12;
-
     public override void Register(OperationTable operations)
     {
         // The client says when, but not which level: that stands in the account.
@@ -54,7 +52,7 @@ sealed class PlayerArea(Room room) : Area(room)
             return;
         // First the notice: after the other message nobody knows the player any more. Guests go as they came, unannounced.
         if (!player.Profile.IsGuest)
-            Room.ToOthers(player, new NotificationPosted(NotificationType.PlayerLeft, new() { { ActorOfNotification, player.Actor } }));
+            Room.ToOthers(player, new NotificationPosted(NotificationType.PlayerLeft, ParameterTable.From(new PlayerNotice(player.Actor))));
         Room.ToOthers(player, new PlayerLeft(player.Actor));
     }
 
@@ -62,13 +60,12 @@ sealed class PlayerArea(Room room) : Area(room)
     {
         if (notice.Type == NotificationType.Kill)
         {
-            Room.Get<DeathArea>().Notify(sender, notice.Data);
+            Room.Get<DeathArea>().Notify(sender, notice.Data.Read<KillNotice>());
             return;
         }
         if (notice.Type != NotificationType.PlayerJoined || sender.Profile.IsGuest)
             throw new Refusal($"{notice.Type} is not for clients to say");
-        Room.ToOthers(sender, new NotificationPosted(notice.Type,
-            new() { { ActorOfNotification, sender.Actor }, { RegionOfNotification, sender.Region } }));
+        Room.ToOthers(sender, new NotificationPosted(notice.Type, ParameterTable.From(new PlayerNotice(sender.Actor, sender.Region))));
     }
 
     static void Ignore(Player sender, IOperation sign)

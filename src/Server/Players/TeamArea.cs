@@ -7,6 +7,8 @@ sealed class TeamArea(Room room) : Area(room)
 {
     public override void Register(OperationTable operations) => operations.On<SetTeam>(Right.Present, SetTeam);
 
+    public override void AddToAnswer(Player joiner, JoinAnswer answer) => answer.Team = joiner.Team;
+
     public override void AddToUserRecord(Player other, PlayerRecord record) => record.Team = other.Team;
 
     /// <summary>Where everybody may start, that makes no team.</summary>

@@ -26,6 +26,12 @@ public sealed class PurchaseArea(Room room) : Area(room)
         try
         {
             answer = new(Buy(buyer, wish.Type, wish.Product), buyer.Profile.User.Gold);
+            // The same purse may be open in other worlds.
+            Room.Server.Players.Reach(buyer.Profile.Id, player =>
+            {
+                if (player != buyer)
+                    TellGold(player);
+            });
         }
         catch (PurchaseRefusal refusal)
         {
@@ -38,6 +44,9 @@ public sealed class PurchaseArea(Room room) : Area(room)
         }
         buyer.Connection.Answer<PurchaseProduct, PurchaseAnswer>((short)code, answer);
     }
+
+    /// <summary>Clients take the answer unasked, too.</summary>
+    static void TellGold(Player player) => player.Connection.Answer<UpdateGold, GoldAnswer>(0, new(player.Profile.User.Gold));
 
     ParameterTable? Buy(Player buyer, QBProductType type, Product wish)
     {

@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What a client learns when it is let in.</summary>
+/// <summary>What a client learns when it is let in, besides what the areas tell it.</summary>
 static class Admission
 {
     const ClientSettingFlags Features = ClientSettingFlags.TouristChatAllowed | ClientSettingFlags.RewardedAdsEnabledAndroid
@@ -11,31 +11,20 @@ static class Admission
     // Registered players and guests alike.
     const int ReviveAllowed = 1 | 4;
 
-    public static JoinAnswer Of(Player player) => new(
-        Prices: [],
-        ItemArea.MarketPlaceLevel,
-        PublishLevel: 1,
-        QBGameType.Classic,
-        Region.dev,
-        player.Actor,
-        player.Ownership,
-        player.Profile.User,
-        ThemesEnabled: true,
-        player.Team,
-        Features,
-        PostGameAdInterval: 0,
-        ReviveAllowed,
-        AdConsentAddress: "",
-        MainPageAddress: "",
-        GuestPromotionInterval: 0,
-        GuestPromotionAddress: "",
-        GuestPromotionRedirects: false,
-        ElitePromotionEnabled: false,
-        ElitePromotionInterval: 180,
-        AdTimeoutCounts: true,
-        AdTimeout: 30,
-        AdPause: 0,
-        player.Room.Record.IsPublished,
-        ApiAddress: player.Room.Server.WebAddress + "api/",
-        StreamedFilesAddress: player.Room.Server.WebAddress + "files/");
+    public static JoinAnswer Of(Player player) => new()
+    {
+        Actor = player.Actor,
+        Ownership = player.Ownership,
+        UserProfile = player.Profile.User,
+        GameType = QBGameType.Classic,
+        Region = Region.dev,
+        ClientSettings = Features,
+        ReviveFlags = ReviveAllowed,
+        ThemesEnabled = true,
+        ElitePromotionInterval = 180,
+        AdTimeoutCounts = true,
+        AdTimeout = 30,
+        ApiAddress = player.Room.Server.WebAddress + "api/",
+        StreamedFilesAddress = player.Room.Server.WebAddress + "files/",
+    };
 }

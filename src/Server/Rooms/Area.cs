@@ -20,6 +20,11 @@ public abstract class Area(Room room)
     {
     }
 
+    /// <summary>Puts this area's share into what a client learns when it is let in.</summary>
+    public virtual void AddToAnswer(Player joiner, JoinAnswer answer)
+    {
+    }
+
     /// <summary>Sends a joining player the lists that its client needs before the world is built.</summary>
     public virtual void SendLists(Player joiner)
     {

@@ -24,14 +24,16 @@ public sealed class Room
     readonly List<Player> players = [];
     readonly List<Action> afterwards = [];
     readonly StoredWorld? stored;
+    readonly Action<Action> post;
     int lastActor;
     int lastQuery;
     int turnsSinceFlush;
 
     /// <param name="stored">Where what changes is written down, if the world is to keep it.</param>
-    public Room(GameServer server, SharedRecord<WorldRecord> record, QBGameMode mode, World world, StoredWorld? stored)
+    /// <param name="post">Any thread may call it: what it gets is done on the room's own, before one of the next turns.</param>
+    public Room(GameServer server, SharedRecord<WorldRecord> record, QBGameMode mode, World world, StoredWorld? stored, Action<Action> post)
     {
-        (this.server, this.record, this.stored) = (server, record, stored);
+        (this.server, this.record, this.stored, this.post) = (server, record, stored, post);
         Mode = mode;
         World = world;
         EmptySince = server.Time;
@@ -95,10 +97,33 @@ public sealed class Room
             Ownership = Record.OwnershipOf(session.Account.Value),
             Team = Get<TeamArea>().Choose(),
         };
-        connection.Answer<JoinGame, JoinAnswer>(0, Admission.Of(player));
+        var answer = Admission.Of(player);
+        foreach (var area in areas)
+            area.AddToAnswer(player, answer);
+        connection.Answer<JoinGame, JoinAnswer>(0, answer);
         server.Log($"{player} joined {Record.Name}");
         players.Add(player);
+        server.Players.Add(player);
     }
+
+    /// <inheritdoc cref="PlayerDirectory.Reach"/>
+    internal void Meet(Player player, Action<Player> deed) => post(() =>
+    {
+        if (!player.IsPresent)
+        {
+            if (players.Contains(player))
+                Meet(player, deed);
+            return;
+        }
+        try
+        {
+            deed(player);
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            server.Log($"What somebody wants of {player} fails. {exception}");
+        }
+    });
 
     /// <summary>
     /// Hands a player the world as it is in this moment. All of it goes out in one piece, so the player misses nothing that
@@ -145,12 +170,16 @@ public sealed class Room
     internal void Close()
     {
         foreach (var player in players)
+        {
+            server.Players.Remove(player);
             player.Connection.Abort(DisconnectCause.Logic);
+        }
     }
 
     void Leave(Player player)
     {
         server.Log($"{player} left");
+        server.Players.Remove(player);
         foreach (var area in areas)
         {
             try

@@ -83,10 +83,14 @@ sealed class RunningWorld(GameServer server, Session opener)
     {
         var record = server.Worlds.Find(opener.WorldId) ?? throw new InvalidOperationException("The world is gone");
         if (stored == null)
-            return new(server, record, opener.Mode, AvatarWorkshop.Create(), null);
-        if (opener.Mode == QBGameMode.Edit)
-            return new(server, record, opener.Mode, stored.Open(), stored);
-        return new(server, record, opener.Mode, stored.ReadForPlayers(), null);
+            return Over(AvatarWorkshop.Create(), null);
+        return opener.Mode == QBGameMode.Edit ? Over(stored.Open(), stored) : Over(stored.ReadForPlayers(), null);
+
+        Room Over(World world, StoredWorld? journal) => new(server, record, opener.Mode, world, journal, work => Post(room =>
+        {
+            if (room != null)
+                work();
+        }));
     }
 
     void KeepGoing(Room room)

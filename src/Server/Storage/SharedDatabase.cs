@@ -65,6 +65,20 @@ public sealed class SharedDatabase : IDisposable
     /// <param name="end">Hears whether all is on disk.</param>
     internal void AtEnd(Action<bool> end) => endings.Add(end);
 
+    /// <summary>Does something at once, or, from inside such a call, as soon as all of that is on disk.</summary>
+    public void Afterwards(Action action)
+    {
+        if (gate.IsHeldByCurrentThread)
+            AtEnd(isDone =>
+            {
+                // Last, when all records show it.
+                if (isDone)
+                    AtEnd(_ => action());
+            });
+        else
+            action();
+    }
+
     public void Dispose() => database.Dispose();
 
     void End(bool isDone)

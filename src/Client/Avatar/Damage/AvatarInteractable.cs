@@ -4,6 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Network;
 
 namespace Pavuro.Client.Avatar;
 
@@ -160,7 +161,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
         int victim = QBGameControllerBase.LocalPlayer.ActorNr;
         var requests = QBGameControllerBase.OperationRequests;
         requests.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, GameMessages.MakePlayerKilledMessage(victim, killer, cause)));
-        var notice = new ParameterTable { { NotificationKey.Victim, victim }, { NotificationKey.Killer, killer }, { NotificationKey.Cause, (byte)cause } };
+        var notice = ParameterTable.From(new KillNotice(killer, victim, cause));
         NotificationController.OnNotificationReceived(NotificationType.Kill, notice);
         if (cause is not (PlayerKilledByType.Environmental or PlayerKilledByType.Crushed or PlayerKilledByType.FallOffWorld or PlayerKilledByType.Impact))
             requests.PostNotificationOperation(NotificationType.Kill, notice);

@@ -41,7 +41,7 @@ sealed class PlayerLeveling
     {
         QBGameControllerBase.OperationRequests.LocalPlayerLevelChanged(level);
         if (oldLevel != 0)
-            NotificationController.OnNotificationReceived(NotificationType.LevelUp, new Dictionary<byte, object?> { [4] = level });
+            NotificationController.OnNotificationReceived(NotificationType.LevelUp, new Dictionary<byte, object?> { [NotificationKey.Amount] = level });
         oldLevel = level;
     }
 

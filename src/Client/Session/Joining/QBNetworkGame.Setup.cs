@@ -40,7 +40,6 @@ public sealed partial class QBNetworkGame
         {
             Level = user.Level,
             Team = user.Team,
-            PlayerPlanetDataRemote = user.PlanetData,
         };
         foreach (var area in QBGameControllerBase.PresentAreas)
             area.OnPlayerFound(player, user);

@@ -1,3 +1,5 @@
+using Pavuro.Network;
+
 namespace Pavuro.Client.Session;
 
 /// <summary>Short news of the game, such as who killed whom: what each kind of them tells, and under which keys.</summary>
@@ -6,10 +8,10 @@ public static class GameMessages
     /// <summary>Whom the message is about, by the player's number.</summary>
     public const byte Actor = 0;
 
-    public const byte Killer = 1, Cause = 2, UserName = 3, Achievement = 4, Text = 5, IsFriend = 6;
+    public const byte UserName = 3, Achievement = 4, Text = 5, IsFriend = 6;
 
     public static ParameterTable MakePlayerKilledMessage(int avatarId, int killerId, PlayerKilledByType cause) =>
-        new() { { Actor, avatarId }, { Killer, killerId }, { Cause, (byte)cause } };
+        ParameterTable.From(new AvatarKilled(avatarId, killerId, cause));
 
     public static PlayerJoinMessage ParsePlayerJoinMessage(IDictionary<byte, object?> message) => new((int)message[Actor]!);
 

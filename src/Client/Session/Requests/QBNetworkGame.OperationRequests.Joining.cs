@@ -1,3 +1,5 @@
+using Pavuro.Network;
+
 namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
@@ -28,7 +30,7 @@ public sealed partial class QBNetworkGame
             var player = networkGame.LocalPlayer;
             if (player.IsTourist)
                 return;
-            ParameterTable data = new() { { 9, player.ActorNr }, { 12, player.RegionCode } };
+            var data = ParameterTable.From(new PlayerNotice(player.ActorNr, player.RegionCode));
             PostNotificationOperation(NotificationType.PlayerJoined, data);
             if (player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost))
                 PostNotificationOperation(NotificationType.SubscriberJoined, data);

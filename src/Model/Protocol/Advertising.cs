@@ -1,0 +1,25 @@
+namespace Pavuro.Model;
+
+// What players are shown besides the game, and how often. Intervals are in seconds.
+public sealed partial record JoinAnswer
+{
+    [Key(215)] public int PostGameAdInterval { get; set; }
+
+    [Key(225)] public string AdConsentAddress { get; set; } = "";
+
+    [Key(236)] public bool AdTimeoutCounts { get; set; }
+
+    [Key(234)] public int AdTimeout { get; set; }
+
+    [Key(239)] public int AdPause { get; set; }
+
+    [Key(228)] public int GuestPromotionInterval { get; set; }
+
+    [Key(229)] public string GuestPromotionAddress { get; set; } = "";
+
+    [Key(230)] public bool GuestPromotionRedirects { get; set; }
+
+    [Key(231)] public bool ElitePromotionEnabled { get; set; }
+
+    [Key(232)] public int ElitePromotionInterval { get; set; }
+}
