@@ -25,7 +25,7 @@ public sealed class AreaContentTest : IDisposable
     [InlineData(true)]
     public void What_a_new_area_brings_stands_where_it_says(bool touch)
     {
-        GameScenes.Register([.. AreaContents.Create(), new Ranks()], touch);
+        GameScenes.Register(() => [.. AreaContents.Create(), new Ranks()], touch);
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
