@@ -52,6 +52,18 @@ public class RecordTest
             carry.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [Sample(type)], null);
     }
 
+    /// <summary>Where the keys depend on what it is about.</summary>
+    [Fact]
+    public void ARecordCanStandInATable()
+    {
+        var role = new SpawnRoleActivated(1, 2, new(3, 4, 5), Quaternion.Identity);
+        var table = ParameterTable.From(role);
+        Assert.Equal(new MessageWriter().Response(0, 0, role), new MessageWriter().Response(0, 0, table));
+        Assert.Equal(role, table.Read<SpawnRoleActivated>());
+        Assert.Equal(new PlayerNotice(5), ParameterTable.From(new PlayerNotice(5)).Read<PlayerNotice>());
+        Assert.Throws<ParameterException>(() => table.Read<KillNotice>());
+    }
+
     [Fact]
     public void ValuesThatAreMissingOrOfAnotherTypeAreNoticed()
     {

@@ -137,7 +137,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     /// <summary>Once, and comes back to life.</summary>
     public void Die(SimulatedClient killer)
     {
-        Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, Actor }, { 1, killer.Actor }, { 2, (byte)PlayerKilledByType.Sword } }));
+        Send(new PostGameMsg(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(Actor, killer.Actor, PlayerKilledByType.Sword))));
         Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         Ask(new UpdateGold());
     }

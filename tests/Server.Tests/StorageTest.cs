@@ -70,6 +70,14 @@ public sealed class StorageTest : IDisposable
         });
         Assert.Equal((121, 20), (ann.Value.Xp, bob.Value.Xp));
 
+        var (store, world) = (server.Server.Get<ProgressStore>(), server.Server.Worlds.Find("sample")!.Value);
+        store.Change(ann.Value, world, progress =>
+        {
+            store.Change(ann.Value, world, same => same.FlagTime = 5);
+            progress.Game.HighScoreGamePoints = 7;
+        });
+        Assert.Equal((5, 7), (store.Find(ann.Value, world).FlagTime, store.Find(ann.Value, world).Game.HighScoreGamePoints));
+
         Assert.Throws<Refusal>(() => ann.Change(_ => bob.Change(Break)));
         Assert.Throws<Refusal>(() => ann.Change(profile =>
         {

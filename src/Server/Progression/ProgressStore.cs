@@ -6,6 +6,9 @@ namespace Pavuro.Server;
 public sealed class ProgressStore(SharedDatabase database) : Store(new("progress",
     "CREATE TABLE IF NOT EXISTS progress (profile INTEGER, world INTEGER, record TEXT NOT NULL, PRIMARY KEY (profile, world))"))
 {
+    /// <summary>What is being changed just now: further changes within that go on with it.</summary>
+    readonly Dictionary<(int Profile, int World), ProgressRecord> changing = [];
+
     public ProgressRecord Find(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
         "SELECT record FROM progress WHERE profile = @0 AND world = @1", row => JsonText.Read<ProgressRecord>(row.GetString(0)), profile.Id, world.Id)
         .FirstOrDefault() ?? new());
@@ -13,7 +16,12 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
     /// <summary>Changes it and returns what it is now. Of guests nobody keeps anything.</summary>
     public ProgressRecord Change(ProfileRecord profile, WorldRecord world, Action<ProgressRecord> change) => database.Do(open =>
     {
-        var progress = profile.IsGuest ? new() : Find(profile, world);
+        var key = (profile.Id, world.Id);
+        if (!changing.TryGetValue(key, out var progress))
+        {
+            changing.Add(key, progress = profile.IsGuest ? new() : Find(profile, world));
+            database.AtEnd(_ => changing.Remove(key));
+        }
         change(progress);
         if (!profile.IsGuest)
             open.Execute("INSERT OR REPLACE INTO progress (profile, world, record) VALUES (@0, @1, @2)", profile.Id, world.Id, JsonText.Of(progress));

@@ -37,6 +37,9 @@ public sealed class Player(HostConnection connection, Session session, Room room
     /// <summary>Whether this player has got the world and hears what happens in it.</summary>
     public bool IsPresent { get; set; }
 
+    /// <summary>What is to be done with him as soon as he is present.</summary>
+    internal List<Action<Player>> Expected { get; } = [];
+
     public bool Has(Right right) => right switch
     {
         Right.Join => true,

@@ -111,8 +111,7 @@ public sealed class Room
     {
         if (!player.IsPresent)
         {
-            if (players.Contains(player))
-                Meet(player, deed);
+            player.Expected.Add(deed);
             return;
         }
         try
@@ -149,6 +148,8 @@ public sealed class Room
         joiner.IsPresent = true;
         foreach (var area in areas)
             area.OnJoined(joiner);
+        joiner.Expected.ForEach(deed => Meet(joiner, deed));
+        joiner.Expected.Clear();
     }
 
     void SendSetup<T>(Player joiner, T setup) where T : ModeSetup, IEvent

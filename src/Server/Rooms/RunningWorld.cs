@@ -82,11 +82,9 @@ sealed class RunningWorld(GameServer server, Session opener)
     Room Open(StoredWorld? stored)
     {
         var record = server.Worlds.Find(opener.WorldId) ?? throw new InvalidOperationException("The world is gone");
-        if (stored == null)
-            return Over(AvatarWorkshop.Create(), null);
-        return opener.Mode == QBGameMode.Edit ? Over(stored.Open(), stored) : Over(stored.ReadForPlayers(), null);
-
-        Room Over(World world, StoredWorld? journal) => new(server, record, opener.Mode, world, journal, work => Post(room =>
+        bool isBuilt = opener.Mode == QBGameMode.Edit;
+        var world = stored == null ? AvatarWorkshop.Create() : isBuilt ? stored.Open() : stored.ReadForPlayers();
+        return new(server, record, opener.Mode, world, isBuilt ? stored : null, work => Post(room =>
         {
             if (room != null)
                 work();
