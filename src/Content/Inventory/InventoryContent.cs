@@ -13,11 +13,7 @@ sealed class InventoryContent : AreaContent
         screens.Add(new PurchaseSoundManager { PurchaseSound = ring });
     }
 
-    internal override void FillBuilding(EditModeScreens screens)
-    {
-        InventoryScreens.AddTo(screens);
-        SettingsScreens.AddTo(screens);
-    }
+    internal override void FillBuilding(EditModeScreens screens) => InventoryScreens.AddTo(screens);
 
     internal override IEnumerable<Sample> Samples => BuildersWindows.Samples;
 
