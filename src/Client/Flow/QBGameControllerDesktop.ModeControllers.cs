@@ -14,7 +14,7 @@ public sealed partial class QBGameControllerDesktop
         if (GameMode == QBGameMode.Play)
             FlowArea.Register(controller);
         else
-            (EditModeUI as ITryOutWorlds)?.RegisterPlayModeController(controller);
+            (QBGameControllerBase.EditModeUI as ITryOutWorlds)?.RegisterPlayModeController(controller);
     }
 
     public static void UnregisterPlayModeController() => QBGameControllerBase.PlayModeUI = null;
@@ -23,13 +23,13 @@ public sealed partial class QBGameControllerDesktop
 
     public static void RegisterEditModeController<T>(T controller) where T : ModeControllerBase, ITryOutWorlds
     {
-        EditModeUI = controller;
+        QBGameControllerBase.EditModeUI = controller;
         FlowArea.Register(controller);
     }
 
     public static void UnregisterEditModeController()
     {
-        EditModeUI = null;
+        QBGameControllerBase.EditModeUI = null;
         FlowArea.Register(null);
     }
 }

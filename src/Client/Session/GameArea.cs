@@ -29,6 +29,12 @@ public abstract class GameArea
     {
     }
 
+    /// <summary>The server tells what the player's account remembers.</summary>
+    /// <param name="profile">Could be read: nothing of it is missing.</param>
+    public virtual void OnProfile(ProfileMetaDataTold profile)
+    {
+    }
+
     /// <summary>Somebody was there before.</summary>
     public virtual void OnPlayerFound(QBPlayer player, PlayerRecord record)
     {

@@ -1,6 +1,9 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Foundation;
@@ -14,10 +17,10 @@ public static class AvatarTemplates
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
     public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar").With(TakesHits(), Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
+        Walker("LocalAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarEquipable(), new UseInteractorHandler(), Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
             new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
-    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarRemote()));
+    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarBumper(), new AvatarRemote()));
 
     static InteractionDataHandler TakesHits() => new() { LooksForParent = false };
 

@@ -1,5 +1,4 @@
 using Pavuro.Client.Editor;
-using Pavuro.Client.Inventory;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;

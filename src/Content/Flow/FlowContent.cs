@@ -1,5 +1,3 @@
-using Pavuro.Client.Flow;
-
 namespace Pavuro.Content;
 
 sealed class FlowContent : AreaContent
@@ -12,7 +10,6 @@ sealed class FlowContent : AreaContent
         RoundScreens.AddTo(screens);
         RoleScreens.AddTo(screens);
         DeathScreens.AddTo(screens);
-        screens.PlayerMeters.Add(MeterScreens.Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar }), at: 10);
     }
 
     internal override IEnumerable<Sample> Samples => [.. LobbyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples, .. PlayScreens.Samples];

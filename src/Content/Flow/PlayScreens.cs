@@ -1,6 +1,7 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;

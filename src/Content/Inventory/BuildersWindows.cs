@@ -1,3 +1,4 @@
+using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Foundation;
 using Pavuro.Model;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 

@@ -72,7 +72,7 @@ sealed class Actor : IFollowedAvatar
 
     public float Transparency { get; private set; } = 1;
 
-    public PickupItem? CurrentPickup { get; private set; }
+    public IFirstPersonItem? CurrentPickup { get; private set; }
 
     public SceneObject Torso { get; } = Visible("Torso");
 

@@ -8,6 +8,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
 using Pavuro.Model;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
@@ -50,7 +51,7 @@ public sealed class RoleTest : IDisposable
         Input.FeedKey(Key.MouseLeft, true);
         run.Frames(100);
         Input.FeedKey(Key.MouseLeft, false);
-        Assert.Equal(ammo, Avatar.CurrentPickup.Quantity);
+        Assert.Equal(ammo, Avatar.CurrentPickup!.Quantity);
 
         Become(pacifist);
         Assert.Equal((100, 100f), (Seen.MaxHealth.Value, Seen.Health.Value));
