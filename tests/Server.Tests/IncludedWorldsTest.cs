@@ -17,6 +17,36 @@ public class IncludedWorldsTest
         Assert.Equal(links, world.Links.Count);
     }
 
+    /// <summary>Also to folders that have an older one, as long as nobody has built there.</summary>
+    [Fact]
+    public void A_newer_edition_comes_to_everybody_and_takes_away_what_nobody_has_built()
+    {
+        using var server = new TestServer();
+        foreach (string name in (string[])["race", "hunt"])
+        {
+            server.Server.CreateSessionPackage(new() { World = name });
+            var world = server.Server.Worlds.Find(name)!;
+            using var stored = server.Server.Worlds.Open(world.Value.Id);
+            stored.Replace(SmallIsland.Create());
+            world.Change(older => older.Edition = new("older", stored.GetDigest()));
+        }
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "hunt"))
+            ann.Create(BuiltInItem.Group, ann.World.RootIdWo);
+        int built = Count("hunt");
+        for (int start = 0; start < 2; start++)
+        {
+            server.Restart();
+            Assert.Equal(WorldFile.LoadIncluded("race")!.ObjectCount, Count("race"));
+            Assert.Equal(built, Count("hunt"));
+        }
+
+        int Count(string name)
+        {
+            using var stored = server.Server.Worlds.Open(server.Server.Worlds.Find(name)!.Value.Id);
+            return stored.Read().ObjectCount;
+        }
+    }
+
     /// <summary>Of the four plates in the cave the first three bring the bridge, and it goes after somebody has been in the chamber.</summary>
     [Fact]
     public void The_bridge_of_crystals_is_there_while_all_shine()
