@@ -6,11 +6,13 @@ namespace Pavuro.Server;
 /// <summary>Gives players of this room what they have earned, and tells them wherever they play.</summary>
 sealed class RewardArea(Room room) : Area(room)
 {
-    public override void SendLists(Player joiner)
+    public override void SendLists(Player joiner) => joiner.Send(new SubscriptionPerksTold(RuleOf(SubscriptionType.Membership1).BaseBoost));
+
+    public override void OnJoined(Player player)
     {
-        joiner.Send(new SubscriptionPerksTold(RuleOf(SubscriptionType.Membership1).BaseBoost));
-        if (!joiner.Profile.IsGuest)
-            TellLevel(joiner);
+        // Not on his way into the world.
+        if (!player.Profile.IsGuest)
+            Room.Afterwards(() => TellLevel(player));
     }
 
     /// <summary>
