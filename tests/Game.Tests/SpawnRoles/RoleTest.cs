@@ -11,7 +11,7 @@ public sealed class RoleTest : StageFixture
         var (code, output) = await Play("""
             join arena play as One
             until playing
-            until accompanied
+            await changed
             role SuperSpeed
             until 0.5 s
             print health
@@ -35,6 +35,7 @@ public sealed class RoleTest : StageFixture
             join arena play as Two
             until playing
             role CanWallJumpAnySurface
+            shot changed
             until accompanied
             until alone
             print figures
