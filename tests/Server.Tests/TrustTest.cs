@@ -144,6 +144,15 @@ public class TrustTest
         string[] written = [.. log.Where(line => line.Contains("Fine."))];
         Assert.Equal(2, written.Length);
         Assert.All(written, line => Assert.True(line.Length < 600 && !line.Any(char.IsControl), line));
+
+        // And not many.
+        for (int i = 0; i < 200; i++)
+        {
+            eve.Send(new ClientLog("Again", "", 0, [], []));
+            eve.Send(new LogicActivateRequest(-1, true));
+        }
+        eve.Ask(new UpdateGold());
+        Assert.InRange(log.Count, 10, 40);
     }
 
     [Fact]
