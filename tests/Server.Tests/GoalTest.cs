@@ -71,6 +71,7 @@ public class GoalTest
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
             flag = world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, here).Id));
+        int begun = server.Server.Time;
         using var ann = Join(server, "Ann", QBTeam.Red);
         using var bob = Join(server, "Bob", QBTeam.Red);
         Wait(1100);
@@ -84,7 +85,7 @@ public class GoalTest
 
         // Nobody makes two at once: the next begins after the one before.
         Report([.. Enumerable.Range(1, 50).Select(faster => (ann, 800 - faster))]);
-        Assert.InRange(ann.Heard<GameStatUpdated>().Count(), 3, 8);
+        Assert.InRange(ann.Heard<GameStatUpdated>().Where(change => change.Actor == ann.Actor).Sum(change => change.Value), 1700, server.Server.Time - begun);
 
         void Wait(int milliseconds)
         {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -73,7 +74,7 @@ static class SettingsScreens
 
     static SettingsInputField Writing()
     {
-        var (label, field) = (Caption(), new TextField("Text") { Size = new(Width, 96), MultiLine = true, CharacterLimit = 500 });
+        var (label, field) = (Caption(), new TextField("Text") { Size = new(Width, 96), MultiLine = true, CharacterLimit = ObjectSetting.MostLetters });
         return Setting("Text", label, field).Add(new SettingsInputField { Label = label, InputField = field });
     }
 
