@@ -9,7 +9,7 @@ public sealed partial class QBGameControllerDesktop
     /// <summary>In edit mode the screens of play wait until the builder tries his world out.</summary>
     public static void RegisterPlayModeController(DesktopPlayModeController controller)
     {
-        SessionState.Set<ILockCursorManager>(controller.LockCursorManager!);
+        SessionState.Set<ILockCursorManager?>(controller.LockCursorManager);
         QBGameControllerBase.PlayModeUI = controller;
         if (GameMode == QBGameMode.Play)
             FlowArea.Register(controller);

@@ -69,9 +69,4 @@ public abstract class GameArea
     public virtual void OnQuit()
     {
     }
-
-    /// <summary>The session is over: whatever lives longer than it starts the next one clean.</summary>
-    public virtual void Reset()
-    {
-    }
 }

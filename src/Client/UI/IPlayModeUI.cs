@@ -24,7 +24,7 @@ public static class ModeScreensAccess
         public static IPlayModeUI? PlayModeUI
         {
             get => SessionState.Find<IPlayModeUI>();
-            set => SessionState.Set(value!);
+            set => SessionState.Set(value);
         }
 
         /// <summary>The screens of edit mode, while they exist.</summary>

@@ -20,7 +20,7 @@ sealed class EditModeScreens : ModeScreens
     {
         (var ground, ThingTools, WorldTools) = EditScreens.TerrainTools();
         var materials = new MaterialsControllerEditMode { ToolsTemplate = ground, ModelToolsTemplate = EditScreens.ModelTools() };
-        InventoryScreens.AddMaterials(materials);
+        MaterialScreens.AddTo(materials);
         (controller.EditorWorldObjectCreation, controller.MaterialsController) = (new(), materials);
         (controller.ContextMenuController, controller.GizmoController) = (new() { ContextMenuTemplate = EditScreens.Menu() }, new() { GizmoMenuTemplate = EditScreens.Handles() });
         Add(new ShortcutManager());

@@ -2,6 +2,7 @@ using System.Numerics;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -11,13 +12,33 @@ static class SettingsScreens
 {
     const float Width = 440, NumberWidth = 132;
 
+    internal static IEnumerable<Sample> Samples => [new("Settings", static show => show.Open(OneOfEach()))];
+
     internal static void AddTo(EditModeScreens screens) => screens.Add(Factory());
 
-    internal static SettingsFactory Factory() => new()
+    static SettingsFactory Factory() => new()
     {
         DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(), DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(), SoundsTemplate = Sounds(),
         RoleEditorTemplate = RoleEditorScreens.Editor(),
     };
+
+    static SceneObject OneOfEach()
+    {
+        var factory = Factory();
+        var dialog = factory.DialogTemplate!.Object.Copy().Get<SettingsBase>()!;
+        // It would look for the thing that it sets up.
+        dialog.Enabled = false;
+        dialog.HeaderText!.Value = TM._("Game Objective: Eliminate the Oculus");
+        Make(factory.SliderTemplate!).Initialize("", TM._("Duration in seconds"), 12.5f, (0, 60), 0.1f);
+        Make(factory.ToggleTemplate!).Initialize("", TM._("Players don't see the lamp itself"), true);
+        Make(factory.InputFieldTemplate!).Initialize("", TM._("Text"), "שלום, Bartholomäus!", false);
+        Make(factory.DropdownTemplate!).Initialize("", TM._("Team"), 0, [(0, TM._("All teams")), (1, TM._("Yellow Team"))]);
+        Make(factory.ColorTemplate!).Initialize("", TM._("Color"), [1, 0.7f, 0.2f], 0);
+        Make(factory.DurationTemplate!).Initialize("", TM._("Length of a round"), 300, (30, 3600));
+        return dialog.Object;
+
+        T Make<T>(T template) where T : Component => template.Object.Copy(dialog.Widgets).Get<T>()!;
+    }
 
     static SettingsBase Dialog()
     {
