@@ -1,4 +1,5 @@
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -6,6 +7,8 @@ namespace Pavuro.Server;
 sealed class HighScoreArea(Room room) : Area(room)
 {
     const int Shown = 40;
+
+    static readonly Rate rate = new(0.5, 10);
 
     ProgressStore Store => Room.Server.Get<ProgressStore>();
 
@@ -18,8 +21,8 @@ sealed class HighScoreArea(Room room) : Area(room)
             Room.Get<TierArea>().ProgressOf(sender).Rank = rank;
             int skipped = Math.Max(0, rank - 1 - Shown / 2);
             sender.Send(new HighScoresTold(Read(skipped, skipped == 0 ? 1 : rank)));
-        });
-        operations.On<GetTopHighScoreList>(Right.Present, (sender, _) => sender.Send(new TopHighScoresTold(Read(0, 1))));
+        }, rate);
+        operations.On<GetTopHighScoreList>(Right.Present, (sender, _) => sender.Send(new TopHighScoresTold(Read(0, 1))), rate);
     }
 
     /// <summary>The player's place in this game.</summary>
