@@ -33,6 +33,8 @@ public sealed class GameServer : IDisposable
         {
             database = OpenDatabase(options.DataFolder);
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
+            foreach (string member in options.Members)
+                Membership.Begin(Profiles.FindOrCreate(member));
             Worlds.MoveOut();
             Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
             included = new(Worlds);

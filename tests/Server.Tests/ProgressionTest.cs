@@ -1,5 +1,7 @@
+using System.Net;
 using System.Numerics;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
@@ -9,6 +11,8 @@ public class ProgressionTest
     static readonly Vector3 here = new(0, 10, 0);
 
     readonly List<int> crystals = [];
+
+    long minute = 1;
 
     [Fact]
     public void Crystals_lead_to_tiers_and_these_to_levels_and_gold_once_for_each_account()
@@ -102,6 +106,63 @@ public class ProgressionTest
             var answer = client.Ask(new PurchaseProduct(QBProductType.GamePassTier, new(Choice: tier)));
             return ((QBPurchaseReturnCode)answer.ReturnCode, answer.Read<PurchaseAnswer>().Gold);
         }
+    }
+
+    [Fact]
+    public async Task Time_is_rewarded_by_account_in_however_many_worlds_it_is_played()
+    {
+        using var server = new TestServer(options => options.Members = ["Mia"]);
+        server.Server.Worlds.Find("sample")!.Change(world => world.Owner = 1);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var twin = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var web = new HttpClient();
+        string question = $"{ann.Text("gameRewardDataURL")}?profile_id=2&planet_id=1&token=";
+        Assert.Contains("\"rewardEnabled\":true,\"timeInSeconds\":600,\"xp\":50", await web.GetStringAsync(question + ann.Text("token")));
+        Assert.Equal(HttpStatusCode.NotFound, (await web.GetAsync(question + twin.Text("token")[..^1] + "x")).StatusCode);
+        Assert.Equal(HttpStatusCode.Conflict, await Claim());
+        Assert.True(ann.Heard<ProfileMetaDataTold>().Single().GameRewardsGold);
+        Assert.NotEqual(0, ann.Ask(new ClaimPlayingNewGameRewardedGold()).ReturnCode);
+        ann.Send(new ClaimRewardedAdXp(true));
+        Play(10);
+        Assert.Equal(new(20, XPRewardType.PlayModeRepeatPlayTime, 20, 0), ann.Await<XpRewarded>());
+
+        Assert.Equal(HttpStatusCode.OK, await Claim());
+        Assert.Equal(HttpStatusCode.Conflict, await Claim());
+        Assert.Equal(50, ann.Await<RewardReceived>().Amount);
+        Assert.Contains("\"rewardEnabled\":false", await web.GetStringAsync(question + ann.Text("token")));
+        ann.Await<XpRewardedAdReady>();
+        for (int i = 0; i < 2; i++)
+        {
+            ann.Send(new ClaimRewardedAdXp(true));
+            Assert.Equal(i, ann.Ask(new ClaimPlayingNewGameRewardedGold()).ReturnCode == 0 ? 0 : 1);
+        }
+        Assert.Equal((80, 502), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Ann")!.Value.User.Gold));
+        // What is done for the first time, and only then.
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal(i == 0 ? XPRewardType.SmallFirstTimeReward : XPRewardType.None, ann.Ask(new SetFirstTimeEvent(FirstTimeEvent.PM_LobbyState)).Read<FirstTimeEventAnswer>().Reward);
+            ann.Send(new OverrideFirstTimeEvent(FirstTimeEvent.PM_LobbyState, false));
+        }
+
+        // Members raise what others earn beside them.
+        using var mia = SimulatedClient.Join(server.Server, "Mia");
+        Play(10);
+        Assert.Equal((22, 1), (ann.Await<XpRewarded>(reward => reward.MemberCount > 0).Gained, ann.Heard<XpRewarded>().Last().MemberCount));
+        Assert.Equal(20, ann.Heard<NotificationPosted>().Last(notice => notice.Type == NotificationType.XP).Data.Read<XpNotice>().Amount);
+
+        void Play(int minutes)
+        {
+            for (int i = 0; i < minutes; i++, minute++)
+                foreach (var mode in new[] { QBGameMode.Play, QBGameMode.Edit })
+                    server.Ask(mode, room =>
+                    {
+                        room.Get<PlayTimeArea>().Count(room.Players.First(player => player.Profile.Name == "Ann"), minute);
+                        return true;
+                    });
+        }
+
+        async Task<HttpStatusCode> Claim() => (await web.PostAsync(ann.Text("gameRewardURL"),
+            new FormUrlEncodedContent(new Dictionary<string, string> { ["token"] = ann.Text("token"), ["profile_id"] = "2", ["planet_id"] = "1" }))).StatusCode;
     }
 
     [Fact]

@@ -22,15 +22,14 @@ sealed class PlayTimeArea(Room room) : Area(room)
     const int XpForPlaying = 20, XpForDressing = 10, XpForAd = 10;
     const int DressingsOfDay = 2, AdsOfDay = 3;
 
-    const int GoldForNewGame = 2, SecondsForNewGame = 120;
+    // His client lets him play for two minutes.
+    const int GoldForNewGame = 2, MinutesForNewGame = 1;
 
     readonly Dictionary<Player, Stay> stays = [];
 
-    /// <summary>Somebody's time in this room, in ms of its clock.</summary>
     sealed class Stay(int since)
     {
-        public int Since { get; } = since;
-
+        /// <summary>In ms of the room's time.</summary>
         public int CountedTo { get; set; } = since;
 
         /// <summary>He can earn something by an advertisement.</summary>
@@ -42,6 +41,8 @@ sealed class PlayTimeArea(Room room) : Area(room)
     string ThisGame => $"game {Room.Record.Id}";
 
     RewardStore Given => Room.Server.Get<RewardStore>();
+
+    ProgressStore Progress => Room.Server.Get<ProgressStore>();
 
     RewardArea Rewards => Room.Get<RewardArea>();
 
@@ -68,7 +69,7 @@ sealed class PlayTimeArea(Room room) : Area(room)
             stay.CountedTo = Room.Time;
             // Whoever only stands there sends nothing.
             if (Room.Time - player.LastHeard < Minute)
-                Count(player, stay);
+                Count(player, DateTime.UtcNow.Ticks / TimeSpan.TicksPerMinute);
         }
     }
 
@@ -89,18 +90,17 @@ sealed class PlayTimeArea(Room room) : Area(room)
         return true;
     }
 
-    /// <summary>He has done something in the last minute. That counts once, in however many worlds he is.</summary>
-    void Count(Player player, Stay stay)
+    /// <summary>He has done something in this minute. That counts once, in however many worlds he is.</summary>
+    internal void Count(Player player, long minute)
     {
-        long now = DateTime.UtcNow.Ticks / TimeSpan.TicksPerMinute;
-        if (player.Profile.PlayTime.Last == now)
+        if (player.Profile.PlayTime.Last == minute)
             return;
         bool isDressing = Room.Mode == QBGameMode.CharacterEditor;
         player.Account.Change(profile =>
         {
-            profile.PlayTime.Add(now, Today, isDressing);
+            profile.PlayTime.Add(minute, Today, isDressing);
             if (Room.Mode == QBGameMode.Play)
-                Room.Server.Get<ProgressStore>().Change(profile, Room.Record, progress => progress.Game.Playtime += TimeSpan.FromMinutes(1));
+                Progress.Change(profile, Room.Record, progress => progress.Game.Playtime += TimeSpan.FromMinutes(1));
         });
         var time = player.Profile.PlayTime;
         if (isDressing && time.Dressing % MinutesForReward == 0)
@@ -110,7 +110,7 @@ sealed class PlayTimeArea(Room room) : Area(room)
         Rewards.Give(player, Room.Mode == QBGameMode.Play ? XPRewardType.PlayModeRepeatPlayTime : XPRewardType.EditModeRepeatPlayTime, XpForPlaying, $"{time.Playing} minutes");
         if (Room.Mode != QBGameMode.Play || Given.Has(player.Profile, OfDay("ad", AdsOfDay)))
             return;
-        stay.IsAdOffered = true;
+        stays[player].IsAdOffered = true;
         player.Send(new XpRewardedAdReady());
     }
 
@@ -125,7 +125,7 @@ sealed class PlayTimeArea(Room room) : Area(room)
 
     void ClaimNewGame(Player sender, ClaimPlayingNewGameRewardedGold claim)
     {
-        if (!IsNewGame(sender) || Room.Time - stays[sender].Since < SecondsForNewGame * 1000 || !Given.Give(sender.Account, $"new game {Today}", xp: 0, gold: 0)
+        if (!IsNewGame(sender) || Progress.Find(sender.Profile, Room.Record).Game.Playtime.TotalMinutes < MinutesForNewGame || !Given.Give(sender.Account, $"new game {Today}", xp: 0, gold: 0)
             || !Rewards.GiveGold(sender, GoldForNewGame, ThisGame))
             throw new Refusal("Nothing to be earned here");
     }
