@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -97,7 +98,11 @@ public sealed class DeathUIController : Component
             EndLife();
     }
 
-    void EndLife() => FreeTry.End(this, ShowBoostMenu);
+    void EndLife()
+    {
+        QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
+        FreeTry.End(this, ShowBoostMenu);
+    }
 
     void ShowReviveMenu()
     {

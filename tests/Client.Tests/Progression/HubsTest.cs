@@ -1,0 +1,101 @@
+using System.Numerics;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.Progression;
+
+/// <summary>What screens read about tiers, levels and boosters, as the server tells it.</summary>
+public sealed class HubsTest : IDisposable
+{
+    const int Crystals = 40;
+
+    readonly RunningGame run = new(options => options.SampleWorld = Game);
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Tiers_levels_and_gold_come_from_the_server()
+    {
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized);
+        var player = QBGameControllerBase.LocalPlayer;
+        int updates = 0;
+        GamePassesManager.OnPlayerPlanetDataUpdated += () => updates++;
+        Assert.True(GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled);
+        Assert.Equal((TierLockState.PurchaseUnlock, 50), (GamePassesManager.TierStates[GamePassTier.Tier1].TierLockState, GamePassesManager.TierStates[GamePassTier.Tier1].RemainingGoldPriceRequired));
+        Assert.Equal((100, true), (GamePassProgressionController.GetXPReward(GamePassTier.Tier2), GamePassesManager.TogglePreviewState!.CanToggle));
+
+        Give(10);
+        run.Until(() => player.XPProgressData!.XP == 50);
+        Assert.Equal((GamePassTier.Tier1, 10, 1), (GamePassesManager.PlayerPlanetData!.GamePassTier, player.PlayerPlanetData!.HighScoreGamePoints, updates));
+        // The next level comes with its band, its badge and its gold.
+        Give(10);
+        run.Until(() => player.XPProgressData!.Level == 2 && player.UserProfileData.Gold == 540);
+        Assert.Equal((2, 50, 150, 1 / 3f), (player.Level, player.XPProgressData!.XpRel, player.XPProgressData.XpNextRel, player.XPProgressData.Share));
+        run.Until(() => QBGameControllerBase.Game.LevelRewardsManager.NextReward == (3, 60));
+        Assert.Equal(40, QBGameControllerBase.Game.LevelRewardsManager.RewardsToShow[2]);
+        Texture? badge = null;
+        using (var shown = new BadgeOfLevel(texture => badge = texture))
+        {
+            shown.Set(7);
+            shown.Set(2);
+            run.Until(() => badge.OrNone() is not null);
+        }
+        Assert.Equal(200, BadgeManager.GetFriendsLimit(1000));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void An_owner_sets_what_his_game_gives_and_players_find_it()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        int changes = 0;
+        GamePassProgressionController.OnGamePassesProgressionUpdate += () => changes++;
+        GamePassProgressionController.SetXPReward(GamePassTier.Tier1, 5);
+        Assert.Equal((10, 1), (GamePassProgressionController.GetXPReward(GamePassTier.Tier1), changes));
+        var options = QBGameOptionDataObject.Present!;
+        var speed = options.FindBooster("Speed")!;
+        ((PavuroSettingNumericBase<int>)speed.Setting).NumericValue = 25;
+        options.UpdateSetting(speed);
+        options.Submit();
+        run.Until(() => changes == 2 && run.AskServer(world => new GameBoosterSettingsManager(DataOf(world)).ActiveSettingsList.Count) == 1);
+        Assert.True(QBGameControllerBase.LocalPlayer.BoostController.HasAvailableBoosts());
+        options.RemoveSetting(options.FindBooster("Speed")!);
+        options.Submit();
+        run.Until(() => run.AskServer(world => new GameBoosterSettingsManager(DataOf(world)).ActiveSettingsList.Count) == 0);
+        options.UpdateSetting(speed);
+        options.Submit();
+        run.Until(() => run.AskServer(world => new GameBoosterSettingsManager(DataOf(world)).ActiveSettingsList.Count) == 1);
+
+        run.Join("Two");
+        var boosts = QBGameControllerBase.LocalPlayer.BoostController;
+        Assert.Equal("+25% Speed", boosts.GetAllBoosts().Single(boost => boost.BoostKey == "Speed").Description);
+        var heard = new List<int>();
+        boosts.BoostCountChanged += () => heard.Add(boosts.GetActiveBoosts().Count);
+        boosts.ActivateBoost(BoostType.MovementSpeedFloatMultiplier);
+        boosts.ActivateBoost(BoostType.ExtraHealthFloatMultiplier);
+        boosts.RemoveAllBoosts();
+        Assert.Equal([1, 2, 1, 0], heard);
+        Assert.Empty(run.TakeErrors());
+
+        static DataDictionary DataOf(Server.World world) => world.Objects.Single(thing => thing.WorldObjectType == WorldObjectType.GameOptionsDataObject).Data!;
+    }
+
+    void Give(int points) => run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), QBGameControllerBase.GameSessionData!.planetID, QBGameMode.Play, ""), room =>
+    {
+        room.Get<TierArea>().Give(room.Players[0], points);
+        return true;
+    }).GetAwaiter().GetResult();
+
+    static Server.World Game()
+    {
+        var world = SmallIsland.Create();
+        for (int i = 0; i < Crystals; i++)
+            world.Create(WorldObjectType.GamePoint, world.Root.Id, new Vector3(0, 30, 0));
+        return world;
+    }
+}
