@@ -27,6 +27,8 @@ if (options.Script is { } play ? StageRunner.JoinsGame(play) : options.Scene is 
 
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen) is { } missing)
     return Fail(missing);
+if (options.PictureRate is { } rate)
+    Window.PictureRate = rate;
 if (!options.OffScreen)
     Audio.Open();
 

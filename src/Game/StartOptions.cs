@@ -39,6 +39,9 @@ sealed record StartOptions
     /// <summary>Where pictures go.</summary>
     public string Out { get; private set; } = "out";
 
+    /// <summary>How many are drawn a second, for scripts that look at few of them.</summary>
+    public int? PictureRate { get; private set; }
+
     public int Width { get; private set; } = 1280;
 
     public int Height { get; private set; } = 720;
@@ -82,7 +85,7 @@ sealed record StartOptions
                 options.World = name;
                 continue;
             }
-            if (name is not ("scene" or "--script" or "--server" or "--out" or "--size" or "--controls"))
+            if (name is not ("scene" or "--script" or "--server" or "--out" or "--size" or "--pictures" or "--controls"))
             {
                 options.Problem = $"\"{name}\" isn't known.";
                 break;
@@ -112,6 +115,11 @@ sealed record StartOptions
                     break;
                 case "--out":
                     options.Out = value;
+                    break;
+                case "--pictures":
+                    options.PictureRate = int.TryParse(value, out int rate) && rate > 0 ? rate : null;
+                    if (options.PictureRate is null)
+                        options.Problem = $"\"{value}\" is no number of pictures a second.";
                     break;
                 case "--size":
                     string[] sides = value.Split('x');

@@ -19,6 +19,7 @@ public sealed class GameServer : IDisposable
     readonly ServerOptions options;
     readonly FileStream folderLock;
     readonly SharedDatabase database;
+    readonly IncludedWorlds included;
     readonly WebFront web;
     readonly Lobby lobby;
     readonly TaskCompletionSource<Exception?> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -34,8 +35,11 @@ public sealed class GameServer : IDisposable
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
             Worlds.MoveOut();
             Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
-            if (Worlds.Find(SampleWorld) == null)
-                Worlds.Create(new WorldRecord { Name = SampleWorld, OpenToBuilders = true }, options.SampleWorld());
+            included = new(Worlds);
+            included.Renew();
+            if (options.SampleWorld is { } create && Worlds.Find(SampleWorld) == null)
+                Worlds.Create(new WorldRecord { Name = SampleWorld, OpenToBuilders = true }, create());
+            included.Find(SampleWorld);
             Players = new PlayerDirectory(database);
             Rooms = new RoomDirectory(this);
             Host = Listen(options.GamePort, port => new NetworkHost(
@@ -132,9 +136,7 @@ public sealed class GameServer : IDisposable
     WorldRecord FindWorld(SessionRequest request, ProfileRecord profile)
     {
         string name = request.World ?? SampleWorld;
-        var world = int.TryParse(name, out int id) ? Worlds.Find(id) : Worlds.Find(name);
-        if (world == null && WorldFile.LoadIncluded(name) is { } included)
-            world = Worlds.FindOrCreate(new WorldRecord { Name = name, OpenToBuilders = true }, included);
+        var world = int.TryParse(name, out int id) ? Worlds.Find(id) : Worlds.Find(name) ?? included.Find(name);
         if (world == null && (request.Mode != QBGameMode.Edit || profile.IsGuest || id != 0))
             throw new ArgumentException($"There is no world \"{name}\".");
         return (world ?? Worlds.FindOrCreate(new WorldRecord { Name = name, Owner = profile.Id }, SmallIsland.Create())).Value;

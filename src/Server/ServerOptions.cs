@@ -25,8 +25,8 @@ public sealed class ServerOptions
     /// <summary>A folder with files that clients load while they play, besides those that come with the server.</summary>
     public string? StreamedFiles { get; set; }
 
-    /// <summary>Where the first start takes the sample world from.</summary>
-    public Func<World> SampleWorld { get; set; } = () => WorldFile.LoadIncluded("sample")!;
+    /// <summary>What the first start takes for the sample world, if not the one that comes with the server.</summary>
+    public Func<World>? SampleWorld { get; set; }
 
     /// <summary>How long a client may take from fetching its session data to the join.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromMinutes(10);

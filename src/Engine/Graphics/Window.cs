@@ -36,6 +36,12 @@ public static unsafe class Window
     static volatile bool endAsked;
     static double displayRate;
 
+    /// <summary>So many pictures a second are enough. The game goes on between them as quickly as ever.</summary>
+    public static double PictureRate { get; set; } = double.PositiveInfinity;
+
+    /// <summary>Nobody would see what is drawn in this frame.</summary>
+    public static bool IsHidden => minimised || rests;
+
     public static string Title
     {
         set
@@ -148,7 +154,7 @@ public static unsafe class Window
         for (TakeEvents(); !Loop.Quitting; TakeEvents())
         {
             double now = clock.Elapsed.TotalSeconds;
-            rests = Camera.AreCovered && now - drawn < RestBehindCover && GraphicsDevice.Current is { IsProcessor: true };
+            rests = now - drawn < Math.Max(1 / PictureRate, Camera.AreCovered && GraphicsDevice.Current is { IsProcessor: true } ? RestBehindCover : 0);
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;
             afterFrame?.Invoke();
@@ -178,9 +184,6 @@ public static unsafe class Window
         window = null;
         SDL_Quit();
     }
-
-    /// <summary>Nobody would see what is drawn in this frame.</summary>
-    internal static bool IsHidden => minimised || rests;
 
     // Heard on another thread. Whoever asks twice doesn't want to wait.
     static void AskToEnd(PosixSignalContext signal)

@@ -18,7 +18,7 @@ static class StageRunner
         }
         if (scripts.Count == 0)
         {
-            Console.Error.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--controls touch] SCRIPT…");
+            Console.Error.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--pictures RATE] [--controls touch] SCRIPT…");
             return 2;
         }
         foreach (string script in scripts)

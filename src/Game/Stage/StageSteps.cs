@@ -228,8 +228,9 @@ static class StageSteps
 
     static IEnumerator Shot(StageScript script, List<string> words)
     {
+        while (Window.IsHidden)
+            yield return null;
         script.SavePicture(words.Word(1));
-        yield break;
     }
 
     // film leap 8 0.1: leap-1.png to leap-8.png, at least so many seconds apart.
@@ -238,7 +239,7 @@ static class StageSteps
         var (pictures, count, seconds) = (new List<Texture>(), words.Number(2), words.Number(3));
         for (double next = 0; pictures.Count < count;)
         {
-            if (Time.Real >= next)
+            if (Time.Real >= next && !Window.IsHidden)
             {
                 pictures.Add(Engine.Screen.Capture());
                 next = Time.Real + seconds;

@@ -26,8 +26,8 @@ static class WanderSteps
 
     internal static void Register()
     {
-        StageSteps.Register("wander", (_, words) => Play(words.Number(1), Wander));
-        StageSteps.Register("win", (_, words) => Play(words.Number(1), WinSteps.Choose));
+        StageSteps.Register("wander", (_, words) => Play(words.Number(1), Wander, static () => false));
+        StageSteps.Register("win", (_, words) => Play(words.Number(1), WinSteps.Choose, StageSteps.Conditions["roundend"]));
     }
 
     internal static QBAvatarLocal? Avatar => QBGameControllerBase.IsInitialized ? QBGameControllerBase.LocalPlayer?.PlayAvatar : null;
@@ -40,13 +40,13 @@ static class WanderSteps
         && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing && QBGameControllerBase.PlayModeUI is { InLobbyState: false } && Input.CursorLocked;
 
     // wander 60 | win 60
-    static IEnumerator Play(float seconds, Func<Random, IEnumerator> choose)
+    static IEnumerator Play(float seconds, Func<Random, IEnumerator> choose, Func<bool> isOver)
     {
         var random = new Random();
-        for (double end = Time.Real + seconds; Time.Real < end;)
+        for (double end = Time.Real + seconds; Time.Real < end && !isOver();)
         {
             var next = StageScript.Run(IsPlaying ? choose(random) : PressOn());
-            while (next.MoveNext() && Time.Real < end)
+            while (next.MoveNext() && Time.Real < end && !isOver())
                 yield return null;
             for (var key = Key.None; key <= Key.MouseMiddle; key++)
                 if (Input.IsHeld(key))

@@ -182,5 +182,5 @@ sealed class ObjectArea(Room room) : Area(room)
         Room.ToOthers(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
     }
 
-    static bool IsPointer(DataDictionary item) => item.GetValueOrDefault("type") is (int)AvatarItemType.LaserPointer;
+    static bool IsPointer(DataDictionary item) => HeldItem.ReadType(item) == AvatarItemType.LaserPointer;
 }

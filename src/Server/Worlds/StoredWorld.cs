@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
 using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 
@@ -15,6 +18,8 @@ public sealed class StoredWorld(string path) : IDisposable
         CREATE TABLE IF NOT EXISTS object_links (id INTEGER PRIMARY KEY, source INTEGER, target INTEGER);
         CREATE TABLE IF NOT EXISTS published (id INTEGER PRIMARY KEY, contents BLOB NOT NULL);
         """);
+
+    static readonly string[] contentTables = ["objects", "prototypes", "deltas", "links", "object_links"];
 
     readonly Database database = new(path, tables);
     WorldJournal? journal;
@@ -64,6 +69,28 @@ public sealed class StoredWorld(string path) : IDisposable
         foreach (var link in contents.ObjectLinks.Values)
             journal.Changed(link);
         journal.Commit();
+    }
+
+    /// <summary>Puts a new world in the place of all that stands here.</summary>
+    public void Replace(World contents)
+    {
+        foreach (string table in contentTables)
+            database.Execute($"DELETE FROM {table}");
+        Write(contents);
+    }
+
+    /// <summary>A few letters that are the same as long as nobody has changed anything.</summary>
+    public string GetDigest()
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (string table in contentTables)
+            database.Query($"SELECT * FROM {table} ORDER BY 1", row =>
+            {
+                for (int i = 0; i < row.FieldCount; i++)
+                    hash.AppendData(row.GetValue(i) as byte[] ?? Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{row.GetValue(i)};")));
+                return true;
+            });
+        return Convert.ToHexStringLower(hash.GetHashAndReset())[..16];
     }
 
     /// <summary>Gives players the contents that are written down now: nothing of the running game, and all that builders hold.</summary>

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Security.Cryptography;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -30,6 +31,13 @@ public static class WorldFile
     {
         using var file = typeof(WorldFile).Assembly.GetManifestResourceStream(name.ToLowerInvariant() + Extension);
         return file == null ? null : Load(file);
+    }
+
+    /// <summary>A few letters that change with the file.</summary>
+    public static string DigestOfIncluded(string name)
+    {
+        using var file = typeof(WorldFile).Assembly.GetManifestResourceStream(name.ToLowerInvariant() + Extension)!;
+        return Convert.ToHexStringLower(SHA256.HashData(file))[..16];
     }
 
     static World Load(Stream file)

@@ -242,6 +242,9 @@ public sealed class ShootingTest : IDisposable
     static Server.World CreateWorld()
     {
         var world = Showroom.Create();
+        // One of them is taken twice.
+        foreach (var stars in world.Objects.Where(thing => thing.Data?.GetValueOrDefault("itemType") is (int)AvatarItemType.ThrowingStar))
+            stars.Data!["respawnTime"] = 1;
         var slab = new Dictionary<IntVector, CubeCell>();
         for (int x = -2; x <= 2; x++)
             for (int y = 0; y < 7; y++)

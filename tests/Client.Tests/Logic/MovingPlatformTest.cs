@@ -110,10 +110,10 @@ public sealed class MovingPlatformTest : IDisposable
         {
             double sent = now - 0.6;
             var feet = MovingWorld.Lift + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + Surface, 1);
-            var ride = Movers.FindRide(feet, (int)(sent * 1000), null);
-            Assert.Equal(lift, ride?.Mover);
+            var ride = QBGameControllerBase.Game.Movers.FindRide(feet, (int)(sent * 1000), null);
+            Assert.Equal(lift, (ride as Ride)?.Mover);
             Assert.True(MathF.Abs(ride!.Position.Y - lift.CubeModel!.WorldPosition.Y - Surface) < 0.25f);
-            Assert.Null(Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), lift));
+            Assert.Null(QBGameControllerBase.Game.Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), ride));
             Pass(0.3f);
         }
     }

@@ -376,6 +376,21 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.Equal(AvatarMotor.Radius, walker.Motor.GetSizeState.ControllerRadius, 0.001f);
     }
 
+    /// <summary>A teleporter holds whoever arrives, and the builders' grid puts it exactly on a floor. Rounding decides on which side of it.</summary>
+    [Fact]
+    public void Who_is_put_exactly_on_a_floor_is_not_crushed_there()
+    {
+        place.AddBlock(new(-60, 94, 100), new(-40, 95, 120));
+        using var walker = new Walker(default) { Feet = new(-50, 95, 104.5f) };
+        for (int step = 0; step < 250; step++)
+        {
+            walker.Motor.IsMovementLocked = step < 110;
+            walker.Step();
+            Assert.False(walker.Motor.IsStuck());
+        }
+        Assert.Equal(95, walker.Feet.Y, 0.01f);
+    }
+
     /// <summary>Runs and jumps over land that nobody would build: cut cubes in heaps and holes, and models that lean.</summary>
     [Fact]
     public void Nobody_falls_through_gets_stuck_or_ends_within_anything()

@@ -5,8 +5,8 @@ using Pavuro.Server;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// A riddle in the cave. Each of four plates changes its own crystal and those beside it; when all shine, there is a bridge over the lava
-/// for a while, to a chamber with a chest. Then the crystals stand as at the beginning, for whoever comes next.
+/// A riddle in the cave. Each of four plates changes its own crystal and those beside it; while all shine, there is a bridge over the lava,
+/// to a chamber with a chest. Whoever enters that leaves the crystals as they were, for those who come next.
 /// </summary>
 static class CrystalBridge
 {
@@ -58,16 +58,19 @@ static class CrystalBridge
         var (bridge, model) = (Hide(WorldObjectType.ModelToggle), site.Place(site.Model(Bridge()), shore + new Vector3(0.5f, -1, 0)));
         world.AddObjectLink(bridge.Id, model.Id);
         var stands = Hide(WorldObjectType.TimeTrigger, ("time", 0f), ("duration", Seconds));
+        Link(all, bridge);
+        // Also under those who are still on it when somebody changes the crystals.
         Link(all, stands);
         Link(stands, bridge);
         Link(stands, site.Put(WorldObjectType.SoundEmitter, shore, 0, ("url", "AmbientAudio/Music/pvo_mus_ruins"), ("range", 2)));
-        var again = Hide(WorldObjectType.TimeTrigger, ("time", Seconds), ("duration", 0.1f));
-        Link(all, again);
+
+        // The chamber, and the way back. The crystals can't put themselves out: that would be a loop, by which no signal goes.
+        var entered = Hide(WorldObjectType.TimeTrigger, ("time", 0f), ("duration", Seconds));
+        Link(site.Put(WorldObjectType.TriggerCube, new(-18, Floor, 90), 0, ("scaleX", 8f), ("scaleZ", 8f)), entered);
+        Link(entered, bridge);
         for (int i = 0; i < Crystals; i++)
             if (!shining[i])
-                Link(again, changes[i]);
-
-        // The chamber, and the way back.
+                Link(entered, changes[i]);
         var back = Hide(WorldObjectType.TimeTrigger, ("time", 0f), ("duration", Seconds));
         Link(site.Put(WorldObjectType.PressurePlate, new(-22.5f, Floor, 88)), back);
         Link(back, bridge);

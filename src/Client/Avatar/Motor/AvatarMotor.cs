@@ -175,6 +175,8 @@ public sealed class AvatarMotor : QBRigidBody
         impactState.Reset();
         velocityPrevFrame = Vector3.Zero;
         smoothCharacterController.Reset();
+        // Who is held where he was put can't slip out of it by himself.
+        Controller.PushOut();
     }
 
     public override void SuspendImpactDamage() => impactState.SuspendImpactDamage();

@@ -121,6 +121,21 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     public Vector3 GetVel(Vector3 point) => now.ToWorld(before.ToLocal(point)) - point;
 
+    /// <summary>Whether somebody's feet were on it, or right above.</summary>
+    public IRide? GetRide(Vector3 feet, int serverMilliseconds, IRide? before)
+    {
+        if (CubeModel is null)
+            return null;
+        // What players see, and tell, is the step before.
+        double time = MoverClock.ToSeconds(serverMilliseconds) - Time.FixedDelta;
+        var place = now.ToWorld(PoseAt(time).ToLocal(feet));
+        float reach = (before as Ride)?.Mover == this ? JumpHeight : NearSurface;
+        if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * reach, -Vector3.UnitY), CubeModel, out var surface, 2 * reach))
+            return null;
+        // Who is that near stands: clocks and messages aren't exact enough to tell by how much he is off.
+        return new Ride(this, CubeModel.Transform.ToLocal(surface.Distance - reach < NearSurface ? surface.Point : place));
+    }
+
     /// <summary>Goes to where it belongs at a moment of the clock, with all that it carries.</summary>
     internal void Move(double time)
     {
@@ -153,19 +168,6 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     /// <summary>Where a place on the cube model is seen in this frame.</summary>
     internal Vector3 SeenAt(Vector3 place) =>
         CubeModel is null || Controller is null ? Transform.Position : PoseAt(Controller.TimeShown).ToWorld(place * CubeModel.Transform.Scale);
-
-    /// <summary>Whether somebody's feet were on it, or right above, at a moment of the clock.</summary>
-    internal Ride? FindRide(Vector3 feet, double time, bool isRidden)
-    {
-        if (CubeModel is null)
-            return null;
-        var place = now.ToWorld(PoseAt(time).ToLocal(feet));
-        float reach = isRidden ? JumpHeight : NearSurface;
-        if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * reach, -Vector3.UnitY), CubeModel, out var surface, 2 * reach))
-            return null;
-        // Who is that near stands: clocks and messages aren't exact enough to tell by how much he is off.
-        return new(this, CubeModel.Transform.ToLocal(surface.Distance - reach < NearSurface ? surface.Point : place));
-    }
 
     protected void SetVisible(bool visible) => movableVisualization.OrNone()?.ChangeLOD(visible);
 

@@ -143,7 +143,8 @@ public sealed class QBCharacterController3D : QbCharacterController
                 place = found;
                 return Room.Free;
             }
-            found += push + Vectors.Normalize(push) * (Skin * radius.X);
+            // However short it is: a body that was put exactly on a floor may be in it by a rounding.
+            found += push + push * (Skin * radius.X / push.Length());
         }
         return Room.Squeezed;
     }

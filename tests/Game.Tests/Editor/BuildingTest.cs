@@ -1,0 +1,212 @@
+using System.Text.RegularExpressions;
+
+namespace Pavuro.Game.Tests.Editor;
+
+/// <summary>Builders at work, with clicks and keys alone.</summary>
+public sealed class BuildingTest : StageFixture
+{
+    /// <summary>With clicks and keys alone.</summary>
+    [Fact]
+    public async Task A_builder_shapes_a_model_and_whoever_comes_next_finds_it()
+    {
+        var (code, output) = await Play("""
+            join showroom edit as One
+            until playing
+            press MouseRight          # the click that brings the window to the front
+            create cube 0 6 -20
+            stand 2 5 -25 340
+            until 0.2 s
+            point at CubeModel
+            press MouseLeft
+            print selection
+            press X                   # edits the model
+            until 2.2 s
+            point at CubeModel
+            until 0.5 s
+            press MouseLeft           # adds a cube
+            until 0.5 s
+            press 2
+            print tool
+            press Escape
+            until 0.3 s
+            print tool
+            print cubes
+            join showroom edit as Two
+            until playing
+            print cubes
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Contains("selection CubeModel", output);
+        Assert.Contains("tool DeleteCubes on CubeModel", output);
+        Assert.Contains("tool DeleteCubes on CubeModelPrototypeTerrain", output);
+        var cubes = Regex.Matches(output, "cubes (.*)");
+        Assert.Equal(cubes[0].Value, cubes[1].Value);
+    }
+
+    /// <summary>A link is made and deleted by keys alone. Whose team has gone since he last tried his world out is asked for another.</summary>
+    [Fact]
+    public async Task A_builder_links_by_keys_and_chooses_again_when_his_team_is_gone()
+    {
+        var (code, output) = await Play("640x360", ["""
+            join garden edit as One
+            until playing
+            press MouseRight          # the click that brings the window to the front
+            create "Lever" 3 8 5
+            create "Cube Model Hider" 6 8 8
+            stand 4 10 -4 0
+            look 0 15
+            until 1 s
+            press Z
+            print world
+            press M
+            until 0.3 s
+            press Down 6
+            press Return
+            until 0.3 s
+            press Return
+            until 0.5 s
+            print world
+            press M
+            until 0.3 s
+            press Down 6
+            press Return
+            until 0.3 s
+            press Return
+            until 0.5 s
+            print world
+            press Escape
+            create "Green Team Spawn Point" 4 8 6
+            press P
+            until standing
+            team Green
+            until 1 s
+            press P
+            until 1 s
+            delete
+            until 1 s
+            press P
+            until text "Play"
+            click "Play"
+            until text "Red"
+            click "Red"
+            until standing
+            print team
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        string[] worlds = [.. Regex.Matches(output, "world 7 objects, (.*)").Select(match => match.Groups[1].Value)];
+        Assert.True(worlds is [var before, var linked, var after] && before != linked && before == after, output);
+        Assert.Contains("team Red", output);
+    }
+
+    /// <summary>Two teams, a lever that opens a door, two weapons behind it, and one kill that wins. With clicks and keys alone.</summary>
+    [Fact]
+    public async Task A_newcomer_builds_a_game_tries_it_out_publishes_it_and_wins_it_against_another()
+    {
+        var (code, output) = await Play("640x360", [$"""
+            join garden edit as One
+            until playing
+            press MouseRight          # the click that brings the window to the front
+            down MouseRight
+            look 90 0
+            up MouseRight
+            point at SpawnPointRed    # the second team shall start elsewhere
+            click
+            press Delete
+            down MouseRight
+            look -90 30
+            up MouseRight
+            {Place("Logic", "Red Team Spawn Point", "320 48")}
+            {Place("Pickups", "Revolver", "320 120")}
+            {Place("Pickups", "Machine Gun", "450 120")}
+            press G                   # from here on in whole metres
+            {Place("Cube Models", "Door", "320 200")}
+            {Place("Logic", "Lever", "250 250")}
+            {Place("Logic", "Cube Model Hider", "470 260")}
+            point at Lever output
+            click
+            until 0.3 s
+            point at ModelToggle input
+            click
+            until 0.3 s
+            point at ModelToggle object
+            click
+            until 0.3 s
+            point at CubeModel
+            click
+            until 0.3 s
+            point at Lever
+            click right
+            click "Settings"
+            until text "On at the start"
+            click "On at the start"
+            press Escape
+            {Place("Logic", "Game Objective: Death match", "560 180")}
+            point at KillLimit
+            click right
+            click "Settings"
+            until text "Kills to win"
+            click "5"
+            press Backspace
+            type 1
+            press Return
+            press Escape
+            press P                   # tries it out
+            until text "Back to building"
+            until standing
+            hold W 2
+            print position            # before the door
+            press E
+            until 1.5 s
+            hold W 0.6
+            print position            # behind it
+            press P
+            until 1 s
+            point 495 342             # publishes it
+            click
+            until text "OK"
+            click "OK"
+            until text "Successfully published planet"
+            join garden play as One
+            until playing
+            shot open
+            await here
+            hold W 2
+            press E
+            until 1.5 s
+            hold W 0.6
+            until 0.5 s
+            {string.Concat(Enumerable.Repeat("click\nuntil 0.5 s\n", 12))}
+            until text "Winner"
+            print winner
+            leave
+            """, """
+            await open
+            join garden play as Two
+            until playing
+            until standing
+            shot here
+            until text "Winner"
+            print winner
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        var places = Positions(output);
+        Assert.True(places[0].Z < 3 && places[1].Z > 4, output);
+        Assert.Equal(2, Regex.Count(output, "winner Winner: Blue Team 1"));
+
+        static string Place(string tab, string item, string place) => $"""
+            press I
+            until text "{tab}"
+            click "{tab}"
+            until text "{item}"
+            click "{item}"
+            until inserting
+            point {place}
+            until 0.4 s
+            click
+            until 0.2 s
+            """;
+    }
+}

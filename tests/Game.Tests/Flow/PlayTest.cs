@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Pavuro.Game.Tests.Flow;
+
+/// <summary>Between the lobby, play and death.</summary>
+public sealed class PlayTest : StageFixture
+{
+    [Fact]
+    public async Task One_plays_by_a_click_and_Escape_stops_it()
+    {
+        var (code, output) = await Play("""
+            join sample play as One
+            until text "Play"
+            until 1 s
+            print position
+            hold W 0.5
+            print position
+            click "Play"
+            hold W 0.8
+            print position
+            press Escape
+            until 0.5 s
+            print position
+            hold W 0.5
+            print position
+            leave
+            """);
+        Assert.True(code == 0, output);
+        var places = Positions(output);
+        Assert.Equal([false, true, true, false], places.Zip(places.Skip(1), (before, after) => Vector3.Distance(before, after) > 0.05f));
+    }
+
+    [Fact]
+    public async Task Who_dies_gets_up_again_where_he_stood_or_starts_anew_where_nothing_hurts_him()
+    {
+        var (code, output) = await Play("""
+            join sample play as One
+            until playing
+            until standing
+            hold W 0.8
+            until 0.3 s
+            hurt 200
+            until text "Go on here"
+            print mode
+            click "Go on here"
+            until text "Click to go on"
+            click "Click to go on"
+            until alive
+            print position
+            hurt 200
+            until text "Start anew"
+            click "Start anew"
+            until text "Respawn"
+            click "Respawn"
+            until alive
+            print modifiers
+            until 0.3 s
+            print windows
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Matches("mode Revive", output);
+        Assert.Matches("modifiers .*SpawnProtection", output);
+        Assert.Matches("windows StackBottom, Play\r?\n", output);
+        Assert.True(Positions(output)[0].Z > -134, output);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Pavuro.Game.Tests.GameModes;
+
+public sealed class RoundTest : StageFixture
+{
+    /// <summary>One gathers coins, buys the other team's flag, and both read who has won. Then they play on.</summary>
+    [Fact]
+    public async Task A_round_is_won_and_the_next_begins()
+    {
+        string[] coins = ["14 6.2 26", "16 6.2 -6", "24 6.2 -24", "28 6.2 22", "44 6.2 38", "46 6.2 -38", "60 6.2 40"];
+        var (code, output) = await Play($"""
+            join arena play as One
+            until playing
+            until accompanied
+            team Blue
+            until alive
+            until 0.5 s
+            {string.Concat(coins.Select(place => $"stand {place} 0\nuntil 0.6 s\n"))}
+            stand 57.5 11.2 0 90
+            until 0.6 s
+            use
+            until text "Winner: Storm"
+            leave
+            """, """
+            join arena play as Two
+            until playing
+            team Red
+            until text "Winner: Storm"
+            print winner
+            until round
+            until alive
+            print scores
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Matches(@"winner Winner: Storm \d\d:\d\d", output);
+        Assert.Matches("scores Flag: .*Kill: .*Two 0, Blue 0, Red 0", output);
+    }
+}

@@ -1,0 +1,104 @@
+using System.Text.RegularExpressions;
+
+namespace Pavuro.Game.Tests.Goals;
+
+/// <summary>Each goal on a pitch of its own.</summary>
+public sealed class WinningTest : StageFixture
+{
+    /// <summary>Each on a pitch of its own: one finds the stars, the other dies, one beats the oculus, and one brings the crown home to get at the star.</summary>
+    [Fact]
+    public async Task Rounds_are_won_by_stars_kills_oculi_and_deliveries()
+    {
+        var (code, output) = await Play("""
+            join pitch-stars play as One
+            until playing
+            until accompanied
+            stand -8 6.2 12 0
+            until 0.3 s
+            stand 0 6.2 12 0
+            until 0.3 s
+            stand 8 6.2 12 0
+            until roundend
+            join pitch-kills play as One
+            until playing
+            team Red
+            until roundend
+            join pitch-oculi play as One
+            until playing
+            until accompanied
+            take CenterGun
+            stand 0 6.2 -12 0
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            face AdvancedGhost
+            fire 0.7
+            join pitch-crown play as One
+            until playing
+            until accompanied
+            until 1 s
+            stand -8 6.2 12 0
+            until holding
+            print item
+            stand 8 6.2 12 0
+            until emptyhanded
+            print item
+            stand 0 6.2 -12 0
+            until roundend
+            until 1 s
+            leave
+            """, """
+            join pitch-stars play as Two
+            until playing
+            until roundend
+            print winner
+            join pitch-kills play as Two
+            until playing
+            until accompanied
+            team Blue
+            until 1 s
+            hurt 200 by One
+            until roundend
+            print winner
+            join pitch-oculi play as Two
+            until playing
+            until roundend
+            print winner
+            join pitch-crown play as Two
+            until playing
+            until roundend
+            print winner
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Equal(["One 3", "Winner: Red Team 1", "One 1", "One 1"], Regex.Matches(output, "winner (.*?)\r?\n").Select(found => found.Groups[1].Value));
+        Assert.True(Regex.IsMatch(output, "item CollectTheItemCollectable(.|\n)*item Hand"), output);
+    }
+
+    [Fact]
+    public async Task Who_plays_to_win_runs_to_all_the_stars()
+    {
+        var (code, output) = await Play("""
+            join pitch-stars play as One
+            until playing
+            win 100
+            print winner
+            leave
+            """);
+        Assert.True(code == 0, output);
+        Assert.Contains("winner One 3", output);
+    }
+}
