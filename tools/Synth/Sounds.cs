@@ -19,6 +19,8 @@ static class Sounds
         ("interface/countdown", Plain, () => Note(Pitch(12), 0.13)),
         ("interface/countdown-end", Plain, () => Note(Pitch(24), 0.35)),
         Call("interface/round-won", "won"),
+        Call("interface/level-reached", "level"),
+        Call("interface/player-joined", "join"),
         ("interface/round-lost", Plain, () => Melody(0.19, 12, 8, 5, 0)),
 
         // Building
