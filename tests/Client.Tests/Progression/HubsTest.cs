@@ -35,7 +35,7 @@ public sealed class HubsTest : IDisposable
         // The next level comes with its band, its badge and its gold.
         Give(10);
         run.Until(() => player.XPProgressData!.Level == 2 && player.UserProfileData.Gold == 540);
-        Assert.Equal((2, 50, 150, 1 / 3f), (player.Level, player.XPProgressData!.XpRel, player.XPProgressData.XpNextRel, player.XPProgressData.Share));
+        Assert.Equal((2, 50, 150, 1 / 3f), (player.Level, player.XPProgressData!.XpRel, player.XPProgressData!.XpNextRel, player.XPProgressData!.Share));
         run.Until(() => QBGameControllerBase.Game.LevelRewardsManager.NextReward == (3, 60));
         Assert.Equal(40, QBGameControllerBase.Game.LevelRewardsManager.RewardsToShow[2]);
         Texture? badge = null;
