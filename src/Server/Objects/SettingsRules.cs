@@ -28,10 +28,8 @@ static class SettingsRules
                 PavuroSettingsCollectionBase? Tree(DataDictionary data) => PavuroSettingTools.CreateFromValues(
                     data, prototype, AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings);
             }
-            if (change.GetValueOrDefault(GameBoosterPrototypeSettingsManager.Root) is DataDictionary changedBoosters)
-                foreach (var booster in new GameBoosterSettingsManager(after).ActiveSettingsList)
-                    if (changedBoosters.ContainsKey(booster.Key))
-                        booster.Validate();
+            if (change.ContainsKey(GameBoosterPrototypeSettingsManager.Root))
+                CheckBoosters(after);
             if (change.ContainsKey(GameOptionsPrototypeManager.Root))
                 _ = new GameOptionSettingsManager(after).GetOptions;
             if (change.ContainsKey(GamePassProgressionDataObjectShared.EnabledKey) || change.ContainsKey(GamePassProgressionDataObjectShared.Key) && !TierRewards.AreGood(after))
@@ -42,4 +40,24 @@ static class SettingsRules
             throw new Refusal($"No such settings. {exception.Message}");
         }
     }
+
+    /// <summary>Boosters are offered as a whole, or not at all.</summary>
+    public static void CheckRemoval(DataDictionary names, DataDictionary rest)
+    {
+        const string Root = GameBoosterPrototypeSettingsManager.Root;
+        if (!names.ContainsKey(Root))
+            return;
+        if (rest.GetValueOrDefault(Root) is DataDictionary boosters && CommonUtils.PruneEmptyDictionaries(boosters))
+            rest.Remove(Root);
+        try
+        {
+            CheckBoosters(rest);
+        }
+        catch (ArgumentException exception)
+        {
+            throw new Refusal($"A part of a booster isn't one. {exception.Message}");
+        }
+    }
+
+    static void CheckBoosters(DataDictionary data) => new GameBoosterSettingsManager(data).ActiveSettingsList.ForEach(booster => booster.Validate());
 }

@@ -40,6 +40,7 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
     public override void PartialRemoveFromWOData(DataDictionary entriesToRemove)
     {
         CommonUtils.PartialRemoveFromHashtable(Data!, entriesToRemove, acceptMissingValuesInTarget: true);
+        CommonUtils.PruneEmptyDictionaries(Data!);
         OnDataUpdate();
     }
 }
