@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
@@ -7,7 +8,8 @@ public static class EditorPool
 {
     extension(TemplatePool pool)
     {
-        public Material InsertPreviewMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+        /// <summary>Shows that a thing hasn't been put down yet.</summary>
+        public AvatarFader InsertPreview { get => pool.Get<AvatarFader>(); set => pool.Set(value); }
 
         public Material ModelConstraintsMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
 
