@@ -1,4 +1,3 @@
-using Pavuro.Client.Avatar;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
@@ -8,8 +7,8 @@ public static class EditorPool
 {
     extension(TemplatePool pool)
     {
-        /// <summary>Shows that a thing hasn't been put down yet.</summary>
-        public AvatarFader InsertPreview { get => pool.Get<AvatarFader>(); set => pool.Set(value); }
+        /// <summary>With which solid things let through what is behind them, until they are put down.</summary>
+        public Dictionary<Shader, Shader> InsertPreviewShaders { get => pool.Get<Dictionary<Shader, Shader>>(); set => pool.Set(value); }
 
         public Material ModelConstraintsMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
 

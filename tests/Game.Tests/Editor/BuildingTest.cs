@@ -18,7 +18,7 @@ public sealed class BuildingTest : StageFixture
             until 0.3 s
             print cubes
             print position
-            hold E 0.1
+            hold E 1
             until 1 s
             print position
             press I
@@ -56,7 +56,7 @@ public sealed class BuildingTest : StageFixture
         var cubes = Regex.Matches(output, "cubes (.*)");
         Assert.NotEqual(cubes[0].Value, cubes[1].Value);
         var places = Positions(output);
-        Assert.InRange(places[1].Y - places[0].Y, 0.3f, 2);
+        Assert.InRange(places[1].Y - places[0].Y, 2, 20);
         Assert.Contains("windows StackBottom, TerrainTools", output);
         Assert.DoesNotContain("Inventory", output);
         Assert.Contains("selection CubeModel", output);

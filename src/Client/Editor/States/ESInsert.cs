@@ -48,7 +48,7 @@ public sealed class ESInsert : ESStateBase
         distance = MathF.Max(MinimumDistance, wo.ComputeObjectRadius() / MathF.Tan(View.FieldOfView * 0.5f * ShareOfView * MathF.PI / 180));
         cursor = TemplatePool.Instance.InsertCursor.Object.Copy().Get<InsertCursor>();
         wo.RemoveSelectionBox();
-        preview = wo.SceneObject.Add(new AvatarFader { FadeShaders = TemplatePool.Instance.InsertPreview.FadeShaders });
+        preview = wo.SceneObject.Add(new AvatarFader { FadeShaders = TemplatePool.Instance.InsertPreviewShaders });
         if (LayerUtil.HasFlags(1 << wo.SceneObject.Layer, LayerFlags.Logic))
             View.IsLogicRendered = true;
         position = FindPlace(wo);
