@@ -34,7 +34,7 @@ static class StageRunner
         options.AddRange(["--server", folder]);
         try
         {
-            using var server = scripts.Exists(JoinsGame) ? GameServer.Start(new ServerOptions { DataFolder = folder }) : null;
+            using var server = scripts.Exists(JoinsGame) ? GameServer.Start(new ServerOptions { DataFolder = folder, Members = FindMembers(scripts) }) : null;
             if (server is not null)
                 Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
             return Play(scripts, options);
@@ -44,6 +44,13 @@ static class StageRunner
             Directory.Delete(folder, true);
         }
     }
+
+    // join sample play as Mia with membership
+    static string[] FindMembers(List<string> scripts) =>
+    [
+        .. scripts.SelectMany(File.ReadLines).Select(StageWords.Split).Where(words => words is ["join", ..] && words.Contains("membership"))
+            .Select(words => words.Word(words.IndexOf("as") + 1)).Distinct(),
+    ];
 
     /// <summary>Worlds for trying things out, which only scripts can join.</summary>
     static void Furnish(GameServer server, string script)
