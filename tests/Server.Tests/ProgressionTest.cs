@@ -82,6 +82,7 @@ public class ProgressionTest
         using var server = new TestServer(options => options.SampleWorld = Game);
         using var owner = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         using var ann = Join(server, "Ann");
+        using var twin = SimulatedClient.Join(server.Server, "Ann");
         Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(ann, 2).Code);
         Take(ann, 0, 1);
         ann.Events.Clear();
@@ -89,6 +90,8 @@ public class ProgressionTest
         // Cards read how far he has come as soon as he has paid.
         Assert.Equal((GamePassTier.Tier1, 2), (ann.Heard<PlayerPlanetDataChanged>().Single().Progress.GamePassTier, ann.Heard<PlayerPlanetDataChanged>().Single().Progress.ProgressionGamePoints));
         Assert.Equal(QBPurchaseReturnCode.AlreadyPurchased, Buy(ann, 1).Code);
+        Assert.Equal(QBPurchaseReturnCode.AlreadyPurchased, Buy(twin, 1).Code);
+        twin.Await<PlayerPlanetDataChanged>(change => change.Progress.GamePassTier == GamePassTier.Tier1);
         foreach (int none in new[] { 0, 4, 257, -1 })
             Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(ann, none).Code);
         server.Server.Profiles.Find("Ann")!.Change(profile => profile.User.Gold = 99);
@@ -106,6 +109,29 @@ public class ProgressionTest
             var answer = client.Ask(new PurchaseProduct(QBProductType.GamePassTier, new(Choice: tier)));
             return ((QBPurchaseReturnCode)answer.ReturnCode, answer.Read<PurchaseAnswer>().Gold);
         }
+    }
+
+    [Fact]
+    public void High_scores_show_everybody_his_neighbours()
+    {
+        using var server = new TestServer(options => options.SampleWorld = Game);
+        var (store, world) = (server.Server.Get<ProgressStore>(), server.Server.Worlds.Find("sample")!.Value);
+        for (int i = 1; i <= 60; i++)
+            store.Change(server.Server.Profiles.FindOrCreate($"Player {i}").Value, world, progress => progress.Game.HighScoreGamePoints = i / 2);
+        using var ann = Join(server, "Player 10");
+        Assert.Equal(50, ann.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.Rank);
+        ann.Send(new GetHighScoreList());
+        var scores = ann.Await<HighScoresTold>().Scores;
+        // His place in the list tells the places of all others.
+        Assert.Equal((50, 20, 5), (scores.TopRank, scores.HighScores.FindIndex(score => score.Username == "Player 10"), scores.HighScores[20].GamePoints));
+        Assert.Equal(scores.HighScores.OrderByDescending(score => score.GamePoints), scores.HighScores);
+        ann.Send(new GetTopHighScoreList());
+        Assert.Equal((1, 40, "Player 60"), (ann.Await<TopHighScoresTold>().Scores.TopRank, ann.Heard<TopHighScoresTold>().Last().Scores.HighScores.Count,
+            ann.Heard<TopHighScoresTold>().Last().Scores.HighScores[0].Username));
+        using var newcomer = Join(server, "Zoe");
+        newcomer.Send(new GetHighScoreList());
+        // The last 20 of 59.
+        Assert.Equal((40, 20), (newcomer.Await<HighScoresTold>().Scores.TopRank, newcomer.Heard<HighScoresTold>().Last().Scores.HighScores.Count));
     }
 
     [Fact]
@@ -149,6 +175,11 @@ public class ProgressionTest
         Play(10);
         Assert.Equal((22, 1), (ann.Await<XpRewarded>(reward => reward.MemberCount > 0).Gained, ann.Heard<XpRewarded>().Last().MemberCount));
         Assert.Equal(20, ann.Heard<NotificationPosted>().Last(notice => notice.Type == NotificationType.XP).Data.Read<XpNotice>().Amount);
+
+        // For a month.
+        server.Server.Profiles.Find("Mia")!.Change(profile => profile.User.SubscriptionData.SubscriptionActivateTime -= TimeSpan.FromDays(31));
+        using var later = SimulatedClient.Join(server.Server, "Mia");
+        Assert.Equal(SubscriptionType.None, later.JoinAnswer!.UserProfile.SubscriptionData.SubscriptionType);
 
         void Play(int minutes)
         {

@@ -17,10 +17,11 @@ sealed class HighScoreArea(Room room) : Area(room)
         operations.On<GetHighScoreList>(Right.Present, (sender, _) =>
         {
             // In the middle, if there are so many better and worse ones.
-            int rank = RankOf(sender);
-            Room.Get<TierArea>().ProgressOf(sender).Rank = rank;
-            int skipped = Math.Max(0, rank - 1 - Shown / 2);
-            sender.Send(new HighScoresTold(Read(skipped, skipped == 0 ? 1 : rank)));
+            var progress = Room.Get<TierArea>().ProgressOf(sender);
+            progress.Rank = RankOf(sender);
+            int skipped = Math.Max(0, progress.Rank - 1 - Shown / 2);
+            // His client counts from his own place, if he has one here.
+            sender.Send(new HighScoresTold(Read(skipped, skipped > 0 && progress.HighScoreGamePoints > 0 ? progress.Rank : skipped + 1)));
         }, rate);
         operations.On<GetTopHighScoreList>(Right.Present, (sender, _) => sender.Send(new TopHighScoresTold(Read(0, 1))), rate);
     }

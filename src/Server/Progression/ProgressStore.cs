@@ -32,9 +32,9 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
         return progress;
     });
 
-    /// <summary>How many have more game points in a world; of equals the older account counts as better.</summary>
+    /// <summary>How many have more game points in a world; of equals the older account counts as better. Who has none shares the last place.</summary>
     public int CountBetter(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
-        "SELECT COUNT(*) FROM progress WHERE world = @0 AND (points > @1 OR points = @1 AND profile < @2)",
+        "SELECT COUNT(*) FROM progress WHERE world = @0 AND (points > @1 OR points = @1 AND points > 0 AND profile < @2)",
         row => row.GetInt32(0), world.Id, Find(profile, world).Game.HighScoreGamePoints, profile.Id)[0]);
 
     /// <summary>Accounts with their game points in a world, the best first.</summary>

@@ -33,6 +33,8 @@ sealed class TierArea(Room room) : Area(room)
         Room.Get<PurchaseArea>().Sell(QBProductType.GamePassTier, OfferTier);
         operations.On<SetGamePassTier>(Right.Build, SetTier);
         operations.On<TogglePreviewTier>(Right.Present, TogglePreview);
+        // What he has seen his client remembers.
+        operations.On<SetGamePassTierToSeen>(Right.Present, static (_, _) => { });
         operations.On<ClaimGamePointWelcomeReward>(Right.Present, Welcome);
         operations.On<ResetPlayerPlanetData>(Right.Administrate, (sender, _) =>
         {

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -83,6 +85,33 @@ public sealed class HubsTest : IDisposable
         Assert.Empty(run.TakeErrors());
 
         static DataDictionary DataOf(Server.World world) => world.Objects.Single(thing => thing.WorldObjectType == WorldObjectType.GameOptionsDataObject).Data!;
+    }
+
+    [Fact]
+    public void Gold_that_was_bought_on_a_page_is_awaited()
+    {
+        run.Join();
+        var page = QBGameControllerBase.BrowserComm!;
+        page.UserGoldUpdate("""{"currentGold":500,"goldAmountDelta":100}""");
+        page.UserGoldUpdate("""{"currentGold":500,"goldAmountDelta":200}""");
+        run.Until(() => Texts().Contains("Thank you for your purchase"));
+        Change(250);
+        run.Frames(20);
+        // What is spent meanwhile takes nothing away from what has come.
+        Change(-100);
+        run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 650);
+        Assert.DoesNotContain("Thank you for waiting", Texts());
+        Change(50);
+        run.Until(() => Texts().Contains("Thank you for waiting"));
+        Assert.Empty(run.TakeErrors());
+
+        static string Texts() => string.Concat(Scenes.FindFirst<UIStack>()!.Object.GetAllBelow<Text>().Select(text => text.Value));
+
+        void Change(int gold)
+        {
+            run.Server.Profiles.Find("One")!.Change(profile => profile.User.Gold += gold);
+            QBGameControllerBase.OperationRequests.RequestUpdateGoldResponse();
+        }
     }
 
     void Give(int points) => run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), QBGameControllerBase.GameSessionData!.planetID, QBGameMode.Play, ""), room =>

@@ -15,7 +15,7 @@ public sealed class GoldPurchasedTracker : Component
     int goldDeltaExpected, currentGold, goldGainedTotal;
     Routine? poll;
 
-    protected override void OnCreate() => QBGameControllerBase.BrowserComm!.OnGoldPurchasedFromWeb += OnPurchased;
+    protected override void OnCreate() => QBGameControllerBase.BrowserComm.OrNone()?.OnGoldPurchasedFromWeb += OnPurchased;
 
     protected override void OnDestroy()
     {
