@@ -145,15 +145,15 @@ public class ProgressionTest
         string question = $"{ann.Text("gameRewardDataURL")}?profile_id=2&planet_id=1&token=";
         Assert.Contains("\"rewardEnabled\":true,\"timeInSeconds\":600,\"xp\":50", await web.GetStringAsync(question + ann.Text("token")));
         Assert.Equal(HttpStatusCode.NotFound, (await web.GetAsync(question + twin.Text("token")[..^1] + "x")).StatusCode);
-        Assert.Equal(HttpStatusCode.Conflict, await Claim());
+        Assert.Equal("{\"rewarded\":false}", await Claim());
         Assert.True(ann.Heard<ProfileMetaDataTold>().Single().GameRewardsGold);
         Assert.NotEqual(0, ann.Ask(new ClaimPlayingNewGameRewardedGold()).ReturnCode);
         ann.Send(new ClaimRewardedAdXp(true));
         Play(10);
         Assert.Equal(new(20, XPRewardType.PlayModeRepeatPlayTime, 20, 0), ann.Await<XpRewarded>());
 
-        Assert.Equal(HttpStatusCode.OK, await Claim());
-        Assert.Equal(HttpStatusCode.Conflict, await Claim());
+        Assert.Equal("{\"rewarded\":true}", await Claim());
+        Assert.Equal("{\"rewarded\":false}", await Claim());
         Assert.Equal(50, ann.Await<RewardReceived>().Amount);
         Assert.Contains("\"rewardEnabled\":false", await web.GetStringAsync(question + ann.Text("token")));
         ann.Await<XpRewardedAdReady>();
@@ -192,8 +192,8 @@ public class ProgressionTest
                     });
         }
 
-        async Task<HttpStatusCode> Claim() => (await web.PostAsync(ann.Text("gameRewardURL"),
-            new FormUrlEncodedContent(new Dictionary<string, string> { ["token"] = ann.Text("token"), ["profile_id"] = "2", ["planet_id"] = "1" }))).StatusCode;
+        async Task<string> Claim() => await (await web.PostAsync(ann.Text("gameRewardURL"),
+            new FormUrlEncodedContent(new Dictionary<string, string> { ["token"] = ann.Text("token"), ["profile_id"] = "2", ["planet_id"] = "1" }))).Content.ReadAsStringAsync();
     }
 
     [Fact]

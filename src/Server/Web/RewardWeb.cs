@@ -24,9 +24,9 @@ sealed class RewardWeb : IWebArea
             if (FindSession(server, form["profile_id"], form["planet_id"], form["token"]) is not { } session)
                 return Results.NotFound();
             // He is in the world; nobody opens one for this.
-            return server.Players.IsOnline(session.Account.Value.Id) && await server.Rooms.Ask(session, room =>
-                room.Players.FirstOrDefault(player => player.IsPresent && player.Session == session) is { } player && room.Get<PlayTimeArea>().ClaimDaily(player))
-                ? Results.Ok() : Results.Conflict();
+            bool rewarded = server.Players.IsOnline(session.Account.Value.Id) && await server.Rooms.Ask(session, room =>
+                room.Players.FirstOrDefault(player => player.IsPresent && player.Session == session) is { } player && room.Get<PlayTimeArea>().ClaimDaily(player));
+            return Results.Json(new { rewarded });
         });
     }
 

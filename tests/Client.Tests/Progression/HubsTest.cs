@@ -114,9 +114,34 @@ public sealed class HubsTest : IDisposable
         }
     }
 
-    void Give(int points) => run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), QBGameControllerBase.GameSessionData!.planetID, QBGameMode.Play, ""), room =>
+    [Fact]
+    public void The_reward_of_the_day_is_there_for_who_has_played_a_while()
     {
-        room.Get<TierArea>().Give(room.Players[0], points);
+        run.Join();
+        GameRewardData? reward = null;
+        GameRewardService.Ask(answer => reward = answer);
+        run.Until(() => reward is not null);
+        Assert.Equal((true, 600, 50), (reward!.rewardEnabled, reward.timeInSeconds, reward.xp));
+        Assert.False(Claim());
+        for (int minute = 1; minute < 10; minute++)
+            AskRoom(room => room.Get<PlayTimeArea>().Count(room.Players[0], minute));
+        Assert.True(Claim());
+        Assert.Empty(run.TakeErrors());
+
+        bool Claim()
+        {
+            bool? isRewarded = null;
+            GameRewardService.Claim(answer => isRewarded = answer);
+            run.Until(() => isRewarded is not null);
+            return isRewarded!.Value;
+        }
+    }
+
+    void Give(int points) => AskRoom(room => room.Get<TierArea>().Give(room.Players[0], points));
+
+    void AskRoom(Action<Room> question) => run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), QBGameControllerBase.GameSessionData!.planetID, QBGameMode.Play, ""), room =>
+    {
+        question(room);
         return true;
     }).GetAwaiter().GetResult();
 

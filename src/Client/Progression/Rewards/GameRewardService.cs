@@ -12,7 +12,7 @@ public static class GameRewardService
     {
         var session = QBGameControllerBase.GameSessionData!;
         string address = $"{session.gameRewardDataURL}?profile_id={session.profileID}&planet_id={session.planetID}&token={Uri.EscapeDataString(session.token)}";
-        AsyncWWWManager.WWWRequest(new GetRequest(address, request => answered(Read(request)), WWWRequestPriority.WaitUntilSyncronizingIsDone));
+        AsyncWWWManager.WWWRequest(new GetRequest(address, request => answered(Read<GameRewardData>(request)), WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
     /// <summary>Wants it.</summary>
@@ -24,22 +24,27 @@ public static class GameRewardService
         form.Add("token", session.token);
         form.Add("profile_id", $"{session.profileID}");
         form.Add("planet_id", $"{session.planetID}");
-        AsyncWWWManager.WWWRequest(new PostRequest(session.gameRewardURL, form, request => answered(request.Error.Length == 0), WWWRequestPriority.ExecuteWhileSyncronizing));
+        AsyncWWWManager.WWWRequest(new PostRequest(session.gameRewardURL, form, request => answered(Read<Claimed>(request) is { rewarded: true }), WWWRequestPriority.ExecuteWhileSyncronizing));
     }
 
-    static GameRewardData? Read(WebRequest request)
+    static T? Read<T>(WebRequest request) where T : class
     {
         if (request.Error.Length > 0)
             return null;
         try
         {
-            return JsonText.Read<GameRewardData>(request.Text);
+            return JsonText.Read<T>(request.Text);
         }
         catch (JsonException)
         {
             Log.Warning("The reward service isn't understood.");
             return null;
         }
+    }
+
+    sealed class Claimed
+    {
+        public bool rewarded = false;
     }
 }
 
