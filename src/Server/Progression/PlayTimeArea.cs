@@ -1,5 +1,6 @@
 using System.Globalization;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -49,7 +50,7 @@ sealed class PlayTimeArea(Room room) : Area(room)
     public override void Register(OperationTable operations)
     {
         operations.On<ClaimRewardedAdXp>(Right.Present, ClaimAd);
-        operations.Answer<ClaimPlayingNewGameRewardedGold>(Right.Present, ClaimNewGame);
+        operations.Answer<ClaimPlayingNewGameRewardedGold>(Right.Present, ClaimNewGame, new Rate(0.5, 10));
     }
 
     public override void OnJoined(Player player)
@@ -93,15 +94,17 @@ sealed class PlayTimeArea(Room room) : Area(room)
     /// <summary>He has done something in this minute. That counts once, in however many worlds he is.</summary>
     internal void Count(Player player, long minute)
     {
-        if (player.Profile.PlayTime.Last == minute)
-            return;
-        bool isDressing = Room.Mode == QBGameMode.CharacterEditor;
+        bool isDressing = Room.Mode == QBGameMode.CharacterEditor, isNew = false;
         player.Account.Change(profile =>
         {
-            profile.PlayTime.Add(minute, Today, isDressing);
-            if (Room.Mode == QBGameMode.Play)
+            isNew = profile.PlayTime.Last != minute;
+            if (isNew)
+                profile.PlayTime.Add(minute, Today, isDressing);
+            if (isNew && Room.Mode == QBGameMode.Play)
                 Progress.Change(profile, Room.Record, progress => progress.Game.Playtime += TimeSpan.FromMinutes(1));
         });
+        if (!isNew)
+            return;
         var time = player.Profile.PlayTime;
         if (isDressing && time.Dressing % MinutesForReward == 0)
             GiveOfDay(player, XPRewardType.AvatarEditModeRepeatPlayTime, XpForDressing, "dressing", DressingsOfDay);

@@ -12,7 +12,7 @@ public sealed class RewardStore(SharedDatabase database) : Store(new("rewards",
     CREATE INDEX rewards_by_time ON rewards (profile, time);
     """))
 {
-    /// <summary>From Monday on, in UTC. It takes some three hours of play a day, and machines don't get more.</summary>
+    /// <summary>From Monday on, in UTC. Who plays for six hours each day gets there, and machines get no further.</summary>
     const int MostXpOfWeek = 5000;
 
     public bool Has(ProfileRecord profile, string reason) =>

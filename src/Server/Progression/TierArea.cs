@@ -1,4 +1,5 @@
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -9,6 +10,9 @@ sealed class TierArea(Room room) : Area(room)
     const int LookInterval = 1000;
 
     const int MostGamePoints = 1_000_000;
+
+    // All others hear of each change.
+    static readonly Rate rate = new(2, 20);
 
     /// <summary>As each was told last. Builders have come nowhere in a game that isn't one yet; they set their tiers as they like.</summary>
     readonly Dictionary<Player, PlayerPlanetData> known = [];
@@ -31,11 +35,11 @@ sealed class TierArea(Room room) : Area(room)
             World.SetData(settings, settings.Kind.NewData());
         Look();
         Room.Get<PurchaseArea>().Sell(QBProductType.GamePassTier, OfferTier);
-        operations.On<SetGamePassTier>(Right.Build, SetTier);
-        operations.On<TogglePreviewTier>(Right.Present, TogglePreview);
+        operations.On<SetGamePassTier>(Right.Build, SetTier, rate);
+        operations.On<TogglePreviewTier>(Right.Present, TogglePreview, rate);
         // What he has seen his client remembers.
         operations.On<SetGamePassTierToSeen>(Right.Present, static (_, _) => { });
-        operations.On<ClaimGamePointWelcomeReward>(Right.Present, Welcome);
+        operations.On<ClaimGamePointWelcomeReward>(Right.Present, Welcome, rate);
         operations.On<ResetPlayerPlanetData>(Right.Administrate, (sender, _) =>
         {
             Change(sender, progress => progress.Game = new());
