@@ -60,8 +60,8 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("windows StackBottom, TerrainTools", output);
         Assert.DoesNotContain("Inventory", output);
         Assert.Contains("selection CubeModel", output);
-        string[] worlds = [.. Regex.Matches(output, "world (.*)").Select(match => match.Value)];
-        Assert.True(worlds[0] == worlds[1] && worlds[2].StartsWith("world 6 objects", StringComparison.Ordinal), output);
+        var worlds = Regex.Matches(output, @"world (\d+) .*").ToArray();
+        Assert.True(worlds[0].Value == worlds[1].Value && int.Parse(worlds[2].Groups[1].Value) == int.Parse(worlds[0].Groups[1].Value) + 1, output);
     }
 
     /// <summary>With clicks and keys alone.</summary>
