@@ -82,6 +82,12 @@ public sealed class HubsTest : IDisposable
         boosts.ActivateBoost(BoostType.ExtraHealthFloatMultiplier);
         boosts.RemoveAllBoosts();
         Assert.Equal([1, 2, 1, 0], heard);
+
+        // What he has paid for is still there when his connection was not.
+        QBGameControllerBase.OperationRequests.PurchaseGameBooster("Speed");
+        run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 490);
+        run.Join("Two");
+        Assert.Equal(["Speed"], QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Select(boost => boost.BoostKey));
         Assert.Empty(run.TakeErrors());
 
         static DataDictionary DataOf(Server.World world) => world.Objects.Single(thing => thing.WorldObjectType == WorldObjectType.GameOptionsDataObject).Data!;
