@@ -73,7 +73,15 @@ public sealed class BoostController
 
     public bool IsBoostActive(BoostType type) => TryGetActiveBoost(type, out _);
 
-    public bool TryGetActiveBoost(BoostType type, [NotNullWhen(true)] out Boost? boost) => (boost = activeBoosts.Find(active => active.Type == type)) is not null;
+    /// <summary>Asked in every frame.</summary>
+    public bool TryGetActiveBoost(BoostType type, [NotNullWhen(true)] out Boost? boost)
+    {
+        boost = null;
+        foreach (var active in activeBoosts)
+            if (active.Type == type)
+                boost = active;
+        return boost is not null;
+    }
 
     public bool TryGetBoost(BoostType type, [NotNullWhen(true)] out Boost? boost) => (boost = Array.Find(boosts, known => known.Type == type)) is not null;
 
