@@ -16,7 +16,12 @@ static class EditScreens
     internal static PickHelper Picker()
     {
         var message = new Label("Message") { Text = "", Look = TextLook.Header };
-        return new Panel("Picker") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Look = PanelLook.Card, Children = { message } }.Add(new PickHelper { Message = message });
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        return new Panel("Picker")
+        {
+            Anchor = Anchor.Top, Position = new(0, -Look.Large), Look = PanelLook.Card, Padding = new(60, Look.Normal),
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } }, Children = { message, close },
+        }.Add(new PickHelper { Message = message });
     }
 
     /// <summary>On the ground.</summary>
@@ -25,6 +30,7 @@ static class EditScreens
         var (things, world) = (Bar("New"), Bar("Play"));
         var (newThings, wholeWorld) = (new Place(things.Find("Row")!), new Place(world.Find("Row")!));
         newThings.Add(Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel, button => button.FindAbove<DesktopCubeModelingController>()?.AddCubeModel()), at: 0);
+        newThings.Add(Button("delete", TM.N_("Delete things by clicking on them"), button => button.FindAbove<DeleteWoidController>()?.Initialize()), at: 30);
         wholeWorld.Add(Tool("play", TM.N_("Try the world out"), PavuroControls.TogglePlayInEditor, button => button.FindAbove<IEditModeController>()?.EnterPlayMode()), at: 0);
         wholeWorld.Add(Button("camera", TM.N_("Take the game's picture"), button => button.FindAbove<DesktopCubeModelingController>()?.TakeScreenshot()), at: 90);
         wholeWorld.Add(Button("upload", TM.N_("Publish the game"), button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame()), at: 100);
