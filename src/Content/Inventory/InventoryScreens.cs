@@ -39,10 +39,10 @@ static class InventoryScreens
     static PushButton OpenShop() => EditScreens.Tool("shop", TM.N_("Buy more things"), PavuroControls.OpenShop, button => button.FindAbove<IOpenClientShop>()?.Activate(UIPushOption.Blocking));
 
     internal static PlayerInventoryController Inventory() =>
-        new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), PavuroControls.OpenInventory, Columns, new(196, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
+        new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), PavuroControls.OpenInventory, Columns, new(228, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
 
     internal static EditModeClientShopController Shop(EditModeRepositoryController? buyer = null) =>
-        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), PavuroControls.OpenShop, Columns, new(196, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
+        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), PavuroControls.OpenShop, Columns, new(228, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
 
     /// <summary>Escape closes it, and so does the key that opens it.</summary>
     internal static InventoryController Window(string name, string icon, string title, PavuroControls opener, int columns, System.Numerics.Vector2 slotSize, bool hasTabs = true)

@@ -84,6 +84,30 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Everything_can_be_read_on_a_small_screen()
+    {
+        const float Width = 800, Height = 600, Smallest = 12;
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+        var canvas = Screens.Get<Canvas>()!;
+        float scale = MathF.Min(Width / canvas.ReferenceResolution.X, Height / canvas.ReferenceResolution.Y);
+        Screens.Get<GizmoController>()!.Show(QBGameControllerBase.WOCM.WorldObjects.Values.First(wo => wo.HasInteractionFlag(InteractionFlags.CanRotateY)));
+        Check();
+        Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+        Screens.Object.GetBelow<InventoryController>()!.TabSelected((int)InventoryCategoryType.Logic);
+        Check();
+        Screens.Get<IOpenClientShop>()!.Activate(UIPushOption.Blocking);
+        Check();
+
+        void Check()
+        {
+            run.Frames(30);
+            foreach (var text in Screens.Object.GetAllBelow<Text>().Where(text => text.Value.Length > 0))
+                Assert.True(text.ShownSize * text.Rect.PixelsPerUnit / canvas.Scale * scale >= Smallest, $"{text.Object} \"{text.Value}\"");
+        }
+    }
+
     /// <summary>Messages from elsewhere may lie over all of them.</summary>
     [Fact]
     public void Buying_and_choosing_close_their_own_windows_alone()
