@@ -55,7 +55,7 @@ public sealed class QBObjectEnabler : QBLogicObject
             model.ObjectLinkChanged(shown);
             // What moves is seen as a copy. Several may be linked to it: one is enough.
             if (model.Group is QBMovable mover)
-                mover.Visible = model.ObjectLinkRefs.Exists(other => other.IsSet);
+                mover.Visible = shown || model.ObjectLinkRefs.Exists(other => other.IsSet);
         }
     }
 }
