@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -135,6 +136,33 @@ public class ItemsTest
             ann.Ask(new UpdateGold());
             return ann.Heard<TerrainChanged>().Skip(before).Select(change => Array.FindIndex(deeds, deed => deed.Data.AsSpan().SequenceEqual(change.Change))).ToArray();
         }
+    }
+
+    [Fact]
+    public void A_shot_takes_no_longer_however_much_is_in_its_way()
+    {
+        var world = new World();
+        var (thin, solid) = (Row(0.05f, 0, 2200), Row(16, 0));
+        for (int i = 0; i < 256; i++)
+            world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(0, 1, 0), thin);
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(80, 0, 0), solid);
+        var sight = new Sight(world, () => 0, isBuilt: false);
+        Vector3[] shooter = [new(-1, 0, 0)], behind = [new(95, 0, 0)];
+        sight.IsFree(shooter, behind, 100);
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < 10; i++)
+            sight.IsFree(shooter, behind, 100);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 1);
+
+        // Slanting ways end in a wall as well.
+        world = new World();
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(40, 0, 0), Row(16, 0));
+        sight = new Sight(world, () => 0, isBuilt: false);
+        foreach (var (from, to, isFree) in new[] { (20, 60, false), (60, 20, false), (20, 30, true), (50, 60, true) })
+            for (int angle = -30; angle <= 30; angle += 7)
+                Assert.Equal(isFree, sight.IsFree([new(from, 0, 0.1f * angle)], [new(to, 0, -0.1f * angle)], 100));
+
+        Prototype Row(float scale, params int[] cells) => world.CreatePrototype(cells.ToDictionary(x => new IntVector(x, 0, 0), _ => new CubeCell(4)), scale);
     }
 
     static void Stand(SimulatedClient player, Vector3 there)

@@ -26,7 +26,7 @@ sealed class HitArea(Room room) : Area(room)
 
     readonly Dictionary<int, Queue<(int Time, Vector3 Place)>> traces = [];
 
-    readonly Sight sight = new(room.World, () => room.Time);
+    readonly Sight sight = new(room.World, () => room.Time, isBuilt: room.Mode != QBGameMode.Play);
 
     int tracedAt;
 
@@ -142,11 +142,8 @@ sealed class HitArea(Room room) : Area(room)
         // Where creatures are just now only the players see.
         if (target.WorldObjectType == WorldObjectType.AdvancedGhost)
             return from.Exists(eye => Vector3.Distance(eye, to[0]) <= weapon.Range + Tolerance + OculusGround.Of(target).Roam);
-        foreach (var eye in from)
-            foreach (var place in to)
-                if (Vector3.Distance(eye, place) <= weapon.Range + Tolerance && (weapon.HitsBehindWalls || sight.IsFree(eye, place)))
-                    return true;
-        return false;
+        float range = weapon.Range + Tolerance;
+        return weapon.HitsBehindWalls ? from.Exists(eye => to.Exists(place => Vector3.Distance(eye, place) <= range)) : sight.IsFree(from, to, range);
     }
 
     /// <summary>Where it was lately, the newest first.</summary>
