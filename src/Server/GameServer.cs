@@ -81,6 +81,9 @@ public sealed class GameServer : IDisposable
 
     internal NetworkHost Host { get; }
 
+    /// <inheritdoc cref="ServerOptions.AllowsLeaps"/>
+    internal bool AllowsLeaps => options.AllowsLeaps;
+
     /// <summary>Who knows it may open sessions for anybody.</summary>
     internal string PackageKey { get; } = SessionDirectory.Secret();
 

@@ -18,10 +18,10 @@ public class ItemsTest
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var bob = SimulatedClient.Join(server.Server, "Bob");
         // Nobody takes it from afar.
-        ann.ReportPose(place * 3, TransformPackageType.Stop);
+        ann.Stand(place * 3);
         ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
         Assert.Equal(PickupItemState.Listening, StateFor(ann, 1).State);
-        ann.ReportPose(place + Vector3.One, TransformPackageType.Stop);
+        ann.Stand(place + Vector3.One);
         Hold(ann, AvatarItemType.Bazooka);
         ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
         Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(ann, 2));
@@ -35,7 +35,7 @@ public class ItemsTest
         Hold(ann, AvatarItemType.Sword);
         Hold(ann, AvatarItemType.Hand);
         Hold(ann, AvatarItemType.Shotgun);
-        ann.ReportPose(place * 3, TransformPackageType.Stop);
+        ann.Stand(place * 3);
         Hold(ann, AvatarItemType.Bazooka);
         bob.Ask(new UpdateGold());
         ann.Ask(new UpdateGold());
@@ -167,7 +167,7 @@ public class ItemsTest
 
     static void Stand(SimulatedClient player, Vector3 there)
     {
-        player.ReportPose(there, TransformPackageType.Stop);
+        player.Stand(there);
         player.Ask(new UpdateGold());
     }
 

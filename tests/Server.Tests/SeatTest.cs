@@ -17,9 +17,9 @@ public class SeatTest
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var ann = Play(server, "Ann");
         var bob = Play(server, "Bob");
-        ann.ReportPose(place + new Vector3(50, 0, 0), TransformPackageType.Stop);
+        ann.Stand(place + new Vector3(50, 0, 0));
         Assert.NotEqual(Done, Attach(ann, ball));
-        ann.ReportPose(place, TransformPackageType.Stop);
+        ann.Stand(place);
         Assert.NotEqual(Done, Attach(ann, garage));
         Assert.NotEqual(Done, Attach(ann, ball, passenger: bob.Figure));
         Assert.Equal(Done, Attach(ann, ball));
@@ -105,7 +105,7 @@ public class SeatTest
         int figure = ann.World.WorldObjects.Values.First(part => part.WorldObjectType == WorldObjectType.PlayModeAvatar && part.OwnerActorNr == ann.Actor).Id;
         ann.Send(new SetActiveSpawnRole(figure));
         ann.Send(new UpdateWorldObjectRunTimeData(figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        ann.ReportPose(place, TransformPackageType.Stop, of: figure);
+        ann.Stand(place, figure);
         Assert.Equal(Done, Attach(ann, ball, figure));
         Assert.NotEqual(Done, ann.Copy(ball).ReturnCode);
         ann.Ask(new DetachWorldObjectFromVehicle(figure));
@@ -140,7 +140,7 @@ public class SeatTest
     {
         var client = SimulatedClient.Join(server.Server, name);
         client.Send(new UpdateWorldObjectRunTimeData(client.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        client.ReportPose(place, TransformPackageType.Stop);
+        client.Stand(place);
         return client;
     }
 

@@ -62,6 +62,9 @@ public sealed class HostConnection
 
     public IPEndPoint RemoteEndPoint => peer;
 
+    /// <summary>For how many ms nothing has come from there, not even a sign of life.</summary>
+    public int Silence => (int)peer.TimeSinceLastPacket;
+
     public int RoundTripTime => peer.RoundTripTime;
 
     /// <summary>The client has said who it is: it no longer takes up a newcomer's place, and may send larger messages.</summary>

@@ -14,9 +14,6 @@ sealed class PickupArea(Room room) : Area(room)
     // Shots may be on their way for so long after their weapon was laid down.
     const int LongestFlight = 8000;
 
-    // 20 seconds, and what messages take.
-    const int LongestMutation = 23_000;
-
     // From a pickup to where the server knows its taker to be: he may be running.
     const float Reach = 10;
 
@@ -28,9 +25,6 @@ sealed class PickupArea(Room room) : Area(room)
     /// <summary>Who has laid down what, and when.</summary>
     readonly Dictionary<(int Actor, AvatarItemType Item), int> laidDown = [];
 
-    /// <summary>Who has swallowed a potion, and when.</summary>
-    readonly Dictionary<int, int> mutants = [];
-
     public override void OnJoined(Player player)
     {
         foreach (var pickup in taken.Keys)
@@ -39,7 +33,6 @@ sealed class PickupArea(Room room) : Area(room)
 
     public override void OnLeaving(Player player)
     {
-        mutants.Remove(player.Actor);
         foreach (var thing in laidDown.Keys.Where(thing => thing.Actor == player.Actor).ToArray())
             laidDown.Remove(thing);
     }
@@ -68,8 +61,6 @@ sealed class PickupArea(Room room) : Area(room)
 
     public static bool IsPickup(WorldObjectNode worldObject) => worldObject.WorldObjectType is WorldObjectType.PickupItemSpawner or WorldObjectType.PickupCubeGun;
 
-    public bool IsMutant(Player player) => mutants.TryGetValue(player.Actor, out int time) && Room.Time - time < LongestMutation;
-
     /// <summary>Whether the player holds such a thing, or did when he may have fired it.</summary>
     public bool Has(Player player, AvatarItemType item) =>
         laidDown.TryGetValue((player.Actor, item), out int time) && Room.Time - time < LongestFlight
@@ -78,6 +69,9 @@ sealed class PickupArea(Room room) : Area(room)
     /// <summary>Whether he has anything that could damage something.</summary>
     public bool IsArmed(Player player) => laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < LongestFlight && IsTool(thing.Key.Item))
         || World.OwnedBy(player).Any(holder => ItemOf(holder) is { } item && IsTool(item));
+
+    /// <summary>How hard what he has can push him himself.</summary>
+    public float Recoil(Player player) => ItemKinds.Weapons.Where(weapon => weapon.Impulse > 0 && Has(player, weapon.Type)).Select(weapon => weapon.Impulse).DefaultIfEmpty().Max();
 
     public bool Holds(Player player, AvatarItemType item) => World.OwnedBy(player).Any(holder => ItemOf(holder) == item);
 
@@ -92,8 +86,8 @@ sealed class PickupArea(Room room) : Area(room)
                 player.Send(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
             throw new Refusal($"{pickup} is far away");
         }
-        if (IsThere(pickup) && AvatarItemType.Mutant.Equals((AvatarItemType?)(pickup.Data?.GetValueOrDefault("itemType") as int?)))
-            mutants[player.Actor] = Room.Time;
+        if (IsThere(pickup) && ItemKinds.Of((AvatarItemType)pickup.GetSetting<int>("itemType")).Effect is { } effect)
+            Room.Get<EffectArea>().Begin(player.Actor, effect.Begins);
         taken.TryAdd(pickup, Room.Time);
         Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
     }

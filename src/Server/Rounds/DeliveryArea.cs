@@ -124,7 +124,7 @@ sealed class DeliveryArea(Room room) : Area(room)
     }
 
     /// <summary>He no longer carries it: it lies where it belongs.</summary>
-    void Free(Player player)
+    public void Free(Player player)
     {
         exchanged.Remove(player);
         if (carried.Remove(player, out var thing) && !thing.IsCopy)

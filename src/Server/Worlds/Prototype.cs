@@ -48,6 +48,15 @@ public sealed class Prototype
     /// <summary>The cubes in the byte form of <see cref="CubeDataPacker.WriteRows"/>.</summary>
     public byte[] Rows => rows ??= WriteRows(cells!);
 
+    public bool HasMaterial(Predicate<int> condition)
+    {
+        foreach (var row in new CubeRowReader(Rows))
+            for (var face = Face.Top; face <= Face.Right; face++)
+                if (condition(row.Cube[face]))
+                    return true;
+        return false;
+    }
+
     /// <summary>The box around all cubes, in cells.</summary>
     public (Vector3 Low, Vector3 High) Bounds => bounds ??= FindBounds();
 

@@ -1,0 +1,26 @@
+using static Pavuro.Model.AvatarModifierPackageType;
+
+namespace Pavuro.Model;
+
+/// <summary>What server and client have to know alike of the things that happen to bodies.</summary>
+public static class BodyEffects
+{
+    /// <summary>In seconds, unless it is renewed. 0 for what only the client knows that feels it.</summary>
+    public static float DurationOf(AvatarModifierPackageType effect) => effect switch
+    {
+        Mutant => 20,
+        NinjaRun => 7,
+        Shrunken or Enlarged => 35,
+        _ => 0,
+    };
+
+    /// <summary>How many times as fast a body runs.</summary>
+    public static float SpeedOf(AvatarModifierPackageType effect) => effect switch
+    {
+        Mutant => 1.25f,
+        NinjaRun => 3,
+        Enlarged => 1.5f,
+        Shrunken => 0.4f,
+        _ => 1,
+    };
+}
