@@ -81,8 +81,8 @@ public sealed class GameServer : IDisposable
 
     internal NetworkHost Host { get; }
 
-    /// <inheritdoc cref="ServerOptions.AllowsLeaps"/>
-    internal bool AllowsLeaps => options.AllowsLeaps;
+    /// <inheritdoc cref="ServerOptions.TrustsScripts"/>
+    internal bool TrustsScripts => options.TrustsScripts;
 
     /// <summary>Who knows it may open sessions for anybody.</summary>
     internal string PackageKey { get; } = SessionDirectory.Secret();

@@ -209,6 +209,15 @@ public class GoalTest
             eve.Heard<PickupItemStateChanged>().Select(change => (change.Object, change.State)));
         Assert.Equal(2, eve.Heard<TempWorldObjectCloned>().Count());
 
+        // Nobody lays down one after the other, nor far away.
+        for (int i = 0; i < 20; i++)
+        {
+            Touch(ann, sword);
+            ann.Send(new CloneTempWorldObjectWithOriginalReference(sword, 0, true, false, false, i == 0 ? here * 5 : here, Quaternion.Identity));
+        }
+        ann.Ask(new UpdateGold());
+        Assert.InRange(ann.Heard<TempWorldObjectCloned>().Count(), 3, 6);
+
         void Drop(SimulatedClient carrier)
         {
             carrier.Send(new CloneTempWorldObjectWithOriginalReference(crown, 0, true, false, false, here, Quaternion.Identity));

@@ -35,6 +35,8 @@ public class ItemsTest
         Hold(ann, AvatarItemType.Sword);
         Hold(ann, AvatarItemType.Hand);
         Hold(ann, AvatarItemType.Shotgun);
+        Hold(ann, AvatarItemType.LaserPointer);
+        Hold(ann, AvatarItemType.CollectTheItemCollectable);
         ann.Stand(place * 3);
         Hold(ann, AvatarItemType.Bazooka);
         bob.Ask(new UpdateGold());
@@ -65,7 +67,8 @@ public class ItemsTest
 
         Hit(new(InteractionPackageType.SixShooterHit, new Vector3(0, 5000, 0)));
         Hit(new(InteractionPackageType.RailGunHit));
-        // His hands aren't large.
+        // His hands aren't large, whatever he says.
+        eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "modifiers", new DataDictionary { { "_Enlarged", (byte)0 } } } }));
         Hold(eve, AvatarItemType.SlapGun);
         Hit(new(InteractionPackageType.SlapGunHit));
         Hold(eve, AvatarItemType.SixShooter);

@@ -78,13 +78,17 @@ public class SeatTest
             return world;
         });
         using var eve = Play(server, "Eve");
+        using var bob = Play(server, "Bob");
         int vehicles = 0;
         while (Spawn(eve) == Done)
         {
             Assert.InRange(++vehicles, 1, 50);
             eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
-            // Whatever is nobody's would stay for ever.
-            Assert.NotEqual(Done, eve.Ask(new TransferOwnership(eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value, 0, HasTransform: false)).ReturnCode);
+            // Whatever is nobody's would stay for ever. Nor does it help to hand it on.
+            int vehicle = eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value;
+            Assert.NotEqual(Done, eve.Ask(new TransferOwnership(vehicle, 0, HasTransform: false)).ReturnCode);
+            Assert.Equal(Done, Attach(bob, vehicle));
+            bob.Ask(new DetachWorldObjectFromVehicle(bob.Figure));
         }
         using var ann = Play(server, "Ann");
         Assert.Equal(Done, Spawn(ann));

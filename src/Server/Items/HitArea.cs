@@ -102,7 +102,7 @@ sealed class HitArea(Room room) : Area(room)
     }
 
     /// <summary>Whether one has hit the other so lately that he is to blame if he dies.</summary>
-    public bool IsToBlame(Player killer, Player victim) =>
+    public bool IsToBlame(Player killer, Player victim) => Room.Server.TrustsScripts ||
         wounds.TryGetValue((victim.Actor, killer.Actor), out int time) && Room.Time - time < 1000 * Lives.Blame + Delay;
 
     /// <summary>What a hit makes of a player, whether it was he or what he drives.</summary>

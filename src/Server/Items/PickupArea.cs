@@ -101,7 +101,14 @@ sealed class PickupArea(Room room) : Area(room)
             return;
         if (former != null)
             laidDown[(player.Actor, (AvatarItemType)former)] = Room.Time;
-        if (type == null || ItemKinds.Of((AvatarItemType)type).ComesByItself)
+        if (type == null)
+            return;
+        var kind = ItemKinds.Of((AvatarItemType)type);
+        // A builder's pointer, and what is carried to a place.
+        if (kind.Type == AvatarItemType.LaserPointer && holder.WorldObjectType != WorldObjectType.BuildModeAvatar
+            || kind.Type == AvatarItemType.CollectTheItemCollectable && !Room.Get<DeliveryArea>().Carries(player))
+            throw new Refusal($"Nobody has given him a {kind.Type}");
+        if (kind.ComesByItself)
             return;
         var place = Pose.Of(holder, World).Position;
         if (!World.Objects.Any(pickup => IsPickup(pickup) && type.Equals(pickup.Data?.GetValueOrDefault("itemType")) && IsThere(pickup)

@@ -91,7 +91,7 @@ sealed class PaceArea(Room room) : Area(room)
     public bool Admits(Player player, WorldObjectNode thing, UpdateWorldObject report)
     {
         // Who builds flies.
-        if (Room.Mode != QBGameMode.Play || Room.Server.AllowsLeaps)
+        if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts)
             return true;
         if (!ways.TryGetValue(thing, out var way))
             ways.Add(thing, way = new() { Used = Room.Time - Patience });
@@ -121,7 +121,10 @@ sealed class PaceArea(Room room) : Area(room)
     /// <param name="own">His figure, or something else of his that has come there.</param>
     /// <param name="size">Of the thing, from its middle.</param>
     public bool IsNear(WorldObjectNode own, WorldObjectNode thing, float size = 0) =>
-        Vector3.Distance(Pose.Of(own, World).Position, Pose.Of(thing, World).Position) <= Reach + size;
+        IsNear(own, Pose.Of(thing, World).Position, size);
+
+    /// <inheritdoc cref="IsNear(WorldObjectNode, WorldObjectNode, float)"/>
+    public bool IsNear(WorldObjectNode own, Vector3 place, float size = 0) => Vector3.Distance(Pose.Of(own, World).Position, place) <= Reach + size;
 
     bool CanBe(Player player, WorldObjectNode thing, Way way, Vector3 place)
     {

@@ -215,7 +215,7 @@ public sealed class Room
                 throw new Refusal("Nothing here handles it");
             if (!sender.Has(operation.Right))
                 throw new Refusal($"Needs the right to {operation.Right}", Refusal.NotAuthorised);
-            if (operation.Rate is { } rate && !sender.Spends(operation, rate))
+            if (operation.Rate is { } rate && !sender.Spends(operation.Type, rate))
                 throw new Refusal("Asks too often");
             operation.Handle(sender, parameters);
         }
@@ -234,7 +234,7 @@ public sealed class Room
         {
             // One player's trouble is nobody else's.
             returnCode = Refusal.Failed;
-            if (sender.Spends(server, logRate))
+            if (sender.Spends("log", logRate))
                 server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (returnCode != 0)
@@ -256,7 +256,7 @@ public sealed class Room
     /// </summary>
     public void LogOf(Player sender, string message)
     {
-        if (sender.Spends(server, logRate))
+        if (sender.Spends("log", logRate))
             server.Log($"{sender}: {string.Concat(message.Take(LongestLogLine).Select(letter => char.IsControl(letter) ? ' ' : letter))}");
     }
 

@@ -17,13 +17,16 @@ sealed class SeatArea(Room room) : Area(room)
 
     const float HardestPush = 3001;
 
-    // His client removes what he leaves behind, after a while.
+    // Clients remove what their players leave behind, after a while.
     const int MostVehicles = 20;
 
     static readonly Vector3 middleOfBody = new(0, 0.95f, 0);
 
     /// <summary>Jetpacks, which fly only once.</summary>
     readonly HashSet<WorldObjectNode> usedUp = [];
+
+    /// <summary>Who has taken which vehicle from a spawner, whoever has it now.</summary>
+    readonly Dictionary<WorldObjectNode, Session> takers = [];
 
     public override void Register(OperationTable operations)
     {
@@ -35,6 +38,7 @@ sealed class SeatArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         usedUp.Remove(worldObject);
+        takers.Remove(worldObject);
         // His seat is for others from now on.
         Free(worldObject);
         if (!IsVehicle(worldObject))
@@ -105,12 +109,13 @@ sealed class SeatArea(Room room) : Area(room)
         int lastUse = (int)spawner.RunTimeData[UseTime]!;
         if (lastUse != 0 && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval || !Room.Get<TriggerArea>().MayUse(sender, spawner))
             throw new Refusal($"{spawner} has nothing to give now");
-        if (World.Root.Members.Count(vehicle => vehicle.OwnerActorNr == sender.Actor && IsVehicle(vehicle) && World.IsTemporary(vehicle)) >= MostVehicles)
+        if (takers.Values.Count(taker => taker == sender.Session) >= MostVehicles)
             throw new Refusal("Has left too many vehicles behind");
         var clone = World.Clone(template, sender.Actor, previewOwner: 0, toRootGroup: true);
         var vehicle = Find(clone.FirstObject);
         // It goes with whoever has it at the end.
         World.MakeTemporary(vehicle);
+        takers.Add(vehicle, sender.Session);
         spawner.RunTimeData[UseTime] = Room.Time;
         SitDown(sender, driver, vehicle, wish.Position, wish.Rotation, wish.Seat);
         Room.ToAll(new VehicleSpawnedWithDriver(wish.Objects with { Vehicle = vehicle.Id }, sender.Actor, clone.FirstLink, clone.FirstObjectLink, Room.Time, wish.Seat));
