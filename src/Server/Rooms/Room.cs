@@ -91,6 +91,9 @@ public sealed class Room
     {
         if (Mode == QBGameMode.Edit && Record.OwnershipOf(session.Account.Value) == PlanetOwnershipType.None)
             throw new Refusal("May not build here", Refusal.NotAuthorised);
+        // He would be thrown out with the first thing that he does.
+        if (Mode == QBGameMode.Edit && server.IsDiskFull)
+            throw new Refusal("The disk is full");
         // A world that belongs to nobody belongs to the first who builds in it.
         if (Mode == QBGameMode.Edit && Record.Owner == 0)
             record.Change(world => world.Owner = session.Account.Value.Id);
