@@ -10,7 +10,7 @@ sealed class ItemArea(Room room) : Area(room)
     /// <summary>The level from which players may sell what they have built.</summary>
     const int MarketPlaceLevel = 5;
 
-    const int MostOwnItems = 1000, MostOwnBytes = 20_000_000, LastSlot = 10_000, LargestModel = 1_000_000, LongestName = 100, LongestDescription = 2000;
+    const int MostOwnItems = 1000, MostOwnBytes = 20_000_000, LastSlot = 10_000, LargestModel = 1_000_000, MostCubes = 100_000, LongestName = 100, LongestDescription = 2000;
 
     // Each is written down for good, and most are sent to the player.
     static readonly Rate keeping = new(0.5, 20), asking = new(1, 10);
@@ -121,7 +121,7 @@ sealed class ItemArea(Room room) : Area(room)
         if (sender.Profile.IsGuest || worldObject.WorldObjectType != WorldObjectType.CubeModel || World.IsTemporary(worldObject)
             || !isOwnWork && standard?.IsResellable != true)
             throw new Refusal($"{worldObject} can't be kept");
-        if (World.PrototypeOf(worldObject) is not { Rows.Length: <= LargestModel })
+        if (World.PrototypeOf(worldObject) is not { Rows.Length: <= LargestModel, CubeCount: <= MostCubes })
             throw new Refusal("Too large to be kept");
         byte[] package = [];
         var item = Items.Add(number =>

@@ -21,7 +21,7 @@ sealed class FigureArea(Room room) : Area(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.On<SetActiveSpawnRole>(Right.Present, Activate);
+        operations.On<SetActiveSpawnRole>(Right.Present, Activate, new(2, 20));
         operations.Answer<CreateSpawnRole>(Right.Present, TakeRole, roleRate);
     }
 

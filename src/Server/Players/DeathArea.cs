@@ -15,7 +15,7 @@ sealed class DeathArea(Room room) : Area(room)
     /// <summary>When players last died.</summary>
     readonly Dictionary<int, int> deaths = [];
 
-    public override void Register(OperationTable operations) => operations.On<PostGameMsg>(Right.Present, OnGameMessage);
+    public override void Register(OperationTable operations) => operations.On<PostGameMsg>(Right.Present, OnGameMessage, new(1, 20));
 
     public override void OnLeaving(Player player)
     {
