@@ -134,8 +134,8 @@ sealed class ObjectArea(Room room) : Area(room)
         bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
         if (!takes && !gives || World.IsFixture(worldObject))
             throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
-        if (owner == 0 && !sender.Has(Right.Build))
-            throw new Refusal("Only builders leave something to the world");
+        if ((owner == 0 || wish.HasTransform) && !sender.Has(Right.Build))
+            throw new Refusal("Only builders leave something to the world, or put it somewhere");
         CheckFree(sender, worldObject);
         CheckIsNoFigure(worldObject);
         var told = new OwnershipTransferred(wish.HasTransform, worldObject.Id, owner);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -31,8 +32,11 @@ sealed class PaceArea(Room room) : Area(room)
     const int StepsRemembered = 60;
     const float BetweenSteps = 3;
 
-    // In metres a second: too little to be looked at.
-    const float Strolling = 6;
+    // In ms. What makes a player quicker lasts longer.
+    const int SpeedHolds = 500;
+
+    // Each time takes a death.
+    static readonly Rate appearing = new(0.25, 5);
 
     readonly Dictionary<WorldObjectNode, Way> ways = [];
     readonly Dictionary<Player, Walker> walkers = [];
@@ -57,6 +61,9 @@ sealed class PaceArea(Room room) : Area(room)
 
         /// <summary>What pushes have made of him, in metres a second, and when.</summary>
         public (float Speed, int Time) Push { get; set; }
+
+        /// <summary>How fast he can be on foot, in metres a second, and when that was found out.</summary>
+        public (float Speed, int Time) OnFoot { get; set; }
 
         /// <summary>For how many ms nothing has come from him.</summary>
         public int Silence { get; set; }
@@ -108,6 +115,24 @@ sealed class PaceArea(Room room) : Area(room)
         return false;
     }
 
+    public override void OnRoundStarting()
+    {
+        foreach (var player in Room.Players.Where(player => player.IsPresent))
+            StartAnew(player);
+    }
+
+    /// <summary>The player is where his team starts, with empty hands, wherever he was: a round begins, or he has changed sides.</summary>
+    public void StartAnew(Player player)
+    {
+        if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts || World.Find(player.Roles.activeSpawnRole) is not { } figure)
+            return;
+        Room.Get<SeatArea>().Free(figure);
+        figure.Position = Room.Get<TeamArea>().StartOf(player).Position;
+        Room.Get<DeliveryArea>().Free(player);
+        Room.Get<GoalArea>().OnStart(player);
+        walkers[player] = new();
+    }
+
     /// <summary>Somebody is hit so that he flies.</summary>
     public void Push(int actor, float impulse)
     {
@@ -129,14 +154,12 @@ sealed class PaceArea(Room room) : Area(room)
     bool CanBe(Player player, WorldObjectNode thing, Way way, Vector3 place)
     {
         var walker = walkers[player];
-        bool isFigure = thing.Id == player.Roles.activeSpawnRole && thing.GroupId == World.Root.Id;
+        bool isFigure = thing.WorldObjectType == WorldObjectType.PlayModeAvatar && thing.GroupId == World.Root.Id;
         // Who waits for it gets everywhere in the end.
         int time = way.Held == null ? Math.Min(Room.Time - way.Used, Patience + walker.Silence) : Room.Time - way.Used;
         var gone = place - thing.Position;
         // Falling is quick, and no way to win.
-        float length = new Vector3(gone.X, MathF.Max(0, gone.Y), gone.Z).Length() * 1000, takes = length / Strolling;
-        if (takes > time)
-            takes = length / SpeedOf(player, walker, thing);
+        float takes = 1000 * new Vector3(gone.X, MathF.Max(0, gone.Y), gone.Z).Length() / SpeedOf(player, walker, thing);
         if (takes <= time)
             way.Used = Room.Time - time + (int)takes;
         else if (!isFigure || !MayAppear(player, walker, thing.Position, place))
@@ -151,13 +174,16 @@ sealed class PaceArea(Room room) : Area(room)
     {
         if (thing.WorldObjectType != WorldObjectType.PlayModeAvatar)
             return Pace.Driving * Margin;
+        if (walker.OnFoot.Speed > 0 && Room.Time - walker.OnFoot.Time < SpeedHolds)
+            return walker.OnFoot.Speed;
         float legs = Pace.Walking * (thing.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
             && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1);
         foreach (var effect in (ReadOnlySpan<AvatarModifierPackageType>)[AvatarModifierPackageType.NinjaRun, AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Enlarged])
             if (Room.Get<EffectArea>().Has(player, effect))
                 legs *= BodyEffects.SpeedOf(effect);
         float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0, Room.Get<PickupArea>().Recoil(player) * Pace.OfPush);
-        return Margin * (legs + (IsThrown ? Pace.Thrown : MathF.Min(push, Pace.Thrown)));
+        walker.OnFoot = (Margin * (legs + (IsThrown ? Pace.Thrown : MathF.Min(push, Pace.Thrown))), Room.Time);
+        return walker.OnFoot.Speed;
     }
 
     /// <summary>Whether something in this world makes players faster than their legs. Nothing of that changes while they play.</summary>
@@ -172,16 +198,15 @@ sealed class PaceArea(Room room) : Area(room)
     /// <summary>Whether a player can come out of nothing: out of a teleporter, where he last stood, at a start, or at a checkpoint that he had reached.</summary>
     bool MayAppear(Player player, Walker walker, Vector3 before, Vector3 place)
     {
-        if (walker.Steps.Any(step => Vector3.Distance(step, place) < NearPlace))
-            return true;
         var around = Array.FindAll(Landmarks, mark => Vector3.Distance(mark.Place, place) < NearPlace);
         if (around.Any(end => end.Thing.WorldObjectType == WorldObjectType.Teleporter && Landmarks.Any(other => other.Thing != end.Thing
             && other.Thing.WorldObjectType == WorldObjectType.Teleporter && other.Thing.GroupId == end.Thing.GroupId
             && Vector3.Distance(other.Place, before) < NearPlace && Room.Get<TriggerArea>().MayUse(player, other.Thing))))
             return true;
-        if (!around.Any(mark => IsStart(player, mark.Thing) || walker.Checkpoints.Contains(mark.Thing.Id)))
+        if (!around.Any(mark => IsStart(player, mark.Thing) || walker.Checkpoints.Contains(mark.Thing.Id))
+            && !walker.Steps.Any(step => Vector3.Distance(step, place) < NearPlace) || !player.Spends("appear", appearing))
             return false;
-        // He begins anew, with empty hands.
+        // He has died: his hands are empty.
         Room.Get<DeliveryArea>().Free(player);
         return true;
     }
