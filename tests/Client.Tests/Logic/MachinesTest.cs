@@ -10,6 +10,7 @@ using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Server.Tests;
 using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Logic;
