@@ -181,7 +181,7 @@ sealed class ObjectArea(Room room) : Area(room)
             Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current["currentItem"]!, held);
         foreach (var (name, value) in change)
             current[name] = value;
-        if (change.TryGetValue("spawnRoleModeType", out object? mode))
+        if (worldObject.Id == sender.Roles.activeSpawnRole && change.TryGetValue("spawnRoleModeType", out object? mode))
             Room.Get<DeathArea>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);
         Room.ToOthers(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
     }
