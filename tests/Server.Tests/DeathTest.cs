@@ -19,7 +19,6 @@ public class DeathTest
         for (int life = 0; life < 2; life++)
         {
             eve.Until(() => server.Server.Time - died > 2100);
-            died = server.Server.Time;
             ann.HasHit(eve.Actor);
             eve.SetMode(SpawnRoleModeType.Playing);
             eve.SetMode(SpawnRoleModeType.Dead);
@@ -29,8 +28,9 @@ public class DeathTest
             // Nor does it help to be alive again at once.
             eve.SetMode(SpawnRoleModeType.Playing);
             Send();
+            eve.Ask(new UpdateGold());
+            died = server.Server.Time;
         }
-        eve.Ask(new UpdateGold());
         ann.Ask(new UpdateGold());
         Assert.Equal(2, ann.Heard<GameMsgPosted>().Count());
         var notices = ann.Heard<NotificationPosted>().Where(notice => notice.Type == NotificationType.Kill).ToArray();

@@ -8,6 +8,9 @@ public static class BodyEffects
     /// <summary>How much of what hits a giant hurts him.</summary>
     public const float LargeBodysHarm = 0.5f;
 
+    /// <summary>Under which players share that it acts on them.</summary>
+    public static string KeyOf(AvatarModifierPackageType effect) => "_" + effect;
+
     /// <summary>In seconds, unless it is renewed. 0 for what only the client knows that feels it.</summary>
     public static float DurationOf(AvatarModifierPackageType effect) => effect switch
     {

@@ -40,7 +40,7 @@ public static class AvatarModifierPackageFactory
     };
 
     /// <summary>Under which the types are shared among players.</summary>
-    static readonly string[] keys = [.. Enum.GetNames<AvatarModifierPackageType>()[..(int)SIZE].Select(name => "_" + name)];
+    static readonly string[] keys = [.. Enum.GetValues<AvatarModifierPackageType>()[..(int)SIZE].Select(KeyOf)];
 
     public static Func<float> Const(float value) => () => value;
 
