@@ -24,7 +24,10 @@ public class GoalTest
         Assert.Equal([ann.Actor, eve.Actor, bob.Actor], Stars(eve));
         // Bob is told that the star is his team's already.
         Assert.Equal([ann.Actor, bob.Actor, eve.Actor], bob.Heard<CollectiblePickedUp>().Where(taken => taken.Object == stars[0]).Select(taken => taken.Actor));
-        // Nobody reaches as far as that.
+        // Nobody takes anything while he can't be hit, nor does he reach so far.
+        eve.SetMode(SpawnRoleModeType.Hidden);
+        Touch(eve, stars[1]);
+        eve.SetMode(SpawnRoleModeType.Playing);
         eve.Stand(new(500, 10, 0));
         Touch(eve, stars[1]);
         Assert.Equal(3, Stars(ann).Length);

@@ -65,6 +65,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     {
         var client = new SimulatedClient(server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world })) { server = server };
         client.Until(() => client.IsPlaying);
+        client.SetMode(SpawnRoleModeType.Playing);
         return client;
     }
 
@@ -147,6 +148,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public void HasHit(int actor) =>
         InRoom(room => room.Get<HitArea>().Mark(actor, room.Players.First(player => player.Actor == Actor), new(InteractionPackageType.SwordHit)));
 
+    public void SetMode(SpawnRoleModeType mode) => Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)mode } }));
+
     /// <summary>Once, of a hit, and comes back to life.</summary>
     public void Die(SimulatedClient killer)
     {
@@ -155,7 +158,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         lastDeath = Stopwatch.GetTimestamp();
         killer.HasHit(Actor);
         Send(new PostGameMsg(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(Actor, killer.Actor, PlayerKilledByType.Sword))));
-        Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        SetMode(SpawnRoleModeType.Playing);
         Ask(new UpdateGold());
     }
 

@@ -93,6 +93,8 @@ sealed class HitArea(Room room) : Area(room)
         Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new(hit)));
         if (target.OwnerActorNr > 0)
             Mark(target.OwnerActorNr, sender, hit);
+        if (Room.Players.FirstOrDefault(player => player.Roles.activeSpawnRole == target.Id) is { } victim && Weapon.Of(hit.InteractionType) is { } weapon)
+            Room.Get<HealthArea>().Hurt(victim, sender, weapon, hit);
         if (target.WorldObjectType == WorldObjectType.ShootableButton && Weapon.Of(hit.InteractionType) is { Damage: > 0 })
             Room.Get<TriggerArea>().Press(sender, target);
         // Those who are there reckon by themselves how it is now.
@@ -119,6 +121,8 @@ sealed class HitArea(Room room) : Area(room)
         if (Room.Get<SeatArea>().CanRunOver(shooter, target, hit))
             return;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new Refusal($"Nobody hits others so: {hit}");
+        if (!Room.Get<HealthArea>().CanHit(shooter))
+            throw new Refusal("Hits nobody while nobody sees him");
         if (!IsArmedWith(shooter, weapon.Type))
             throw new Refusal($"Has no {weapon.Type}");
         if (hit.Damage < 0 || hit.Damage > weapon.Damage * 1.01f || hit.Impulse.Length() > weapon.Impulse * 1.01f)

@@ -79,15 +79,19 @@ sealed class PickupArea(Room room) : Area(room)
     /// <param name="taker">Something of his that has come there.</param>
     public void Take(Player player, WorldObjectNode pickup, int taker)
     {
-        if (Vector3.Distance(Pose.Of(pickup, World).Position, Pose.Of(World.Find(taker)!, World).Position) > Reach)
+        if (Vector3.Distance(Pose.Of(pickup, World).Position, Pose.Of(World.Find(taker)!, World).Position) > Reach || !Room.Get<HealthArea>().IsThere(player))
         {
             // He may think that he has it.
             if (!taken.ContainsKey(pickup))
                 player.Send(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
-            throw new Refusal($"{pickup} is far away");
+            throw new Refusal($"{pickup} is out of his reach");
         }
         if (IsThere(pickup) && ItemKinds.Of((AvatarItemType)pickup.GetSetting<int>("itemType")).Effect is { } effect)
+        {
             Room.Get<EffectArea>().Begin(player.Actor, effect.Begins);
+            if (effect.Heals)
+                Room.Get<HealthArea>().Heal(player);
+        }
         taken.TryAdd(pickup, Room.Time);
         Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
     }

@@ -179,9 +179,11 @@ sealed class ObjectArea(Room room) : Area(room)
                 throw new Refusal($"{worldObject} has no such {name}");
         if (change.GetValueOrDefault("currentItem") is DataDictionary held)
             Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current["currentItem"]!, held);
+        if (worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar && !Room.Server.TrustsScripts)
+            Room.Get<EffectArea>().CheckShown(sender, worldObject, change);
         foreach (var (name, value) in change)
             current[name] = value;
-        if (change.TryGetValue("spawnRoleModeType", out object? mode))
+        if (worldObject.Id == sender.Roles.activeSpawnRole && change.TryGetValue("spawnRoleModeType", out object? mode))
             Room.Get<DeathArea>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);
         Room.ToOthers(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
     }

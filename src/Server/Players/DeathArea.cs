@@ -26,8 +26,11 @@ sealed class DeathArea(Room room) : Area(room)
     /// <summary>The player's figure plays, lies dead, or is hidden.</summary>
     public void OnModeChanged(Player player, SpawnRoleModeType mode)
     {
-        if ((mode & SpawnRoleModeType.Playing) != 0)
-            dead.Remove(player.Actor);
+        bool plays = mode.HasFlag(SpawnRoleModeType.Playing);
+        if (plays && dead.Remove(player.Actor))
+            Room.Get<HealthArea>().Renew(player);
+        else
+            Room.Get<HealthArea>().OnModeChanged(player, plays);
     }
 
     /// <summary>What stands on the others' screens.</summary>
@@ -48,10 +51,18 @@ sealed class DeathArea(Room room) : Area(room)
         var killer = Check(sender, death.Victim, death.Killer, death.Cause);
         if (deaths.TryGetValue(sender.Actor, out int last) && Room.Time - last < ShortestLife || !dead.TryAdd(sender.Actor, false))
             throw new Refusal("Nobody dies twice");
-        deaths[sender.Actor] = Room.Time;
-        if (killer != sender)
-            Room.Get<RoundArea>().CountKill(killer, sender);
-        Room.ToOthers(sender, new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(death)));
+        if (killer == sender && Room.Get<HealthArea>().KillerOf(sender) is { } hit)
+            Kill(sender, hit.Shooter, hit.Cause);
+        else
+            Kill(sender, killer, death.Cause);
+    }
+
+    public void Kill(Player victim, Player killer, PlayerKilledByType cause)
+    {
+        deaths[victim.Actor] = Room.Time;
+        if (killer != victim)
+            Room.Get<RoundArea>().CountKill(killer, victim);
+        Room.ToOthers(victim, new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
     }
 
     /// <summary>Returns the killer.</summary>

@@ -130,6 +130,7 @@ sealed class PaceArea(Room room) : Area(room)
         figure.Position = Room.Get<TeamArea>().StartOf(player).Position;
         Room.Get<DeliveryArea>().Free(player);
         Room.Get<GoalArea>().OnStart(player);
+        Room.Get<HealthArea>().Renew(player);
         walkers[player] = new();
     }
 

@@ -23,6 +23,7 @@ static class Areas
         new HitArea(room),
         new SeatArea(room),
         new PaceArea(room),
+        new HealthArea(room),
         new ObjectArea(room),
         new TreeArea(room),
         new CubeArea(room),

@@ -143,6 +143,8 @@ sealed class GoalArea(Room room) : Area(room)
     {
         if (!Room.Get<RoundArea>().IsRunning)
             throw new Refusal("No round is running");
+        if (!Room.Get<HealthArea>().IsThere(player))
+            throw new Refusal("Takes nothing while nobody sees him");
         if (!Room.Get<PaceArea>().IsNear(Find(player.Roles.activeSpawnRole), thing))
             throw new Refusal($"Is far from {thing}");
     }

@@ -18,7 +18,7 @@ public static class AvatarModifierPackageFactory
         [AvatarModifierPackageType.WallJump] = new(0.2f, [new(Override, AvatarModifierEffect.WallJump, Const(1))]),
         [InstantDeath] = new(null, [new(Addition, EnvironmentDamagePrSec, Const(150))]),
         [NoFriction] = new(0.2f, [new(Override, Friction, Const(0))]),
-        [FlamerBurn] = new(0.5f, [new(Addition, FlamerDamagePrSec, Const(25))]),
+        [FlamerBurn] = new(0.5f, [new(Addition, FlamerDamagePrSec, Const(HarmOf(FlamerBurn)))]),
         [Underwater] = new(10, [new(Multiply, Density, Const(0.5f)), new(Multiply, VelocityDamping, Const(0.95f))]),
         [Frozen] = new(4.2f, [new(Override, Friction, Const(0)), new(Multiply, JumpPower, Const(0.1f)), new(Multiply, Speed, Const(0.4f))]),
         [NinjaRun] = new(DurationOf(NinjaRun), [new(Multiply, Speed, Const(SpeedOf(NinjaRun))), new(Multiply, ThrustFactor, Const(20))]),
@@ -28,7 +28,7 @@ public static class AvatarModifierPackageFactory
         [WindFriction] = new(null, [new(Override, VelocityDamping, Const(0.96f))]),
         [DisableVehiclePickup] = new(null, [new(Override, DisablePickups, Const(1))]),
         [Enlarged] = new(DurationOf(Enlarged), [new(Multiply, Speed, Const(SpeedOf(Enlarged))), new(Override, Scale, Const(2)), new(Multiply, JumpPower, Const(2)),
-            new(Multiply, DamageMultiplier, Const(0.5f)), new(Override, DisableWeapons, Const(1)), new(Override, DisableVehicles, Const(1)),
+            new(Multiply, DamageMultiplier, Const(LargeBodysHarm)), new(Override, DisableWeapons, Const(1)), new(Override, DisableVehicles, Const(1)),
             new(Override, Weight, Const(2))]) { Actions = [(Shrunken, ModifierActions.CancelOut), (Enlarged, ModifierActions.Renew)] },
         [Shielded] = new(null, [new(Override, DamageMultiplier, Const(0.5f))]) { IsPersistent = true },
         [SpawnProtection] = Invulnerability(4),
@@ -40,7 +40,7 @@ public static class AvatarModifierPackageFactory
     };
 
     /// <summary>Under which the types are shared among players.</summary>
-    static readonly string[] keys = [.. Enum.GetNames<AvatarModifierPackageType>()[..(int)SIZE].Select(name => "_" + name)];
+    static readonly string[] keys = [.. Enum.GetValues<AvatarModifierPackageType>()[..(int)SIZE].Select(KeyOf)];
 
     public static Func<float> Const(float value) => () => value;
 
