@@ -33,6 +33,9 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>It says what players pay and earn: only the owner of the world changes its settings.</summary>
     public bool IsForOwner { get; init; }
 
+    /// <summary>Makes players faster than their legs: it blows, pushes or carries them.</summary>
+    public bool Throws { get; init; }
+
     /// <summary>From its foot to its middle, in metres.</summary>
     public float Height { get; init; } = 0.6f;
 

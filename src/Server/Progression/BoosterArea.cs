@@ -9,6 +9,7 @@ namespace Pavuro.Server;
 sealed class BoosterArea(Room room) : Area(room)
 {
     WorldObjectNode options = null!;
+    Dictionary<string, float>? offered;
 
     ProgressStore Store => Room.Server.Get<ProgressStore>();
 
@@ -22,6 +23,17 @@ sealed class BoosterArea(Room room) : Area(room)
     {
         if (setup is PlayModeSetup play)
             play.Boosters = [.. Store.Find(joiner.Profile, Room.Record).Boosters.Where(booster => booster.Value > DateTime.UtcNow).Select(booster => booster.Key)];
+    }
+
+    /// <summary>
+    /// How many times as good players can be in something. That holds for all: what they get for an advertisement their clients alone know.
+    /// Nothing of it changes while they play.
+    /// </summary>
+    public float MostOf(string booster)
+    {
+        offered ??= Room.Mode == QBGameMode.Play ? new GameBoosterSettingsManager(options.Data!).ActiveSettingsList.ToDictionary(
+            setting => setting.Key, setting => 1 + (setting.Setting.PavuroSetting.Value as int? ?? 0) / 100f) : [];
+        return offered.GetValueOrDefault(booster, 1);
     }
 
     public void OnDied(Player player)

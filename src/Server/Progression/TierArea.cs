@@ -44,7 +44,7 @@ sealed class TierArea(Room room) : Area(room)
         {
             Change(sender, progress => progress.Game = new());
             Tell(sender);
-        });
+        }, new(1, 20));
     }
 
     public override void SendLists(Player joiner)
