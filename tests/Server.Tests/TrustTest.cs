@@ -193,11 +193,10 @@ public class TrustTest
     public void A_full_terrain_is_made_whole_once()
     {
         using var server = new TestServer();
-        using var ann = SimulatedClient.Join(server.Server);
-        using var eve = SimulatedClient.Join(server.Server);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         int fine = (int)eve.World.WorldObjects[Find(eve, WorldObjectType.CubeModelTerrainFineGrained)].Data!["protoTypeID"]!;
         byte[] many = [.. Enumerable.Repeat(new CubeDelta(CubeAction.Added, default, new CubeCell(4)).ToBytes(), 60_000).SelectMany(delta => delta)];
-        server.Arm(eve, AvatarItemType.CubeGun);
         eve.Send(new UpdatePrototype(fine, many));
         eve.Send(new UpdatePrototype(fine, many));
         eve.Ask(new UpdateGold());
