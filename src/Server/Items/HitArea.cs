@@ -133,6 +133,8 @@ sealed class HitArea(Room room) : Area(room)
             throw new Refusal($"No {weapon.Type} fires so quickly");
         if (!CanReach(shooter, target, weapon))
             throw new Refusal($"{target} is out of reach of his {weapon.Type}");
+        if (!Room.Get<PickupArea>().HasShot(shooter, weapon))
+            throw new Refusal($"His {weapon.Type} is empty");
     }
 
     /// <summary>Whether a player can have done that to the ground: with what he holds, or with his body.</summary>
