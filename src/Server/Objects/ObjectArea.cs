@@ -97,9 +97,27 @@ sealed class ObjectArea(Room room) : Area(room)
     void UpdateData(Player sender, UpdateWorldObjectDataPartial change)
     {
         var worldObject = FindFree(sender, change.Object);
+        if (worldObject.WorldObjectType == WorldObjectType.TeamEditor && TakeOutNameless(change.Data) is { Count: > 0 } nameless)
+        {
+            RemoveData(sender, new(change.Object, nameless));
+            if (change.Data.Count == 0)
+                return;
+        }
         var data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
         DataRules.CheckRoom(World, DataRules.SizeOf(data) - DataRules.SizeOf(worldObject.Data));
         SetData(worldObject, data, new WorldObjectDataChanged(worldObject.Id, change.Data));
+    }
+
+    /// <summary>Teams whose name is empty, or blanks alone, are called after their colours again.</summary>
+    static DataDictionary TakeOutNameless(DataDictionary names)
+    {
+        var nameless = new DataDictionary();
+        foreach (string team in names.Keys.Where(team => names[team] is string name && string.IsNullOrWhiteSpace(name)).ToArray())
+        {
+            nameless.Add(team, "");
+            names.Remove(team);
+        }
+        return nameless;
     }
 
     void RemoveData(Player sender, RemoveWorldObjectDataPartial change)
