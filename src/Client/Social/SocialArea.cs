@@ -17,7 +17,11 @@ public sealed class SocialArea : GameArea
         [-1] = "Undefined fail during friend request",
     };
 
-    public override void Start(QBGameControllerBase root) => FriendNotices.Register();
+    public override void Start(QBGameControllerBase root)
+    {
+        FriendNotices.Register();
+        QBGameControllerBase.OnReceivedGameMsg += QBGameControllerBase.ChatLog.ReceiveMessage;
+    }
 
     public override void Register(ServerMessages messages)
     {

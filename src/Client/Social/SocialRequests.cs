@@ -10,7 +10,7 @@ public static class SocialRequests
 
     extension(QBNetworkGame.OperationRequests requests)
     {
-        public void PostChatMsg(IDictionary<byte, object?> data, QBGameMsgType type) => requests.Send(new PostChatMsg(type, ParameterTable.Of(data)));
+        public void PostChatMsg(string text, QBGameMsgType type) => requests.Send(new PostChatMsg(type, new(requests.Game.LocalPlayer.ActorNr, text)));
 
         /// <summary>Whether the player is writing to those nearby.</summary>
         public void SetSayChatBubbleVisible(bool show) => requests.Send(new SetSayChatBubbleVisible(new() { { "V", show } }));

@@ -9,9 +9,13 @@ public sealed record PostGameMsg([Key(87)] QBGameMsgType Type, [Key(88)] Paramet
 [Event(QBEventCodes.PostGameMsgEvent)]
 public readonly record struct GameMsgPosted([Key(87)] QBGameMsgType Type, [Key(88)] ParameterTable Message) : IEvent;
 
-/// <summary>What a player has written.</summary>
+/// <summary>What a player has written: to all, to his team, or to those near by.</summary>
 [Operation(QBOperationCodes.PostChatMsg)]
-public sealed record PostChatMsg([Key(87)] QBGameMsgType Type, [Key(88)] ParameterTable Message) : IOperation;
+public sealed record PostChatMsg([Key(87)] QBGameMsgType Type, [Key(88)] ChatWords Words) : IOperation;
+
+/// <summary>What a <see cref="QBGameMsgType.Chat"/> and its like tell.</summary>
+/// <param name="Actor">Who says it. The server knows that better than his client.</param>
+public sealed record ChatWords([Key(0)] int Actor, [Key(5)] string Text);
 
 /// <summary>Whether the player is writing to those nearby.</summary>
 /// <param name="Shown">Under "V".</param>

@@ -9,6 +9,7 @@ static class Areas
         new CatalogueArea(room),
         new ItemArea(room),
         new AccountArea(room),
+        new ChatArea(room),
         new TeamArea(room),
         new TierArea(room),
         new RoleArea(room),
