@@ -69,7 +69,8 @@ public sealed class ChatControllerUGUI : ChatConsole
             startTime = Time.Real;
         else if (!IsForBuilding && InputAreaRoot!.ActiveSelf)
             ShowInputArea(false);
-        Group!.Alpha = 1 - Math.Clamp((float)(Time.Real - startTime - TimeBeforeFade) / FadeTime, 0, 1);
+        bool hasContent = Lines!.Rect.Height > 0 || InputAreaRoot!.ActiveSelf || InputAreaDeactivated!.ActiveSelf;
+        Group!.Alpha = hasContent ? 1 - Math.Clamp((float)(Time.Real - startTime - TimeBeforeFade) / FadeTime, 0, 1) : 0;
         Group.BlocksPointer = Group.Alpha > 0;
     }
 

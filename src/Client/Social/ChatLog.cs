@@ -34,10 +34,10 @@ public sealed class ChatLog
         if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue((int)message[GameMessages.Actor]!, out var speaker))
             return;
         var line = new ChatLine(type, text, speaker);
-        if (type != QBGameMsgType.SayChat || speaker == QBGameControllerBase.LocalPlayer)
-            Add(line);
         if (type == QBGameMsgType.SayChat)
             SayChatBubbleVisibilityManager.OnSayChatMessageRecieved.All?.Invoke(line);
+        else
+            Add(line);
     }
 
     internal void Add(ChatLine line)

@@ -4,10 +4,18 @@ sealed class ChatContent : AreaContent
 {
     internal override void FillScreens(ModeScreens screens) => ChatScreens.AddTo(screens.Notices);
 
-    // In front of lobby and menu, where a click beside the buttons goes back into the world.
-    internal override void FillPlay(PlayModeScreens screens) => screens.Main.Add(screens.IsTouch ? ChatScreens.TouchConsole() : ChatScreens.Console(), at: 60);
+    internal override void FillPlay(PlayModeScreens screens)
+    {
+        screens.Main.Add(ChatScreens.Bubbles(), at: 5);
+        // In front of lobby and menu, where a click beside the buttons goes back into the world.
+        screens.Main.Add(screens.IsTouch ? ChatScreens.TouchConsole() : ChatScreens.Console(), at: 60);
+    }
 
-    internal override void FillBuilding(EditModeScreens screens) => screens.Bottom.Add(ChatScreens.Console(forBuilding: true));
+    internal override void FillBuilding(EditModeScreens screens)
+    {
+        screens.Bottom.Add(ChatScreens.Bubbles());
+        screens.Bottom.Add(ChatScreens.Console(forBuilding: true));
+    }
 
     internal override IEnumerable<Sample> Samples => ChatScreens.Samples;
 }

@@ -81,6 +81,19 @@ static class ChatScreens
         };
     }
 
+    /// <summary>What is said near by, over the heads of those who say it.</summary>
+    internal static Box Bubbles() => new("Bubbles") { Anchor = Anchor.Fill, Components = { new ChatBubbleController { BubbleTemplate = Bubble() } } };
+
+    static ChatBubble Bubble()
+    {
+        const float TailSize = 20;
+        var (text, group) = (new Label("Message") { Text = "", Plain = true, Color = Look.Panel.WithAlpha(1), MaxWidth = 340, Align = Align.Centre }, new CanvasGroup { BlocksPointer = false });
+        var tail = new Picture("Tail") { Anchor = Anchor.Bottom, Size = new(TailSize), Transform = { LocalAngles = new(0, 0, 45) } };
+        var bubble = new Panel("ChatBubble") { Anchor = Anchor.BottomLeft with { Pivot = new(0.5f, 0) }, Look = new(Color.White, Look.Radius, Look.Medium, 0), Children = { tail, text } };
+        bubble.Add(group);
+        return bubble.Add(new ChatBubble { MessageComponent = text, Background = bubble, ExtenderComponent = tail, Group = group, PopUpSound = Assets.Sound("interface/message") });
+    }
+
     static ScrollBox Lines(float height)
     {
         // Names are escaped; what players write may be bold and coloured.
@@ -89,6 +102,9 @@ static class ChatScreens
         line.Add(new DropShadow { Distance = new(0, -2) });
         var lines = new ScrollBox("Lines") { Height = 0, FlexibleWidth = 1 };
         lines.Content.Spacing = 0;
+        // The wheel is enough.
+        ((ScrollView)lines).VerticalBar = null;
+        lines.Find("Bar")!.SetActive(false);
         lines.Add(new ChatLines
         {
             ConsoleLineTemplate = line, ScrollView = lines, MostHeight = height, SystemMessageColor = Look.FaintText, WarningColor = "#FF7A7D", FriendNameColor = Look.Confirm, SayColor = say,

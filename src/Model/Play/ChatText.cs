@@ -22,6 +22,9 @@ public static partial class ChatText
         return Cut(SizeTags().Replace(clean.ToString(), ""), MostCharacters);
     }
 
+    /// <summary>For places where nothing is bold or coloured.</summary>
+    public static string WithoutMarks(string text) => Marks().Replace(text, "");
+
     /// <summary>Whether a letter steers what stands around it. The two that join letters belong to some writings, and to small pictures.</summary>
     public static bool IsHidden(Rune letter) => letter.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(letter)
         is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
@@ -36,4 +39,7 @@ public static partial class ChatText
 
     [GeneratedRegex("<(?! )[^>]*size[^>]*>", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex SizeTags();
+
+    [GeneratedRegex("</?(?:b|i|color(?:=[^<>]*)?)>", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex Marks();
 }

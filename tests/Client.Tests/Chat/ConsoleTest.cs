@@ -13,10 +13,9 @@ namespace Pavuro.Client.Tests.Chat;
 public sealed class ConsoleTest : IDisposable
 {
     readonly RunningGame run = new();
+    SendMessageControl line = null!;
 
     public void Dispose() => run.Dispose();
-
-    static SendMessageControl Line => Scenes.FindFirst<SendMessageControl>()!;
 
     static string[] Said => [.. QBGameControllerBase.ChatLog.Lines.Select(line => line.Text)];
 
@@ -26,15 +25,31 @@ public sealed class ConsoleTest : IDisposable
         Join();
         using var other = SimulatedClient.Join(run.Server, "Two");
         bool isWarned = false;
-        Line.SpamWarning += () => isWarned = true;
+        line.SpamWarning += () => isWarned = true;
         for (int i = 1; i <= 6; i++)
             Write($"{i}");
         Assert.False(isWarned);
         Write("7");
         Assert.True(isWarned);
-        Assert.Equal("7", Line.InputField!.Value);
+        Assert.Equal("7", line.InputField!.Value);
         run.Until(() => Said.Length == 6);
         other.Until(() => other.Heard<GameMsgPosted>().Count() == 6);
+    }
+
+    [Fact]
+    public void Those_near_by_see_who_is_about_to_say_something()
+    {
+        Join();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        Write("/say");
+        run.Frames(2);
+        line.InputField!.Activate();
+        line.InputField.Value = "Psst";
+        run.Frames(3);
+        Assert.True(other.Await<SayChatBubbleVisibleSet>().Shown.GetDataValue<bool>("V"));
+        line.Send();
+        run.Frames(3);
+        other.Until(() => !other.Heard<SayChatBubbleVisibleSet>().Last().Shown.GetDataValue<bool>("V"));
     }
 
     [Fact]
@@ -56,7 +71,7 @@ public sealed class ConsoleTest : IDisposable
         screens.InLobbyState = false;
         run.Frames(3);
         Press(Key.T);
-        Assert.True(Line.InputField!.IsFocused);
+        Assert.True(line.InputField!.IsFocused);
         Input.FeedText("km");
         Press(Key.K);
         Press(Key.M);
@@ -64,7 +79,7 @@ public sealed class ConsoleTest : IDisposable
         Assert.False(screens.InLobbyState);
         Press(Key.Return);
         run.Until(() => Said is [.., "km"]);
-        Assert.False(Line.InputField.IsFocused);
+        Assert.False(line.InputField.IsFocused);
         Assert.Empty(run.TakeErrors());
     }
 
@@ -77,19 +92,19 @@ public sealed class ConsoleTest : IDisposable
         string[] newest = [.. Enumerable.Range(6, ChatLog.MostLines).Select(number => $"{number}")];
         Assert.Equal(newest, Said);
         var lines = Scenes.FindFirst<ChatLines>()!;
-        Assert.Equal(newest, lines.ScrollView!.Content!.Object.Children.Select(line => line.Get<Text>()!.Value));
+        Assert.Equal(newest, lines.ScrollView!.Content!.Object.Children.Select(shown => shown.Get<Text>()!.Value));
     }
 
     void Join()
     {
         run.Join();
-        run.Until(static () => Scenes.FindFirst<ChatLines>() is not null);
+        run.Until(() => (line = Scenes.FindFirst<SendMessageControl>()!) != null);
     }
 
     void Write(string text)
     {
-        Line.InputField!.Value = text;
-        Line.Send();
+        line.InputField!.Value = text;
+        line.Send();
     }
 
     void Press(Key key)
