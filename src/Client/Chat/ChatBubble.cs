@@ -86,8 +86,10 @@ public sealed class ChatBubble : Component
             view = new(isAside ? way.X < 0 ? -1 : 2 : view.X, 0.5f + rise / 2, 0);
             anchor = isAside ? way.X < 0 ? Anchor.Left : Anchor.Right : rise < 0 ? Anchor.Bottom : Anchor.Top;
         }
-        Vector2 place = new Vector2(view.X, view.Y) * picture, low = Rect.ToScreen(Rect.Min) - Rect.ScreenPosition, high = Rect.ToScreen(Rect.Max) - Rect.ScreenPosition;
-        float unit = (high.X - low.X) / Rect.Width;
+        // It may have a new text.
+        Rect.Rebuild();
+        float unit = Vector2.Distance(Rect.ToScreen(Vector2.UnitX), Rect.ToScreen(default));
+        Vector2 place = new Vector2(view.X, view.Y) * picture, low = Rect.Min * unit, high = Rect.Max * unit;
         var edge = new Vector2(ScreenEdgeOffset * unit);
         var shown = Vector2.Clamp(place, edge - low, Vector2.Max(edge - low, picture - edge - high));
         Transform.Position = new(MathF.Round(shown.X), MathF.Round(shown.Y), 0);

@@ -89,7 +89,7 @@ static class ChatScreens
         const float TailSize = 20;
         var (text, group) = (new Label("Message") { Text = "", Plain = true, Color = Look.Panel.WithAlpha(1), MaxWidth = 340, Align = Align.Centre }, new CanvasGroup { BlocksPointer = false });
         var tail = new Picture("Tail") { Anchor = Anchor.Bottom, Size = new(TailSize), Transform = { LocalAngles = new(0, 0, 45) } };
-        var bubble = new Panel("ChatBubble") { Anchor = Anchor.BottomLeft with { Pivot = new(0.5f, 0) }, Look = new(Color.White, Look.Radius, Look.Medium, 0), Children = { tail, text } };
+        var bubble = new Panel("ChatBubble") { Anchor = Anchor.BottomLeft with { Pivot = new(0.5f, 0) }, Look = new(Color.White, Look.Radius, 0, 0), Padding = new(Look.Medium, Look.Small), MinWidth = 64, Children = { tail, text } };
         bubble.Add(group);
         return bubble.Add(new ChatBubble { MessageComponent = text, Background = bubble, ExtenderComponent = tail, Group = group, PopUpSound = Assets.Sound("interface/message") });
     }

@@ -6,11 +6,14 @@ namespace Pavuro.Server;
 /// <summary>What players write to each other. Who says it, and to whom, stands here and not in what a client sends.</summary>
 sealed class ChatArea(Room room) : Area(room)
 {
+    // More than clients let through: what was held up on its way comes all at once.
+    static readonly Rate lineRate = new(1.5, 12), signRate = new(10, 40);
+
     public override void Register(OperationTable operations)
     {
-        operations.On<PostChatMsg>(Right.Present, Say);
+        operations.On<PostChatMsg>(Right.Present, Say, lineRate);
         operations.On<SetSayChatBubbleVisible>(Right.Present, (sender, sign) =>
-            Room.ToOthers(sender, new SayChatBubbleVisibleSet(new() { { "V", !sender.Profile.IsGuest && sign.Shown.GetDataValue<bool>("V") } }, sender.Actor)));
+            Room.ToOthers(sender, new SayChatBubbleVisibleSet(new() { { "V", !sender.Profile.IsGuest && sign.Shown.GetDataValue<bool>("V") } }, sender.Actor)), signRate);
     }
 
     void Say(Player sender, PostChatMsg wish)

@@ -41,6 +41,9 @@ public sealed class ConsoleTest : IDisposable
     {
         Join();
         using var other = SimulatedClient.Join(run.Server, "Two");
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Frames(3);
+        Press(Key.T);
         Write("/say");
         run.Frames(2);
         line.InputField!.Activate();
