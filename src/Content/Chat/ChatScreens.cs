@@ -1,5 +1,6 @@
 using Pavuro.Client.Chat;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -132,11 +133,10 @@ static class ChatScreens
         show.Open(console.Copy(), UIPushOption.None);
         foreach (var (type, actor, text) in (ReadOnlySpan<(QBGameMsgType, int, string)>)
         [
-            (QBGameMsgType.Chat, 1, "Wer kommt mit auf den Gipfel?"), (QBGameMsgType.TeamChat, 0, "Ich hole die Fahne, gib mir Deckung, und dann gehen wir gleich wieder zurück!"), (QBGameMsgType.SayChat, 2, "שלום"),
-            (QBGameMsgType.Chat, 3, "That's <b>bold</b>, <color=#FFB224>isn't it</color>?"),
+            (QBGameMsgType.Chat, 1, "Wer kommt mit auf den Gipfel?"), (QBGameMsgType.TeamChat, 0, "Ich hole die Fahne, gib mir Deckung, und dann gehen wir gleich wieder zurück!"), (QBGameMsgType.Chat, 2, "שלום"),
+            (QBGameMsgType.Chat, 3, "That's <b>bold</b>, <color=#FFB224>isn't it</color>?"), (QBGameMsgType.AdminMsg, 0, "You are already friends with that user"),
+            (QBGameMsgType.Warning, 0, "Server error: none, this is a test"),
         ])
-            QBGameControllerBase.PostGameMsg(type, new ParameterTable { { GameMessages.Actor, actor }, { GameMessages.Text, text } });
-        QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, "You are already friends with that user");
-        QBGameControllerBase.PostGameMsg(QBGameMsgType.Warning, "Server error: none, this is a test");
+            QBGameControllerBase.ChatLog.ReceiveMessage(type, new ParameterTable { { GameMessages.Actor, actor }, { GameMessages.Text, text } });
     }
 }
