@@ -36,9 +36,7 @@ public sealed class PlayerElement : Component
 
     public Image? Background { get; set; }
 
-    public void OnPlayerClicked()
-    {
-    }
+    public void OnPlayerClicked() => FindAbove<PlayerLists>()?.ShowPlayer(player!);
 
     /// <param name="type">What the world is played for.</param>
     public void Initialize(QBPlayer shown, int rank, GameStatCounterType type)

@@ -14,6 +14,7 @@ public sealed class PlayerLists : Component
     readonly Dictionary<QBTeam, PlayerList> lists = [];
     QBNetworkGame? game;
     bool isStale;
+    SceneObject? popup;
 
     // The template names these.
 
@@ -28,12 +29,25 @@ public sealed class PlayerLists : Component
     /// <summary>What lists may be high, in one row and in two.</summary>
     public (float OneRow, float TwoRows) Heights { get; set; }
 
+    /// <summary>With a <see cref="PlayerSocialPopup"/>.</summary>
+    public SceneObject? PlayerSocialPopupTemplate { get; set; }
+
     /// <summary>What the world is played for.</summary>
     internal static GameStatCounterType TypeToDisplay => WinningConditionControl.PrioritizedCondition?.GameStatCounterType ?? GameStatCounterType.None;
 
     /// <summary>Better ones come first.</summary>
     internal static IComparer<int> Scores { get; } = Comparer<int>.Create(static (one, other) =>
         GameStatCounterManager.IsNewScoreBetter(one, other, TypeToDisplay) ? -1 : GameStatCounterManager.IsNewScoreBetter(other, one, TypeToDisplay) ? 1 : 0);
+
+    /// <summary>In the place of whoever was shown before.</summary>
+    internal void ShowPlayer(QBPlayer player)
+    {
+        var stack = FindAbove<IUIStack>();
+        stack?.Close(popup.OrNone());
+        popup = PlayerSocialPopupTemplate!.Copy();
+        stack?.Push(popup, UIPushOption.None, null, UIGroupFlags.Popup, opener: Object);
+        popup.Get<PlayerSocialPopup>()!.Initialize(player);
+    }
 
     protected override void OnEnable()
     {

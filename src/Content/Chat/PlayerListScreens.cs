@@ -1,24 +1,27 @@
 using Pavuro.Client.Chat;
+using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
 /// <summary>Who is here: a button that counts, and lists by team.</summary>
 static class PlayerListScreens
 {
-    const float ListWidth = 620, RowHeight = 52, BadgeSize = 36;
+    const float ListWidth = 620, PopupWidth = 520, RowHeight = 52, BadgeSize = 36;
 
     const int HighestBadge = 60;
 
-    internal static IEnumerable<Sample> Samples => [new("Players", Window)];
+    internal static IEnumerable<Sample> Samples => [new("Players", Window), new("Player", Popup, prepare: static popup => popup.Get<PlayerSocialPopup>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1]))];
 
     /// <summary>In the upper right corner. Kills stand below it.</summary>
     internal static PushButton Button()
     {
         var (count, icon, dot) = (Pieces.Number(), Pieces.Icon("players"), Dot());
         (dot.Anchor, dot.Position) = (Anchor.TopRight with { Pivot = new(0.5f) }, new(-Look.Tiny));
-        var key = new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Small, 0), Height = 36, Children = { new Label("Name") { Text = "Tab", Plain = true, Look = TextLook.Caption, Color = Look.Text } } };
+        var key = new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Small, 0), Height = 36, Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.ShowPlayerWindow), Plain = true, Look = TextLook.Caption, Color = Look.Text } } };
         key.SetActive(false);
         var button = new PushButton("Players")
         {
@@ -32,8 +35,11 @@ static class PlayerListScreens
     internal static Box Window()
     {
         var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
-        (close.Look, close.Anchor, close.Position) = (ButtonLook.Normal, Anchor.TopRight with { Pivot = new(0, 1) }, new(Look.Small, 0));
+        (close.Look, close.Anchor, close.Position) = (ButtonLook.Normal, Anchor.TopRight with { Pivot = new(1, 0) }, new(0, Look.Small));
         var lists = Lists();
+        // So that there is room for who is pressed.
+        lists.Get<PlayerLists>()!.PlayerSocialPopupTemplate = Popup();
+        lists.Children[0].Rect.AnchoredPosition += new Vector2(-(PopupWidth + Look.Large) / 2, 0);
         lists.Children[0].Children.Add(close);
         lists.Components.Add(new PopElement());
         lists.Components.Add(new BackButtonHandler { InvokedButton = close });
@@ -52,6 +58,34 @@ static class PlayerListScreens
             Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -130), Spacing = Look.Normal, Align = Align.Centre, Children = { top, bottom } } },
         };
     }
+
+    /// <summary>Beside the lists. What can be done now is green.</summary>
+    static Panel Popup()
+    {
+        var (name, badge, crown, friend) = (Name(TextLook.Title, 320), new Picture("Badge") { Size = new(56) }, Pieces.Icon("crown"), new Label("Friend") { Text = "You are friends.", Color = Look.Confirm });
+        var (add, accept, refuse, withdraw) = (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()), Button(Buttons.Confirm("Accept friendship"), "friend-add", static popup => popup.OnAcceptFriendClicked()),
+            Button(Buttons.Normal("Refuse"), "close", static popup => popup.OnFriendRequestCanceled()), Button(Buttons.Normal("Withdraw request"), "more", static popup => popup.OnFriendRequestCanceled()));
+        var (profile, manage) = (Button(Buttons.Normal("View profile"), "player", static popup => popup.OnViewProfileClicked()), Button(Buttons.Normal("Manage player"), "settings", static popup => popup.OnOpenAdminController()));
+        var close = Buttons.Close().Calls<PopElement>(window => window.Pop());
+        return new("Player")
+        {
+            Anchor = Anchor.TopRight, Position = new(-58, -130), Width = PopupWidth, Look = PanelLook.Dialog, Spacing = Look.Medium, Align = Align.TopLeft,
+            Components =
+            {
+                new PlayerSocialPopup
+                {
+                    PlayerName = name, Badge = badge, BadgeOf = BadgeOf, SubscriberFrame = crown, AddFriendButton = add, AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
+                    ViewProfileButton = profile, ManageUserButton = manage,
+                },
+                new PopElement(), new BackButtonHandler { InvokedButton = close },
+            },
+            Children = { new Row("Who") { Spacing = Look.Medium, Children = { badge, name, crown } }, friend, add, accept, refuse, withdraw, profile, manage, close },
+        };
+
+        static PushButton Button(PushButton button, string icon, Action<PlayerSocialPopup> action) => LobbyScreens.Wide(button.Calls(action), icon);
+    }
+
+    static Sprite? BadgeOf(int level) => Assets.Texture($"badges/level-{Math.Clamp(level, 0, HighestBadge)}");
 
     static PlayerList List()
     {
@@ -84,7 +118,7 @@ static class PlayerListScreens
         ((Button)row).DisabledAlpha = 1;
         return row.Add(new PlayerElement
         {
-            Rank = rank, Badge = badge, BadgeOf = static level => Assets.Texture($"badges/level-{Math.Clamp(level, 0, HighestBadge)}"), PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
+            Rank = rank, Badge = badge, BadgeOf = BadgeOf, PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
             IncomingFriendRequestRedDot = dot, PlayerNameAndScoreButton = row, Background = row.Get<Image>(),
         });
     }
