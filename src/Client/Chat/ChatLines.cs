@@ -83,7 +83,8 @@ public sealed class ChatLines : Component
             QBGameMsgType.SayChat => " " + Colored(TM._("(says)"), SayColor),
             _ => "",
         };
-        AddLine($"{name}{channel}: {line.Text}");
+        // What lies between keeps names and words apart that are read from the right.
+        AddLine($"{name}{channel}\u2060: {line.Text}");
     }
 
     void AddLine(string text, Color? color = null)

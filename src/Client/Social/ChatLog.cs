@@ -20,7 +20,7 @@ public sealed class ChatLog
     public IReadOnlyCollection<ChatLine> Lines => lines;
 
     /// <summary>What is said near the speaker waits for whoever knows where he stands.</summary>
-    internal void ReceiveMessage(QBGameMsgType type, IDictionary<byte, object?> message)
+    public void ReceiveMessage(QBGameMsgType type, IDictionary<byte, object?> message)
     {
         if (type is not (QBGameMsgType.AdminMsg or QBGameMsgType.Warning or QBGameMsgType.Chat or QBGameMsgType.TeamChat or QBGameMsgType.SayChat))
             return;

@@ -1,5 +1,7 @@
 using Pavuro.Client.Chat;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -22,9 +24,24 @@ static class ChatScreens
         new("Chat for fingers", show => Talk(show, TouchConsole())),
     ];
 
-    internal static void AddTo(NoticePlaces notices) => notices.News.Add(
-        Notice.Card("RegisterToChat", new TouristRegisterNotification { Type = NotificationType.RegisterToChat }, Pieces.Icon("chat"), new Label("Text") { Text = GuestText, TextSize = TextLook.Caption.Size, MaxWidth = 380 }),
-        show => show.Post(NotificationType.RegisterToChat));
+    internal static void AddTo(NoticePlaces notices)
+    {
+        notices.News.Add(
+            Notice.Card("RegisterToChat", new TouristRegisterNotification { Type = NotificationType.RegisterToChat }, Pieces.Icon("chat"), new Label("Text") { Text = GuestText, TextSize = TextLook.Caption.Size, MaxWidth = 380 }),
+            show => show.Post(NotificationType.RegisterToChat));
+        notices.News.Add(FriendRequest(), show => show.Post(NotificationType.FriendRequest, (NotificationKey.Text, "<b>Max</b> & <color=#FF0000>Co"), (NotificationKey.FriendId, 1)));
+    }
+
+    /// <summary>Where there is a cursor, a click accepts.</summary>
+    static Row FriendRequest()
+    {
+        var (text, key) = (Notice.Text(), new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Medium, 0), Height = 36, Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest), Plain = true, Look = TextLook.Caption, Color = Look.Text } } });
+        var card = Notice.Card("FriendRequest", new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key }, key, Pieces.Icon("friend-add", Look.Confirm), text);
+        var image = card.Get<Image>()!;
+        (image.EdgeColor, image.BorderWidth, image.CatchesPointer) = (Look.Confirm, 2, true);
+        card.Add(new Button { OnClick = static clicked => clicked.Get<FriendRequestNotification>()?.AcceptFriendship() });
+        return card;
+    }
 
     static string GuestText => TM.N_("Guests read along. To write, you need an account.");
 
@@ -132,11 +149,10 @@ static class ChatScreens
         show.Open(console.Copy(), UIPushOption.None);
         foreach (var (type, actor, text) in (ReadOnlySpan<(QBGameMsgType, int, string)>)
         [
-            (QBGameMsgType.Chat, 1, "Wer kommt mit auf den Gipfel?"), (QBGameMsgType.TeamChat, 0, "Ich hole die Fahne, gib mir Deckung, und dann gehen wir gleich wieder zurück!"), (QBGameMsgType.SayChat, 2, "שלום"),
-            (QBGameMsgType.Chat, 3, "That's <b>bold</b>, <color=#FFB224>isn't it</color>?"),
+            (QBGameMsgType.Chat, 1, "Wer kommt mit auf den Gipfel?"), (QBGameMsgType.TeamChat, 0, "Ich hole die Fahne, gib mir Deckung, und dann gehen wir gleich wieder zurück!"), (QBGameMsgType.Chat, 2, "שלום"),
+            (QBGameMsgType.Chat, 3, "That's <b>bold</b>, <color=#FFB224>isn't it</color>?"), (QBGameMsgType.AdminMsg, 0, "You are already friends with that user"),
+            (QBGameMsgType.Warning, 0, "Server error: none, this is a test"),
         ])
-            QBGameControllerBase.PostGameMsg(type, new ParameterTable { { GameMessages.Actor, actor }, { GameMessages.Text, text } });
-        QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, "You are already friends with that user");
-        QBGameControllerBase.PostGameMsg(QBGameMsgType.Warning, "Server error: none, this is a test");
+            QBGameControllerBase.ChatLog.ReceiveMessage(type, new ParameterTable { { GameMessages.Actor, actor }, { GameMessages.Text, text } });
     }
 }

@@ -9,6 +9,8 @@ public static partial class ChatText
 {
     public const int MostCharacters = 256;
 
+    const int LongestName = 40;
+
     /// <summary>What lies behind isn't looked at: nobody writes so much beside a line.</summary>
     const int MostRead = 4 * MostCharacters;
 
@@ -24,6 +26,9 @@ public static partial class ChatText
 
     /// <summary>For places where nothing is bold or coloured.</summary>
     public static string WithoutMarks(string text) => Marks().Replace(text, "");
+
+    /// <summary>What a player can be called, so that all others read it as it is.</summary>
+    public static bool IsName(string text) => text.Length is > 0 and <= LongestName && text.Trim() == text && !text.EnumerateRunes().Any(IsHidden);
 
     /// <summary>Whether a letter steers what stands around it. The two that join letters belong to some writings, and to small pictures.</summary>
     public static bool IsHidden(Rune letter) => letter.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(letter)

@@ -10,6 +10,7 @@ static class Areas
         new ItemArea(room),
         new AccountArea(room),
         new ChatArea(room),
+        new FriendArea(room),
         new TeamArea(room),
         new TierArea(room),
         new RoleArea(room),
