@@ -39,6 +39,12 @@ public sealed class PlayerSocialPopup : Component
 
     public SceneObject? ManageUserButton { get; set; }
 
+    /// <summary>With an <see cref="AdminToolController"/>.</summary>
+    public SceneObject? AdminToolsTemplate { get; set; }
+
+    static bool KeepsOrder => QBGameControllerBase.LocalPlayer is { IsTourist: false } own
+        && (own.UserProfileData.IsAdmin || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
+
     Friend? Relation => game!.Friends.GetFriendByProfileID(player!.ProfileID);
 
     public void Initialize(QBPlayer shown)
@@ -47,7 +53,7 @@ public sealed class PlayerSocialPopup : Component
         (PlayerName!.Value, Badge!.Sprite) = (shown.UserProfileData.UserName, BadgeOf!(shown.Level));
         SubscriberFrame!.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
         ViewProfileButton!.SetActive(QBGameControllerBase.GameSessionData is { playerProfileURL.Length: > 0 });
-        ManageUserButton!.SetActive(false);
+        ManageUserButton!.SetActive(KeepsOrder);
         SetupFriendButtons();
     }
 
@@ -76,8 +82,23 @@ public sealed class PlayerSocialPopup : Component
 
     public void OnViewProfileClicked() => BrowserCommGotoRequests.GotoPlayerProfile(player!.ProfileID);
 
+    /// <summary>Administrators have tools of their own; owners are asked whether the other shall no longer build.</summary>
     public void OnOpenAdminController()
     {
+        if (QBGameControllerBase.LocalPlayer.UserProfileData.IsAdmin)
+        {
+            var tools = AdminToolsTemplate!.Copy();
+            FindAbove<IUIStack>()?.Push(tools, UIPushOption.Blocking, null, UIGroupFlags.SceneObjectUI, opener: Object);
+            tools.Get<AdminToolController>()!.Initialize(player!);
+            return;
+        }
+        int profileId = player!.ProfileID;
+        FindAbove<IModalPopupCreator>()?.Create($"{player.UserProfileData.UserName} {TM._("will be kicked and unable to rejoin.")}", (isSure, question) =>
+        {
+            question.Pop();
+            if (isSure)
+                QBGameControllerBase.OperationRequests.RevokeEditRights(profileId);
+        }, TM._("Manage player"));
     }
 
     protected override void OnEnable()

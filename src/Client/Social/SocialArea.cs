@@ -34,6 +34,12 @@ public sealed class SocialArea : GameArea
             if (friendshipAnswers.TryGetValue(answer.ReturnCode, out string? text))
                 QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, text);
         });
+        messages.On<PlayerRemoved>(removal =>
+        {
+            // The connection ends now, whoever ends it first.
+            QBGameControllerBase.DisconnectIsOk = true;
+            QBGameControllerBase.ApplicationQuit(new QuitRemoved(removal));
+        });
         messages.On<SayChatBubbleVisibleSet>(change =>
             SayChatBubbleVisibilityManager.Notify(change.Actor, change.Shown.GetDataValue<bool>("V")));
     }

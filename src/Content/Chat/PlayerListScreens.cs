@@ -4,6 +4,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -14,7 +15,11 @@ static class PlayerListScreens
 
     const int HighestBadge = 60;
 
-    internal static IEnumerable<Sample> Samples => [new("Players", Window), new("Player", Popup, prepare: static popup => popup.Get<PlayerSocialPopup>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1]))];
+    internal static IEnumerable<Sample> Samples =>
+    [
+        new("Players", Window), new("Player", Popup, prepare: static popup => popup.Get<PlayerSocialPopup>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1])),
+        new("Administrator's tools", Tools, UIPushOption.Blocking, static tools => tools.Get<AdminToolController>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1])),
+    ];
 
     /// <summary>In the upper right corner. Kills stand below it.</summary>
     internal static PushButton Button()
@@ -75,7 +80,7 @@ static class PlayerListScreens
                 new PlayerSocialPopup
                 {
                     PlayerName = name, Badge = badge, BadgeOf = BadgeOf, SubscriberFrame = crown, AddFriendButton = add, AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
-                    ViewProfileButton = profile, ManageUserButton = manage,
+                    ViewProfileButton = profile, ManageUserButton = manage, AdminToolsTemplate = Tools(),
                 },
                 new PopElement(), new BackButtonHandler { InvokedButton = close },
             },
@@ -83,6 +88,30 @@ static class PlayerListScreens
         };
 
         static PushButton Button(PushButton button, string icon, Action<PlayerSocialPopup> action) => LobbyScreens.Wide(button.Calls(action), icon);
+    }
+
+    static Panel Tools()
+    {
+        const float Width = 760;
+        var (name, usual, unit) = (Name(TextLook.Title, 600), new Chooser("Usual") { FlexibleWidth = 1 }, new Chooser("Unit") { Width = 240 });
+        var (duration, reason) = (new TextField("Duration") { Content = FieldContent.Integer, CharacterLimit = 6, Width = 140 }, new TextField("Reason") { CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
+        var (revoke, close) = (Button(Buttons.Warning("Revoke edit rights"), static tools => tools.OnRevokeEditRightsClicked()), Buttons.Close().Calls<PopElement>(window => window.Pop()));
+        return new("Tools")
+        {
+            Anchor = Anchor.Centre, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
+            Components =
+            {
+                new AdminToolController { PlayerName = name, PresetBansDropdown = usual, BanDurationMultiplier = unit, Duration = duration, Reason = reason, OwnerKickButton = revoke },
+                new PopElement(), new BackButtonHandler { InvokedButton = close },
+            },
+            Children =
+            {
+                name, new Row("Ban") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { usual, duration, unit } }, reason,
+                new Row("Deeds") { Spacing = Look.Medium, Children = { Button(Buttons.Warning("Ban"), static tools => tools.OnBanClicked()), Button(Buttons.Normal("Kick"), static tools => tools.OnKickClicked()), revoke } }, close,
+            },
+        };
+
+        static PushButton Button(PushButton button, Action<AdminToolController> action) => button.Calls(action);
     }
 
     static Sprite? BadgeOf(int level) => Assets.Texture($"badges/level-{Math.Clamp(level, 0, HighestBadge)}");

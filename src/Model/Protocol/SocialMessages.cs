@@ -62,13 +62,34 @@ public sealed record RejectFriendship([Key(52)] int Friendship) : IOperation;
 public sealed record FriendshipUpdated([Key(52)] int Friendship, [Key(11)] int ProfileId, [Key(54)] FriendStatus Status, [Key(0)] string? Name = null) : IEvent;
 
 /// <summary>Sends a player away. For administrators.</summary>
-/// <param name="Action">0 kicks, 1 bans, 2 expels.</param>
 /// <param name="Hours">Of a ban.</param>
 [Operation(QBOperationCodes.AdminOperation)]
 public sealed record AdminOperation([Key(222)] byte Action, [Key(143)] int Hours, [Key(11)] int ProfileId,
-    [Key(88)] string Reason) : IOperation;
+    [Key(88)] string Reason) : IOperation
+{
+    /// <summary>He may come back at once, after a ban, or never.</summary>
+    public const byte Kick = 0, Ban = 1, Expel = 2;
+}
 
 /// <summary>For the owner of a world.</summary>
-/// <param name="Action">0: the other may no longer build here.</param>
 [Operation(QBOperationCodes.OwnerOperation)]
-public sealed record OwnerOperation([Key(222)] byte Action, [Key(11)] int ProfileId) : IOperation;
+public sealed record OwnerOperation([Key(222)] byte Action, [Key(11)] int ProfileId) : IOperation
+{
+    /// <summary>The other may no longer build here.</summary>
+    public const byte RevokeEditRights = 0;
+}
+
+/// <summary>The player has to go, or can't come in.</summary>
+/// <param name="Reason">In the words of whoever has decided it.</param>
+/// <param name="Hours">Until he may come back; 0 for a ban without an end.</param>
+[Event(107)]
+public sealed record PlayerRemoved([Key(222)] RemovalCause Cause, [Key(88)] string Reason, [Key(143)] int Hours) : IEvent;
+
+public enum RemovalCause : byte
+{
+    Kicked,
+    Banned,
+
+    /// <summary>The owner doesn't let him build.</summary>
+    NoBuilder,
+}

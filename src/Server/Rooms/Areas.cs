@@ -11,6 +11,7 @@ static class Areas
         new AccountArea(room),
         new ChatArea(room),
         new FriendArea(room),
+        new ModerationArea(room),
         new TeamArea(room),
         new TierArea(room),
         new RoleArea(room),
