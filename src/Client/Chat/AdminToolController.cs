@@ -34,6 +34,9 @@ public sealed class AdminToolController : Component
     /// <summary>Only where worlds are built.</summary>
     public SceneObject? OwnerKickButton { get; set; }
 
+    /// <summary>Whoever reads a usual one has it in his own language.</summary>
+    string ReasonKey => Array.Find(usualBans, ban => TM._(ban.Reason) == Reason!.Value).Reason ?? Reason!.Value;
+
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
 
     public void Initialize(QBPlayer player)
@@ -52,11 +55,11 @@ public sealed class AdminToolController : Component
     {
         if (units[BanDurationMultiplier!.Value].Hours is not { } hours)
         {
-            Requests.Expel(profileId, Reason!.Value);
+            Requests.Expel(profileId, ReasonKey);
         }
         else if (Reason!.Value.Length > 0 && int.TryParse(Duration!.Value, out int duration) && duration > 0 && duration <= int.MaxValue / hours)
         {
-            Requests.Ban(duration * hours, profileId, Reason.Value);
+            Requests.Ban(duration * hours, profileId, ReasonKey);
         }
         else
         {
@@ -68,7 +71,7 @@ public sealed class AdminToolController : Component
 
     public void OnKickClicked()
     {
-        Requests.Kick(profileId, Reason!.Value);
+        Requests.Kick(profileId, ReasonKey);
         Close();
     }
 
@@ -81,8 +84,7 @@ public sealed class AdminToolController : Component
     void OnDefaultBanDropdownChanged(int option)
     {
         var (_, reason, duration, unit) = usualBans[option];
-        // The server passes it on as it is, and whoever reads it has it in his language.
-        (Reason!.Value, Duration!.Value, BanDurationMultiplier!.Value) = (reason, $"{duration}", unit);
+        (Reason!.Value, Duration!.Value, BanDurationMultiplier!.Value) = (TM._(reason), $"{duration}", unit);
     }
 
     void Close() => FindAbove<IUIStack>()?.Close(Object);

@@ -71,7 +71,9 @@ public sealed class ChatLines : Component
     {
         if (line.Speaker is not { } speaker)
         {
-            AddLine(Text.Escape(line.Text), line.Type == QBGameMsgType.Warning ? WarningColor : SystemMessageColor);
+            // What an error tells further down is for the log.
+            bool isWarning = line.Type == QBGameMsgType.Warning;
+            AddLine(Text.Escape(isWarning ? line.Text.Split('\n')[0] : line.Text), isWarning ? WarningColor : SystemMessageColor);
             return;
         }
         var teamColor = Styles.GetTeamTextColor(line.Team);

@@ -17,8 +17,11 @@ public sealed class FriendRequestNotification : Notification
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
+    /// <summary>Fingers have none.</summary>
+    public bool HasKey { get; set; } = true;
+
     // While building the same key chooses materials.
-    static bool KeyAccepts => QBGameControllerBase.IsPlaying;
+    bool KeyAccepts => HasKey && QBGameControllerBase.IsPlaying;
 
     public override void Initialize(ParameterTable data)
     {

@@ -4,7 +4,7 @@ namespace Pavuro.Content;
 
 sealed class ChatContent : AreaContent
 {
-    internal override void FillScreens(ModeScreens screens) => ChatScreens.AddTo(screens.Notices);
+    internal override void FillScreens(ModeScreens screens) => ChatScreens.AddTo(screens.Notices, screens.IsTouch);
 
     internal override void FillPlay(PlayModeScreens screens)
     {
@@ -27,6 +27,7 @@ sealed class ChatContent : AreaContent
     {
         place.Add(PlayerListScreens.Button(), at: 60);
         screens.AddWindow(PlayerListScreens.Window());
-        screens.Add(new PlayerListHoldHotkey { PlayerListsTemplate = PlayerListScreens.Lists() });
+        if (!screens.IsTouch)
+            screens.Add(new PlayerListHoldHotkey { PlayerListsTemplate = PlayerListScreens.Lists() });
     }
 }

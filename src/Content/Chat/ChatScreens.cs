@@ -24,19 +24,19 @@ static class ChatScreens
         new("Chat for fingers", show => Talk(show, TouchConsole())),
     ];
 
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NoticePlaces notices, bool touch)
     {
         notices.News.Add(
             Notice.Card("RegisterToChat", new TouristRegisterNotification { Type = NotificationType.RegisterToChat }, Pieces.Icon("chat"), new Label("Text") { Text = GuestText, TextSize = TextLook.Caption.Size, MaxWidth = 380 }),
             show => show.Post(NotificationType.RegisterToChat));
-        notices.News.Add(FriendRequest(), show => show.Post(NotificationType.FriendRequest, (NotificationKey.Text, "<b>Max</b> & <color=#FF0000>Co"), (NotificationKey.FriendId, 1)));
+        notices.News.Add(FriendRequest(touch), show => show.Post(NotificationType.FriendRequest, (NotificationKey.Text, "<b>Max</b> & <color=#FF0000>Co"), (NotificationKey.FriendId, 1)));
     }
 
     /// <summary>Where there is a cursor, a click accepts.</summary>
-    static Row FriendRequest()
+    static Row FriendRequest(bool touch)
     {
         var (text, key) = (Notice.Text(), new Panel("Key") { Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Medium, 0), Height = 36, Children = { new Label("Name") { Text = KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest), Plain = true, Look = TextLook.Caption, Color = Look.Text } } });
-        var card = Notice.Card("FriendRequest", new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key }, key, Pieces.Icon("friend-add", Look.Confirm), text);
+        var card = Notice.Card("FriendRequest", new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key, HasKey = !touch }, key, Pieces.Icon("friend-add", Look.Confirm), text);
         var image = card.Get<Image>()!;
         (image.EdgeColor, image.BorderWidth, image.CatchesPointer) = (Look.Confirm, 2, true);
         card.Add(new Button { OnClick = static clicked => clicked.Get<FriendRequestNotification>()?.AcceptFriendship() });

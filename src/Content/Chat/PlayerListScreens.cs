@@ -13,8 +13,6 @@ static class PlayerListScreens
 {
     const float ListWidth = 620, PopupWidth = 520, RowHeight = 52, BadgeSize = 36;
 
-    const int HighestBadge = 60;
-
     internal static IEnumerable<Sample> Samples =>
     [
         new("Players", Window), new("Player", Popup, prepare: static popup => popup.Get<PlayerSocialPopup>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1])),
@@ -79,7 +77,7 @@ static class PlayerListScreens
             {
                 new PlayerSocialPopup
                 {
-                    PlayerName = name, Badge = badge, BadgeOf = BadgeOf, SubscriberFrame = crown, AddFriendButton = add, AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
+                    PlayerName = name, Badge = badge, BadgeOf = Pieces.BadgeOf, SubscriberFrame = crown, AddFriendButton = add, AcceptFriendRequest = accept, Cancel = refuse, PendingFriendship = withdraw, IsFriendTextObject = friend,
                     ViewProfileButton = profile, ManageUserButton = manage, AdminToolsTemplate = Tools(),
                 },
                 new PopElement(), new BackButtonHandler { InvokedButton = close },
@@ -114,8 +112,6 @@ static class PlayerListScreens
         static PushButton Button(PushButton button, Action<AdminToolController> action) => button.Calls(action);
     }
 
-    static Sprite? BadgeOf(int level) => Assets.Texture($"badges/level-{Math.Clamp(level, 0, HighestBadge)}");
-
     static PlayerList List()
     {
         var (image, name, count, score, icons) = (Pieces.Icon("team", Look.Text), Name(TextLook.Header, 300), Caption(), Pieces.Number(), RoundNotices.ScoreIcons());
@@ -147,7 +143,7 @@ static class PlayerListScreens
         ((Button)row).DisabledAlpha = 1;
         return row.Add(new PlayerElement
         {
-            Rank = rank, Badge = badge, BadgeOf = BadgeOf, PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
+            Rank = rank, Badge = badge, BadgeOf = Pieces.BadgeOf, PlayerName = name, Score = score, MemberUI = crown, DotsImage = dots,
             IncomingFriendRequestRedDot = dot, PlayerNameAndScoreButton = row, Background = row.Get<Image>(),
         });
     }

@@ -126,7 +126,7 @@ static class LobbyScreens
         var settings = new Panel("Settings") { Look = PanelLook.Inset, FlexibleWidth = 1, Spacing = Look.Medium };
         if (!touch)
         {
-            var slider = new SliderBar("MouseSpeed") { Max = 100, Value = 50, FlexibleWidth = 1 };
+            var slider = new SliderBar("MouseSpeed") { Max = 100, Value = 50, Width = 140, FlexibleWidth = 1 };
             var field = new TextField("MouseSpeedValue") { Content = FieldContent.Integer, CharacterLimit = 3, Width = 84 };
             settings.Children.Add(new Row("MouseSpeed")
             {
