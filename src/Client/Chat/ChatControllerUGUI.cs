@@ -32,8 +32,8 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     void ChatHotkeyPressed()
     {
-        // In the lobby Return presses a button.
-        if (Interface.KeysChoose && Input.WentDown(Key.Return))
+        // With a free cursor Return presses buttons, and puts down what is being placed.
+        if (!Input.CursorLocked && Input.WentDown(Key.Return))
             return;
         startTime = Time.Real;
         InviteGuest();
