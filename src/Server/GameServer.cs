@@ -38,6 +38,8 @@ public sealed class GameServer : IDisposable
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
             foreach (string member in options.Members)
                 Membership.Begin(Profiles.FindOrCreate(member));
+            foreach (string name in options.Administrators)
+                Profiles.FindOrCreate(name).Change(static profile => profile.User.IsAdmin = true);
             Worlds.MoveOut();
             Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
             included = new(Worlds);

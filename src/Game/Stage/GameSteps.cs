@@ -28,6 +28,7 @@ static class GameSteps
         RoundSteps.Register();
         RoleSteps.Register();
         ProgressionSteps.Register();
+        ChatSteps.Register();
         StageSteps.Register("join", (_, words) => Join(entrance, words));
         StageSteps.Register("explode", (_, _) => Explode());
         // The connection breaks, as it does when the server falls.

@@ -12,5 +12,6 @@ static class Stores
         new ProgressStore(database),
         new RewardStore(database),
         new ItemStore(database),
+        new FriendStore(database),
     ];
 }
