@@ -14,12 +14,34 @@ public sealed class StageTest : StageFixture
             click "Play"
             hold W+A 0.1
             shot widgets
-            print objects
+            repeat 2
+                print objects
+
+                repeat 2
+                    print errors
             leave
             """);
         Assert.True(code == 0, output);
-        Assert.Matches("objects [1-9]", output);
+        Assert.Matches("(?s)(objects [1-9].*(errors 0.*){2}){2}", output);
         Assert.True(new FileInfo(Path.Combine(Folder, "widgets.png")).Length > 10_000);
+    }
+
+    [Fact]
+    public async Task Accounts_and_worlds_stay_in_the_folder_that_one_names()
+    {
+        ServerFolder = Path.Combine(Folder, "server");
+        var (code, before) = await Play("""
+            join showroom edit as One
+            until playing
+            create cube 3 8 5
+            print world
+            """);
+        Assert.True(code == 0, before);
+        (code, string after) = await Play("join showroom edit as One\nuntil playing\nprint world");
+        Assert.True(code == 0, after);
+        Assert.Equal(World(before), World(after));
+
+        static string World(string output) => output.Split('\n').Last(line => line.StartsWith("world "));
     }
 
     /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>
