@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Pavuro.Content;
 
 namespace Pavuro.Game.Tests;
 
@@ -24,6 +25,14 @@ public sealed class StageTest : StageFixture
         Assert.True(code == 0, output);
         Assert.Matches("(?s)(objects [1-9].*(errors 0.*){2}){2}", output);
         Assert.True(new FileInfo(Path.Combine(Folder, "widgets.png")).Length > 10_000);
+    }
+
+    /// <summary>Without a session, too: what needs one has to be switched off there.</summary>
+    [Fact]
+    public async Task Scenes_for_trying_things_out_log_no_errors()
+    {
+        var (code, output) = await Play(string.Concat(TestScenes.Names.Select(name => $"scene {name}\nuntil 0.2 s\n")));
+        Assert.True(code == 0, output);
     }
 
     [Fact]
