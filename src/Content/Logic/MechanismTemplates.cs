@@ -25,7 +25,7 @@ static class MechanismTemplates
         node.Layer = Kit.LogicLayer;
         pool.Add<QBMovingPlatformNode>(node);
         var pairLine = Kit.Way("#9A6BE0");
-        pool.Add<QBTeleportGroup>(new SceneObject("TeleportGroup") { Components = { pairLine, new TeleportGroup { LineRenderer = pairLine } } });
+        pool.Add<QBTeleportGroup>(new SceneObject("TeleportGroup") { Layer = Kit.LogicLayer, Components = { pairLine, new TeleportGroup { LineRenderer = pairLine } } });
         pool.Add<QBTeleporter>(Teleporter());
         pool.TeleportAvatarTemplate = TeleportAvatar();
     }
