@@ -31,7 +31,8 @@ static class Stars
         Hang(summit + new Vector3(0, 4, -0.1f));
         var way = site.World.CreateWhole(ObjectKinds.Of(BlueprintType.Teleporter), site.World.Root.Id, new(-54, Ground.TerraceHeight, 78), _ => throw new InvalidOperationException());
         site.World.PartOf(way, "teleporter1").Data!["starAmount"] = Count - 1;
-        site.World.PartOf(way, "teleporter2").Position = summit + new Vector3(0, 0, -5) - way.Position;
+        // Who goes on as he came, to the south or the west, has it before him.
+        site.World.PartOf(way, "teleporter2").Position = summit + new Vector3(3, 0, 3) - way.Position;
 
         var gold = site.Model(Sign(9), 0.5f);
         Turn(site.Model(Sign(14), 0.9f), new(Ground.Mountain.X, 121, Ground.Mountain.Y));
