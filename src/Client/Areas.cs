@@ -1,3 +1,4 @@
+using Pavuro.Client.Ads;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Cosmetics;
@@ -8,7 +9,9 @@ using Pavuro.Client.Goals;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Npcs;
 using Pavuro.Client.Onboarding;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
@@ -20,28 +23,34 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client;
 
-/// <summary>The areas of the game. Each is called after those that it builds on.</summary>
+/// <summary>
+/// The areas of the game, from the bottom up. Each knows only those before it, and the session, on which all of them stand: the build sees to
+/// that. They are called in this order, too.
+/// </summary>
 public static class Areas
 {
     public static GameArea[] Create() =>
     [
+        new UIArea(),
         new WorldArea(),
-        new LogicArea(),
-        new AvatarArea(),
-        new CamerasArea(),
+        new PhysicsArea(),
+        new ProgressionArea(),
+        new SocialArea(),
+        new CosmeticsArea(),
+        new OnboardingArea(),
+        new AdsArea(),
         new SpawnRolesArea(),
         new ThemesArea(),
         new GameModesArea(),
+        new CamerasArea(),
+        new AvatarArea(),
+        new LogicArea(),
         new ItemsArea(),
-        new GoalsArea(),
         new VehiclesArea(),
+        new NpcsArea(),
+        new GoalsArea(),
         new InventoryArea(),
-        new CosmeticsArea(),
-        new ProgressionArea(),
-        new OnboardingArea(),
-        new SocialArea(),
-        new EditorArea(),
-        new UIArea(),
         new FlowArea(),
+        new EditorArea(),
     ];
 }

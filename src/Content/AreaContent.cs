@@ -36,7 +36,7 @@ abstract class AreaContent
     {
     }
 
-    /// <summary>Windows and notices as they are to be seen in the scene "Screens".</summary>
+    /// <summary>Windows as they are to be seen in the scene "Screens". Notices bring their own along.</summary>
     internal virtual IEnumerable<Sample> Samples => [];
 
     /// <summary>Scenes to try things out.</summary>

@@ -5,8 +5,8 @@ static class AreaContents
 {
     internal static AreaContent[] Create() =>
     [
-        new WorldContent(),
         new UIContent(),
+        new WorldContent(),
         new ProgressionContent(),
         new SocialContent(),
         new CosmeticsContent(),
@@ -20,7 +20,7 @@ static class AreaContents
         new NpcsContent(),
         new GoalsContent(),
         new InventoryContent(),
-        new EditorContent(),
         new FlowContent(),
+        new EditorContent(),
     ];
 }

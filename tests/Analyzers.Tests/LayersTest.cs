@@ -6,21 +6,23 @@ public class LayersTest
     [InlineData("Session", "using Pavuro.Client.World;", "Thing")]
     [InlineData("World", "", "Avatar.Figure")]
     [InlineData("World", "", "Pavuro.Client.Avatar.Figure")]
-    [InlineData("Physics", "using Figure = Pavuro.Client.Avatar.Figure;", "Figure")]
-    [InlineData("Logic", "using Pavuro.Client.Shop;", "Offer")]
-    public void Who_stands_below_an_area_may_not_name_it(string area, string usings, string type) => Assert.Single(Find(area, usings, type));
+    [InlineData("World", "using Figure = Pavuro.Client.Avatar.Figure;", "Figure")]
+    [InlineData("Avatar", "using Pavuro.Client.Shop;", "Offer")]
+    public void Who_stands_below_an_area_may_not_name_it(string area, string usings, string type) => Assert.Contains("PAVURO2", Assert.Single(Find(area, usings, type)));
 
     [Theory]
     [InlineData("World", "using Pavuro.Client.Session;", "Game")]
     [InlineData("World", "", "Session.Game")]
-    [InlineData("Avatar", "using Pavuro.Client.Logic;", "Signal")]
-    [InlineData("Logic", "", "Avatar.Figure")]
-    [InlineData("Shop", "using Pavuro.Client.Logic;", "Signal")]
+    [InlineData("Avatar", "", "World.Thing")]
+    [InlineData("Shop", "using Pavuro.Client.Avatar;", "Figure")]
     public void All_others_may(string area, string usings, string type) => Assert.Empty(Find(area, usings, type));
 
+    [Fact]
+    public void An_area_that_isnt_listed_stands_nowhere() => Assert.Contains("PAVURO5", Assert.Single(Find("Chat", "", "Session.Game")));
+
     static IEnumerable<string> Find(string area, string usings, string type) => Analysis.Run(new Layers(),
+        "namespace Pavuro.Client { class WorldArea; class AvatarArea; class ShopArea; class Areas { object[] all = [new WorldArea(), new AvatarArea(), new ShopArea()]; } }",
         "namespace Pavuro.Client.Session { public class Game; }", "namespace Pavuro.Client.World { public class Thing; }",
-        "namespace Pavuro.Client.Logic { public class Signal; }", "namespace Pavuro.Client.Avatar { public class Figure; }",
-        "namespace Pavuro.Client.Shop { public class Offer; }",
+        "namespace Pavuro.Client.Avatar { public class Figure; }", "namespace Pavuro.Client.Shop { public class Offer; }",
         $"{usings} namespace Pavuro.Client.{area}; class User {{ {type} used; int Avatar; int Sum(int Avatar) => this.Avatar + Avatar; }}");
 }

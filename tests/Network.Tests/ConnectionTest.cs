@@ -7,7 +7,7 @@ namespace Pavuro.Network.Tests;
 public class ConnectionTest
 {
     [Fact]
-    public void OperationsAreAnsweredInOrder()
+    public void Operations_are_answered_in_order()
     {
         using var host = new TestHost();
         using var client = TestClient.Connected(host.Address);
@@ -23,7 +23,19 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void EventsStayInOrderWhenAHandlerServicesThePeer()
+    public void Who_asks_for_a_lot_is_heard_on_when_he_has_read_it()
+    {
+        using var host = new TestHost { Weight = new byte[1_000_000] };
+        using var client = TestClient.Connected(host.Address);
+        for (int i = 0; i < 60; i++)
+            client.Peer.SendOperation(1, new() { { 0, i } });
+        client.Until(() => client.Responses.Count == 60);
+        Assert.Equal(Enumerable.Range(0, 60), client.Responses.Select(response => response.Parameters.Get<int>(0)));
+        Assert.InRange(host.MostAtOnce, 1, 6);
+    }
+
+    [Fact]
+    public void Events_stay_in_order_when_a_handler_services_the_peer()
     {
         using var host = new TestHost();
         using var client = TestClient.Connected(host.Address);
@@ -42,7 +54,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void AFailureTellsItsCauseAndThenTheDisconnect()
+    public void A_failure_tells_its_cause_and_then_the_disconnect()
     {
         using var host = new TestHost(options => options.MaxConnections = 1);
         using var first = TestClient.Connected(host.Address);
@@ -77,7 +89,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void LeavingIsToldToBothEnds()
+    public void Leaving_is_told_to_both_ends()
     {
         using var host = new TestHost();
         using var client = TestClient.Connected(host.Address);
@@ -89,7 +101,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void WhatWasSaidBeforeLeavingArrives()
+    public void What_was_said_before_leaving_arrives()
     {
         using var host = new TestHost();
         using var road = new LossyRoad(host.Port, 0.1, 10, 60);
@@ -104,7 +116,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void AGameThatStandsStillKeepsItsConnection()
+    public void A_game_that_stands_still_keeps_its_connection()
     {
         using var host = new TestHost(options => options.DisconnectTimeout = 1500);
         using var client = TestClient.Connected(host.Address);
@@ -120,7 +132,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void ABadRoadLosesNothingAndReordersNothing()
+    public void A_bad_road_loses_nothing_and_reorders_nothing()
     {
         using var host = new TestHost();
         using var road = new LossyRoad(host.Port, 0.05, 20, 200);
@@ -147,7 +159,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void NobodyHearsOfAThingsWhereaboutsBeforeTheThing()
+    public void Nobody_hears_of_a_things_whereabouts_before_the_thing()
     {
         using var host = new TestHost();
         using var road = new LossyRoad(host.Port, 0.2, 1, 60);
@@ -177,7 +189,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void AllClientsSeeOneClockThatNeverJumps()
+    public void All_clients_see_one_clock_that_never_jumps()
     {
         using var host = new TestHost();
         using var road = new LossyRoad(host.Port, 0, 40, 60);
@@ -205,7 +217,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void WhoSendsRubbishOrFloodsIsShownOutAndTheOthersNoticeNothing()
+    public void Who_sends_rubbish_or_floods_is_shown_out_and_the_others_notice_nothing()
     {
         using var host = new TestHost(options => options.MessagesPerSecond = 100);
         using var quiet = TestClient.Connected(host.Address);

@@ -8,6 +8,8 @@ namespace Pavuro.Client.Avatar;
 public sealed class AvatarArea : GameArea
 {
     public SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager { get; } = new();
+
+    public override void OnJoined(JoinAnswer answer) => Game.Set(new QBLocalObjectController(Game.WorldObjectClientManager));
 }
 
 /// <summary>How everybody reaches figures.</summary>
@@ -16,6 +18,12 @@ public static class AvatarAccess
     extension(QBGameControllerBase)
     {
         public static SkinnedMeshOptimizeManager SkinnedMeshOptimizeManager => QBGameControllerBase.Area<AvatarArea>().SkinnedMeshOptimizeManager;
+    }
+
+    extension(QBNetworkGame game)
+    {
+        /// <summary>Null before the client has joined.</summary>
+        public QBLocalObjectController PlayerController => game.Find<QBLocalObjectController>()!;
     }
 
     extension(QBLocalPlayer player)

@@ -62,8 +62,8 @@ public abstract partial class QBAvatar
     {
         if (!SceneObject.IsActive)
             return;
-        LimbManager?.Hold(PickupOwner.PickupItemIsInHand ? PickupOwner.AimDirection : null, CurrentPickup.OrNone() is { IsForBothHands: true });
-        LimbManager?.UpdateLimbRotations(PickupOwner.LookDirection);
+        LimbManager?.Hold(Hands.HeldDirection, Hands.AreBothHolding);
+        LimbManager?.UpdateLimbRotations(Hands.LookDirection);
         Body?.Blinker.DoBlinking();
     }
 
@@ -74,7 +74,7 @@ public abstract partial class QBAvatar
         Body = body;
         (body.Position, body.Rotation) = (bodyPlace, Quaternion.Identity);
         PutOn(body);
-        PickupOwner.OrNone()?.OnBodyChanged();
+        Hands.OnBodyChanged();
     }
 
     protected abstract AvatarLimbManager CreateLimbManager(QBBodyObject body);

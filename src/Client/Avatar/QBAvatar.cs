@@ -1,14 +1,11 @@
-using Pavuro.Client.Items;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
-using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
 /// <summary>A player's figure in play, with the values that its owner shares with the others.</summary>
-public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate, IHealRayAttachementObject
+public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate
 {
     const string SeatKey = "seat";
     const int NoSeat = -1;
@@ -28,8 +25,12 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
         LimbRotationRuntimeData = new(RuntimeDataVariables);
         LayerUtil.SetLayerRecursively(Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
         Avatar = SceneObject.Get<Avatar>()!;
+        Hands = SceneObject.Get<IAvatarHands>()!;
         Size = RuntimeDataVariables.NewClampedFloat("size", 0, writeThrough: true, 0.01f, 10);
     }
+
+    /// <summary>It has sat down or got up.</summary>
+    public event Action<bool>? OnSeatedChanged;
 
     /// <summary>From the feet to the middle of the body.</summary>
     public static Vector3 CharacterControllerCenterOffset { get; } = new(0, AvatarMotor.Height / 2, 0);
@@ -58,10 +59,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     /// <summary>The part of it that the template brings along.</summary>
     public Avatar Avatar { get; }
 
-    public AvatarPickupOwner PickupOwner { get; private set; } = null!;
-
-    /// <summary>The item in its hand.</summary>
-    public PickupItem? CurrentPickup => PickupOwner.OrNone()?.CurrentItem;
+    public IAvatarHands Hands { get; }
 
     /// <summary>In units a second, as its feet feel it.</summary>
     public abstract Vector3 VelocityRelative { get; }
@@ -76,8 +74,6 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     public virtual bool IsOnFoot => true;
 
     public bool IsSeated => SeatID != NoSeat;
-
-    public SceneObject GetHealRayAttachmentObject() => Body?.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object ?? SceneObject;
 
     /// <summary>The seat in which it sits; -1 for none.</summary>
     public int SeatID
@@ -94,27 +90,21 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
             bool wasSeated = IsSeated;
             RunTimeData[SeatKey] = value;
             if (wasSeated != IsSeated)
-                OnSeatedChanged(IsSeated);
+                OnSeatedChanged?.Invoke(IsSeated);
         }
     }
 
     protected abstract bool IsLocal { get; }
 
-    /// <summary>None before the role's settings are known, and for other players.</summary>
-    protected WorldObjectSkillDataManager? SkillDataManager { get; set; }
-
     public override void Initialize()
     {
         base.Initialize();
-        PickupOwner = SceneObject.Add(new AvatarPickupOwner { IsLocal = IsLocal });
-        PickupOwner.Init(CurrentItem, IsFiring, this, SkillDataManager);
         Avatar.Initialize(this, IsLocal);
         Avatar.InteractionDataHandlerBase.OrNone()?.FindWorldObjectParent();
         InitializeBody();
         Modifiers.OnChange += modifiers => Avatar.UpdateModifiers((DataDictionary)modifiers!);
         Avatar.UpdateModifiers((DataDictionary)Modifiers.Value!);
         SpawnRoleModeTypes.OnChange += AvatarStateChangedHandler;
-        CurrentItem.OnChange += OnCurrentPickupChange;
         Size.OnChange += _ => ApplySize();
         ApplySize();
         UpdateController.AddLateUpdateObject(this);
@@ -130,31 +120,25 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     public bool IsInMode(SpawnRoleModeType mask) => ((SpawnRoleModeType)(int)SpawnRoleModeTypes.Value! & mask) != 0;
 
     public override IRide? FindRide(Vector3 position, int serverMilliseconds, IRide? before) =>
-        QBGameControllerBase.WOCM.MoveableController.FindRide(position, serverMilliseconds, (before as Ride)?.Mover);
+        QBGameControllerBase.Game.Movers.FindRide(position, serverMilliseconds, before);
 
     /// <summary>It is about to take a seat.</summary>
     public virtual void BeforeVehicleEntered()
     {
     }
 
-    public virtual void OnEnterVehicle() => Avatar.OnEnterVehicle();
+    /// <summary>It sits there from now on.</summary>
+    public virtual void OnEnterVehicle(IVehicle vehicle) => Avatar.OnEnterVehicle();
 
-    public virtual void OnLeaveVehicle() => Avatar.OnExitVehicle();
+    public void OnLeaveVehicle() => Avatar.OnExitVehicle();
 
-    /// <summary>Gets out of the vehicle in which it sits.</summary>
-    public void HandleLeaveVehicle()
+    /// <summary>The last step of <see cref="Initialize"/>: it waits for being played.</summary>
+    protected void Begin()
     {
-        if (Group is not QBVehicleBase vehicle)
-        {
-            Log.Error($"Trying to leave vehicle but Group is not vehicleBase {GetType().Name}");
-            return;
-        }
-        vehicle.Detach(this);
-        PickupOwner.AdditionalIgnoreWOIDS = null;
-    }
-
-    protected virtual void OnSeatedChanged(bool isSeated)
-    {
+        foreach (var part in SceneObject.GetAll<IAvatarPart>())
+            part.Begin(this);
+        SceneObject.SetActive(false);
+        QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
     }
 
     /// <summary>Who is hidden can't be touched.</summary>
@@ -162,10 +146,6 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     {
         Avatar.SetTangible(!IsInMode(SpawnRoleModeType.Hidden));
         Avatar.OnModeChange((SpawnRoleModeType)(int)mode!);
-    }
-
-    protected virtual void OnCurrentPickupChange(object? item)
-    {
     }
 
     void ApplySize() => Scale = new(Size.Value);

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Avatar;
 
 /// <summary>The figure of another player. It is seen while it is the one that he plays and he isn't in the lobby.</summary>
 [Kind(WorldObjectType.PlayModeAvatar)]
-public sealed partial class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBAvatar(data, worldObjects), ISpawnRoleRemote
+public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBAvatar(data, worldObjects), ISpawnRoleRemote
 {
     AvatarRemoteMovementCalculator? movement;
     float previousHealth, previousShield;
@@ -20,14 +20,12 @@ public sealed partial class QBAvatarRemote(WorldObjectTable data, WorldObjectMap
     public override void Initialize()
     {
         base.Initialize();
-        CreateBumper();
         movement = SceneObject.Add(new AvatarRemoteMovementCalculator());
         (previousHealth, previousShield) = (Health.Value, Shield.Value);
         Health.OnChange += _ => ShowHealing(ref previousHealth, Health.Value);
         Shield.OnChange += _ => ShowHealing(ref previousShield, Shield.Value);
         AvatarStateChangedHandler(SpawnRoleModeTypes.Value);
-        SceneObject.SetActive(false);
-        QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
+        Begin();
     }
 
     public void Activate(int idFrom, Vector3 position, Quaternion rotation)
@@ -39,13 +37,6 @@ public sealed partial class QBAvatarRemote(WorldObjectTable data, WorldObjectMap
 
     public void DeActivate(int idTo) => SceneObject.SetActive(false);
 
-    public override void OnLeaveVehicle()
-    {
-        base.OnLeaveVehicle();
-        HandleLeaveVehicle();
-        UpdateBumper();
-    }
-
     protected override AvatarLimbManager CreateLimbManager(QBBodyObject body) =>
         new AvatarLimbManagerRemote(Transform, body, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
 
@@ -55,7 +46,6 @@ public sealed partial class QBAvatarRemote(WorldObjectTable data, WorldObjectMap
         HealParticleSpawnTime = Time.Now;
         base.AvatarStateChangedHandler(mode);
         Body?.Visible = !IsInMode(SpawnRoleModeType.Hidden);
-        UpdateBumper();
     }
 
     void ShowHealing(ref float previous, float current)

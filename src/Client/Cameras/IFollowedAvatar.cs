@@ -1,4 +1,3 @@
-using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cameras;
@@ -28,8 +27,8 @@ public interface IFollowedAvatar
     /// <summary>The outermost thing of the player's own that it sits in.</summary>
     SceneObject? Vehicle => null;
 
-    /// <summary>The item in its hand.</summary>
-    PickupItem? CurrentPickup => null;
+    /// <summary>The item in its hand; null when that has gone.</summary>
+    IFirstPersonItem? CurrentPickup => null;
 
     /// <summary>With everything that hangs on it: what would stand in the way of the avatar's own eyes.</summary>
     SceneObject? Torso => null;
@@ -37,7 +36,7 @@ public interface IFollowedAvatar
     /// <summary>The view from the safe spot to which it was just revived.</summary>
     (Vector3 Position, Quaternion Rotation)? ReviveView => null;
 
-    event Action<PickupItem>? OnEquip
+    event Action<IFirstPersonItem>? OnEquip
     {
         add { }
         remove { }
@@ -49,6 +48,9 @@ public interface IFollowedAvatar
         add { }
         remove { }
     }
+
+    /// <summary>That acts on it at present.</summary>
+    bool HasModifier(AvatarModifierPackageType type) => false;
 
     /// <summary>From 0, invisible, to 1.</summary>
     void SetTransparency(float factor);

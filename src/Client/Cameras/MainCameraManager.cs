@@ -14,9 +14,8 @@ public sealed class MainCameraManager : Component
     /// <summary>How near things are drawn, as a share of the room around a camera: the corners of the picture stay within it.</summary>
     const float NearShare = 0.35f, NearestNear = 0.01f;
 
-    static readonly Dictionary<QBGameType, ICameraSettings> cameraSettings = [];
+    [OutlivesSessions("One that ends in silence mustn't leave it to the next.")]
     static float? baseVolume;
-    static bool mute;
 
     QBCameraController? cameraController;
     ProtectedTransform? protectedTransform;
@@ -26,15 +25,15 @@ public sealed class MainCameraManager : Component
     bool isLogicRendered;
 
     /// <summary>Told of each setting, also of one that changes nothing.</summary>
-    public static event Action<bool>? OnMuteChange;
+    public static ref Listeners<Action<bool>> OnMuteChange => ref SessionState.Get<Kept>().OnMuteChange;
 
-    public static event Action? OnCameraSettingAdded;
+    public static ref Listeners<Action> OnCameraSettingAdded => ref SessionState.Get<Kept>().OnCameraSettingAdded;
 
     /// <summary>Cameras on the stack hear by it which input belongs to somebody else.</summary>
     public event EventHandler<OnIgnoreInputTypesArgs>? OnIgnoreInputTypes;
 
     /// <summary>The one in the scene.</summary>
-    public static MainCameraManager Instance { get; private set; } = null!;
+    public static MainCameraManager Instance => SessionState.Find<MainCameraManager>()!;
 
     // The scene fills these in.
 
@@ -56,12 +55,12 @@ public sealed class MainCameraManager : Component
     /// <summary>Silences the game.</summary>
     public static bool Mute
     {
-        get => mute;
+        get => SessionState.Get<Kept>().Mute;
         set
         {
-            mute = value;
+            SessionState.Get<Kept>().Mute = value;
             Audio.Volume = value ? 0 : baseVolume ?? 1;
-            OnMuteChange?.Invoke(value);
+            OnMuteChange.All?.Invoke(value);
         }
     }
 
@@ -133,16 +132,16 @@ public sealed class MainCameraManager : Component
     /// <summary>One for each type of game.</summary>
     public static void RegisterCameraWithSettings(QBGameType gameType, ICameraSettings settings)
     {
-        cameraSettings.Add(gameType, settings);
-        OnCameraSettingAdded?.Invoke();
+        SessionState.Get<Kept>().Settings.Add(gameType, settings);
+        OnCameraSettingAdded.All?.Invoke();
     }
 
-    public static void UnRegisterCameraWithSettings(QBGameType gameType) => cameraSettings.Remove(gameType);
+    public static void UnRegisterCameraWithSettings(QBGameType gameType) => SessionState.Get<Kept>().Settings.Remove(gameType);
 
     /// <summary>Ask <see cref="HasSetting"/> first.</summary>
-    public static ICameraSettings GetSettings(QBGameType gameType) => cameraSettings[gameType];
+    public static ICameraSettings GetSettings(QBGameType gameType) => SessionState.Get<Kept>().Settings[gameType];
 
-    public static bool HasSetting(QBGameType gameType) => cameraSettings.ContainsKey(gameType);
+    public static bool HasSetting(QBGameType gameType) => SessionState.Get<Kept>().Settings.ContainsKey(gameType);
 
     /// <summary>The screens of a mode have come: what it draws is settled.</summary>
     public void Init()
@@ -187,18 +186,19 @@ public sealed class MainCameraManager : Component
 
     protected override void OnCreate()
     {
-        Instance = this;
+        SessionState.Set(this);
         ordinaryNear = MainCamera.Near;
         // Only once: a scene that is loaded while the game is silent must not take silence for the ordinary volume.
         baseVolume ??= Audio.Volume;
         Mute = false;
     }
 
-    protected override void OnDestroy()
+    sealed class Kept
     {
-        cameraSettings.Clear();
-        // The world that is left may not have a say in the next one.
-        OnCameraSettingAdded = null;
+        public readonly Dictionary<QBGameType, ICameraSettings> Settings = [];
+        public Listeners<Action> OnCameraSettingAdded;
+        public Listeners<Action<bool>> OnMuteChange;
+        public bool Mute;
     }
 
     void RenderLogic(bool renderLogic)

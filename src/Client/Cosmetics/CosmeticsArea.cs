@@ -1,5 +1,4 @@
 using System.Text;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cosmetics;
@@ -32,7 +31,7 @@ public sealed class CosmeticsArea : GameArea
                 Log.Error("SetAvatarAccessorySlot operation failed");
         });
         messages.OnAnswer<UnEquipAccessory>(_ => Game.OnAccessoryUnequipped.All?.Invoke());
-        messages.OnAnswer<AddAvatarToAvatarShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
-        messages.OnAnswer<DeleteAvatarFromShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
     }
+
+    public override void OnProfile(ProfileMetaDataTold profile) => HighlightManager.Init(profile.Highlights!);
 }

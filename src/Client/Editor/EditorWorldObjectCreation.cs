@@ -159,12 +159,6 @@ public interface ICloneHandler
     void Clone(QBWorldObjectClient original, bool goToInsert = false);
 }
 
-/// <summary>Found above whatever offers items: places one.</summary>
-public interface IAddItemFromInventory
-{
-    void OnAddItemFromInventory(InventoryItem item);
-}
-
 /// <summary>Found above the choice of a new model's size.</summary>
 public interface ICreateNewPrototype
 {

@@ -8,19 +8,7 @@ public sealed class FlowArea : GameArea
 {
     ModeControllerBase? modeController;
 
-    public IAdManager AdManager { get; } = new DummyAdManager();
-
-    public OrvySettings? OrvySettings { get; private set; }
-
-    public ElitePromotionSettings? EliteSettings { get; private set; }
-
-    public override void OnJoined(JoinAnswer answer)
-    {
-        AwayMonitor.Initialize(QBGameControllerBase.GameMode);
-        OrvySettings = new(answer.GuestPromotionInterval, answer.GuestPromotionAddress, answer.GuestPromotionRedirects);
-        EliteSettings = new(answer.ElitePromotionEnabled, answer.ElitePromotionInterval);
-        AdManager.InitializeAdConfigSettings(new(Game.EmbeddedSiteConfigData, answer.AdTimeoutCounts, answer.AdTimeout, answer.AdPause));
-    }
+    public override void OnJoined(JoinAnswer answer) => AwayMonitor.Initialize(QBGameControllerBase.GameMode);
 
     public override void OnEntered() => modeController.OrNone()?.Initialize();
 
@@ -43,30 +31,3 @@ public sealed class FlowArea : GameArea
             controller.OrNone()?.Initialize();
     }
 }
-
-/// <summary>How everybody reaches what the modes' screens share.</summary>
-public static class FlowAccess
-{
-    extension(QBGameControllerBase)
-    {
-        /// <summary>Null without a game.</summary>
-        public static IAdManager? AdManager => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<FlowArea>().AdManager : null;
-    }
-
-    extension(QBNetworkGame game)
-    {
-        // These are null before the client has joined.
-
-        public OrvySettings? OrvySettings => QBGameControllerBase.Area<FlowArea>().OrvySettings;
-
-        public ElitePromotionSettings? EliteSettings => QBGameControllerBase.Area<FlowArea>().EliteSettings;
-    }
-}
-
-/// <summary>Invites guests over to the sister site.</summary>
-/// <param name="Frequency">In percent.</param>
-public sealed record OrvySettings(int Frequency, string Url, bool Redirect);
-
-/// <summary>Invites players to subscribe.</summary>
-/// <param name="Interval">In seconds.</param>
-public sealed record ElitePromotionSettings(bool Enabled, int Interval);

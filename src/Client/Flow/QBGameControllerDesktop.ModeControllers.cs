@@ -9,12 +9,12 @@ public sealed partial class QBGameControllerDesktop
     /// <summary>In edit mode the screens of play wait until the builder tries his world out.</summary>
     public static void RegisterPlayModeController(DesktopPlayModeController controller)
     {
-        SessionState.Set<ILockCursorManager>(controller.LockCursorManager!);
+        SessionState.Set<ILockCursorManager?>(controller.LockCursorManager);
         QBGameControllerBase.PlayModeUI = controller;
         if (GameMode == QBGameMode.Play)
             FlowArea.Register(controller);
         else
-            (EditModeUI as ITryOutWorlds)?.RegisterPlayModeController(controller);
+            (QBGameControllerBase.EditModeUI as ITryOutWorlds)?.RegisterPlayModeController(controller);
     }
 
     public static void UnregisterPlayModeController() => QBGameControllerBase.PlayModeUI = null;
@@ -23,13 +23,13 @@ public sealed partial class QBGameControllerDesktop
 
     public static void RegisterEditModeController<T>(T controller) where T : ModeControllerBase, ITryOutWorlds
     {
-        EditModeUI = controller;
+        QBGameControllerBase.EditModeUI = controller;
         FlowArea.Register(controller);
     }
 
     public static void UnregisterEditModeController()
     {
-        EditModeUI = null;
+        QBGameControllerBase.EditModeUI = null;
         FlowArea.Register(null);
     }
 }

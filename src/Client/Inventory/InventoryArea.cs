@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Inventory;
@@ -37,6 +38,8 @@ public sealed class InventoryArea : GameArea
         });
         messages.OnAnswer<AddItemToMarketPlace, MarketPlaceAnswer>(OnAddItemToMarketPlace);
         messages.OnAnswer<RemoveItemFromMarketPlace>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
+        messages.OnAnswer<AddAvatarToAvatarShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
+        messages.OnAnswer<DeleteAvatarFromShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer.IsDone));
 
         messages.OnAnswer<PurchaseProduct, PurchaseAnswer>(OnPurchaseProduct);
         messages.OnAnswer<UpdateGold, GoldAnswer>(answer =>

@@ -1,40 +1,94 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Takes items up for the player's own avatar: into its hand, or to act on its body.</summary>
-public sealed class AvatarEquipable : QBEquipable
+/// <summary>What the player does with his own avatar's hands: takes items up, into them or to act on the body, and uses what they hold.</summary>
+public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
 {
-    QBInteractableBase interactableLocal = null!;
-    QBRuntimeDataVariable currentItem = null!;
+    QBAvatarLocal avatar = null!;
+    AvatarPickupOwner hands = null!;
     bool isAbleToCollectPickups, isAbleToEquipWeapons;
 
-    public void Init(QBInteractableBase interactable, QBRuntimeDataVariable currentItem, WorldObjectSkillDataManager skills)
+    public AvatarEquipable() => LooksForParent = false;
+
+    public IFirstPersonItem? Item => hands.OrNone()?.CurrentItem.OrNone();
+
+    public bool AreHolding => hands.PickupItemIsInHand;
+
+    public bool AreAiming => hands.InGunMode;
+
+    AvatarInteractable Body => avatar.InteractableLocal;
+
+    QBRuntimeDataVariable CurrentItem => avatar.CurrentItem;
+
+    public void Begin(QBAvatar avatar)
     {
-        (interactableLocal, this.currentItem) = (interactable, currentItem);
-        isAbleToCollectPickups = !skills.HasSkill(AvatarAttributeSettingType.UnableToCollectPickups);
-        isAbleToEquipWeapons = !skills.HasSkill(AvatarAttributeSettingType.UnableToEquipWeapons);
+        this.avatar = (QBAvatarLocal)avatar;
+        FindWorldObjectParent();
+        hands = Get<AvatarPickupOwner>()!;
+        isAbleToCollectPickups = !this.avatar.Skills.HasSkill(AvatarAttributeSettingType.UnableToCollectPickups);
+        isAbleToEquipWeapons = !this.avatar.Skills.HasSkill(AvatarAttributeSettingType.UnableToEquipWeapons);
+        if (QBGameControllerBase.GameMode != QBGameMode.CharacterEditor)
+            Object.Add(new PickupGUI()).Initialize(hands);
+        hands.OnEquipItem += this.avatar.OnEquip;
+        hands.OnHolsteredChanged += _ => this.avatar.OnHolsteredChanged();
+        var size = this.avatar.RigidBody.GetSizeState;
+        size.EquipSlapGunEvent += (_, _) => EquipSlapGun();
+        size.UnEquipSlapGunEvent += (_, _) => OnUnequip();
+        Body.ModifierPackages.OnUnequipItemEvent += (_, _) => OnUnequip();
     }
 
+    public void HandleInput(InputToInGameAction input)
+    {
+        if (hands.CurrentItem.OrNone() is not { } item)
+            return;
+        bool wasHolstered = item.IsHolstered;
+        hands.SetLineOfFireLocal();
+        if (!wasHolstered)
+            hands.HandleFire(input.Fire, avatar.IsFiring);
+        hands.HandlePointing(input.Fire);
+        if (item.Type == AvatarItemType.Hand || !avatar.HasFreeHands)
+            return;
+        if (item.CanHolster && input.Holster)
+        {
+            if (wasHolstered)
+                Unholster();
+            else
+                Holster();
+        }
+        if (input.Drop && item.CanUnequip)
+            Unequip();
+    }
+
+    public void CeaseFire() => hands.HandleFire(fireInput: false, avatar.IsFiring);
+
+    public void Empty() => Unequip();
+
     public override bool CanEquip(AvatarItemType type) =>
-        ItemKinds.Of(type).Effect is null ? IsAbleToHold(type) && !interactableLocal.HasModifierEffect(AvatarModifierEffect.DisableWeapons) : isAbleToCollectPickups;
+        ItemKinds.Of(type).Effect is null ? IsAbleToHold(type) && !Body.HasModifierEffect(AvatarModifierEffect.DisableWeapons) : isAbleToCollectPickups;
 
     public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0) =>
-        ItemKinds.Of(type).Effect is { } effect ? isAbleToCollectPickups && Apply(effect, interactableLocal) : Hold(type, itemData, variantID);
+        ItemKinds.Of(type).Effect is { } effect ? isAbleToCollectPickups && Apply(effect, Body) : Hold(type, itemData, variantID);
 
     /// <summary>Nobody is left without a hand.</summary>
     public override void Unequip() => Hold(AvatarItemType.Hand, null, 0);
 
-    public override void Holster() => Ask(currentItem, HeldItem.Holster);
+    public override void Holster() => Ask(CurrentItem, HeldItem.Holster);
 
-    public override void Unholster() => Ask(currentItem, HeldItem.Unholster);
-
-    public bool GetIsEquipped(AvatarItemType type) => HeldItem.ReadType((DataDictionary)currentItem.Value!) == type;
+    public override void Unholster() => Ask(CurrentItem, HeldItem.Unholster);
 
     /// <summary>Large hands only slap.</summary>
-    public void EquipSlapGun() => currentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.SlapGun };
+    void EquipSlapGun() => CurrentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.SlapGun };
+
+    /// <summary>They keep on slapping.</summary>
+    void OnUnequip()
+    {
+        if (Body.HandleModifierEffect(AvatarModifierEffect.Scale, 1) <= 1 || HeldItem.ReadType((DataDictionary)CurrentItem.Value!) != AvatarItemType.SlapGun)
+            Unequip();
+    }
 
     /// <summary>Some bear no weapons, but everybody can carry something home.</summary>
     bool IsAbleToHold(AvatarItemType type) => isAbleToEquipWeapons || type is AvatarItemType.Hand or AvatarItemType.CollectTheItemCollectable;
@@ -43,12 +97,12 @@ public sealed class AvatarEquipable : QBEquipable
     {
         if (!IsAbleToHold(type))
             return false;
-        if (interactableLocal.HasModifierEffect(AvatarModifierEffect.DisableWeapons))
+        if (Body.HasModifierEffect(AvatarModifierEffect.DisableWeapons))
         {
-            currentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand, [HeldItem.VariantId] = 0 };
+            CurrentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand, [HeldItem.VariantId] = 0 };
             return false;
         }
-        currentItem.Value = NewRecord(type, itemData, variantID);
+        CurrentItem.Value = NewRecord(type, itemData, variantID);
         return true;
     }
 }

@@ -1,11 +1,9 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.SpawnRoles;
-using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
 /// <summary>An avatar's hands.</summary>
-public sealed class AvatarPickupOwner : QBPickupOwner
+public sealed class AvatarPickupOwner : QBPickupOwner, IAvatarHands, IAvatarPart
 {
     /// <summary>Of the item over the trunk's bone, and over the feet of who has no body yet.</summary>
     const float Height = 0.25f, HeightWithoutBody = 0.6f;
@@ -16,6 +14,8 @@ public sealed class AvatarPickupOwner : QBPickupOwner
     HashSet<int>? own;
     HashSet<int> ownAndWorn = [];
     bool hasUnlimitedAmmo;
+
+    public AvatarPickupOwner() => LooksForParent = false;
 
     /// <summary>Of what it wears.</summary>
     public HashSet<int>? AdditionalIgnoreWOIDS
@@ -41,12 +41,18 @@ public sealed class AvatarPickupOwner : QBPickupOwner
         }
     }
 
-    /// <param name="skills">None for other players' avatars.</param>
-    public void Init(QBRuntimeDataVariable currentItem, QBRuntimeDataVariable isFiring, QBAvatar avatar, WorldObjectSkillDataManager? skills)
+    public Vector3? HeldDirection => PickupItemIsInHand ? AimDirection : null;
+
+    public bool AreBothHolding => CurrentItem.OrNone() is { IsForBothHands: true };
+
+    /// <summary>Others' skills aren't known here: their owners put away what is empty.</summary>
+    public void Begin(QBAvatar avatar)
     {
         this.avatar = avatar;
-        hasUnlimitedAmmo = skills?.HasSkill(AvatarAttributeSettingType.EndlessAmmo) == true;
-        Init(currentItem, isFiring);
+        FindWorldObjectParent();
+        if (avatar is QBAvatarLocal own)
+            (IsLocal, hasUnlimitedAmmo) = (true, own.Skills.HasSkill(AvatarAttributeSettingType.EndlessAmmo));
+        Init(avatar.CurrentItem, avatar.IsFiring);
     }
 
     /// <summary>Who fires with nothing in his hand points.</summary>
@@ -57,7 +63,7 @@ public sealed class AvatarPickupOwner : QBPickupOwner
     }
 
     /// <summary>The avatar wears another body from now on: what it holds goes along.</summary>
-    internal void OnBodyChanged()
+    public void OnBodyChanged()
     {
         if (CurrentItem.OrNone() is not { } item)
             return;

@@ -3,7 +3,6 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
-using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -19,14 +18,14 @@ public sealed class BulletImpactVisualizer : Component
 
     /// <summary>None for things that show no hits.</summary>
     public static BulletImpactVisualizer? Of(QBWorldObjectClient? target) =>
-        target?.SceneObject.Get<BulletImpactVisualizer>() ?? (target?.Component as VehicleBaseObject).OrNone()?.BulletImpactVisualizer;
+        target is IShowsBulletImpact other ? other.BulletImpactVisualizer : target?.SceneObject.Get<BulletImpactVisualizer>();
 
     /// <summary>Nothing is seen of a hit that does nothing.</summary>
     /// <param name="lineOfFire">The way that the shot came.</param>
     /// <param name="shooter">Actor of whoever fired it.</param>
     public void VisualizeBulletImpact(QBWorldObjectClient target, VoxelHit hit, Ray lineOfFire, int shooter, float damage)
     {
-        if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(shooter, out var player) || player.IsOnSameTeam(target) || target is QBVehicleBase { IsDead: true }
+        if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(shooter, out var player) || player.IsOnSameTeam(target) || target is IShowsBulletImpact { IsDead: true }
             || target is QBAvatar avatar && (avatar.IsInMode(SpawnRoleModeType.Dead) || avatar.Avatar.HasModifierEffect(AvatarModifierEffect.Invulnerable)))
             return;
         if (OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNone() is { } particles)
@@ -39,4 +38,13 @@ public sealed class BulletImpactVisualizer : Component
         MainCameraManager.Instance.PlayPlingSound();
         QBGameControllerBase.PlayModeUI?.GetCrossHair()?.ShowHasHitEffect();
     }
+}
+
+/// <summary>A world object on which hits are shown by a part of it.</summary>
+public interface IShowsBulletImpact
+{
+    BulletImpactVisualizer BulletImpactVisualizer { get; }
+
+    /// <summary>Nothing is to be seen of hits any more.</summary>
+    bool IsDead { get; }
 }

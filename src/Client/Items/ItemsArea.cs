@@ -8,8 +8,6 @@ public sealed class ItemsArea : GameArea
 {
     public override void Start(QBGameControllerBase root) => HitPackage.Register();
 
-    public override void Reset() => PickupGUI.Hide();
-
     public override void Register(ServerMessages messages)
     {
         messages.On<PickupItemStateChanged>(OnPickupItemStateChanged);

@@ -9,7 +9,7 @@ namespace Pavuro.Client.Items;
 /// An item that somebody holds. All clients run it for all who hold one, so that everybody sees the same shots; only its owner's client
 /// says what they hit.
 /// </summary>
-public abstract class PickupItem : Component
+public abstract class PickupItem : Component, IFirstPersonItem
 {
     SceneObject? originalParent;
     Vector3 originalPos, originalScale;

@@ -70,8 +70,6 @@ public sealed class LogicArea : GameArea
 
     public override void OnQuit() => Game?.LogicObjectManager?.Clear();
 
-    public override void Reset() => (links, objectLinks) = (null, null);
-
     static void RunTo(int time)
     {
         while (Game.LogicObjectManager.TimeStamp < time)

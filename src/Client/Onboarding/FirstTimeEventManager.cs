@@ -8,14 +8,7 @@ public static class FirstTimeEventManager
     /// <summary>Something done for the first time was rewarded with experience.</summary>
     public static ref Listeners<Action<FirstTimeEvent, XPRewardType>> XPRewarded => ref Present.XPRewarded;
 
-    /// <summary>The account's memory could be read.</summary>
-    public static bool GetProfileMetaDataOk
-    {
-        get => Present.GetProfileMetaDataOk;
-        set => Present.GetProfileMetaDataOk = value;
-    }
-
-    /// <summary>Null before the server has sent it.</summary>
+    /// <summary>Null before the server has sent it, and when it can't be read.</summary>
     public static FirstTimeState? State => Present.State;
 
     static Kept Present => SessionState.Get<Kept>();
@@ -32,7 +25,6 @@ public static class FirstTimeEventManager
     sealed class Kept
     {
         public Listeners<Action<FirstTimeEvent, XPRewardType>> XPRewarded;
-        public bool GetProfileMetaDataOk;
         public FirstTimeState? State;
     }
 }

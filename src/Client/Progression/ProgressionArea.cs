@@ -63,6 +63,12 @@ public sealed class ProgressionArea : GameArea
 
     public override void OnPlayerFound(QBPlayer player, PlayerRecord record) => player.PlayerPlanetDataRemote = record.PlanetData;
 
+    public override void OnProfile(ProfileMetaDataTold profile)
+    {
+        QBGameControllerBase.GoldRewardManager.Initialize(profile.GameRewardsGold!.Value);
+        Log.Info($"Gold rewarded game: {profile.GameRewardsGold}");
+    }
+
     public override void OnEntered() => LevelingManager.Initialize(Game.LocalPlayer.ProfileID);
 
     static void UpdateHighScores(HighScoreDatas scores)

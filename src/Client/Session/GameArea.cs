@@ -29,6 +29,12 @@ public abstract class GameArea
     {
     }
 
+    /// <summary>The server tells what the player's account remembers.</summary>
+    /// <param name="profile">Could be read: nothing of it is missing.</param>
+    public virtual void OnProfile(ProfileMetaDataTold profile)
+    {
+    }
+
     /// <summary>Somebody was there before.</summary>
     public virtual void OnPlayerFound(QBPlayer player, PlayerRecord record)
     {
@@ -61,11 +67,6 @@ public abstract class GameArea
 
     /// <summary>The program ends: nothing goes on, and nothing is shown any more.</summary>
     public virtual void OnQuit()
-    {
-    }
-
-    /// <summary>The session is over: whatever lives longer than it starts the next one clean.</summary>
-    public virtual void Reset()
     {
     }
 }

@@ -53,8 +53,6 @@ public abstract partial class QBGameControllerBase
     protected override void OnDestroy()
     {
         Loop.QuitNotice -= OnApplicationQuit;
-        foreach (var area in PresentAreas)
-            area.Reset();
         SessionState.End();
     }
 

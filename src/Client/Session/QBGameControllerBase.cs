@@ -134,13 +134,6 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     static QBGameControllerBase Instance => Root.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
 
-    /// <summary>The screens of edit mode, while they exist.</summary>
-    public static IEditModeUI? EditModeUI
-    {
-        get => SessionState.Find<IEditModeUI>();
-        set => SessionState.Set(value!);
-    }
-
     /// <summary>What cube models are drawn with.</summary>
     public static MaterialLoader? MaterialLoader => MaterialLoader.Current;
 

@@ -15,7 +15,8 @@ public interface IPlayModeUI
     void HideEUseIcon();
 }
 
-public static class PlayModeAccess
+/// <summary>How everybody reaches the screens of the present mode.</summary>
+public static class ModeScreensAccess
 {
     extension(QBGameControllerBase)
     {
@@ -23,6 +24,13 @@ public static class PlayModeAccess
         public static IPlayModeUI? PlayModeUI
         {
             get => SessionState.Find<IPlayModeUI>();
+            set => SessionState.Set(value);
+        }
+
+        /// <summary>The screens of edit mode, while they exist.</summary>
+        public static IEditModeUI? EditModeUI
+        {
+            get => SessionState.Find<IEditModeUI>();
             set => SessionState.Set(value!);
         }
     }

@@ -5,6 +5,8 @@ namespace Pavuro.Client.UI;
 /// <summary>What screens have in common.</summary>
 public sealed class UIArea : GameArea
 {
+    public override void OnProfile(ProfileMetaDataTold profile) => QBInputWrapper.MouseSensitivityModifier = profile.MetaData!.MS;
+
     public override void Update()
     {
         if (QBGameControllerBase.JoinState == QBJoinState.Playing)

@@ -1,8 +1,8 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 

@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -28,6 +29,8 @@ public sealed partial class QBJetPack : QBVehicleBase
         JetPackType.JetPackDeluxe => QBWorldObjectDocumentationType.BigJetpack,
         _ => 0,
     };
+
+    public override bool LeavesHandsFree => true;
 
     protected override SceneObject? Template => TemplatePool.JetPackTemplateLUT[Variant].Object;
 

@@ -1,7 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Items;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 

@@ -53,8 +53,8 @@ public abstract partial class QBVehicleBase
         {
             if ((float)health! > 0 || Owner.IsDead)
                 return;
-            Owner.TraverseRecursiveTail(static wo => (wo as QBAvatarLocal)?.LeaveVehicle(leaveBecauseOfServer: false));
-            QBGameControllerBase.Game.PlayerController.OverrideRemoveTimeForDismountedWorldObject(Id, TimeBeforeUnregisterAfterDeath);
+            Owner.TraverseRecursiveTail(static wo => (wo as QBAvatarLocal)?.LeaveSeat());
+            QBGameControllerBase.Game.PlayerVehicles.OverrideRemoveTimeForDismountedWorldObject(Id, TimeBeforeUnregisterAfterDeath);
             Owner.IsVehicleDead.Value = true;
         }
 

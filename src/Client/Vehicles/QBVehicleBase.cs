@@ -10,8 +10,14 @@ namespace Pavuro.Client.Vehicles;
 /// What players can drive. The client of the one who took the wheel last moves it, and tells the others where it is and how it fares; also
 /// when he has left it.
 /// </summary>
-public abstract partial class QBVehicleBase : QBBlueprintBase
+public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsBulletImpact
 {
+    /// <summary>How much of the way out leads upwards.</summary>
+    const float ExitVehicleMomentumModifier = 7;
+
+    /// <summary>Seconds in which the vehicle's velocity counts for whoever jumps off.</summary>
+    const float ExitStep = 0.02f;
+
     const float CullingRadius = 4;
     const int CullingBand = 3;
 
@@ -47,6 +53,10 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
 
     public VehicleVisualizationBase Visualization => parts.Visualization;
 
+    public BulletImpactVisualizer BulletImpactVisualizer => parts.BulletImpactVisualizer;
+
+    public virtual bool LeavesHandsFree => false;
+
     /// <summary>The health with which this kind of vehicle starts, and the most that it can have.</summary>
     public float DefaultHealth => Kind.GetRuntimeVariables().GetDataValue<float>("health");
 
@@ -73,15 +83,31 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
             localObjects?.Destroy();
             localObjects = null;
         }
-        vehicleUser.OnEnterVehicle();
+        vehicleUser.OnEnterVehicle(this);
         VehicleEntered(vehicleUser, seatID);
     }
 
-    /// <summary>The player at this machine drives it no longer.</summary>
-    public void LeaveLocal() => localObjects?.Leave();
+    public void Leave(QBAvatarLocal passenger) => Leave(passenger, leaveBecauseOfServer: false);
+
+    /// <param name="leaveBecauseOfServer">The server has thrown him out.</param>
+    internal void Leave(QBAvatarLocal passenger, bool leaveBecauseOfServer)
+    {
+        var impulse = passenger.RigidBody.Velocity;
+        if (!QBGameControllerBase.Game.PlayerVehicles.DetachWorldObjectFromVehicle(passenger.Id, leaveBecauseOfServer))
+            return;
+        localObjects?.Leave();
+        if (SceneObject.Get<QBRigidBody>() is { } body)
+            impulse = CalculateVehicleExitMomentum(body.Velocity);
+        Detach(passenger);
+        passenger.OnLeaveVehicle(impulse);
+    }
 
     /// <summary>An avatar gets up.</summary>
-    public void Detach(QBAvatar vehicleUser) => Seats.DetachFromSeat(vehicleUser);
+    internal void Detach(QBAvatar vehicleUser)
+    {
+        Seats.DetachFromSeat(vehicleUser);
+        vehicleUser.PickupOwner.AdditionalIgnoreWOIDS = null;
+    }
 
     public override void Initialize()
     {
@@ -144,6 +170,12 @@ public abstract partial class QBVehicleBase : QBBlueprintBase
 
     /// <summary>For the player at this machine, who takes that seat.</summary>
     protected abstract LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser);
+
+    static Vector3 CalculateVehicleExitMomentum(Vector3 velocity)
+    {
+        var momentum = velocity / ExitStep / 2;
+        return momentum with { Y = momentum.Y + momentum.Length() / ExitVehicleMomentumModifier };
+    }
 
     /// <summary>Every client lets its own player feel it; one breaks the ground for all.</summary>
     void Explode()

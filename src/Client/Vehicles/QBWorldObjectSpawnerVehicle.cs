@@ -88,5 +88,5 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner
         && !VehicleSeatManager.IsRefused(user, AvatarModifierEffect.DisablePickups);
 
     protected override bool Use(int user) =>
-        SpawnState == SpawnState.Listening && vehicle?.Seats.DriverSeat.OrNone() is { } seat && QBGameControllerBase.Game.PlayerController.SpawnVehicleWithDriver(Id, user, seat);
+        SpawnState == SpawnState.Listening && vehicle?.Seats.DriverSeat.OrNone() is { } seat && QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(Id, user, seat);
 }

@@ -10,18 +10,17 @@ public sealed class VehiclesArea : GameArea
     public override void Register(ServerMessages messages)
     {
         messages.On<WorldObjectAttachedToSeat>(change =>
-            Game.PlayerController.OnAttachWorldObjectToSeat(change.Actor, change.Objects.Vehicle, change.Objects.Passenger, change.Seat));
-        messages.On<WorldObjectDetachedFromVehicle>(change =>
-            (Game.WorldObjectClientManager.GetWorldObjectClient(change.Passenger) as QBAvatar)?.OnLeaveVehicle());
+            Game.PlayerVehicles.OnAttachWorldObjectToSeat(change.Objects.Vehicle, change.Objects.Passenger, change.Seat));
+        messages.On<WorldObjectDetachedFromVehicle>(change => OnDetached(change.Passenger));
         messages.On<VehicleSpawnedWithDriver>(OnVehicleSpawnedWithDriver);
         messages.On<WorldObjectForcedFromVehicle>(change => ForceDetachFromVehicle(change.Objects[0], change.Objects[1]));
 
-        messages.OnAnswer<AttachWorldObjectToSeat>(answer => Game.PlayerController.HandleAttachWorldObjectToSeat(answer.IsDone));
-        messages.OnAnswer<SpawnVehicleWithDriver>(answer => Game.PlayerController.HandleAttachWorldObjectToSeat(answer.IsDone));
-        messages.OnAnswer<DetachWorldObjectFromVehicle>(answer => Game.PlayerController.HandleDetachWorldObjectFromVehicle(answer.IsDone));
+        messages.OnAnswer<AttachWorldObjectToSeat>(answer => Game.PlayerVehicles.HandleAttachWorldObjectToSeat(answer.IsDone));
+        messages.OnAnswer<SpawnVehicleWithDriver>(answer => Game.PlayerVehicles.HandleAttachWorldObjectToSeat(answer.IsDone));
+        messages.OnAnswer<DetachWorldObjectFromVehicle>(answer => Game.PlayerVehicles.HandleDetachWorldObjectFromVehicle(answer.IsDone));
     }
 
-    public override void OnJoined(JoinAnswer answer) => Game.Set(new QBLocalObjectController(Game.WorldObjectClientManager));
+    public override void OnJoined(JoinAnswer answer) => Game.Set(new PlayerVehicles(Game.WorldObjectClientManager, Game.PlayerController));
 
     /// <summary>A player gets a copy of the vehicle that the spawner holds, and sits in it already.</summary>
     static void OnVehicleSpawnedWithDriver(VehicleSpawnedWithDriver spawned)
@@ -32,17 +31,29 @@ public sealed class VehiclesArea : GameArea
             ?? throw new InvalidOperationException("The vehicle's spawner isn't there.");
         Game.World.OnCloneWorldObjectTreeEvent(spawned.Actor, 0, cloneToRootGroup: true, spawner.SpawnWorldObjectID, copyId, spawned.FirstLink,
             spawned.FirstObjectLink).TraverseRecursiveTail(wo => wo.InteractionFlags = InteractionFlags.None);
-        Game.PlayerController.OnAttachWorldObjectToSeat(spawned.Actor, copyId, driver, spawned.Seat);
+        Game.PlayerVehicles.OnAttachWorldObjectToSeat(copyId, driver, spawned.Seat);
         spawner.Take(spawned.Time);
+    }
+
+    /// <summary>Another player has got out.</summary>
+    static void OnDetached(int passengerId)
+    {
+        if (Game.WorldObjectClientManager.GetWorldObjectClient(passengerId) is not QBAvatarRemote passenger)
+            return;
+        passenger.OnLeaveVehicle();
+        if (passenger.Group is QBVehicleBase vehicle)
+            vehicle.Detach(passenger);
+        else
+            Log.Error($"{passenger} has got out and sat nowhere.");
     }
 
     static void ForceDetachFromVehicle(int vehicleId, int passengerId)
     {
         Log.Info("QBEventCodes.ForceDetachWorldObjectFromVehicle");
         if (!Game.WorldObjectClientManager.Contains(vehicleId)
-            || Game.WorldObjectClientManager.GetWorldObjectClient(passengerId) is not QBAvatarLocal avatar || avatar.GroupId != vehicleId)
+            || Game.WorldObjectClientManager.GetWorldObjectClient(passengerId) is not QBAvatarLocal { Group: QBVehicleBase vehicle } avatar || vehicle.Id != vehicleId)
             return;
-        avatar.LeaveVehicle(leaveBecauseOfServer: true);
-        Game.PlayerController.HandleDetachWorldObjectFromVehicle(success: true);
+        vehicle.Leave(avatar, leaveBecauseOfServer: true);
+        Game.PlayerVehicles.HandleDetachWorldObjectFromVehicle(success: true);
     }
 }

@@ -24,6 +24,8 @@ public static class WorldAccess
 
         public QBItemBusinessLogic ItemBusinessLogic => game.Get<QBItemBusinessLogic>();
 
+        public Movers Movers => game.Get<Movers>();
+
         public TransformNetworkManager TransformNetworkManager => game.Get<TransformNetworkManager>();
 
         public RuntimeVariableNetworkManager RuntimeVariableNetworkManager => game.Get<RuntimeVariableNetworkManager>();

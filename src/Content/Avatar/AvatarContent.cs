@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.World;
 
 namespace Pavuro.Content;
@@ -9,6 +10,8 @@ sealed class AvatarContent : AreaContent
         AvatarTemplates.Fill(pool, touch);
         ModifierTemplates.Fill(pool);
     }
+
+    internal override void FillPlay(PlayModeScreens screens) => screens.PlayerMeters.Add(MeterScreens.Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar }), at: 10);
 
     internal override IEnumerable<TestScene> Scenes => [new("Avatars", AvatarsScene.Build)];
 }

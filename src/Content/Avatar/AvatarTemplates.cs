@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Items;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Foundation;
@@ -14,10 +15,10 @@ public static class AvatarTemplates
 
     /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
     public static SceneObject Local(bool touch = false) =>
-        Walker("LocalAvatar").With(TakesHits(), Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
+        Walker("LocalAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarEquipable(), new UseInteractorHandler(), Sounds(), new AvatarFader { FadeShaders = { [Toy.Material.Shader] = Toy.FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader } },
             new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
 
-    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarRemote()));
+    public static SceneObject Remote() => WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarBumper(), new AvatarRemote()));
 
     static InteractionDataHandler TakesHits() => new() { LooksForParent = false };
 
@@ -30,7 +31,6 @@ public static class AvatarTemplates
         pool.LaserPointer = BuilderTemplates.Pointer();
         pool.Add<QBPreviewAvatar>(new SceneObject("PreviewAvatar") { Layer = playerLayer });
         pool.Add<QBBody>(Body());
-        pool.Add<QBAvatarSpawnRoleCreator>(RoleCreator());
         pool.AvatarInputControllerAndroidSettings = new AvatarInputControllerAndroidSettings { DotEvaluator = Curve.Smooth((0, 0), (0.7f, 0.1f), (1, 1)) };
         _ = new SceneObject("TouchSteering") { Components = { pool.AvatarInputControllerAndroidSettings } };
     }
@@ -133,13 +133,4 @@ public static class AvatarTemplates
         Bone($"{side}Knee", new(0, -0.2f, 0)).Holding(Bone($"{side}LowLeg", new(0, 0, shift), new(0, -90, 0))));
 
     static SceneObject Bone(string name, Vector3 place, Vector3 angles = default) => new(name) { Transform = { LocalPosition = place, LocalAngles = angles } };
-
-    static QBAvatarSpawnRoleCreatorObject RoleCreator()
-    {
-        var plate = Toy.Object("Plate", Form.Tube(Paint.White, 1, 0.12f).At(0, 0.08f));
-        var tint = plate.Add(new SpawnRolePlateTintObject { MeshRenderer = plate.Get<MeshRenderer>()! });
-        var (rim, anchor) = (Toy.Object("Rim", Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f), Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.12f)), Kit.UseAnchor());
-        return Kit.Thing("RoleCreator", new QBAvatarSpawnRoleCreatorObject { SpawnPlate = tint, UseInteractionRotator = anchor },
-            Kit.Box(2.2f, 0.2f, 2.2f, new(0, 0.1f, 0)), rim, plate, anchor);
-    }
 }

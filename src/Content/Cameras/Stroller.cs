@@ -29,7 +29,7 @@ sealed class Stroller : Component, IFollowedAvatar
 
     public Vector3 VelocityRelative { get; private set; }
 
-    public PickupItem? CurrentPickup { get; private set; }
+    public IFirstPersonItem? CurrentPickup { get; private set; }
 
     public SceneObject Torso => body.Object;
 

@@ -1,5 +1,4 @@
 using Pavuro.Client.Editor;
-using Pavuro.Client.Inventory;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
@@ -21,7 +20,7 @@ sealed class EditModeScreens : ModeScreens
     {
         (var ground, ThingTools, WorldTools) = EditScreens.TerrainTools();
         var materials = new MaterialsControllerEditMode { ToolsTemplate = ground, ModelToolsTemplate = EditScreens.ModelTools() };
-        InventoryScreens.AddMaterials(materials);
+        MaterialScreens.AddTo(materials);
         (controller.EditorWorldObjectCreation, controller.MaterialsController) = (new(), materials);
         (controller.ContextMenuController, controller.GizmoController) = (new() { ContextMenuTemplate = EditScreens.Menu() }, new() { GizmoMenuTemplate = EditScreens.Handles() });
         Add(new ShortcutManager());

@@ -11,9 +11,10 @@ sealed class EditorContent : AreaContent
 
     internal override void FillBuilding(EditModeScreens screens)
     {
+        SettingsScreens.AddTo(screens);
         screens.Add(new DeleteWoidController { PickHelperTemplate = EditScreens.Picker() });
         screens.Add(new SpawnRoleAvatarSelectionDataController());
     }
 
-    internal override IEnumerable<Sample> Samples => EditScreens.Samples;
+    internal override IEnumerable<Sample> Samples => [.. EditScreens.Samples, .. SettingsScreens.Samples];
 }

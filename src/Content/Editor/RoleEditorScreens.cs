@@ -49,7 +49,7 @@ static class RoleEditorScreens
             .Add(new SpawnRoleTierEditorMenu { CurrentTierNumberText = number, ProgressBarText = text, ProgressBar = bar, TierSettingsTemplate = Tiers() });
     }
 
-    internal static SpawnRoleTierSettings Tiers()
+    static SpawnRoleTierSettings Tiers()
     {
         var (row, settings) = (new Row("Tiers") { Spacing = Look.Normal }, new SpawnRoleTierSettings());
         var (buttons, marks) = (new List<Button>(), new List<SceneObject>());

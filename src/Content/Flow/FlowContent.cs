@@ -1,9 +1,13 @@
 using Pavuro.Client.Flow;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
 sealed class FlowContent : AreaContent
 {
+    internal override void FillPool(TemplatePool pool, bool touch) => pool.Add<QBAvatarSpawnRoleCreator>(RoleCreator());
+
     internal override void FillGame(SceneObject root, List<SceneObject> others) => others.Add(JoiningScreens.Joining());
 
     internal override void FillPlay(PlayModeScreens screens)
@@ -12,8 +16,16 @@ sealed class FlowContent : AreaContent
         RoundScreens.AddTo(screens);
         RoleScreens.AddTo(screens);
         DeathScreens.AddTo(screens);
-        screens.PlayerMeters.Add(MeterScreens.Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar }), at: 10);
     }
 
     internal override IEnumerable<Sample> Samples => [.. LobbyScreens.Samples, .. TouchScreens.Samples, .. RoundScreens.Samples, .. RoleScreens.Samples, .. DeathScreens.Samples, .. PlayScreens.Samples];
+
+    static QBAvatarSpawnRoleCreatorObject RoleCreator()
+    {
+        var plate = Toy.Object("Plate", Form.Tube(Paint.White, 1, 0.12f).At(0, 0.08f));
+        var tint = plate.Add(new SpawnRolePlateTintObject { MeshRenderer = plate.Get<MeshRenderer>()! });
+        var (rim, anchor) = (Toy.Object("Rim", Form.Tube(Paint.Bark, 1.1f, 0.1f).At(0, 0.05f), Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.12f)), Kit.UseAnchor());
+        return Kit.Thing("RoleCreator", new QBAvatarSpawnRoleCreatorObject { SpawnPlate = tint, UseInteractionRotator = anchor },
+            Kit.Box(2.2f, 0.2f, 2.2f, new(0, 0.1f, 0)), rim, plate, anchor);
+    }
 }

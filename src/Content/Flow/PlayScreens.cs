@@ -15,7 +15,7 @@ static class PlayScreens
         var (use, logo, leave) = (UseSign(), GuestLogo(), LeaveTrial());
         return new("InGame")
         {
-            Anchor = Anchor.Fill, Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave } }, Children = { use, logo, leave, Speed() },
+            Anchor = Anchor.Fill, Components = { new DesktopInGameGUIController { Use = use, TouristLogo = logo, LeaveEditPlayModeButton = leave } }, Children = { use, logo, leave },
         };
     }
 
@@ -61,13 +61,5 @@ static class PlayScreens
         button.Add(new LeavePlayModeButton());
         button.SetActive(false);
         return button;
-    }
-
-    static Label Speed()
-    {
-        var group = new CanvasGroup();
-        var label = new Label("Speed") { Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Text = "", Plain = true, Look = TextLook.Number, Components = { group } };
-        label.Add(new SpeedOMeter { SpeedGroup = group, SpeedText = label.Get<Text>()! });
-        return label;
     }
 }

@@ -38,7 +38,7 @@ static class GameModeTemplates
         static Part Post(float yaw) => Form.Tube(Paint.Bark, 0.03f, 0.56f).At(0, 0.22f, 0.2f).Turn(yaw: yaw);
     }
 
-    internal static Part Pawn(Color color) =>
+    static Part Pawn(Color color) =>
         Form.Turned(color, new(0, 0.42f), new(0.065f, 0.395f), new(0.09f, 0.33f), new(0.065f, 0.265f), new(0.05f, 0.25f), new(0.08f, 0.1f), new(0.14f, 0.04f),
         new(0.14f, 0), new(0, 0));
 

@@ -10,10 +10,15 @@ static class MeterScreens
 
     /// <summary>What the game is about, and how the player is.</summary>
     /// <param name="touch">His thumbs lie where the bars are otherwise.</param>
-    internal static (Place Game, Place Player) Places(bool touch) => (new(new Row("Game") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Spacing = Look.Small }), new(new Column("Player")
+    internal static (Place Game, Place Player) Places(bool touch)
     {
-        Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(160, -Look.Huge) : new(Look.Huge, Look.Huge), Spacing = Look.Small, Align = Align.Left,
-    }));
+        var game = new Row("Game") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Spacing = Look.Small };
+        var player = new Column("Player")
+        {
+            Anchor = touch ? Anchor.TopLeft : Anchor.BottomLeft, Position = touch ? new(160, -Look.Huge) : new(Look.Huge, Look.Huge), Spacing = Look.Small, Align = Align.Left,
+        };
+        return (new(game), new(player));
+    }
 
     internal static void AddTo(PlayModeScreens screens)
     {

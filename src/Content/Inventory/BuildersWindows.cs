@@ -10,7 +10,6 @@ static class BuildersWindows
     internal static IEnumerable<Sample> Samples =>
     [
         new("Inventory", static show => show.Open(Inventory())), new("Shop", static show => show.Open(Shop())), new("Something on sale", static show => show.Open(Offer())),
-        new("Settings", static show => show.Open(Settings())),
     ];
 
     static SceneObject Inventory()
@@ -35,25 +34,6 @@ static class BuildersWindows
         var longest = ObjectDescriptions.All.Values.MaxBy(thing => TM._(thing.Explanation).Length + TM._(thing.Inspiration).Length)!;
         (offer.Name!.Value, offer.Description!.Value, offer.Price!.Value) = (TM._(longest.Name), $"{TM._(longest.Explanation)}\n\n{TM._(longest.Inspiration)}", "1500");
         return offer.Object;
-    }
-
-    /// <summary>One of each kind of setting.</summary>
-    static SceneObject Settings()
-    {
-        var factory = SettingsScreens.Factory();
-        var dialog = factory.DialogTemplate!.Object.Copy().Get<SettingsBase>()!;
-        // It would look for the thing that it sets up.
-        dialog.Enabled = false;
-        dialog.HeaderText!.Value = TM._("Game Objective: Eliminate the Oculus");
-        Make(factory.SliderTemplate!).Initialize("", TM._("Duration in seconds"), 12.5f, (0, 60), 0.1f);
-        Make(factory.ToggleTemplate!).Initialize("", TM._("Players don't see the lamp itself"), true);
-        Make(factory.InputFieldTemplate!).Initialize("", TM._("Text"), "שלום, Bartholomäus!", false);
-        Make(factory.DropdownTemplate!).Initialize("", TM._("Team"), 0, [(0, TM._("All teams")), (1, TM._("Yellow Team"))]);
-        Make(factory.ColorTemplate!).Initialize("", TM._("Color"), [1, 0.7f, 0.2f], 0);
-        Make(factory.DurationTemplate!).Initialize("", TM._("Length of a round"), 300, (30, 3600));
-        return dialog.Object;
-
-        T Make<T>(T template) where T : Component => template.Object.Copy(dialog.Widgets).Get<T>()!;
     }
 
     static SceneObject Fill(InventoryController template, int slots, SceneObject itemTemplate, Action<SceneObject, string> name)

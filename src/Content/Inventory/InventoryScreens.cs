@@ -8,9 +8,7 @@ namespace Pavuro.Content;
 /// <summary>What a builder has and can buy: windows full of slots, in which small models turn.</summary>
 static class InventoryScreens
 {
-    const int Columns = 5, Rows = 4, MaterialColumns = 10, MaterialRows = 6;
-
-    const float MaterialSize = 100;
+    const int Columns = 5, Rows = 4;
 
     internal static void AddTo(EditModeScreens screens)
     {
@@ -46,15 +44,8 @@ static class InventoryScreens
     internal static EditModeClientShopController Shop(EditModeRepositoryController? buyer = null) =>
         new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), Columns, new(196, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
 
-    /// <summary>All on one page.</summary>
-    internal static void AddMaterials(MaterialsController materials)
-    {
-        materials.WindowTemplate = Window("Materials", "materials", TM.N_("Materials"), MaterialColumns, new(MaterialSize), hasTabs: false);
-        (materials.MaterialTemplate, materials.SlotsPerPage) = (Material(), MaterialColumns * MaterialRows);
-    }
-
     /// <summary>Escape closes it.</summary>
-    static InventoryController Window(string name, string icon, string title, int columns, System.Numerics.Vector2 slotSize, bool hasTabs = true)
+    internal static InventoryController Window(string name, string icon, string title, int columns, System.Numerics.Vector2 slotSize, bool hasTabs = true)
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
@@ -103,7 +94,7 @@ static class InventoryScreens
         return new Picture("Slot") { Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false, CatchesPointer = true, Children = { light } }.Add(new InventorySlot { Fade = fade });
     }
 
-    internal static PushButton PageButton(string icon, int direction) => new(icon)
+    static PushButton PageButton(string icon, int direction) => new(icon)
     {
         Look = ButtonLook.Quiet, Size = new(64, 160), Padding = 0, Icon = Assets.Texture("icons/" + icon),
         Components = { new InventoryTurnPage { Direction = direction } }, OnClick = button => button.Get<InventoryTurnPage>()?.Turn(),
@@ -146,28 +137,8 @@ static class InventoryScreens
         return panel.Add(new ItemPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price });
     }
 
-    static MaterialViewItem Material()
-    {
-        var picture = new TextureView("Picture") { Anchor = Anchor.Fill, Margins = 6 };
-        var chosen = new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false };
-        var locked = new Picture("Locked") { Anchor = Anchor.BottomRight, Position = new(-6, 6), Sprite = Assets.Texture("icons/lock"), Size = new(32), Color = Look.Accent };
-        var (explanation, info) = (new ToolTip(), Info(button => button.FindAbove<MaterialViewItem>()?.OnInfoClick()));
-        info.SetActive(false);
-        return new PushButton("Material")
-        {
-            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Components = { explanation, new HoverEnabler { ObjectToEnable = info } }, Children = { chosen, picture, locked, info },
-            OnClick = button => button.Get<MaterialViewItem>()?.OnClick(),
-        }.Add(new MaterialViewItem { Picture = picture, LockedImage = locked, SelectedBackground = chosen, ToolTip = explanation, PopupTemplate = MaterialDetails() });
-    }
-
-    static MaterialPurchasePopup MaterialDetails()
-    {
-        var (panel, previewer, name, text, price) = Offer("Material", button => button.FindAbove<MaterialPurchasePopup>()?.OnPurchaseClick());
-        return panel.Add(new MaterialPurchasePopup { Previewer = previewer, Name = name, Description = text, Price = price, PurchaseButton = panel.Find("Buy") });
-    }
-
     /// <summary>Tells about something, and what it costs.</summary>
-    static (Panel Panel, InventoryItemPreviewer Previewer, Label Name, Label Text, Label Price) Offer(string title, Action<Button> buy)
+    internal static (Panel Panel, InventoryItemPreviewer Previewer, Label Name, Label Text, Label Price) Offer(string title, Action<Button> buy)
     {
         var (model, previewer) = LargeModel();
         var (name, text, price) = (new Label("Name") { Text = "", Look = TextLook.Title, Plain = true }, new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre }, new Label("Price") { Text = "", Look = TextLook.Number, Color = Look.OnAccent });
@@ -177,7 +148,7 @@ static class InventoryScreens
         return (Window(title, Buttons.Close().Calls<PopElement>(element => element.Pop()), name, model, text, button), previewer, name, text, price);
     }
 
-    static PushButton Info(Action<Button> click) => new("Info")
+    internal static PushButton Info(Action<Button> click) => new("Info")
     {
         Look = ButtonLook.Quiet, Anchor = Anchor.TopRight, Size = new(36), Padding = 0, OnClick = click,
         Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/info"), Size = new(24), Color = Look.FaintText } },

@@ -81,7 +81,7 @@ static class LogicTemplates
         Form.Tube(Paint.Ink, 0.32f, 0.56f).At(0, -0.2f), Form.Tube(Paint.Gold, 0.33f, 0.3f).At(0, 0.22f), Form.Tube(Paint.Steel, 0.13f, 0.16f).At(0, 0.42f),
         Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f, -0.31f), Bolt(Paint.Yellow).Scale(0.8f, 0.8f, 1).At(0, -0.2f, -0.31f).Turn(yaw: 180))).ForBuilders();
 
-    internal static Part Bolt(Color color) =>
+    static Part Bolt(Color color) =>
         Form.Cut(color, 0.08f, new(0.06f, 0.3f), new(-0.14f, -0.04f), new(-0.02f, -0.04f), new(-0.06f, -0.3f), new(0.14f, 0.06f), new(0.02f, 0.06f)).Glowing(0.5f);
 
     static QBCountingCubeObject CountingCube()
@@ -168,7 +168,7 @@ static class LogicTemplates
         return Kit.Thing("ObjectEnabler", new QBObjectEnablerObject { ObjectEnabler = enabler }, Kit.Box(1, 1, 1), eye).ForBuilders();
     }
 
-    internal static Part Eyelid() =>
+    static Part Eyelid() =>
         Form.Cut(Paint.White, 0.1f, new(-0.36f, 0), new(-0.2f, 0.15f), new(0, 0.21f), new(0.2f, 0.15f), new(0.36f, 0), new(0.2f, -0.15f), new(0, -0.21f),
         new(-0.2f, -0.15f));
 }

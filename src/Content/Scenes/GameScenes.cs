@@ -10,18 +10,20 @@ namespace Pavuro.Content;
 public static class GameScenes
 {
     /// <param name="touch">For players who steer with their fingers, or with the mouse as a finger.</param>
-    public static void Register(bool touch = false) => Register(AreaContents.Create(), touch);
+    public static void Register(bool touch = false) => Register(AreaContents.Create, touch);
 
-    internal static void Register(AreaContent[] areas, bool touch = false)
+    /// <param name="areas">Asked whenever a scene is loaded, as the code may have changed meanwhile.</param>
+    /// <inheritdoc cref="Register(bool)"/>
+    internal static void Register(Func<AreaContent[]> areas, bool touch = false)
     {
         LocalizedText.TranslateTemplates();
         Scenes.Register(GameLoader.StartScene, Start);
-        Scenes.Register(GameLoader.GameBaseScene, () => Base(areas, touch));
+        Scenes.Register(GameLoader.GameBaseScene, () => Base(areas(), touch));
         Scenes.Register(PartingScreen.Scene, Parting);
-        Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(areas)]);
-        Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(areas)]);
-        Scenes.Register("DesktopAvatarEditModeGUI", () => [new ModeScreens("AvatarEditMode", new DesktopAvatarEditModeController()).Fill(areas)]);
-        Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(areas)]);
+        Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(areas())]);
+        Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(areas())]);
+        Scenes.Register("DesktopAvatarEditModeGUI", () => [new ModeScreens("AvatarEditMode", new DesktopAvatarEditModeController()).Fill(areas())]);
+        Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(areas())]);
     }
 
     static IEnumerable<SceneObject> Start()

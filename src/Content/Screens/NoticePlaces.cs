@@ -23,10 +23,13 @@ sealed class NoticePlaces
     /// <summary>At the right edge, one after the other: what can wait.</summary>
     internal NoticePlace News { get; } = new("News", new NotificationAreaQueue(), Anchor.Right, new(-Look.Large, 0), Align.Right);
 
+    /// <summary>On the upper left, one after the other: what the player has earned.</summary>
+    internal NoticePlace Earned { get; } = new("Earned", new NotificationAreaQueue(), Anchor.TopLeft, new(Look.Large, -Look.Large), Align.TopLeft);
+
     /// <summary>For the scene "Screens".</summary>
     internal IEnumerable<Sample> Samples => All.SelectMany(static place => place.Samples);
 
-    NoticePlace[] All => [Kills, Score, Middle, Standing, Hints, News];
+    NoticePlace[] All => [Kills, Score, Middle, Standing, Hints, News, Earned];
 
     /// <summary>A notice that several could show goes to the first of them.</summary>
     internal Box Create()

@@ -23,16 +23,10 @@ static class FaceShape
     public static readonly FaceFlags[] Touching = Enumerable.Range(0, 256).Select(SidesAt).ToArray();
 
     // Where the four corners of a face stand among a cube's corner bytes, and those of the neighbour that meet them.
-    static readonly Vector128<byte>[] own = Pick(corner => corner), across = new Vector128<byte>[6];
+    static readonly Vector128<byte>[] own = Pick(corner => corner), across = [.. Enumerable.Range(0, 6).Select(face => Pick(corner => Partner(corner, face))[face])];
 
     // What the same point is in the neighbour's corner bytes, counted over all four corners at once.
     static readonly uint[] borderStep = [0x14141414, unchecked((uint)-0x14141414), unchecked((uint)-0x04040404), 0x04040404, unchecked((uint)-0x64646464), 0x64646464];
-
-    static FaceShape()
-    {
-        for (int face = 0; face < 6; face++)
-            across[face] = Pick(corner => Partner(corner, face))[face];
-    }
 
     /// <summary>The corner bytes of a face, the first lowest.</summary>
     public static uint Outline(ulong corners, int face) => Vector128.Shuffle(Vector128.CreateScalar(corners).AsByte(), own[face]).AsUInt32().ToScalar();

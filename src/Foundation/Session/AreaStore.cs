@@ -17,7 +17,7 @@ public abstract class AreaStore
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T? Find<T>() where T : class => Place<T>.Index < things.Length ? Unsafe.As<T?>(things[Place<T>.Index]) : null;
 
-    public T Set<T>(T thing) where T : class
+    public T Set<T>(T thing) where T : class?
     {
         if (Place<T>.Index >= things.Length)
             Array.Resize(ref things, 2 * classes);

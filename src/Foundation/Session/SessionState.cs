@@ -45,7 +45,7 @@ public static class SessionState
     /// <inheritdoc cref="AreaStore.Find"/>
     public static T? Find<T>() where T : class => present.Find<T>();
 
-    public static T Set<T>(T thing) where T : class => present.Set(thing);
+    public static T Set<T>(T thing) where T : class? => present.Set(thing);
 
     /// <summary>The session is over. Whatever is kept from now on belongs to the next one.</summary>
     public static void End()

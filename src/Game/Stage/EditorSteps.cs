@@ -3,6 +3,7 @@ using System.Numerics;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;

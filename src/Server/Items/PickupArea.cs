@@ -102,7 +102,7 @@ sealed class PickupArea(Room room) : Area(room)
     /// <param name="holder">His avatar, or a vehicle with a weapon.</param>
     public void CheckHolds(Player player, WorldObjectNode holder, DataDictionary before, DataDictionary item)
     {
-        int? type = item.GetValueOrDefault("type") as int?, former = before.GetValueOrDefault("type") as int?;
+        int? type = item.GetValueOrDefault(HeldItem.Type) as int?, former = before.GetValueOrDefault(HeldItem.Type) as int?;
         if (type == former)
             return;
         if (former != null)
@@ -118,7 +118,7 @@ sealed class PickupArea(Room room) : Area(room)
     static bool IsTool(AvatarItemType item) => ItemKinds.Of(item) is Weapon || item == AvatarItemType.CubeGun;
 
     static AvatarItemType? ItemOf(WorldObjectNode holder) =>
-        holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held ? (AvatarItemType?)(held.GetValueOrDefault("type") as int?) : null;
+        holder.RunTimeData.GetValueOrDefault("currentItem") is DataDictionary held ? HeldItem.ReadType(held) : null;
 
     bool IsThere(WorldObjectNode pickup) => !taken.TryGetValue(pickup, out int time) || Room.Time - time < SameMoment;
 

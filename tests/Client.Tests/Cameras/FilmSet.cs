@@ -1,8 +1,7 @@
+using Pavuro.Foundation;
 using System.Numerics;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
-using Pavuro.Client.Session;
-using Pavuro.Client.UI;
 using Pavuro.Content;
 using Pavuro.Engine;
 
@@ -55,7 +54,7 @@ sealed class FilmSet : IDisposable
     {
         Scenes.Clear();
         Input.Reset();
-        QBGameControllerBase.PlayModeUI = null;
+        SessionState.End();
     }
 }
 
@@ -72,7 +71,7 @@ sealed class Actor : IFollowedAvatar
 
     public float Transparency { get; private set; } = 1;
 
-    public PickupItem? CurrentPickup { get; private set; }
+    public IFirstPersonItem? CurrentPickup { get; private set; }
 
     public SceneObject Torso { get; } = Visible("Torso");
 

@@ -3,6 +3,7 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Foundation;

@@ -1,4 +1,4 @@
-using Pavuro.Client.Inventory;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Logic;
@@ -76,6 +77,36 @@ public sealed class MovingPlatformTest : IDisposable
         Near(MovingWorld.Car + new Vector3(0, 0, 3), wheel);
     }
 
+    [Fact]
+    public void Each_carrier_is_looked_up_once_however_long_their_chain()
+    {
+        run.Leave();
+        run.RestartWith(() =>
+        {
+            var world = MovingWorld.Create();
+            var cube = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(21) } }, 0.5f);
+            for (int i = 0; i < 3000; i++)
+                world.CreateWhole(ObjectKinds.Of(BlueprintType.Movable), world.Root.Id, new(0, 100, 0), _ => cube);
+            return world;
+        });
+        run.Join();
+        double alone = UsualFrame();
+        int last = -1;
+        foreach (var mover in QBGameControllerBase.WOCM.GetWorldObjectClientsWhere(wo => wo is QBMovable).ToArray())
+        {
+            mover.PartialUpdateWOData(new() { { "BlueprintData", new DataDictionary { { "ParentID", last } } } });
+            last = mover.Id;
+        }
+        Assert.InRange(UsualFrame() / alone, 0, 3);
+
+        double UsualFrame() => Enumerable.Range(0, 20).Select(_ =>
+        {
+            long start = Stopwatch.GetTimestamp();
+            Pass(0.02f);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }).Order().ElementAt(10);
+    }
+
     /// <summary>Frames of all lengths, a network clock that trembles, and now and then a standstill.</summary>
     [Theory]
     [InlineData(1)]
@@ -110,10 +141,10 @@ public sealed class MovingPlatformTest : IDisposable
         {
             double sent = now - 0.6;
             var feet = MovingWorld.Lift + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + Surface, 1);
-            var ride = Movers.FindRide(feet, (int)(sent * 1000), null);
-            Assert.Equal(lift, ride?.Mover);
+            var ride = QBGameControllerBase.Game.Movers.FindRide(feet, (int)(sent * 1000), null);
+            Assert.Equal(lift, (ride as Ride)?.Mover);
             Assert.True(MathF.Abs(ride!.Position.Y - lift.CubeModel!.WorldPosition.Y - Surface) < 0.25f);
-            Assert.Null(Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), lift));
+            Assert.Null(QBGameControllerBase.Game.Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), ride));
             Pass(0.3f);
         }
     }

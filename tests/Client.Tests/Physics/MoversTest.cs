@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Logic;
+using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Cubes;
 using Pavuro.Engine;
@@ -10,7 +11,7 @@ namespace Pavuro.Client.Tests.Physics;
 public sealed class MoversTest : IDisposable
 {
     readonly CubePlace place = new();
-    readonly MoveableController movers = new();
+    readonly Movers movers = new();
 
     public void Dispose() => place.Dispose();
 
@@ -155,7 +156,7 @@ public sealed class MoversTest : IDisposable
         if (parent != null)
             model.SceneObject.SetParent(parent, keepWorldPose: false);
         model.SceneObject.Transform.LocalPosition = at;
-        movers.CubeModelMovableMap.Add(model.Id, model.SceneObject.Add(mover));
+        movers.ByCubeModel.Add(model.Id, model.SceneObject.Add(mover));
         return model.SceneObject;
     }
 }

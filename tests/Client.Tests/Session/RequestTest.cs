@@ -43,16 +43,16 @@ public sealed class RequestTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void TheServerUnderstandsThemAll()
+    public void The_server_understands_them_all()
     {
         int group = CreateGroup();
         var seat = SceneObject.Create("Seat").Add<VehicleSeatBase>();
         ParameterTable message = new() { { 0, 1 } };
-        DataDictionary data = new() { { "note", "here" } };
+        DataDictionary data = new() { { "Blue", "here" } };
         Action[] all =
         [
             () => requests.UpdateWorldObject(group, Vector3.One, QuaternionCompression.ToBytes(Quaternion.Identity), TransformPackageType.Stop),
-            () => requests.UpdateWorldObjectDataPartial(group, data), () => requests.RemoveWorldObjectDataPartial(group, "note"),
+            () => requests.UpdateWorldObjectDataPartial(group, data), () => requests.RemoveWorldObjectDataPartial(group, "Blue"),
             () => requests.UpdateWorldObjectRunTimeData(group, data), () => requests.WorldObjectRPC(group, new Dictionary<byte, object?> { [0] = new InteractionData(InteractionPackageType.ImpulseGunHit, Vector3.One).ToByteArray() }),
             () => requests.LockHierarchy(group, true), () => requests.LockHierarchy(group, false),
             () => requests.TransferOwnership(group, game.LocalPlayer.ActorNr), () => requests.TransferOwnership(group, 0, seat.Transform),
@@ -89,21 +89,21 @@ public sealed class RequestTest : IDisposable
     }
 
     [Fact]
-    public void ASettingIsFoundByItsPath()
+    public void A_setting_is_found_by_its_path()
     {
         int group = CreateGroup();
         var wo = QBGameControllerBase.WOCM.GetWorldObjectClient(group)!;
-        requests.UpdateWorldObjectDataPartial(group, @"\look\\colour\", 3);
-        run.Until(() => wo.Data!.ContainsKey("look"));
-        Assert.Equal(3, ((DataDictionary)wo.Data!["look"]!)["colour"]);
-        requests.RemoveWorldObjectDataPartial(group, @"look\colour");
-        run.Until(() => ((DataDictionary)wo.Data["look"]!).Count == 0);
+        requests.UpdateWorldObjectDataPartial(group, @"\AvatarSettings\\MaxHealth\", 3);
+        run.Until(() => wo.Data!.ContainsKey("AvatarSettings"));
+        Assert.Equal(3, ((DataDictionary)wo.Data!["AvatarSettings"]!)["MaxHealth"]);
+        requests.RemoveWorldObjectDataPartial(group, @"AvatarSettings\MaxHealth");
+        run.Until(() => ((DataDictionary)wo.Data["AvatarSettings"]!).Count == 0);
         requests.UpdateWorldObjectDataPartial(group, @"\", 3);
         Assert.Contains("empty path", Assert.Single(run.TakeErrors()));
     }
 
     [Fact]
-    public void WhatCantBeIsNotAskedFor()
+    public void What_cannot_be_is_not_asked_for()
     {
         int outer = CreateGroup(), inner = CreateGroup();
         requests.TransferWorldObjectsToGroup(outer, [inner]);
@@ -119,7 +119,7 @@ public sealed class RequestTest : IDisposable
 
     /// <summary>The first time with a picture, which is taken, sent in pieces and only then named.</summary>
     [Fact]
-    public void AWorldIsPublished()
+    public void A_world_is_published()
     {
         var told = new List<string>();
         game.OnPublishedPlanet += told.Add;
@@ -137,7 +137,7 @@ public sealed class RequestTest : IDisposable
     }
 
     [Fact]
-    public void AnswersReachWhoWaits()
+    public void Answers_reach_who_waits()
     {
         int gold = 0;
         game.LocalPlayer.OnGoldAmountChange += () => gold = game.LocalPlayer.UserProfileData.Gold;

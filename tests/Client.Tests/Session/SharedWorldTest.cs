@@ -19,7 +19,7 @@ public sealed class SharedWorldTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void ClientAndServerHoldTheSameWorldAfterAllThatABuilderDoes()
+    public void Client_and_server_hold_the_same_world_after_all_that_a_builder_does()
     {
         run.Join("One", QBGameMode.Edit);
         var world = QBGameControllerBase.WOCM;
@@ -47,9 +47,9 @@ public sealed class SharedWorldTest : IDisposable
             run.Until(() => model.Pid != -1);
             model.HandleDelta();
         }
-        ask.UpdateWorldObjectDataPartial(first, "Inner\\Speed", 2.5f);
-        ask.UpdateWorldObjectDataPartial(first, new() { { "name", "Door" } });
-        ask.RemoveWorldObjectDataPartial(first, "Inner\\Speed");
+        ask.UpdateWorldObjectDataPartial(first, "AvatarSettings\\OxygenSupply", 2.5f);
+        ask.UpdateWorldObjectDataPartial(first, new() { { "Blue", "Door" } });
+        ask.RemoveWorldObjectDataPartial(first, "AvatarSettings\\OxygenSupply");
         ask.LockHierarchy(group, true);
         run.Until(() => world.GetWorldObject(group).OwnerActorNr == actor);
         AssertSame();
@@ -83,7 +83,7 @@ public sealed class SharedWorldTest : IDisposable
     }
 
     [Fact]
-    public void WhatPlayersDoToTheTerrainIsThereForWhoComesLater()
+    public void What_players_do_to_the_terrain_is_there_for_who_comes_later()
     {
         IntVector kept = new(1, 60, 3), removed = new(2, 60, 3);
         run.Join();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
@@ -31,7 +32,7 @@ public sealed class RoleTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void WhoChangesHisRoleIsAnotherAndLeavesNothingBehind()
+    public void Who_changes_his_role_is_another_and_leaves_nothing_behind()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -50,7 +51,7 @@ public sealed class RoleTest : IDisposable
         Input.FeedKey(Key.MouseLeft, true);
         run.Frames(100);
         Input.FeedKey(Key.MouseLeft, false);
-        Assert.Equal(ammo, Avatar.CurrentPickup.Quantity);
+        Assert.Equal(ammo, Avatar.CurrentPickup!.Quantity);
 
         Become(pacifist);
         Assert.Equal((100, 100f), (Seen.MaxHealth.Value, Seen.Health.Value));

@@ -25,7 +25,7 @@ public sealed class AreaContentTest : IDisposable
     [InlineData(true)]
     public void What_a_new_area_brings_stands_where_it_says(bool touch)
     {
-        GameScenes.Register([.. AreaContents.Create(), new Ranks()], touch);
+        GameScenes.Register(() => [.. AreaContents.Create(), new Ranks()], touch);
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
@@ -54,7 +54,7 @@ public sealed class AreaContentTest : IDisposable
     sealed class Ranks : AreaContent
     {
         internal override void FillScreens(ModeScreens screens) =>
-            screens.Notices.News.Add(Notice.Card("Level", new RankNotice { Type = NotificationType.LevelUp }, new Label("Text") { Text = "Up!" }), show => show.Post(NotificationType.LevelUp));
+            screens.Notices.Earned.Add(Notice.Card("Level", new RankNotice { Type = NotificationType.LevelUp }, new Label("Text") { Text = "Up!" }), show => show.Post(NotificationType.LevelUp));
 
         internal override void FillPlay(PlayModeScreens screens)
         {

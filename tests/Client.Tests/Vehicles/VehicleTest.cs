@@ -37,7 +37,7 @@ public sealed class VehicleTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void WhatWasLeftRollsOnAndIsTakenOverByTheNext()
+    public void What_was_left_rolls_on_and_is_taken_over_by_the_next()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
@@ -49,7 +49,7 @@ public sealed class VehicleTest : IDisposable
         run.Frames(20);
         Assert.InRange(motor.Velocity.X, 10, 20);
 
-        Avatar.LeaveVehicle(leaveBecauseOfServer: false);
+        Avatar.LeaveSeat();
         run.Frames(20);
         Assert.Equal((false, World.RootGroup.Id, true), (Avatar.IsSeated, Avatar.GroupId, Avatar.RigidBody.Enabled));
         Assert.InRange(Avatar.RigidBody.Velocity.X, 2, 20);
@@ -60,7 +60,7 @@ public sealed class VehicleTest : IDisposable
         run.Frames(2);
         Assert.Null(vehicle.SceneObject.Get<HamsterWheelMotor>());
         Assert.False(QBGameControllerBase.Game.RuntimeVariableNetworkManager.ContainsRuntimeVariables(ball));
-        Assert.DoesNotContain(ball, QBGameControllerBase.Game.PlayerController.LocalControlledWorldObjects);
+        Assert.DoesNotContain(ball, QBGameControllerBase.Game.PlayerVehicles.LocalControlledWorldObjects);
 
         // Where he says it is, is where it is seen; and when he gets out it is free again.
         other.ReportPose(place + new Vector3(30, 0, 0), TransformPackageType.Stop, of: ball);
@@ -79,10 +79,10 @@ public sealed class VehicleTest : IDisposable
     }
 
     [Fact]
-    public void AWreckThrowsItsDriverOutAndGoes()
+    public void A_wreck_throws_its_driver_out_and_goes()
     {
         var seats = World.GetWorldObjectClient(garage)!.SceneObject.GetBelow<VehicleSeatManager>()!;
-        Assert.True(QBGameControllerBase.Game.PlayerController.SpawnVehicleWithDriver(garage, Avatar.Id, seats.DriverSeat!));
+        Assert.True(QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(garage, Avatar.Id, seats.DriverSeat!));
         run.Until(() => Avatar.IsSeated);
         var craft = (QBHoverCraft)Avatar.Group!;
         craft.SceneObject.Get<VehicleInteractable>()!.TakeDamage(100, null, PlayerKilledByType.Environmental);
@@ -95,7 +95,7 @@ public sealed class VehicleTest : IDisposable
     }
 
     [Fact]
-    public void AJetpackLiftsItsWearerUntilItIsTooHot()
+    public void A_jetpack_lifts_its_wearer_until_it_is_too_hot()
     {
         var pack = GetIn<QBJetPack>(jetPack);
         var motor = pack.SceneObject.Get<JetPackMotor>()!;
@@ -116,7 +116,7 @@ public sealed class VehicleTest : IDisposable
     T GetIn<T>(int id) where T : QBVehicleBase
     {
         var vehicle = World.GetWorldObjectClient<T>(id)!;
-        Assert.True(QBGameControllerBase.Game.PlayerController.AttachWorldObjectToSeat(id, Avatar.Id, vehicle.Seats.DriverSeat!));
+        Assert.True(QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(id, Avatar.Id, vehicle.Seats.DriverSeat!));
         run.Until(() => Avatar.IsSeated);
         Assert.Equal((vehicle, QBGameControllerBase.LocalPlayer.ActorNr), (Avatar.Group, vehicle.OwnerActorNr));
         return vehicle;

@@ -1,5 +1,4 @@
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;

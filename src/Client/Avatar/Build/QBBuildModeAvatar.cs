@@ -1,4 +1,3 @@
-using Pavuro.Client.Items;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;

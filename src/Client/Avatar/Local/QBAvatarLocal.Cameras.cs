@@ -1,5 +1,4 @@
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
@@ -9,11 +8,13 @@ namespace Pavuro.Client.Avatar;
 /// <summary>The avatar as its cameras see it.</summary>
 public sealed partial class QBAvatarLocal : IFollowedAvatar
 {
-    event Action<PickupItem>? IFollowedAvatar.OnEquip
+    event Action<IFirstPersonItem>? IFollowedAvatar.OnEquip
     {
-        add => PickupOwner.OnEquipItem += value;
-        remove => PickupOwner.OnEquipItem -= value;
+        add => itemTaken += value;
+        remove => itemTaken -= value;
     }
+
+    IFirstPersonItem? IFollowedAvatar.CurrentPickup => OwnHands.Item;
 
     bool IFollowedAvatar.IsInAir => RigidBody.OrNone() is { Grounded: false, WaterProximity: 0 } && !IsInVehicle;
 
@@ -29,6 +30,8 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
 
     /// <summary>Through its own eyes the flashes of its body would be seen from within.</summary>
     void IFollowedAvatar.ToggleBlinking(bool on) => Body?.Blinker.Visible = on;
+
+    bool IFollowedAvatar.HasModifier(AvatarModifierPackageType type) => InteractableLocal.OrNone()?.HasModifier(type) == true;
 
     PlayCameras Cameras => AvatarLocal.CameraController;
 

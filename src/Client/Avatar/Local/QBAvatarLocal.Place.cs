@@ -53,7 +53,7 @@ public sealed partial class QBAvatarLocal
         SetAnimation("Idle");
         Health.Value = MaxHealth.Value;
         LeaveSeat();
-        Equipable.Unequip();
+        OwnHands.Empty();
         InteractableLocal.ClearModifiers();
         RigidBody.Reset();
     }

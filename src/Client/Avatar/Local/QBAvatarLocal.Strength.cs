@@ -1,4 +1,4 @@
-using Pavuro.Client.Items;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 
@@ -11,27 +11,25 @@ public sealed partial class QBAvatarLocal
 
     float boostedHealthMultiplier = 1;
 
-    bool InGunMode => PickupOwner.InGunMode;
+    Action<IFirstPersonItem>? itemTaken;
 
-    void OnEquipItem(PickupItem item)
+    IPlayerHands OwnHands { get; }
+
+    /// <summary>Its hands have taken up something.</summary>
+    public void OnEquip(IFirstPersonItem item)
     {
         SceneObject.Get<AvatarFader>()?.OnPartsChanged();
-        spawnRoleDataReceiver?.IsInGunMode.Value = PickupOwner.InGunMode;
-        spawnRoleDataReceiver?.PickupItemIsInHand.Value = PickupOwner.PickupItemIsInHand;
+        spawnRoleDataReceiver?.IsInGunMode.Value = OwnHands.AreAiming;
+        OnHolsteredChanged();
+        itemTaken?.Invoke(item);
     }
 
-    void OnHolsteredChanged(bool isHolstered) => spawnRoleDataReceiver?.PickupItemIsInHand.Value = PickupOwner.PickupItemIsInHand;
-
-    /// <summary>Large hands keep on slapping.</summary>
-    void OnUnequip()
-    {
-        if (InteractableLocal.HandleModifierEffect(AvatarModifierEffect.Scale, 1) <= 1 || !Equipable.GetIsEquipped(AvatarItemType.SlapGun))
-            Equipable.Unequip();
-    }
+    /// <summary>They have put it away, or taken it out again.</summary>
+    public void OnHolsteredChanged() => spawnRoleDataReceiver?.PickupItemIsInHand.Value = OwnHands.AreHolding;
 
     void UpdateMaxHealth()
     {
-        int health = skills.HasSkill(AvatarAttributeSettingType.MaxHealth) ? skills.GetSkillIntValue(AvatarAttributeSettingType.MaxHealth) : UsualHealth;
+        int health = Skills.HasSkill(AvatarAttributeSettingType.MaxHealth) ? Skills.GetSkillIntValue(AvatarAttributeSettingType.MaxHealth) : UsualHealth;
         MaxHealth.Value = (int)MathF.Floor(boostedHealthMultiplier * health);
         spawnRoleDataReceiver?.MaxHealth.Value = MaxHealth.Value;
     }

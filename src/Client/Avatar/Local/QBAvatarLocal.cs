@@ -1,9 +1,6 @@
-using Pavuro.Client.Items;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
-using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -25,15 +22,20 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     /// <summary>Where it tells how it is; none while it sleeps.</summary>
     SpawnRoleDataReceiver? spawnRoleDataReceiver;
 
-    WorldObjectSkillDataManager skills = null!;
     QBTriggerHandler triggerHandler = null!;
-    UseInteractorHandler useInteractorHandler = null!;
     AvatarLocalModes avatarLocalModes = null!;
     string currAnim = "";
     float previousHealth, previousShield;
     bool suspended;
 
-    public QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) => avatarRespawnHandler = new(this);
+    public QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+        avatarRespawnHandler = new(this);
+        OwnHands = SceneObject.Get<IPlayerHands>()!;
+    }
+
+    /// <summary>The player wants to use what is near.</summary>
+    public event Action? OnUse;
 
     public AvatarLocal AvatarLocal => (AvatarLocal)Avatar;
 
@@ -41,7 +43,8 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public AvatarInteractable InteractableLocal { get; private set; } = null!;
 
-    public AvatarEquipable Equipable { get; private set; } = null!;
+    /// <summary>What its role can do.</summary>
+    public WorldObjectSkillDataManager Skills { get; private set; } = null!;
 
     /// <summary>The object that describes the role for which this avatar was made; -1 for the role that everybody has.</summary>
     public int SpawnId { get; set; } = -1;
@@ -59,7 +62,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     public override bool IsOnFoot => RigidBody.OrNone() is { Grounded: true };
 
     /// <summary>The tier that its role takes.</summary>
-    public GamePassTier GetTierRequirement => QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is QBAvatarSpawnRoleCreator creator ? creator.Tier : GamePassTier.Tier0;
+    public GamePassTier GetTierRequirement => QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is ISpawnRoleCreator creator ? creator.Tier : GamePassTier.Tier0;
 
     /// <summary>The avatar shall look where it shoots, also without aiming.</summary>
     public bool ForceRotateAvatarToFiringDirection { get; set; }
@@ -68,41 +71,30 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public override void Initialize()
     {
-        SkillDataManager = skills = new();
-        skills.Initialize(PavuroSettingTools.CreateFromValues(Data!, AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar),
+        Skills = new();
+        Skills.Initialize(PavuroSettingTools.CreateFromValues(Data!, AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar),
             AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings));
         base.Initialize();
         RigidBody = SceneObject.Add(new AvatarMotor());
         triggerHandler = SceneObject.Add(new QBTriggerHandler());
-        useInteractorHandler = SceneObject.Add(new UseInteractorHandler());
-        useInteractorHandler.Init(Id, triggerHandler.TriggingCollider);
         InteractableLocal = SceneObject.Add(new AvatarInteractable());
-        InteractableLocal.Init(Modifiers, Health, MaxHealth, Shield, skills);
+        InteractableLocal.Init(Modifiers, Health, MaxHealth, Shield, Skills);
         InteractableLocal.OnDamageTaken += RelayDamageEvent;
         InteractableLocal.OnNewSafePosition += RelayNewSafePosition;
-        Equipable = SceneObject.Add(new AvatarEquipable());
-        Equipable.Init(InteractableLocal, CurrentItem, skills);
-        RigidBody.Init(InteractableLocal, CharacterControllerCenterOffset, this, skills);
-        if (QBGameControllerBase.GameMode != QBGameMode.CharacterEditor)
-            SceneObject.Add(new PickupGUI()).Initialize(PickupOwner);
-        PickupOwner.OnEquipItem += OnEquipItem;
-        PickupOwner.OnHolsteredChanged += OnHolsteredChanged;
+        RigidBody.Init(InteractableLocal, CharacterControllerCenterOffset, this, Skills);
         avatarLocalModes = new(this);
         (previousHealth, previousShield) = (Health.Value, Shield.Value);
         Shield.OnChange += _ => OnShieldChange(Shield.Value);
         Health.OnChange += _ => OnHealthChange(Health.Value);
         UpdateMaxHealth();
-        RigidBody.GetSizeState.EquipSlapGunEvent += (_, _) => Equipable.EquipSlapGun();
         RigidBody.GetSizeState.CameraScaleEvent += (_, size) => ScaleCamera(size.Scale);
-        RigidBody.GetSizeState.UnEquipSlapGunEvent += (_, _) => OnUnequip();
-        InteractableLocal.ModifierPackages.OnUnequipItemEvent += (_, _) => OnUnequip();
         InteractableLocal.ModifierPackages.OnDisableVehiclesEvent += (_, _) => LeaveSeat();
         InteractableLocal.OnShieldReplenished += SceneObject.Add(new AvatarShieldDecay { Shield = Shield }).ResetDecayTimer;
         PositionChanged += (_, _) => spawnRoleDataReceiver?.Position.Value = WorldPosition;
         RotationChanged += (_, _) => spawnRoleDataReceiver?.Rotation.Value = WorldRotation;
         ScaleChanged += (_, _) => spawnRoleDataReceiver?.Scale.Value = Scale;
-        SceneObject.SetActive(false);
-        QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
+        OnSeatedChanged += isSeated => spawnRoleDataReceiver?.IsSeated.Value = isSeated;
+        Begin();
     }
 
     public void Activate(int idFrom, SpawnRoleDataReceiver receiver, Vector3 position, Quaternion rotation)
@@ -132,7 +124,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     public void DeActivate(int idTo, SpawnRoleDataReceiver receiver)
     {
         SetMode(AvatarLocalModes.GetStartState());
-        Equipable.Unequip();
+        OwnHands.Empty();
         InteractableLocal.ClearModifiers();
         UnsubscribeFromExternalEvents();
         SceneObject.SetActive(false);
@@ -153,7 +145,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         }
         suspended = true;
         if (IsInVehicle)
-            LeaveVehicle(leaveBecauseOfServer: false);
+            vehicle!.Leave(this);
         RemoveNetworkObject();
     }
 
@@ -208,13 +200,11 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         return new AvatarLimbManagerLocal(Transform, body, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
     }
 
-    protected override void OnSeatedChanged(bool isSeated) => spawnRoleDataReceiver?.IsSeated.Value = isSeated;
-
     static QBGameStateType GameState => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState;
 
     void BindReceiver(SpawnRoleDataReceiver receiver)
     {
-        Size.Value = skills.HasSkill(AvatarAttributeSettingType.Size) ? skills.GetSkillFloatValue(AvatarAttributeSettingType.Size) : 1;
+        Size.Value = Skills.HasSkill(AvatarAttributeSettingType.Size) ? Skills.GetSkillFloatValue(AvatarAttributeSettingType.Size) : 1;
         receiver.Size.Value = Size.Value;
         receiver.ReviveState.Value = new();
         receiver.LastRespawnType.Value = LastRespawnType.None;

@@ -8,6 +8,7 @@ public sealed class MutantModifier : ParticleModifier
     /// <summary>Times the radius of his body.</summary>
     const float Reach = 2;
 
+    [OutlivesSessions("Every query overwrites it.")]
     static readonly Collider[] touched = new Collider[32];
 
     float nextTouch;

@@ -1,4 +1,3 @@
-using Pavuro.Client.Logic;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -12,7 +11,7 @@ public sealed record MotorSurroundings
 {
     public WaterPlaneManager? Water { get; init; }
 
-    public MoveableController? Movers { get; init; }
+    public Movers? Movers { get; init; }
 
     /// <summary>How large the player's role is.</summary>
     public Func<float> RoleSize { get; init; } = () => 1;
@@ -29,7 +28,7 @@ public sealed record MotorSurroundings
     public static MotorSurroundings OfSession() => new()
     {
         Water = QBGameControllerBase.WaterPlaneManager,
-        Movers = QBGameControllerBase.WOCM?.MoveableController,
+        Movers = QBGameControllerBase.Game?.Movers,
         Boosts = QBGameControllerBase.LocalPlayer?.BoostController,
         RoleSize = () => QBGameControllerBase.SpawnRoleDataMediatorLocal?.Size.Value ?? 1,
         RoleMode = QBGameControllerBase.SpawnRoleDataMediatorLocal?.SpawnRoleMode,

@@ -1,10 +1,10 @@
-using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
 /// <summary>Takes a body along with what it stands on. Movers have made their step already when a motor makes its own.</summary>
-public sealed class QBMovableMotorState(MoveableController? movers)
+public sealed class QBMovableMotorState(Movers? movers)
 {
     /// <summary>Frees the body from what has moved into it and carries it along. True on steep ground, which carries nobody.</summary>
     /// <param name="velocity">Of the body on the mover.</param>
@@ -12,11 +12,11 @@ public sealed class QBMovableMotorState(MoveableController? movers)
     public bool Move(Vector3 velocity, QbCharacterController controller, QBGroundState groundState, out Vector3 movableVelocity)
     {
         movableVelocity = Vector3.Zero;
-        if (movers is not { CubeModelMovableMap.Count: > 0 })
+        if (movers is not { ByCubeModel.Count: > 0 })
             return groundState.IsSteep;
         // On what it stood at the end of the last step: by now a fast lift may have left its feet.
         if (groundState.Grounded && velocity.Y < QBGroundState.Leaving && !groundState.IsSteep
-            && movers.CubeModelMovableMap.TryGetValue(groundState.WoId, out var mover))
+            && movers.ByCubeModel.TryGetValue(groundState.WoId, out var mover))
         {
             var way = mover.GetVel(controller.Transform.Position);
             controller.Move(way, sendCollisionData: false);

@@ -24,8 +24,6 @@ public sealed class SpawnRolePreviewer : Previewer
 
     static readonly Vector3 studio = new(500, 1000, 0), middle = new(0, 0.97f, 0);
 
-    static readonly PreviewGroup group = new(drawnPerFrame: 2);
-
     QBBodyObject? figure;
     float turned;
     bool isOutdated;
@@ -47,7 +45,7 @@ public sealed class SpawnRolePreviewer : Previewer
 
     public bool IsWalking { get; private set; }
 
-    protected override PreviewGroup Group => group;
+    protected override PreviewGroup Group => SessionState.Get<Kept>().Group;
 
     /// <summary>Shows a copy of what has a body in it or is one; nothing for anything else.</summary>
     public void Show(SceneObject? source)
@@ -95,7 +93,7 @@ public sealed class SpawnRolePreviewer : Previewer
         FitPicture(eye);
         if (IsWalking)
             turned += DegreesPerSecond * Time.Delta;
-        if (eye.Target.OrNone() is null || !isOutdated && !IsWalking && !group.IsTurnOf(this))
+        if (eye.Target.OrNone() is null || !isOutdated && !IsWalking && !Group.IsTurnOf(this))
             return;
         isOutdated = false;
         figure!.Transform.LocalRotation = Rotations.FromAngles(0, 180 + turned, 0);
@@ -147,5 +145,10 @@ public sealed class SpawnRolePreviewer : Previewer
     {
         base.Clear();
         figure = null;
+    }
+
+    sealed class Kept
+    {
+        public readonly PreviewGroup Group = new(drawnPerFrame: 2);
     }
 }

@@ -1,4 +1,3 @@
-using Pavuro.Client.Avatar;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Cameras;
@@ -9,7 +8,7 @@ public sealed class ModifierIndicator : Component
     static readonly AvatarModifierPackageType[] types = [AvatarModifierPackageType.Poison, AvatarModifierPackageType.Fire, AvatarModifierPackageType.Frozen];
 
     OverlayWrapper[] modifierIndicators = [];
-    QBInteractableBase? localInteractable;
+    IFollowedAvatar? avatar;
 
     // The template fills these in.
 
@@ -24,7 +23,7 @@ public sealed class ModifierIndicator : Component
 
     public void Initialize(IFollowedAvatar avatar)
     {
-        localInteractable = avatar.Transform.Object.Get<QBInteractableBase>();
+        this.avatar = avatar;
         Enabled = true;
     }
 
@@ -38,7 +37,7 @@ public sealed class ModifierIndicator : Component
     {
         Object.SetParent(null, keepWorldPose: false);
         modifierIndicators = [new(PoisonOverlay, FadeOutCurve), new(FireOverlay, FadeOutCurve), new(IceOverlay, FadeOutCurve)];
-        if (localInteractable == null)
+        if (avatar is null)
             Enabled = false;
     }
 
@@ -47,7 +46,7 @@ public sealed class ModifierIndicator : Component
         bool isShown = false;
         for (int i = 0; i < types.Length; i++)
         {
-            bool isActive = !isShown && localInteractable.OrNone()?.HasModifier(types[i]) == true;
+            bool isActive = !isShown && avatar?.HasModifier(types[i]) == true;
             isShown |= isActive;
             modifierIndicators[i].Update(isActive);
         }

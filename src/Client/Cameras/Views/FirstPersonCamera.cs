@@ -1,5 +1,3 @@
-using Pavuro.Client.Items;
-
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
@@ -69,7 +67,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     /// <summary>The item may have been put away meanwhile: then the camera below shows the world.</summary>
     public override void Resume(QBCameraController camController)
     {
-        if (AvatarLocal.CurrentPickup.OrNone() is { FirstPersonCapable: true })
+        if (AvatarLocal.CurrentPickup is { FirstPersonCapable: true })
             Enter(camController);
         else
             camController.RemoveCamera(this);
@@ -83,7 +81,7 @@ public abstract class FirstPersonCamera : AvatarCamera
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
-        if (AvatarLocal.CurrentPickup.OrNone() is not { IsInFirstPersonMode: true } item)
+        if (AvatarLocal.CurrentPickup is not { IsInFirstPersonMode: true } item)
             return;
         UpdateAvatar();
         Transform.Position = steadyHead.Follow(AvatarLocal.BodyPosition + new Vector3(0, CameraHeight, 0), CameraRadius, IgnoreAvatarId);
@@ -131,7 +129,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         if (!isActive)
             return;
         isActive = false;
-        AvatarLocal.CurrentPickup.OrNone()?.LeaveFirstPersonView();
+        AvatarLocal.CurrentPickup?.LeaveFirstPersonView();
         HideBody(false);
         if (haveHiddenVehicle)
             ShowVehicle();
@@ -147,9 +145,9 @@ public abstract class FirstPersonCamera : AvatarCamera
         Manager.StartTransitionCam(LeaveTime, soft: false);
     }
 
-    void MoveItemToFirstpersonView(PickupItem? item)
+    void MoveItemToFirstpersonView(IFirstPersonItem? item)
     {
-        if (item == null || !item.FirstPersonCapable)
+        if (item is not { FirstPersonCapable: true })
             return;
         item.EnterFirstPersonView(this);
         WeaponBob.Initialize(item.Transform);
@@ -159,9 +157,9 @@ public abstract class FirstPersonCamera : AvatarCamera
     /// Before a wall the weapon comes nearer and gets smaller by as much: that looks the same, but it doesn't stick in the wall, and shots don't
     /// begin behind it.
     /// </summary>
-    void KeepOutOfWalls(PickupItem item)
+    void KeepOutOfWalls(IFirstPersonItem item)
     {
-        if (item.MuzzlePoint is not { } muzzle || item.Object.Parent != Object)
+        if (item.MuzzlePoint is not { } muzzle || item.Transform.Object.Parent != Object)
             return;
         var (weapon, scale, eye) = (item.Transform, item.FirstPersonTransform!.LocalScale, Transform.Position);
         weapon.LocalScale = scale;

@@ -1,4 +1,4 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;

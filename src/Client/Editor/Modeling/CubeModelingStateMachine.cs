@@ -1,5 +1,4 @@
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 

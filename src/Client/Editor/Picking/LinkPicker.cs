@@ -7,6 +7,7 @@ namespace Pavuro.Client.Editor;
 /// <summary>The line of a link under the pointer.</summary>
 static class LinkPicker
 {
+    [OutlivesSessions("Every query overwrites it.")]
     static readonly RayHit[] hits = new RayHit[64];
 
     /// <summary>Null when there is none, or when something stands before it.</summary>

@@ -1,5 +1,6 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;

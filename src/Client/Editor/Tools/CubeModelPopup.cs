@@ -1,4 +1,3 @@
-using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 using Pavuro.Cubes;
 

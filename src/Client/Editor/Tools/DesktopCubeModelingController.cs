@@ -1,5 +1,4 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Cubes;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Pavuro.Client.Ads;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;

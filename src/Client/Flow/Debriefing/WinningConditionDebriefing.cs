@@ -2,6 +2,7 @@ using System.Collections;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 

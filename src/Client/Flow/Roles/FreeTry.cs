@@ -1,3 +1,4 @@
+using Pavuro.Client.Ads;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;

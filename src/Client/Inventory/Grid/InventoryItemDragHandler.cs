@@ -28,7 +28,7 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
     public void OnEndDrag(PointerEvent e)
     {
         Group!.BlocksPointer = true;
-        SessionState.Set<InventoryItemDragHandler>(null!);
+        SessionState.Set<InventoryItemDragHandler?>(null);
         if (Object.Parent?.Get<InventorySlot>() is not null)
             return;
         FindAbove<IPlayerInventory>()?.DragFailed();
@@ -44,6 +44,6 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
     protected override void OnDisable()
     {
         if (ReferenceEquals(SessionState.Find<InventoryItemDragHandler>(), this))
-            SessionState.Set<InventoryItemDragHandler>(null!);
+            SessionState.Set<InventoryItemDragHandler?>(null);
     }
 }

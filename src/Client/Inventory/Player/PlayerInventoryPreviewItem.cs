@@ -1,4 +1,3 @@
-using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 

@@ -9,15 +9,15 @@ namespace Pavuro.Client.Items;
 /// </summary>
 public sealed class PickupGUI : Component
 {
-    static PickupGUI? active;
-
     /// <summary>The one that had the say before.</summary>
     PickupGUI? own;
 
     QBPickupOwner pickupOwner = null!;
 
     /// <summary>What the player can do now with what he holds.</summary>
-    public static PickupGUIFlags ShowEquipableUI { get; private set; }
+    public static PickupGUIFlags ShowEquipableUI => Present.Shown;
+
+    static Kept Present => SessionState.Get<Kept>();
 
     public void Initialize(QBPickupOwner owner) => pickupOwner = owner;
 
@@ -31,24 +31,24 @@ public sealed class PickupGUI : Component
     /// <summary>The player has got out: his own hands have the say again.</summary>
     public void Leave()
     {
-        if (ReferenceEquals(active, this))
-            active = own;
+        if (ReferenceEquals(Present.Active, this))
+            Present.Active = own;
     }
 
     protected override void OnEnable() => TakeOver();
 
     protected override void OnDisable()
     {
-        if (ReferenceEquals(active, this))
+        if (ReferenceEquals(Present.Active, this))
             Hide();
     }
 
     protected override void LateUpdate()
     {
-        if (!ReferenceEquals(active, this) || QBGameControllerBase.PlayModeUI is not { } screens)
+        if (!ReferenceEquals(Present.Active, this) || QBGameControllerBase.PlayModeUI is not { } screens)
             return;
         var item = pickupOwner.CurrentItem.OrNone();
-        ShowEquipableUI = item == null ? PickupGUIFlags.None : Read(item);
+        Present.Shown = item == null ? PickupGUIFlags.None : Read(item);
         if (screens.GetCrossHair() is not { } crossHair)
             return;
         bool aims = !screens.InLobbyState && pickupOwner.IsLocal && pickupOwner.InGunMode;
@@ -60,15 +60,21 @@ public sealed class PickupGUI : Component
 
     void TakeOver()
     {
-        if (!ReferenceEquals(active, this))
-            (own, active) = (active, this);
+        if (!ReferenceEquals(Present.Active, this))
+            (own, Present.Active) = (Present.Active, this);
     }
 
-    internal static void Hide()
+    static void Hide()
     {
-        active = null;
-        ShowEquipableUI = PickupGUIFlags.None;
+        Present.Active = null;
+        Present.Shown = PickupGUIFlags.None;
         QBGameControllerBase.PlayModeUI?.GetCrossHair()?.Visible = false;
+    }
+
+    sealed class Kept
+    {
+        public PickupGUI? Active;
+        public PickupGUIFlags Shown;
     }
 
     static PickupGUIFlags Read(PickupItem item) =>

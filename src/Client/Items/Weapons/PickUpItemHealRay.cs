@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -102,7 +103,12 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         Sparks.Transform.Position = to;
     }
 
-    static Vector3 EndAt(QBWorldObjectClient wo) => (wo as IHealRayAttachementObject)?.GetHealRayAttachmentObject().Transform.Position ?? wo.GetTargetPosition();
+    static Vector3 EndAt(QBWorldObjectClient wo) => wo switch
+    {
+        QBAvatar avatar => (avatar.Body?.BodyData.GetPartBone(BodyData.PartIndex.Torso) ?? avatar.Transform).Position,
+        IHealRayAttachementObject other => other.GetHealRayAttachmentObject().Transform.Position,
+        _ => wo.GetTargetPosition(),
+    };
 
     QBWorldObjectClient? FindHeld() => target == Nobody ? null : QBGameControllerBase.WOCM.GetWorldObjectClient(target);
 

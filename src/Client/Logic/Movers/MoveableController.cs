@@ -12,20 +12,22 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
     readonly List<QBMovable> moveControllers = [];
     readonly MoverClock clock = new();
 
+    /// <summary>Those that have failed to move.</summary>
+    readonly HashSet<QBMovable> broken = [];
+
     public MoveableController()
     {
         clock.Step(QBNetworkGame.ServerTimeInMilliSeconds);
         UpdateController.AddFixedUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_20);
     }
 
-    /// <summary>From a cube model's id to the mover that carries it.</summary>
-    public Dictionary<int, IMover> CubeModelMovableMap { get; } = [];
-
     /// <summary>Seconds of the server's time, at the last fixed step.</summary>
     public double Time => clock.Now;
 
     /// <summary>The moment at which this frame shows everything.</summary>
     public double TimeShown => clock.Shown;
+
+    static Dictionary<int, IMover> Carrying => QBGameControllerBase.Game.Movers.ByCubeModel;
 
     /// <param name="isInventoryObject">It is only shown, and carries nobody.</param>
     public void AddMovable(QBMovable mover, bool isInventoryObject)
@@ -34,7 +36,7 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
         if (isInventoryObject)
             return;
         if (mover.CubeModel is { } cubeModel)
-            CubeModelMovableMap[cubeModel.Id] = mover;
+            Carrying[cubeModel.Id] = mover;
         else
             Log.Error($"[MoveableController] trying add movable {mover.Id} without a cube model");
     }
@@ -42,28 +44,13 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
     public void RemoveMovable(QBMovable mover)
     {
         moveControllers.Remove(mover);
-        foreach (var (id, carrier) in CubeModelMovableMap)
+        broken.Remove(mover);
+        foreach (var (id, carrier) in Carrying)
             if (ReferenceEquals(carrier, mover))
-                CubeModelMovableMap.Remove(id);
+                Carrying.Remove(id);
     }
 
     public QBMovable? Find(int worldObjectId) => moveControllers.Find(mover => mover.Id == worldObjectId);
-
-    /// <summary>
-    /// The mover on which somebody stood at a moment of the server's time; null for solid ground. Who jumps stays with what he
-    /// has <paramref name="ridden"/> so far.
-    /// </summary>
-    public Ride? FindRide(Vector3 feet, int serverMilliseconds, QBMovable? ridden)
-    {
-        if (CubeModelMovableMap.Count == 0)
-            return null;
-        // What players see, and tell, is the step before.
-        double time = MoverClock.ToSeconds(serverMilliseconds) - Engine.Time.FixedDelta;
-        foreach (var mover in moveControllers)
-            if (mover.FindRide(feet, time, isRidden: mover == ridden) is { } ride)
-                return ride;
-        return null;
-    }
 
     public void UpdateControllerFixedUpdate()
     {
@@ -71,16 +58,22 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
         foreach (var mover in moveControllers)
             mover.FollowParent(this);
         foreach (var mover in moveControllers)
-            if (mover.IsRoot)
-                mover.Move(clock.Now);
+            Move(mover);
     }
-}
 
-/// <summary>Something that moves by itself and carries who stands on it.</summary>
-public interface IMover
-{
-    /// <summary>The way of a point that rides on it, in metres, from the last fixed step to this one.</summary>
-    Vector3 GetVel(Vector3 point);
+    /// <summary>One that can't stops no other.</summary>
+    void Move(QBMovable mover)
+    {
+        try
+        {
+            mover.Move(clock.Now);
+        }
+        catch (Exception exception)
+        {
+            if (broken.Add(mover))
+                Log.Error($"{mover} doesn't move: {exception}");
+        }
+    }
 }
 
 /// <summary>A place on a mover, wherever that goes.</summary>

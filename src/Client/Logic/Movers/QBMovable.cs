@@ -23,7 +23,8 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     readonly List<QBMovable> moveableChildren = [];
     MovableVisualization? movableVisualization;
-    Pose before, now;
+    Pose before, now, lastPose;
+    double lastTime = double.NaN;
     int parentMoverID = -1;
 
     // How far out it is, from 0 to 1, and how far it has turned.
@@ -47,8 +48,6 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     /// <summary>The mover that carries this one.</summary>
     public QBMovable? ParentMover { get; private set; }
-
-    public bool IsRoot => ParentMover is null;
 
     public override bool MovesMembers => true;
 
@@ -121,7 +120,22 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     public Vector3 GetVel(Vector3 point) => now.ToWorld(before.ToLocal(point)) - point;
 
-    /// <summary>Goes to where it belongs at a moment of the clock, with all that it carries.</summary>
+    /// <summary>Whether somebody's feet were on it, or right above.</summary>
+    public IRide? GetRide(Vector3 feet, int serverMilliseconds, IRide? before)
+    {
+        if (CubeModel is null)
+            return null;
+        // What players see, and tell, is the step before.
+        double time = MoverClock.ToSeconds(serverMilliseconds) - Time.FixedDelta;
+        var place = now.ToWorld(PoseAt(time).ToLocal(feet));
+        float reach = (before as Ride)?.Mover == this ? JumpHeight : NearSurface;
+        if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * reach, -Vector3.UnitY), CubeModel, out var surface, 2 * reach))
+            return null;
+        // Who is that near stands: clocks and messages aren't exact enough to tell by how much he is off.
+        return new Ride(this, CubeModel.Transform.ToLocal(surface.Distance - reach < NearSurface ? surface.Point : place));
+    }
+
+    /// <summary>Goes to where it belongs at a moment of the clock.</summary>
     internal void Move(double time)
     {
         if (CubeModel is null)
@@ -131,8 +145,6 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         (before, now) = (now, PoseAt(time));
         CubeModel.Transform.SetPose(now.Position, now.Rotation);
         CubeModel.PositionChangedNotify();
-        foreach (var child in moveableChildren)
-            child.Move(time);
     }
 
     /// <summary>Looks for the mover that the data names, now that all of them are there, in whatever order they came.</summary>
@@ -153,19 +165,6 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     /// <summary>Where a place on the cube model is seen in this frame.</summary>
     internal Vector3 SeenAt(Vector3 place) =>
         CubeModel is null || Controller is null ? Transform.Position : PoseAt(Controller.TimeShown).ToWorld(place * CubeModel.Transform.Scale);
-
-    /// <summary>Whether somebody's feet were on it, or right above, at a moment of the clock.</summary>
-    internal Ride? FindRide(Vector3 feet, double time, bool isRidden)
-    {
-        if (CubeModel is null)
-            return null;
-        var place = now.ToWorld(PoseAt(time).ToLocal(feet));
-        float reach = isRidden ? JumpHeight : NearSurface;
-        if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * reach, -Vector3.UnitY), CubeModel, out var surface, 2 * reach))
-            return null;
-        // Who is that near stands: clocks and messages aren't exact enough to tell by how much he is off.
-        return new(this, CubeModel.Transform.ToLocal(surface.Distance - reach < NearSurface ? surface.Point : place));
-    }
 
     protected void SetVisible(bool visible) => movableVisualization.OrNone()?.ChangeLOD(visible);
 
@@ -213,7 +212,15 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         parent?.moveableChildren.Add(this);
     }
 
+    /// <summary>Many ask for the same moment: all that it carries, and what shows it.</summary>
     Pose PoseAt(double time)
+    {
+        if (time != lastTime)
+            (lastPose, lastTime) = (FindPose(time), time);
+        return lastPose;
+    }
+
+    Pose FindPose(double time)
     {
         var (share, turned) = PausedMovement ? (fraction, turn) : PhaseAt(time);
         var way = Vectors.Normalize(WorldVelocity) * (Distance * share);

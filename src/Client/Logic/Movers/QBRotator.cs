@@ -10,7 +10,7 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
     const int DistanceBand = 2;
 
     /// <summary>Those that builders have selected: one alone stands still to be worked on.</summary>
-    static readonly HashSet<QBRotator> selectedRotators = [];
+    sealed class Selection : HashSet<QBRotator>;
 
     CullingSubscriberBase? cullingSubscriber;
 
@@ -49,7 +49,7 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
 
     public override void Destroy()
     {
-        selectedRotators.Remove(this);
+        SessionState.Get<Selection>().Remove(this);
         cullingSubscriber?.Destroy();
         cullingSubscriber = null;
         base.Destroy();
@@ -58,10 +58,10 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
     public override void OnSelectedChanged(bool selected)
     {
         if (selected)
-            selectedRotators.Add(this);
+            SessionState.Get<Selection>().Add(this);
         else
-            selectedRotators.Remove(this);
-        if (CubeModel is not { BeingEdited: true } && selectedRotators.All(other => other == this))
+            SessionState.Get<Selection>().Remove(this);
+        if (CubeModel is not { BeingEdited: true } && SessionState.Get<Selection>().All(other => other == this))
             PausedMovement = selected;
         base.OnSelectedChanged(selected);
     }

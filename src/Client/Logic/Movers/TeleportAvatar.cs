@@ -11,13 +11,11 @@ public sealed class TeleportAvatar : Component
     /// <summary>In how many steps the avatar fades.</summary>
     const int Steps = 10;
 
-    static TeleportAvatar? running;
-
     QBAvatarLocal avatar = null!;
     bool isCancelled;
 
     /// <summary>Nobody is taken in two directions at once.</summary>
-    public static bool IsRunning => running != null;
+    public static bool IsRunning => SessionState.Find<TeleportAvatar>() != null;
 
     /// <summary>Seconds for each of the two.</summary>
     public float TeleportTime { get; set; } = 2;
@@ -25,7 +23,7 @@ public sealed class TeleportAvatar : Component
     public void Begin(QBAvatarLocal avatar, Vector3 target)
     {
         this.avatar = avatar;
-        running = this;
+        SessionState.Set(this);
         avatar.SetTransform(Transform.Position, avatar.WorldRotation);
         avatar.RigidBody.IsMovementLocked = true;
         QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.OnChange += Cancel;

@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -5,14 +6,20 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Logic;
 
 /// <summary>On the player's avatar: knows what he could use from where he stands, and shows the sign for the nearest of it.</summary>
-public sealed class UseInteractorHandler : Component
+public sealed class UseInteractorHandler : Component, IAvatarPart
 {
     readonly List<UseInteractor> useInteractors = [];
     Collider triggingCollider = null!;
     int ownerWoId = -1;
     (ShowUseOption Options, int Owner)? shown;
 
-    public void Init(int avatarId, Collider collider) => (ownerWoId, triggingCollider) = (avatarId, collider);
+    public UseInteractorHandler() => Enabled = false;
+
+    public void Begin(QBAvatar avatar)
+    {
+        (ownerWoId, triggingCollider, Enabled) = (avatar.Id, Get<Collider>()!, true);
+        ((QBAvatarLocal)avatar).OnUse += () => Use();
+    }
 
     public void AddUseInteractor(UseInteractor interactor)
     {

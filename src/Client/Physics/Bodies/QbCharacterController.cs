@@ -11,6 +11,7 @@ public abstract class QbCharacterController : Component
 
     const float NormalOffset = 0.1f, Slimmer = 0.4f;
 
+    [OutlivesSessions("Stays empty.")]
     static readonly List<QBOverlapResult> nothing = [];
 
     bool sendCollisionData = true;

@@ -6,7 +6,11 @@ public static class QBPhysics
     const float Earth = 30;
 
     /// <summary>Downwards, in metres per second squared. The gravity cube of a world changes it.</summary>
-    public static float Gravity { get; set; } = Earth;
+    public static float Gravity
+    {
+        get => SessionState.Get<Kept>().Gravity;
+        set => SessionState.Get<Kept>().Gravity = value;
+    }
 
     public static PhysicalProperties AirPhysicalProperties => default;
 
@@ -17,4 +21,9 @@ public static class QBPhysics
 
     /// <summary>The height that a speed reaches.</summary>
     public static float CalculateJumpForceFromVerticalVelocity(float verticalVelocity) => verticalVelocity * verticalVelocity * 0.5f / Gravity;
+
+    sealed class Kept
+    {
+        public float Gravity = Earth;
+    }
 }

@@ -7,6 +7,7 @@ namespace Pavuro.Client.Physics;
 /// <summary>Rays through the world: cube models are hit on the faces of their cubes, everything else on its collider.</summary>
 static class QBRaycast
 {
+    [OutlivesSessions("Every query overwrites it.")]
     static readonly List<VoxelHit> voxelHits = [];
 
     internal static bool QBHit(in Ray ray, out VoxelHit hit, float distance, int layerMask, HashSet<int>? ignore)

@@ -9,6 +9,7 @@ namespace Pavuro.Client.Physics;
 /// </summary>
 static class QBSweptElipsoidCheck
 {
+    [OutlivesSessions("Every query overwrites it.")]
     static readonly List<VoxelHit> voxelHits = [];
 
     internal static bool QBElipsoidCast(

@@ -8,6 +8,17 @@ public sealed partial class QBNetworkGame
         messages.On<PlayModeSetup>(PlayModeSetup);
         messages.On<BuildModeSetup>(PlayModeSetup);
         messages.On<AvatarEditSetup>(AllModesSetup);
+        messages.On<ProfileMetaDataTold>(OnProfile);
+    }
+
+    static void OnProfile(ProfileMetaDataTold profile)
+    {
+        if (!profile.IsOk)
+            return;
+        if (profile is not { MetaData: not null, Highlights: not null, GameRewardsGold: not null })
+            throw new ParameterException("A profile with something missing");
+        foreach (var area in QBGameControllerBase.PresentAreas)
+            area.OnProfile(profile);
     }
 
     static void AllModesSetup(ModeSetup setup)

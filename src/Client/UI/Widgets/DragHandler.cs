@@ -28,7 +28,7 @@ public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
         Group!.BlocksPointer = true;
         if (ReferenceEquals(Object.Parent, Object.Root))
             Transform.Position = startPos;
-        SessionState.Set<DragHandler>(null!);
+        SessionState.Set<DragHandler?>(null);
     }
 
     protected override void Update()
@@ -40,6 +40,6 @@ public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
     protected override void OnDisable()
     {
         if (ReferenceEquals(SessionState.Find<DragHandler>(), this))
-            SessionState.Set<DragHandler>(null!);
+            SessionState.Set<DragHandler?>(null);
     }
 }

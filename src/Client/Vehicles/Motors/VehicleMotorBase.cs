@@ -1,5 +1,4 @@
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -14,7 +13,7 @@ public abstract class VehicleMotorBase(params RuntimeEventType[] explosions) : Q
     const float MostSpeed = 150;
 
     readonly ImpactState impactState = new(explosion => QBGameControllerBase.Game?.World.RuntimeEventManager?.SendRuntimeEvent(explosion), explosions);
-    readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.WOCM?.MoveableController);
+    readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.Game?.Movers);
     SmoothCharacterController smoothController = null!;
     StuckEvaluator stuckEvaluator = null!;
     BounceState bounceState = null!;

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Vehicles;
 public class VehicleSeatBase : Component
 {
     /// <summary>The player at this machine steers with these controls from now on; none when he has got out.</summary>
-    public static event Action<ControlType>? OnSteered;
+    public static ref Listeners<Action<ControlType>> OnSteered => ref SessionState.Get<Kept>().OnSteered;
 
     /// <summary>Its place in the vehicle's list; -1 until the vehicle knows it.</summary>
     public int SeatID { get; set; } = -1;
@@ -48,7 +48,7 @@ public class VehicleSeatBase : Component
             avatar.AvatarLocal.CameraController.PushCamera(camera);
         }
         if (JoystickType != ControlType.None)
-            OnSteered?.Invoke(JoystickType);
+            OnSteered.All?.Invoke(JoystickType);
     }
 
     public void LetGo(QBAvatarLocal avatar)
@@ -56,7 +56,12 @@ public class VehicleSeatBase : Component
         if (Camera.OrNone() is { } camera)
             avatar.AvatarLocal.CameraController.RemoveCamera(camera);
         if (JoystickType != ControlType.None)
-            OnSteered?.Invoke(ControlType.None);
+            OnSteered.All?.Invoke(ControlType.None);
+    }
+
+    sealed class Kept
+    {
+        public Listeners<Action<ControlType>> OnSteered;
     }
 }
 

@@ -90,7 +90,7 @@ public sealed class VehicleSeatManager : Component
         OnSeatOccupiedChange?.Invoke();
     }
 
-    bool Use(int user) => !vehicle.IsDead && DriverSeat.OrNone() is { } seat && QBGameControllerBase.Game.PlayerController.AttachWorldObjectToSeat(vehicle.Id, user, seat);
+    bool Use(int user) => !vehicle.IsDead && DriverSeat.OrNone() is { } seat && QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(vehicle.Id, user, seat);
 
     void TransferOwnership(QBAvatar driver)
     {

@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;

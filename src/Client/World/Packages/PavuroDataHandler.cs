@@ -41,7 +41,7 @@ public static class PavuroDataHandler
     }
 
     /// <summary>Gives up the read that is under way: the session it was for is over.</summary>
-    public static void Reset() => SessionState.Set<AsyncBookkeeping>(null!);
+    public static void Reset() => SessionState.Set<AsyncBookkeeping?>(null);
 
     public static Link ReadLink(IReadOnlyDictionary<byte, object?> record) => new(
         (int)record[(byte)LinkDataParameter.Id]!, (int)record[(byte)LinkDataParameter.OutputWOID]!, (int)record[(byte)LinkDataParameter.InputWOID]!,

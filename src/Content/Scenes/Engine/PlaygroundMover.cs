@@ -1,4 +1,4 @@
-using Pavuro.Client.Logic;
+using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 

@@ -1,5 +1,5 @@
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Logic;
+using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -34,7 +34,7 @@ static class PlaygroundScene
             (new(36, 0.1f, -14), 180), (new(10, 0.1f, 6), 0), (new(22, 0.1f, 6), 0), (new(36, 0.1f, 6), 0),
         ];
 
-        readonly MoveableController movers = new();
+        readonly Movers movers = new();
         LoneCubeWorld world = null!;
         PlaygroundWalker walker = null!;
         int models;
@@ -76,7 +76,7 @@ static class PlaygroundScene
                 if (!Input.WentDown(Key.Digit1 + i))
                     continue;
                 walker.GoTo(stations[i].Place, stations[i].Yaw);
-                foreach (var mover in movers.CubeModelMovableMap.Values.OfType<PlaygroundMover>())
+                foreach (var mover in movers.ByCubeModel.Values.OfType<PlaygroundMover>())
                     mover.BeginAnew();
             }
         }
@@ -215,7 +215,7 @@ static class PlaygroundScene
         SceneObject Move(RuntimePrototypeCubeModel prototype, Vector3 place, PlaygroundMover mover, SceneObject? parent = null)
         {
             var model = Show(prototype, place, parent);
-            movers.CubeModelMovableMap.Add(model.Id, model.SceneObject.Add(mover));
+            movers.ByCubeModel.Add(model.Id, model.SceneObject.Add(mover));
             return model.SceneObject;
         }
     }

@@ -28,7 +28,7 @@ public sealed partial class QBAvatarLocal
             deadTime = Time.Now;
             QBGameControllerBase.LocalPlayer.RespawnTime = Time.Now + Wait;
             Avatar.SetAnimation("Dead");
-            Avatar.Equipable.Unequip();
+            Avatar.OwnHands.Empty();
             Avatar.LeaveSeat();
             Avatar.triggerHandler.Enabled = false;
             setDeadCamDelayed = DelaysCamera(MainCameraManager.Instance.CurrentCamera is FirstPersonCamera);
@@ -80,7 +80,7 @@ public sealed partial class QBAvatarLocal
                 Avatar.OnRespawn();
         }
 
-        protected override bool DelaysCamera(bool isFirstPerson) => isFirstPerson && !Avatar.InGunMode;
+        protected override bool DelaysCamera(bool isFirstPerson) => isFirstPerson && !Avatar.OwnHands.AreAiming;
 
         /// <summary>Also for those who may be revived: who doesn't want to can go on as soon as all others.</summary>
         void BeginWaiting() => QBGameControllerBase.LocalPlayer.RespawnTime = Time.Now + Wait;
@@ -91,7 +91,7 @@ public sealed partial class QBAvatarLocal
     {
         protected override float Wait => QBLocalPlayer.ReviveTimeout;
 
-        protected override bool DelaysCamera(bool isFirstPerson) => isFirstPerson || Avatar.InGunMode;
+        protected override bool DelaysCamera(bool isFirstPerson) => isFirstPerson || Avatar.OwnHands.AreAiming;
     }
 
     /// <summary>Wants nothing and looks where it does.</summary>

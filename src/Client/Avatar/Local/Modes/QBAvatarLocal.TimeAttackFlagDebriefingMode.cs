@@ -40,7 +40,7 @@ public sealed partial class QBAvatarLocal
                 Avatar.SetMode(AvatarRuntimeState.Playing);
                 return;
             }
-            Avatar.Equipable.Unequip();
+            Avatar.OwnHands.Empty();
             isInDebriefing = Debriefing.IsInFlagDebriefing;
             if (isInDebriefing)
             {
@@ -95,7 +95,7 @@ public sealed partial class QBAvatarLocal
             }
             Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.TimeAttackFlagDebriefSlow, -1);
             Avatar.inputController.HandleInput(
-                GetAvatarMoveDirection(), movementMap.Jump, didShoot: false, Vector3.Zero, Avatar.InGunMode, Avatar.ForceRotateAvatarToFiringDirection);
+                GetAvatarMoveDirection(), movementMap.Jump, didShoot: false, Vector3.Zero, Avatar.OwnHands.AreAiming, Avatar.ForceRotateAvatarToFiringDirection);
             motor.FixedUpdateFunction(Avatar.inputController);
             if (!isInDebriefing || Avatar.Body?.Animation.OrNone() is not { } body || body.IsPlaying("Jump"))
                 return;
@@ -120,8 +120,8 @@ public sealed partial class QBAvatarLocal
         void OnEnterTimeAttackFlagDebriefing(int score)
         {
             if (Avatar.IsInVehicle)
-                Avatar.LeaveVehicle(leaveBecauseOfServer: false);
-            Avatar.PickupOwner.HandleFire(fireInput: false, Avatar.IsFiring);
+                Avatar.LeaveSeat();
+            Avatar.OwnHands.CeaseFire();
             Push(CameraType.TimeAttackFlagDebriefingCamera);
             isInDebriefing = true;
         }

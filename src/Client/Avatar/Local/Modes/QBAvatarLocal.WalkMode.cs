@@ -3,7 +3,6 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
-using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
@@ -28,7 +27,7 @@ public sealed partial class QBAvatarLocal
 
         public WalkMode(QBAvatarLocal avatar) : base(avatar, SpawnRoleModeType.Playing)
         {
-            avatar.PickupOwner.OnHandleFiring += firing => isFiring = firing;
+            avatar.IsFiring.OnChange += firing => isFiring = (bool)firing!;
             avatarSound = avatar.SceneObject.Get<AvatarSound>();
             avatar.RigidBody.OnWallJump += () => avatarSound.OrNone()?.HandleWallJump();
             avatar.RigidBody.OnActiveBounce += () => avatarSound.OrNone()?.HandleActiveBounce();
@@ -68,8 +67,7 @@ public sealed partial class QBAvatarLocal
             }
             if (interactionMap.Use && !Avatar.RigidBody.IsMovementLocked)
                 Use();
-            if (Avatar.CurrentPickup.OrNone() is not null)
-                HandlePickupUpdate(interactionMap);
+            Avatar.OwnHands.HandleInput(interactionMap);
             if (!Avatar.IsSeated && Avatar.RigidBody.IsStuck())
             {
                 Avatar.Health.Value = 0;
@@ -93,7 +91,7 @@ public sealed partial class QBAvatarLocal
                 Avatar.inputController.Rotation = Avatar.WorldRotation;
                 direction = Vector3.Zero;
             }
-            Avatar.inputController.HandleInput(direction, movementMap.Jump, isFiring, motor.Velocity, Avatar.InGunMode, Avatar.ForceRotateAvatarToFiringDirection);
+            Avatar.inputController.HandleInput(direction, movementMap.Jump, isFiring, motor.Velocity, Avatar.OwnHands.AreAiming, Avatar.ForceRotateAvatarToFiringDirection);
             motor.FixedUpdateFunction(Avatar.inputController);
             HandleLeaps();
             if (!Avatar.IsInMode(SpawnRoleModeType.Dead))
@@ -105,7 +103,7 @@ public sealed partial class QBAvatarLocal
             if (Avatar.IsSeated)
                 Avatar.LeaveSeat();
             else
-                Avatar.useInteractorHandler.Use();
+                Avatar.OnUse?.Invoke();
         }
 
         /// <summary>Below all that there is to stand on, a fall has no end.</summary>
@@ -137,34 +135,11 @@ public sealed partial class QBAvatarLocal
         void HandleGunMode()
         {
             var camera = MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType;
-            if (Avatar.InGunMode && camera == CameraType.ThirdPerson)
+            if (Avatar.OwnHands.AreAiming && camera == CameraType.ThirdPerson)
                 Avatar.Cameras.SetCamera(CameraType.FirstPersonCamera);
-            else if (!Avatar.InGunMode && camera == CameraType.FirstPersonCamera)
+            else if (!Avatar.OwnHands.AreAiming && camera == CameraType.FirstPersonCamera)
                 Avatar.Cameras.SetCamera(CameraType.ThirdPerson);
         }
-
-        void HandlePickupUpdate(InputToInGameAction interactionMap)
-        {
-            var (hands, item) = (Avatar.PickupOwner, Avatar.CurrentPickup!);
-            bool wasHolstered = item.IsHolstered;
-            hands.SetLineOfFireLocal();
-            if (!wasHolstered)
-                hands.HandleFire(interactionMap.Fire, Avatar.IsFiring);
-            hands.HandlePointing(interactionMap.Fire);
-            if (item.Type == AvatarItemType.Hand || Avatar.IsSeated && !IsInJetpack())
-                return;
-            if (item.CanHolster && interactionMap.Holster)
-            {
-                if (wasHolstered)
-                    Avatar.Equipable.Unholster();
-                else
-                    Avatar.Equipable.Holster();
-            }
-            if (interactionMap.Drop && item.CanUnequip)
-                Avatar.Equipable.Unequip();
-        }
-
-        bool IsInJetpack() => QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.WOCM.GetWoIDWithLocalOwnerHighestInHierarchy(Avatar.Id)) is QBJetPack;
 
         void HandleLeaps()
         {

@@ -1,0 +1,47 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Ads;
+
+/// <summary>What players are shown to buy or to visit, and what they get for looking at it.</summary>
+public sealed class AdsArea : GameArea
+{
+    public IAdManager AdManager { get; } = new DummyAdManager();
+
+    public OrvySettings? OrvySettings { get; private set; }
+
+    public ElitePromotionSettings? EliteSettings { get; private set; }
+
+    public override void OnJoined(JoinAnswer answer)
+    {
+        OrvySettings = new(answer.GuestPromotionInterval, answer.GuestPromotionAddress, answer.GuestPromotionRedirects);
+        EliteSettings = new(answer.ElitePromotionEnabled, answer.ElitePromotionInterval);
+        AdManager.InitializeAdConfigSettings(new(Game.EmbeddedSiteConfigData, answer.AdTimeoutCounts, answer.AdTimeout, answer.AdPause));
+    }
+}
+
+/// <summary>How everybody reaches advertisements.</summary>
+public static class AdsAccess
+{
+    extension(QBGameControllerBase)
+    {
+        /// <summary>Null without a game.</summary>
+        public static IAdManager? AdManager => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<AdsArea>().AdManager : null;
+    }
+
+    extension(QBNetworkGame game)
+    {
+        // These are null before the client has joined.
+
+        public OrvySettings? OrvySettings => QBGameControllerBase.Area<AdsArea>().OrvySettings;
+
+        public ElitePromotionSettings? EliteSettings => QBGameControllerBase.Area<AdsArea>().EliteSettings;
+    }
+}
+
+/// <summary>Invites guests over to the sister site.</summary>
+/// <param name="Frequency">In percent.</param>
+public sealed record OrvySettings(int Frequency, string Url, bool Redirect);
+
+/// <summary>Invites players to subscribe.</summary>
+/// <param name="Interval">In seconds.</param>
+public sealed record ElitePromotionSettings(bool Enabled, int Interval);

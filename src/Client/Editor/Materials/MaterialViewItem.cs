@@ -1,0 +1,116 @@
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Cubes;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>A material that can be chosen, or bought first.</summary>
+public sealed class MaterialViewItem : Component
+{
+    const float UnavailableAlpha = 0.15f;
+
+    byte id;
+
+    // The template names these.
+
+    public RawImage? Picture { get; set; }
+
+    public SceneObject? LockedImage { get; set; }
+
+    public SceneObject? SelectedBackground { get; set; }
+
+    public ToolTip? ToolTip { get; set; }
+
+    public MaterialPurchasePopup? PopupTemplate { get; set; }
+
+    QBMaterial Material => QBMaterialRepository.Current.GetMaterial(id);
+
+    /// <summary>Members build with all of them.</summary>
+    bool IsLocked => !Material.IsUnlocked && !QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingMaterials);
+
+    public void Initialize(byte id, bool isSelected)
+    {
+        this.id = id;
+        Picture!.Texture = Material.ButtonTexture;
+        Picture.Color = Color.White.WithAlpha(Material.IsAvailable ? 1 : UnavailableAlpha);
+        LockedImage!.SetActive(IsLocked);
+        SelectedBackground!.SetActive(isSelected);
+        ToolTip!.SetText(Material.Name);
+    }
+
+    public void OnClick()
+    {
+        if (IsLocked)
+            OnInfoClick();
+        else if (Material.IsAvailable)
+            FindAbove<IMaterialClicked>()?.OnMaterialClicked(id);
+        else
+            FindAbove<IModalPopupCreator>()?.Create(TM._("Destructible material only available for terrain"), "");
+    }
+
+    public void OnInfoClick()
+    {
+        var popup = PopupTemplate!.Object.Copy().Get<MaterialPurchasePopup>()!;
+        var stack = FindAbove<IUIStack>();
+        stack?.PopGroups(UIGroupFlags.InventoryUISubMenu);
+        stack?.Push(popup.Object, UIPushOption.Blocking, null, UIGroupFlags.InventoryUISubMenu, Object);
+        popup.Initialize(id, OnBought);
+    }
+
+    void OnBought()
+    {
+        // He may have left the window meanwhile.
+        if (IsGone)
+            return;
+        LockedImage!.SetActive(false);
+        OnClick();
+    }
+}
+
+/// <summary>Tells about a material, and sells it to those who don't have it.</summary>
+public sealed class MaterialPurchasePopup : Component
+{
+    byte id;
+    Action? bought;
+
+    // The template names these.
+
+    public InventoryItemPreviewer? Previewer { get; set; }
+
+    public Text? Name { get; set; }
+
+    public Text? Description { get; set; }
+
+    public Text? Price { get; set; }
+
+    public SceneObject? PurchaseButton { get; set; }
+
+    QBMaterial Material => QBMaterialRepository.Current.GetMaterial(id);
+
+    public void Initialize(byte id, Action bought)
+    {
+        (this.id, this.bought) = (id, bought);
+        var description = MaterialDescription.MaterialDescriptions[id];
+        (Name!.Value, Description!.Value, Price!.Value) = (description.Name, description.Description, $"{Material.UnlockPriceGold}");
+        PurchaseButton!.SetActive(!Material.IsUnlocked);
+        Previewer!.Show(Material.Mesh!);
+    }
+
+    public void OnPurchaseClick() => FindAbove<IModalPopupCreator>()?.Create(TM._("Purchase Material?"), OnConfirmed, TM._("Confirm"));
+
+    void OnConfirmed(bool isSure, ConfirmationPopup question)
+    {
+        question.Pop();
+        if (isSure)
+            GoldPurchase.Start(question, Material.UnlockPriceGold, requests => requests.UnlockMaterial(id), OnBought);
+    }
+
+    void OnBought()
+    {
+        QBMaterialRepository.Current.SetMaterialUnlocked(id, true);
+        if (!IsGone)
+            FindAbove<IUIStack>()?.Close(Object);
+        bought?.Invoke();
+    }
+}

@@ -1,0 +1,92 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>
+/// Lets a builder choose what a speaker plays. He hears each sound from the speaker itself as soon as he points at it; the others hear
+/// of his choice when the dialog closes. Sits beside the dialog that it is.
+/// </summary>
+public sealed class SoundInventoryController : Component
+{
+    const string Url = "url";
+
+    readonly List<(TabState Page, List<StreamedAudioClipInfo> Sounds)> tabs = [];
+    int woID = -1, selectedTab;
+    string chosen = "";
+
+    // The template names these.
+
+    public SettingsBase? Dialog { get; set; }
+
+    public InventoryController? Slots { get; set; }
+
+    public SoundViewItem? ItemTemplate { get; set; }
+
+    public StreamedAudioClipList? Sounds { get; set; }
+
+    public int SlotsPerPage { get; set; } = 8;
+
+    /// <param name="stack">Where dialogs are put.</param>
+    public void Initialize(QBWorldObjectClient speaker, IUIStack stack)
+    {
+        woID = speaker.Id;
+        chosen = speaker.Data!.GetValueOrDefault(Url) as string ?? "";
+        Dialog!.Initialize(woID, ObjectTexts.NameOf(speaker.DocumentationType), stack);
+        (Slots!.OnTabSelected, Slots.OnPageTurned) = (SelectTab, TurnPage);
+        Slots.Initialize(SlotsPerPage);
+        foreach (var category in Sounds!.URLS.GroupBy(sound => sound.Category))
+        {
+            string name = TM._(category.Key);
+            var sounds = category.DistinctBy(sound => sound.Name).ToList();
+            Slots.AddTab(tabs.Count, name);
+            tabs.Add((new(name, SlotsPerPage) { SlotCount = sounds.Count }, sounds));
+        }
+        selectedTab = Math.Max(0, tabs.FindIndex(tab => tab.Sounds.Exists(sound => sound.Url == chosen)));
+        UpdateContent();
+    }
+
+    /// <summary>Only the builder hears it.</summary>
+    internal void ChangeUrl(string url) => QBGameControllerBase.WOCM?.GetWorldObjectClient(woID)?.PartialUpdateWOData(new() { { Url, url } });
+
+    internal void EndPreview() => ChangeUrl(chosen);
+
+    internal void SetNewOriginalUrl(string url)
+    {
+        chosen = url;
+        Dialog!.OnSettingChanged(Url, url);
+        foreach (var item in Slots!.GetComponentsOfSlotsWithType<SoundViewItem>())
+            item.ShowChoice(url);
+    }
+
+    void SelectTab(int tab)
+    {
+        if (selectedTab == tab)
+            return;
+        selectedTab = tab;
+        UpdateContent();
+    }
+
+    void TurnPage(int direction)
+    {
+        tabs[selectedTab].Page.UpdatePage(direction);
+        UpdateContent();
+    }
+
+    void UpdateContent()
+    {
+        var (page, sounds) = tabs[selectedTab];
+        Slots!.Open(selectedTab, page);
+        for (int i = 0; i < sounds.Count; i++)
+        {
+            if (!page.SlotIndexIsInRange(i))
+                continue;
+            var item = ItemTemplate!.Object.Copy().Get<SoundViewItem>()!;
+            Slots.AddObject(item.Object, page.IndexOnPage(i));
+            item.Initialize(this, sounds[i], chosen);
+        }
+    }
+}

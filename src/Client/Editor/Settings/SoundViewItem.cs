@@ -1,0 +1,74 @@
+namespace Pavuro.Client.Editor;
+
+/// <summary>A sound that can be heard and chosen, once it has been fetched.</summary>
+public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
+{
+    SoundInventoryController sounds = null!;
+    StreamedAudioClipInfo sound = null!;
+    bool isLoaded, isPreviewed;
+
+    // The template names these.
+
+    public Text? Title { get; set; }
+
+    public SceneObject? SelectedImage { get; set; }
+
+    public SceneObject? SoundImage { get; set; }
+
+    public SceneObject? LoadingWheel { get; set; }
+
+    public void OnPointerEnter(PointerEvent e)
+    {
+        if (!isLoaded)
+            return;
+        isPreviewed = true;
+        sounds.ChangeUrl(sound.Url);
+    }
+
+    public void OnPointerExit(PointerEvent e) => EndPreview();
+
+    public void OnClick()
+    {
+        isPreviewed = false;
+        sounds.SetNewOriginalUrl(sound.Url);
+    }
+
+    internal void Initialize(SoundInventoryController sounds, StreamedAudioClipInfo sound, string chosen)
+    {
+        (this.sounds, this.sound) = (sounds, sound);
+        ShowChoice(chosen);
+        Show(TM._("Loading..."), isLoading: true);
+        AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(
+            StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + sound.Url), OnDownloadFinished, WWWRequestPriority.WaitUntilSyncronizingIsDone));
+    }
+
+    internal void ShowChoice(string url) => SelectedImage!.SetActive(sound.Url == url);
+
+    /// <summary>The window closes, or shows something else in this place.</summary>
+    protected override void OnDisable() => EndPreview();
+
+    protected override void OnDestroy() => AsyncWWWManager.UnsubscribeWWWRequest(OnDownloadFinished);
+
+    void EndPreview()
+    {
+        if (isPreviewed)
+            sounds.EndPreview();
+        isPreviewed = false;
+    }
+
+    void OnDownloadFinished(WebRequest request)
+    {
+        isLoaded = request.Error.Length == 0;
+        if (!isLoaded)
+            Log.Warning("error from www in SoundViewItem! " + request.Error);
+        Show(isLoaded ? TM._(sound.Name) : TM._("Download failed"), isLoading: false);
+    }
+
+    void Show(string title, bool isLoading)
+    {
+        Title!.Value = title;
+        LoadingWheel!.SetActive(isLoading);
+        SoundImage!.SetActive(isLoaded);
+        Get<Button>()!.Interactable = isLoaded;
+    }
+}

@@ -1,0 +1,20 @@
+using Pavuro.Client.Avatar;
+
+namespace Pavuro.Client.Items;
+
+/// <summary>How everybody reaches what avatars hold.</summary>
+public static class ItemsAccess
+{
+    extension(QBAvatar avatar)
+    {
+        public AvatarPickupOwner PickupOwner => (AvatarPickupOwner)avatar.Hands;
+
+        /// <summary>The item in its hand.</summary>
+        public PickupItem? CurrentPickup => avatar.PickupOwner.CurrentItem;
+    }
+
+    extension(QBAvatarLocal avatar)
+    {
+        public AvatarEquipable Equipable => avatar.SceneObject.Get<AvatarEquipable>()!;
+    }
+}

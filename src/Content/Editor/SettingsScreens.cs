@@ -1,0 +1,137 @@
+using System.Numerics;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.UI;
+using Pavuro.Foundation;
+using Pavuro.Model;
+
+namespace Pavuro.Content;
+
+/// <summary>The dialogs in which things are set up: a narrow one at the side, so that the thing itself stays in sight.</summary>
+static class SettingsScreens
+{
+    const float Width = 440, NumberWidth = 132;
+
+    internal static IEnumerable<Sample> Samples => [new("Settings", static show => show.Open(OneOfEach()))];
+
+    internal static void AddTo(EditModeScreens screens) => screens.Add(Factory());
+
+    static SettingsFactory Factory() => new()
+    {
+        DialogTemplate = Dialog(), SliderTemplate = Number(), ToggleTemplate = Switch(), InputFieldTemplate = Writing(), DropdownTemplate = Choice(), ColorTemplate = Colors(), DurationTemplate = Duration(), SoundsTemplate = Sounds(),
+        RoleEditorTemplate = RoleEditorScreens.Editor(),
+    };
+
+    static SceneObject OneOfEach()
+    {
+        var factory = Factory();
+        var dialog = factory.DialogTemplate!.Object.Copy().Get<SettingsBase>()!;
+        // It would look for the thing that it sets up.
+        dialog.Enabled = false;
+        dialog.HeaderText!.Value = TM._("Game Objective: Eliminate the Oculus");
+        Make(factory.SliderTemplate!).Initialize("", TM._("Duration in seconds"), 12.5f, (0, 60), 0.1f);
+        Make(factory.ToggleTemplate!).Initialize("", TM._("Players don't see the lamp itself"), true);
+        Make(factory.InputFieldTemplate!).Initialize("", TM._("Text"), "שלום, Bartholomäus!", false);
+        Make(factory.DropdownTemplate!).Initialize("", TM._("Team"), 0, [(0, TM._("All teams")), (1, TM._("Yellow Team"))]);
+        Make(factory.ColorTemplate!).Initialize("", TM._("Color"), [1, 0.7f, 0.2f], 0);
+        Make(factory.DurationTemplate!).Initialize("", TM._("Length of a round"), 300, (30, 3600));
+        return dialog.Object;
+
+        T Make<T>(T template) where T : Component => template.Object.Copy(dialog.Widgets).Get<T>()!;
+    }
+
+    static SettingsBase Dialog()
+    {
+        var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
+        var header = new Label("Header") { Text = "", Look = TextLook.Header, Width = Width - 48, Wraps = true };
+        var widgets = new Column("Widgets") { Spacing = Look.Normal, Stretch = true, Width = Width };
+        return new Panel("Settings")
+        {
+            Anchor = Anchor.Right, Position = new(-Look.Large, 0), Look = PanelLook.Dialog, Align = Align.TopLeft,
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } }, Children = { header, widgets, close },
+        }.Add(new SettingsBase { HeaderText = header, Widgets = widgets });
+    }
+
+    /// <summary>As narrow as the other dialogs: the speaker plays what is pointed at, and is to be seen meanwhile.</summary>
+    static SoundInventoryController Sounds()
+    {
+        const int Columns = 2, Rows = 4;
+        var dialog = Dialog();
+        var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
+        var tabs = new Row("Tabs") { Spacing = Look.Small, Components = { new TabMenu { Pages = pages, TabTemplate = InventoryScreens.Tab((Width - 2 * Look.Small) / 3) } } };
+        var slots = new Grid("Slots") { CellSize = new((Width - Look.Small) / Columns, 84), Spacing = new(Look.Small), Columns = Columns };
+        dialog.Widgets!.Children.Add(tabs);
+        dialog.Widgets.Children.Add(slots);
+        dialog.Widgets.Children.Add(pages);
+        return dialog.Object.Add(new SoundInventoryController
+        {
+            Dialog = dialog, ItemTemplate = Sound(), Sounds = dialog.Object.Add(SoundTemplates.Streamed()), SlotsPerPage = Columns * Rows,
+            Slots = dialog.Object.Add(new InventoryController { TabMenu = tabs.Get<TabMenu>(), Slots = slots.Add(new InventorySlots { SlotTemplate = InventoryScreens.Slot() }) }),
+        });
+    }
+
+    static SoundViewItem Sound()
+    {
+        var (title, chosen) = (new Label("Title") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text }, new Picture("Chosen") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.3f), Radius = Look.SmallRadius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false });
+        var (sound, wheel) = (new Picture("Sound") { Sprite = Assets.Texture("icons/sound"), Size = new(32) }, new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(32) });
+        wheel.Add(new RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = -240 });
+        return new PushButton("Sound")
+        {
+            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Spacing = Look.Medium, Align = Align.Left, Children = { chosen, sound, wheel, title }, OnClick = button => button.Get<SoundViewItem>()?.OnClick(),
+        }.Add(new SoundViewItem { Title = title, SelectedImage = chosen, SoundImage = sound, LoadingWheel = wheel });
+    }
+
+    static SettingsSlider Number()
+    {
+        var (label, slider, field) = (Caption(), new SliderBar("Slider") { FlexibleWidth = 1 }, new TextField("Number") { Width = NumberWidth, CharacterLimit = 8 });
+        return Setting("Number", label, new Row("Row") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { slider, field } }).Add(new SettingsSlider { Label = label, Slider = slider, InputField = field });
+    }
+
+    static SettingsToggle Switch()
+    {
+        var toggle = new CheckBox("Switch") { Text = "" };
+        return toggle.Add(new SettingsToggle { Label = toggle.GetBelow<Text>(), Toggle = toggle });
+    }
+
+    static SettingsInputField Writing()
+    {
+        var (label, field) = (Caption(), new TextField("Text") { Size = new(Width, 96), MultiLine = true, CharacterLimit = ObjectSetting.MostLetters });
+        return Setting("Text", label, field).Add(new SettingsInputField { Label = label, InputField = field });
+    }
+
+    static SettingsDropdown Choice()
+    {
+        var (label, chooser) = (Caption(), new Chooser("Choice") { Width = Width });
+        return Setting("Choice", label, chooser).Add(new SettingsDropdown { Label = label, Dropdown = chooser });
+    }
+
+    static SettingsColor Colors()
+    {
+        var label = Caption();
+        var preview = new Picture("Preview") { Size = new(Width, 40), Radius = Look.SmallRadius, KeepAspect = false };
+        var setting = Setting("Color", label, preview);
+        var channels = new List<Slider>();
+        foreach (var color in (Color[])["#EF4444", "#22C55E", "#3B82F6", Color.White])
+        {
+            var bar = new SliderBar("Channel") { Width = Width };
+            ((Slider)bar).Filled!.Get<Image>()!.Color = color;
+            setting.Children.Add(bar);
+            channels.Add(bar);
+        }
+        return setting.Add(new SettingsColor { Label = label, Preview = preview, Channels = [.. channels] });
+    }
+
+    static SettingsDuration Duration()
+    {
+        var (label, slider) = (Caption(), new SliderBar("Slider") { FlexibleWidth = 1 });
+        TextField minutes = Part("Minutes"), seconds = Part("Seconds");
+        return Setting("Duration", label, new Row("Row") { Spacing = Look.Small, FlexibleWidth = 1, Children = { slider, minutes, new Label("Colon") { Text = ":", Plain = true }, seconds } })
+            .Add(new SettingsDuration { Label = label, Slider = slider, Minutes = minutes, Seconds = seconds });
+
+        static TextField Part(string name) => new(name) { Width = 72, Content = FieldContent.Integer, CharacterLimit = 2 };
+    }
+
+    static Column Setting(string name, Label label, SceneObject widget) => new(name) { Spacing = Look.Tiny, Stretch = true, Children = { label, widget } };
+
+    static Label Caption() => new("Label") { Text = "", Look = TextLook.Caption };
+}
