@@ -99,20 +99,29 @@ sealed class DrawList
         return true;
     }
 
-    /// <summary>The box around all that is drawn, in the clip space of a view without perspective.</summary>
-    internal (Vector2 Low, Vector2 High) Outline(in Matrix4x4 viewProjection)
+    /// <summary>
+    /// On which tiles of a picture without perspective something is drawn: a bit for each, <see cref="SunShade.Tiles"/> in a row.
+    /// </summary>
+    internal ulong FindTiles(in Matrix4x4 viewProjection)
     {
-        var (low, high) = (Vector2.One, -Vector2.One);
+        ulong found = 0;
         // How long a step in the world is across the picture.
         var size = new Vector2(new Vector3(viewProjection.M11, viewProjection.M21, viewProjection.M31).Length(), new Vector3(viewProjection.M12, viewProjection.M22, viewProjection.M32).Length());
         for (int i = 0; i < itemCount; i++)
         {
             var sphere = RenderList.Spheres[items[i].Slot];
             var center = Vector4.Transform(sphere with { W = 1 }, viewProjection);
-            low = Vector2.Min(low, new Vector2(center.X, center.Y) - size * sphere.W);
-            high = Vector2.Max(high, new Vector2(center.X, center.Y) + size * sphere.W);
+            var (low, high) = (TileAt(new Vector2(center.X, center.Y) - size * sphere.W), TileAt(new Vector2(center.X, center.Y) + size * sphere.W));
+            for (int y = low.Y; y <= high.Y; y++)
+                found |= ((2UL << high.X) - (1UL << low.X)) << SunShade.Tiles * y;
         }
-        return (Vector2.Max(low, -Vector2.One), Vector2.Min(high, Vector2.One));
+        return found;
+
+        static (int X, int Y) TileAt(Vector2 place)
+        {
+            var tile = Vector2.Clamp((place + Vector2.One) * (SunShade.Tiles / 2), Vector2.Zero, new(SunShade.Tiles - 1));
+            return ((int)tile.X, (int)tile.Y);
+        }
     }
 
     void CollectRenderers(Camera camera, in Frustum frustum, Vector3 eye, Vector3 forward, DrawnThings things, Shader? replacement)
