@@ -164,17 +164,14 @@ static class RoundScreens
         var background = new Picture("Background") { Size = new(PictureWidth, PictureWidth / 2), Radius = Look.Radius, KeepAspect = false, Children = { picture } };
         var glow = background.Add(new ImageAnimator { Image = background, Speed = 0.5f, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
         glow.Curve.Loops = true;
-        var player = new AudioSource { PlaysOnStart = false };
         return new("Winner")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
             Components =
             {
-                player,
                 new DebriefingWinnerGUI
                 {
                     WinnerText = name, WinValueText = value, Score = score, TimerText = timer, WinnerImage = picture, Background = glow, ScoreImages = icons.Get<ScoreIcons>(),
-                    Player = player, Sounds = (Assets.Sound("interface/round-won"), Assets.Sound("interface/round-lost")),
                 },
             },
             Children = { name, background, score, timer },

@@ -26,11 +26,6 @@ public sealed class DebriefingWinnerGUI : Component
 
     public ScoreIcons? ScoreImages { get; set; }
 
-    public AudioSource? Player { get; set; }
-
-    /// <summary>For who is among the winners, and for all others.</summary>
-    public (AudioClip Won, AudioClip Lost) Sounds { get; set; }
-
     /// <param name="picture">Of the winners.</param>
     public void Show(RoundResult result, Texture? picture)
     {
@@ -40,6 +35,6 @@ public sealed class DebriefingWinnerGUI : Component
         Score!.SetActive(result.HasWinner);
         ScoreImages!.Show(result.Counts);
         WinnerImage!.Texture = picture;
-        Player!.PlayOnce(result.Players.Contains(QBGameControllerBase.LocalPlayer) ? Sounds.Won : Sounds.Lost);
+        Styles.PlayFanfare(result.Players.Contains(QBGameControllerBase.LocalPlayer) ? SoundStyle.RoundWon : SoundStyle.RoundLost);
     }
 }
