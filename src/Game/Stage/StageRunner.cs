@@ -50,7 +50,7 @@ static class StageRunner
     {
         server.Worlds.Create(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
         foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
-            server.Worlds.Create(new() { Name = name, OpenToBuilders = true }, create());
+            server.Worlds.Create(new() { Name = name, OpenToBuilders = true, Owner = server.Profiles.FindOrCreate("One").Value.Id }, create());
     }
 
     internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);
