@@ -245,7 +245,7 @@ sealed unsafe class CameraPainter
             DrawBatches(stillCasters, stillCasters.Batches, ProgramKind.Shadow);
             (stillCasters, drawnCasters) = (drawnCasters, stillCasters);
         }
-        shade.BeginMoving(device, movingCasters.FindTiles(sunView));
+        shade.BeginMoving(device, movingCasters.Outline(sunView));
         windowEnd = 0;
         DrawBatches(movingCasters, movingCasters.Batches, ProgramKind.Shadow);
         shade.End(device);

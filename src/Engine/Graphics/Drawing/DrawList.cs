@@ -99,29 +99,20 @@ sealed class DrawList
         return true;
     }
 
-    /// <summary>
-    /// On which tiles of a picture without perspective something is drawn: a bit for each, <see cref="SunShade.Tiles"/> in a row.
-    /// </summary>
-    internal ulong FindTiles(in Matrix4x4 viewProjection)
+    /// <summary>The box around all that is drawn, in the clip space of a view without perspective.</summary>
+    internal (Vector2 Low, Vector2 High) Outline(in Matrix4x4 viewProjection)
     {
-        ulong found = 0;
+        var (low, high) = (Vector2.One, -Vector2.One);
         // How long a step in the world is across the picture.
         var size = new Vector2(new Vector3(viewProjection.M11, viewProjection.M21, viewProjection.M31).Length(), new Vector3(viewProjection.M12, viewProjection.M22, viewProjection.M32).Length());
         for (int i = 0; i < itemCount; i++)
         {
             var sphere = RenderList.Spheres[items[i].Slot];
             var center = Vector4.Transform(sphere with { W = 1 }, viewProjection);
-            var (low, high) = (TileAt(new Vector2(center.X, center.Y) - size * sphere.W), TileAt(new Vector2(center.X, center.Y) + size * sphere.W));
-            for (int y = low.Y; y <= high.Y; y++)
-                found |= ((2UL << high.X) - (1UL << low.X)) << SunShade.Tiles * y;
+            low = Vector2.Min(low, new Vector2(center.X, center.Y) - size * sphere.W);
+            high = Vector2.Max(high, new Vector2(center.X, center.Y) + size * sphere.W);
         }
-        return found;
-
-        static (int X, int Y) TileAt(Vector2 place)
-        {
-            var tile = Vector2.Clamp((place + Vector2.One) * (SunShade.Tiles / 2), Vector2.Zero, new(SunShade.Tiles - 1));
-            return ((int)tile.X, (int)tile.Y);
-        }
+        return (Vector2.Max(low, -Vector2.One), Vector2.Min(high, Vector2.One));
     }
 
     void CollectRenderers(Camera camera, in Frustum frustum, Vector3 eye, Vector3 forward, DrawnThings things, Shader? replacement)

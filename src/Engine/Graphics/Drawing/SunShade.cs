@@ -9,16 +9,13 @@ namespace Pavuro.Engine;
 /// </summary>
 sealed unsafe class SunShade
 {
-    /// <summary>In each direction. What moves is taken away by tiles, wherever it is.</summary>
-    internal const int Tiles = 8;
-
-    const int Size = 2048, TileSize = Size / Tiles;
+    const int Size = 2048;
 
     /// <summary>Of its width, what the picture goes on at once when the camera moves.</summary>
     const int Steps = 32;
 
     readonly uint texture, frame, stillFrame;
-    ulong touched;
+    (int Left, int Bottom, int Right, int Top) touched;
 
     internal SunShade(GraphicsDevice device)
     {
@@ -51,36 +48,33 @@ sealed unsafe class SunShade
     internal void BeginStill(GraphicsDevice device, in Matrix4x4 view)
     {
         Holds = view;
-        touched = ulong.MaxValue;
+        touched = (0, 0, Size, Size);
         Begin(device, stillFrame);
         device.Gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
-    /// <summary>Puts the still things back where others moved.</summary>
-    /// <param name="tiles">Where others are drawn now, a bit for each.</param>
-    internal void BeginMoving(GraphicsDevice device, ulong tiles)
+    /// <summary>Puts the still things back where others moved, and then takes only what lies within the outline, given in clip space.</summary>
+    internal void BeginMoving(GraphicsDevice device, (Vector2 Low, Vector2 High) outline)
     {
         var gl = device.Gl;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, stillFrame);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
-        for (int row = 0; row < Tiles; row++)
+        var (low, high) = ((outline.Low * 0.5f + new Vector2(0.5f)) * Size, (outline.High * 0.5f + new Vector2(0.5f)) * Size);
+        var next = (Left: (int)low.X, Bottom: (int)low.Y, Right: (int)MathF.Ceiling(high.X), Top: (int)MathF.Ceiling(high.Y));
+        if (touched.Right > touched.Left && touched.Top > touched.Bottom)
         {
-            // From one end to the other of those that lie side by side.
-            uint left = (uint)(touched >> Tiles * row & (1 << Tiles) - 1);
-            for (int from = 0, to; left != 0; left &= uint.MaxValue << to)
-            {
-                from = BitOperations.TrailingZeroCount(left);
-                to = from + BitOperations.TrailingZeroCount(~(left >> from));
-                int low = row * TileSize, high = low + TileSize;
-                gl.BlitFramebuffer(from * TileSize, low, to * TileSize, high, from * TileSize, low, to * TileSize, high, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
-            }
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, stillFrame);
+            gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
+            gl.BlitFramebuffer(touched.Left, touched.Bottom, touched.Right, touched.Top, touched.Left, touched.Bottom, touched.Right, touched.Top,
+                ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
         }
-        touched = tiles;
+        touched = next;
         Begin(device, frame);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(next.Left, next.Bottom, (uint)Math.Max(0, next.Right - next.Left), (uint)Math.Max(0, next.Top - next.Bottom));
     }
 
     internal void End(GraphicsDevice device)
     {
+        device.Gl.Disable(EnableCap.ScissorTest);
         device.SetDepthOffset(0, 0);
         // Masks hold for clearing too.
         device.SetState(ShaderState.Solid, false);
