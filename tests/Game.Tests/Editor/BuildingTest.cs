@@ -46,6 +46,7 @@ public sealed class BuildingTest : StageFixture
             press Return
             until 0.5 s
             print selection
+            print world
             press Q                   # a copy
             until 0.5 s
             press Delete
@@ -61,11 +62,8 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("windows StackBottom, TerrainTools", output);
         Assert.DoesNotContain("Inventory", output);
         Assert.Contains("selection CubeModel", output);
-        string[] worlds = [.. Regex.Matches(output, "world (.*)").Select(match => match.Value)];
-        Assert.True(worlds[0] == worlds[1], output);
-        Assert.Equal(Objects(worlds[0]) + 1, Objects(worlds[2]));
-
-        static int Objects(string world) => int.Parse(Regex.Match(world, "[0-9]+").Value, CultureInfo.InvariantCulture);
+        int[] things = [.. Regex.Matches(output, @"world (\d+) objects").Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
+        Assert.Equal([things[0], things[0], things[0] + 1, things[0] + 1], things);
     }
 
     /// <summary>What a new world begins with asks for it: three clicks close the bridge, and the way goes on into the wind.</summary>
