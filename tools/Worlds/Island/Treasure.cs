@@ -7,7 +7,11 @@ namespace Pavuro.Worlds;
 static class Treasure
 {
     /// <summary>On the line on which one really slides down from the terrace.</summary>
-    static readonly (float X, float Z)[] slide = [(-72, 87), (-80, 88), (-88, 87), (-95, 85), (-100, 80), (-103, 74), (-105, 67), (-105, 60), (-104, 52), (-102, 44)];
+    static readonly Vector3[] slide =
+    [
+        new(-71.5f, 53.3f, 87.3f), new(-78, 48.2f, 88.4f), new(-84.5f, 45.3f, 89.2f), new(-91.5f, 41.8f, 87), new(-97.8f, 35.3f, 83), new(-101.2f, 33.8f, 76.6f),
+        new(-103.8f, 28.5f, 70.3f), new(-104.9f, 26, 63.4f), new(-105.2f, 22.6f, 57), new(-102.5f, 18.4f, 45.3f),
+    ];
 
     public static void Lay(Site site)
     {
@@ -20,8 +24,8 @@ static class Treasure
         Sell(AvatarItemType.GrowthPack, 100, new(-5.5f, 6, -48));
         site.Put(WorldObjectType.GameCoinChest, new(-138, site.Land.HeightAt(-138, -125), -125), 0, ("gameCoinAmount", 250));
 
-        foreach (var (x, z) in slide)
-            site.Create(WorldObjectType.GamePoint, new(x, site.Land.HeightAt(x, z) + 1, z), new() { { "respawnTime", 60 } });
+        foreach (var feet in slide)
+            site.Create(WorldObjectType.GamePoint, feet + Vector3.UnitY, new() { { "respawnTime", 60 } });
         // Under the jetty, and in the pool where the slide ends.
         Hide(0, -126);
         Hide(Ground.Pool.X, Ground.Pool.Y);
