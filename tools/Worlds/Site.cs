@@ -67,6 +67,16 @@ sealed class Site(int reach)
         return mover;
     }
 
+    /// <summary>Two ends of a way that takes no time, with their feet at the given places.</summary>
+    public (WorldObjectNode First, WorldObjectNode Second) Teleport(Vector3 first, Vector3 second)
+    {
+        var kind = ObjectKinds.Of(BlueprintType.Teleporter);
+        var way = World.CreateWhole(kind, World.Root.Id, first, part => ItemModels.Of(World, part));
+        var ends = (First: World.PartOf(way, kind.Parts[0].Name), Second: World.PartOf(way, kind.Parts[1].Name));
+        ends.Second.Position = second - first;
+        return ends;
+    }
+
     /// <summary>Writing that stands in the world, in both languages: nobody translates it there.</summary>
     /// <param name="degrees">The direction in which its readers look.</param>
     public void Write(string english, string german, Vector3 middle, float degrees, float size = 0.15f) =>

@@ -150,10 +150,8 @@ static class Arena
             site.Place(site.Model(pad), new(-36, Floor, z));
             site.Put(WorldObjectType.WindTurbine, new(-36, Floor, z), 90, ("windSize", 12f), ("windPitch", 35f));
         }
-        var gate = site.World.CreateWhole(ObjectKinds.Of(BlueprintType.Teleporter), site.World.Root.Id, new(42, Floor, 12), _ => throw new InvalidOperationException());
-        site.World.PartOf(gate, "teleporter2").Position = new(-56, 0, -28);
-        foreach (string end in new[] { "teleporter1", "teleporter2" })
-            site.World.PartOf(gate, end).Data!["team"] = (int)QBTeam.Red;
+        var (gate, bank) = site.Teleport(new(42, Floor, 12), new(-14, Floor, -16));
+        gate.Data!["team"] = bank.Data!["team"] = (int)QBTeam.Red;
     }
 
     static void SetRules(Site site)

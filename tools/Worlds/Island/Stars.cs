@@ -29,10 +29,8 @@ static class Stars
         site.Place(site.Model(Summit()), summit - Vector3.UnitY);
         site.Put(WorldObjectType.WindTurbine, summit, 0, ("windSize", 8f), ("windPitch", 0f));
         Hang(summit + new Vector3(0, 4, -0.1f));
-        var way = site.World.CreateWhole(ObjectKinds.Of(BlueprintType.Teleporter), site.World.Root.Id, new(-54, Ground.TerraceHeight, 78), _ => throw new InvalidOperationException());
-        site.World.PartOf(way, "teleporter1").Data!["starAmount"] = Count - 1;
         // Who goes on as he came, to the south or the west, has it before him.
-        site.World.PartOf(way, "teleporter2").Position = summit + new Vector3(3, 0, 3) - way.Position;
+        site.Teleport(new(-54, Ground.TerraceHeight, 78), summit + new Vector3(3, 0, 3)).First.Data!["starAmount"] = Count - 1;
 
         var gold = site.Model(Sign(9), 0.5f);
         Turn(site.Model(Sign(14), 0.9f), new(Ground.Mountain.X, 121, Ground.Mountain.Y));
