@@ -58,7 +58,7 @@ static class StageRunner
     {
         server.Worlds.FindOrCreate(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
         foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
-            server.Worlds.FindOrCreate(new() { Name = name, OpenToBuilders = true }, create());
+            server.Worlds.FindOrCreate(new() { Name = name, OpenToBuilders = true, Owner = server.Profiles.FindOrCreate("One").Value.Id }, create());
     }
 
     internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);
