@@ -22,6 +22,9 @@ static class Ground
     /// <summary>From there into the far wood.</summary>
     static readonly Way woodPath = new(new(59, 19, 44), new(64, 18, 62), new(74, 15, 82), new(84, 13, 100));
 
+    /// <summary>Between the houses to the trampolines.</summary>
+    static readonly Way treePath = new(new(-2, 6, -45), new(-24, 6, -45), new(-45, 6, -46));
+
     static readonly Way stream = new(new(-70, -4, 2), new(-40, -3, -2), new(-12, -3, -4), new(14, -3, -4), new(48, -3, -14), new(84, -4, -40),
         new(130, -6, -62), new(190, -12, -80));
 
@@ -37,7 +40,7 @@ static class Ground
     static readonly Way shore = new(new(-70, -5, 2), new(-64, 0, -14), new(-56, 6, -32), new(-46, 6, -42)),
         landing = new(new(-104, -3, -124), new(-118, 0, -125), new(-142, 9, -128));
 
-    static readonly (Way Way, float Width)[] freeWays = [(path, 7), (cavePath, 9), (woodPath, 7), (stream, 12), (slide, 15), (landing, 7)];
+    static readonly (Way Way, float Width)[] freeWays = [(path, 7), (cavePath, 9), (woodPath, 7), (treePath, 8), (stream, 12), (slide, 15), (landing, 7)];
 
     static readonly (Vector2 Place, float Radius)[] freePlaces =
         [(new(0, -100), 24), (Village, 44), (Field, 18), (Hill, 22), (Hill - new Vector2(6, 16), 26), (Terrace, 12), (Quarry.Place, Quarry.Radius + 2)];
@@ -130,6 +133,7 @@ static class Ground
         land.Cover((place, height, _, old) => path.DistanceTo(place) < 3.4f && (stream.DistanceTo(place) > 20 || height > 5.9f) ? Stuff.Earth : old);
         land.Cover(cavePath, 3.4f, Stuff.Earth);
         land.Cover(woodPath, 3.4f, Stuff.Earth);
+        land.Cover(treePath, 2, Stuff.Earth);
         land.Cover((place, height, _, old) => height < 3 && shore.DistanceTo(place) < 8 || height < 6 && landing.DistanceTo(place) < 8 ? Stuff.Sand : old);
         land.Cover((place, _, _, old) => Vector2.Distance(place, Village) < 13 || Vector2.Distance(place, Hill) < 9 ? Stuff.Cobble : old);
     }
