@@ -62,7 +62,9 @@ public static class GamePassesManager
         if (ShowGamePassDataInConsole)
         {
             Tell($"{data}");
-            if (PlayerTierStateCalculator is not null && TierStates.FirstOrDefault(static tier => tier.Value.TierLockState == TierLockState.PurchaseUnlock) is { Value: not null } next)
+            if (PlayerTierStateCalculator is not null
+                && TierStates.FirstOrDefault(static tier => tier.Value.TierLockState == TierLockState.PurchaseUnlock)
+                    is { Value: not null } next)
                 Tell($"{next.Key}. {next.Value}");
         }
         Present.PlayerPlanetDataUpdated.All?.Invoke();
@@ -71,7 +73,8 @@ public static class GamePassesManager
     public static void SendTierUnlockedNotification(GamePassTier tier)
     {
         if (GamePassesActive)
-            NotificationController.PushNotification(NotificationType.TierUnlocked, new ParameterTable { [NotificationKey.Amount] = (int)tier }, NotificationLifetime.High);
+            NotificationController.PushNotification(NotificationType.TierUnlocked,
+                new ParameterTable { [NotificationKey.Amount] = (int)tier }, NotificationLifetime.High);
     }
 
     public static void SendCompleteStatus()
