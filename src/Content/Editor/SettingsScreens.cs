@@ -82,7 +82,7 @@ static class SettingsScreens
         }.Add(new SoundViewItem { Title = title, SelectedImage = chosen, SoundImage = sound, LoadingWheel = wheel });
     }
 
-    static SettingsSlider Number()
+    internal static SettingsSlider Number()
     {
         var (label, slider, field) = (Caption(), new SliderBar("Slider") { FlexibleWidth = 1 }, new TextField("Number") { Width = NumberWidth, CharacterLimit = 8 });
         return Setting("Number", label, new Row("Row") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { slider, field } }).Add(new SettingsSlider { Label = label, Slider = slider, InputField = field });

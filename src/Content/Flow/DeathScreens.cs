@@ -11,17 +11,16 @@ static class DeathScreens
 
     internal static IEnumerable<Sample> Samples => [new("Revive", Revive), new("Respawn", () => PlayModeScreens.Whole().Death.Holder)];
 
-    internal static void AddTo(PlayModeScreens screens) => screens.Main.Add(Death(screens.Death.Holder), at: 20);
+    internal static void AddTo(PlayModeScreens screens) => screens.Main.Add(Death(screens), at: 20);
 
     /// <summary>Waits among the screens of play until somebody dies.</summary>
-    /// <param name="respawn">Leads him back.</param>
-    static Box Death(SceneObject respawn)
+    static Box Death(PlayModeScreens screens)
     {
         var (text, group) = (new Label("Reason") { Text = "", TextSize = TextLook.Header.Size, Align = Align.Centre, MaxWidth = 900 }, new CanvasGroup());
         var fader = new NotificationFade { Group = group, Duration = MessageSeconds, TextVisibilityCurve = Curve.Linear((0, 0), (0.12f, 1), (0.85f, 1), (1, 0)) };
         var message = new Panel("Message")
         {
-            Anchor = Anchor.Centre, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large), Components = { group, fader }, Children = { text },
+            Anchor = Anchor.Centre, Position = new(0, 180), Look = PanelLook.Bar, Padding = new(Look.Huge, Look.Large), Components = { group, fader }, Children = { text, screens.DeathNews.Holder },
         };
         message.SetActive(false);
         return new("Death")
@@ -29,9 +28,9 @@ static class DeathScreens
             Anchor = Anchor.Fill,
             Components =
             {
-                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"), ReviveHandler = Revive(), BoostMenuTemplate = respawn },
+                new DeathUIController { Message = message, DeathReason = text, Fader = fader, InvisibleBlocker = new Box("Silence"), ReviveHandler = Revive(), BoostMenuTemplate = screens.Death.Holder },
             },
-            Children = { message },
+            Children = { message, screens.DeathSteps.Holder },
         };
     }
 
@@ -67,7 +66,7 @@ static class DeathScreens
     }
 
     /// <summary>He looks round before he goes on.</summary>
-    static Picture ClickToGoOn() => new("ClickToGoOn")
+    internal static Picture ClickToGoOn() => new("ClickToGoOn")
     {
         Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { new Button { IsMain = true } },
         Children =
@@ -95,5 +94,5 @@ static class DeathScreens
         return parts;
     }
 
-    static Picture Ring() => new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent, Fill = FillKind.Radial };
+    internal static Picture Ring() => new("Ring") { Anchor = Anchor.Centre, Size = new(64), Radius = 32, BorderWidth = 6, Color = Color.Clear, EdgeColor = Look.Accent, Fill = FillKind.Radial };
 }

@@ -10,8 +10,14 @@ namespace Pavuro.Client.Flow;
 /// <summary>Tells the player how he died, and leads him back: to a safe place near by, or to where everybody begins.</summary>
 public sealed class DeathUIController : Component
 {
+    /// <summary>So many seconds into the message it waits for the rest of the news.</summary>
+    const float NewsPause = 0.99f;
+
     SpawnRoleDataMediator player = null!;
     SceneObject? blocker, offer;
+    List<IDeathNews> news = [];
+    List<IDeathStep> steps = [];
+    List<IDeathOffer> offers = [];
     bool isDeathBriefActive;
 
     // The scene names these.
@@ -37,10 +43,23 @@ public sealed class DeathUIController : Component
     protected override void OnCreate()
     {
         Fader!.OnFinished += OnFadeFinished;
+        news = Message!.GetAllBelow<IDeathNews>(includeInactive: true);
+        steps = Object.GetAllBelow<IDeathStep>(includeInactive: true);
+        offers = Object.GetAllBelow<IDeathOffer>(includeInactive: true);
         player = QBGameControllerBase.SpawnRoleDataMediatorLocal;
         player.OnKilled += OnLocalPlayerKilled;
         player.OnSuicide += OnLocalAvatarSuicide;
         player.SpawnRoleMode.OnChange += OnModeChange;
+    }
+
+    protected override void Update()
+    {
+        if (!isDeathBriefActive)
+            return;
+        if (news.Exists(static part => part.IsTelling))
+            Fader!.PauseAt(NewsPause);
+        else
+            Fader!.Unpause();
     }
 
     protected override void OnDestroy()
@@ -71,6 +90,7 @@ public sealed class DeathUIController : Component
         isDeathBriefActive = true;
         DeathReason!.Value = text;
         Message!.SetActive(true);
+        news.ForEach(static part => part.Begin());
         Fader!.Activate();
         if (QBGameControllerBase.PlayModeUI is { InLobbyState: true })
             Fader.Deactivate();
@@ -83,19 +103,40 @@ public sealed class DeathUIController : Component
         isDeathBriefActive = false;
         Message!.SetActive(false);
         // The message also ends with the session.
-        if (QBGameControllerBase.JoinState == QBJoinState.Playing)
-            ShowDeadmodeUI();
+        if (QBGameControllerBase.JoinState != QBJoinState.Playing)
+            return;
+        FindAbove<IUIStack>()?.Close(blocker);
+        ShowSteps(0);
+    }
+
+    /// <summary>One after the other, from the given one on.</summary>
+    void ShowSteps(int first)
+    {
+        for (int i = first; i < steps.Count && IsDead; i++)
+        {
+            int next = i + 1;
+            if (steps[i].TryShow(() => ShowSteps(next)))
+                return;
+        }
+        ShowDeadmodeUI();
     }
 
     /// <summary>Who came back by himself, or waits for the next round, is asked nothing.</summary>
     void ShowDeadmodeUI()
     {
-        FindAbove<IUIStack>()?.Close(blocker);
         if (!IsDead)
             return;
-        if (QBClientSettings.ReviveEnabled && player.ReviveState.Value.CanSafelySpawn)
+        bool hasSafePlace = player.ReviveState.Value.CanSafelySpawn;
+        if (hasSafePlace && QBClientSettings.ReviveEnabled)
             ShowReviveMenu();
-        else
+        else if (hasSafePlace || !QBClientSettings.RewardedAdsEnabled || !offers.Exists(keep => keep.TryOffer(GoOnWithout)))
+            EndLife();
+    }
+
+    /// <summary>Unless the round has ended meanwhile.</summary>
+    void GoOnWithout()
+    {
+        if (IsDead)
             EndLife();
     }
 
@@ -119,8 +160,7 @@ public sealed class DeathUIController : Component
         if (IsDead || QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.ReviveWait })
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToDeadMode();
         FindAbove<IUIStack>()?.Close(offer);
-        if (IsDead)
-            EndLife();
+        GoOnWithout();
     }
 
     void ShowBoostMenu()

@@ -1,0 +1,55 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.Ranks;
+
+/// <summary>The boosts that players can have in this game, side by side. Where there are none, nothing is seen of it.</summary>
+public sealed class BoostMenuController : Component
+{
+    // The template names these.
+
+    /// <summary>With a <see cref="BoostMenuItem"/>.</summary>
+    public SceneObject? ItemTemplate { get; set; }
+
+    public SceneObject? Content { get; set; }
+
+    /// <summary>What the owner offers and the game has a use for, the most wanted first.</summary>
+    public static IEnumerable<Boost> Offered
+    {
+        get
+        {
+            var offered = QBGameOptionDataObject.Present?.GameBoosterSettingsManager.ActiveSettingsList ?? [];
+            return Sort(QBGameControllerBase.LocalPlayer.BoostController.GetAllBoosts()
+                .Where(boost => boost.AllowedForGame && offered.Exists(setting => setting.Key == boost.BoostKey)));
+        }
+    }
+
+    public static IEnumerable<Boost> Sort(IEnumerable<Boost> boosts)
+    {
+        var order = BoostController.BoostPriorityList.ToArray();
+        return boosts.OrderBy(boost => Array.IndexOf(order, boost.Type));
+    }
+
+    public void Fill(IEnumerable<Boost> boosts)
+    {
+        bool isFilled = false;
+        foreach (var boost in boosts)
+        {
+            ItemTemplate!.Copy(Content).Get<BoostMenuItem>()!.Initialize(boost);
+            isFilled = true;
+        }
+        Object.SetActive(isFilled);
+    }
+
+    protected override void OnCreate() => Fill(Offered);
+}
+
+/// <summary>Leads to the boosts, where there are any.</summary>
+public sealed class BoostMenuButton : Component, IOffered
+{
+    public bool IsOffered => BoostMenuController.Offered.Any();
+}
+
+/// <summary>The boosts in a window of their own.</summary>
+public sealed class BoostWindow : PopElement;

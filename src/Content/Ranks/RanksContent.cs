@@ -1,0 +1,10 @@
+namespace Pavuro.Content;
+
+sealed class RanksContent : AreaContent
+{
+    internal override void FillPlay(PlayModeScreens screens) => BoostScreens.AddTo(screens);
+
+    internal override void FillBuilding(EditModeScreens screens) => OwnerScreens.AddTo(screens);
+
+    internal override IEnumerable<Sample> Samples => [.. BoostScreens.Samples, .. OwnerScreens.Samples];
+}
