@@ -79,7 +79,7 @@ static class DeathScreens
     internal static Place Respawn()
     {
         var (play, reset) = (Buttons.Accent("Respawn"), Buttons.Normal("Back to the start"));
-        (play.Icon, play.MinWidth, play.Height, reset.Height) = (Assets.Texture("icons/play"), 320, 72, 72);
+        (play.Icon, play.MinWidth, play.FlexibleWidth, play.Height, reset.Height) = (Assets.Texture("icons/play"), 340, 1, 72, 72);
         var ring = Ring();
         (ring.Anchor, ring.Position, ring.Size, ring.EdgeColor) = (Anchor.Right, new(-Look.Normal, 0), new(36), Look.OnAccent);
         play.Children.Add(ring);
@@ -90,7 +90,7 @@ static class DeathScreens
             Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset } },
         });
         parts.Add(text, at: 0);
-        parts.Add(new Row("Buttons") { Spacing = Look.Normal, Children = { play, reset } }, at: 100);
+        parts.Add(new Row("Buttons") { Spacing = Look.Normal, FlexibleWidth = 1, Children = { play, reset } }, at: 100);
         return parts;
     }
 

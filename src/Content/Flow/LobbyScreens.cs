@@ -172,7 +172,7 @@ static class LobbyScreens
     /// <summary>As all of the menu.</summary>
     internal static PushButton Wide(PushButton button, string icon)
     {
-        (button.Icon, button.FlexibleWidth) = (Assets.Texture("icons/" + icon), 1);
+        (button.Icon, button.FlexibleWidth, button.Padding) = (Assets.Texture("icons/" + icon), 1, new(Look.Medium, Look.Small));
         return button;
     }
 

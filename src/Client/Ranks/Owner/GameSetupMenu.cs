@@ -80,23 +80,22 @@ public sealed class GameSetupMenu : PopElement
     }
 }
 
-/// <summary>Leads the owner there from among his tools, and tells him when his game has got tiers.</summary>
+/// <summary>Leads the owner there from among his tools, and tells him when his game has got tiers. Others don't see it.</summary>
 public sealed class GameSetupButton : Component
 {
-    const float NoticeSeconds = 5;
+    const int NoticeSeconds = 5;
 
     bool isTiersActivated;
 
-    public void ShowGameSetupMenu()
-    {
-        if (QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner)
-            FindAbove<SharedWindows>()?.Open<GameSetupMenu>();
-        else
-            NotificationController.PushNotification(TM._("Only the owner can set up the game!"), null, (int)NoticeSeconds);
-    }
+    public void ShowGameSetupMenu() => FindAbove<SharedWindows>()?.Open<GameSetupMenu>();
 
     protected override void OnCreate()
     {
+        if (QBGameControllerBase.LocalPlayer.PlanetOwnership != PlanetOwnershipType.Owner)
+        {
+            Object.SetActive(false);
+            return;
+        }
         isTiersActivated = GamePassProgressionController.IsProgressionEnabled;
         GamePassProgressionController.OnGamePassesProgressionUpdate += OnProgressionUpdate;
     }
@@ -108,6 +107,6 @@ public sealed class GameSetupButton : Component
         bool wasActivated = isTiersActivated;
         isTiersActivated = GamePassProgressionController.IsProgressionEnabled;
         if (isTiersActivated && !wasActivated)
-            NotificationController.PushNotification(TM._("Game Tiers Activated"), null, (int)NoticeSeconds);
+            NotificationController.PushNotification(TM._("Game Tiers Activated"), null, NoticeSeconds);
     }
 }

@@ -26,8 +26,11 @@ static class OwnerScreens
         var button = EditScreens.Button("settings", TM.N_("Set up the game: tiers, boosters, earnings"), clicked => clicked.Get<GameSetupButton>()!.ShowGameSetupMenu());
         button.Add(new GameSetupButton());
         screens.WorldTools.Add(button, at: 95);
-        foreach (var window in (SceneObject[])[Setup(), Boosters(), Earnings(), Tiers(), TierReward(), NoTiers()])
+        foreach (var window in (SceneObject[])[Setup(), TierReward(), NoTiers()])
             screens.AddWindow(window, UIPushOption.Blocking);
+        // Alone, since what lies behind them is as large.
+        foreach (var window in (SceneObject[])[Boosters(), Earnings(), Tiers()])
+            screens.AddWindow(window, UIPushOption.Blocking | UIPushOption.HideAll);
     }
 
     static ProjectEarningsReport SomeEarnings()
