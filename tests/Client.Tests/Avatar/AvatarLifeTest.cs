@@ -5,6 +5,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
@@ -116,6 +117,19 @@ public sealed class AvatarLifeTest : IDisposable
         Avatar.OnKilled += (_, _, type) => cause = type;
         Commands.KillSelf();
         Assert.Equal((1, PlayerKilledByType.BazookaGun), (suicides, cause));
+    }
+
+    [Fact]
+    public void Shields_of_others_are_seen_also_if_they_begin_while_a_menu_is_open()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "modifiers", new DataDictionary { { "_Shielded", (byte)1 } } } }));
+        run.Until(() => Shield() != null);
+        Assert.True(Shield()!.Object.IsActive);
+
+        ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)?.SceneObject.GetAllBelow<ShieldedModifier>(includeInactive: true).FirstOrDefault();
     }
 
     [Fact]
