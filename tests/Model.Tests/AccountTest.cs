@@ -5,7 +5,7 @@ namespace Pavuro.Model.Tests;
 public class AccountTest
 {
     [Fact]
-    public void FirstTimeEventsAreBits()
+    public void First_time_events_are_bits()
     {
         var state = new FirstTimeState();
         Assert.Equal(("", 0), (state.ToString(), state.ByteArray.Length));
@@ -24,7 +24,7 @@ public class AccountTest
     }
 
     [Fact]
-    public void ProfileDataWritesWhatItsFlagsSay()
+    public void Profile_data_writes_what_its_flags_say()
     {
         var data = new ProfileMetaData { MS = 0.5f, TestData = { ["a"] = "b" } };
         data.FirstTimeState.SetFirstTimeEvent((FirstTimeEvent)9);
@@ -45,7 +45,7 @@ public class AccountTest
     }
 
     [Fact]
-    public void ProfilesTravelAsJson()
+    public void Profiles_travel_as_json()
     {
         var member = new UserProfileData
         {
@@ -68,7 +68,7 @@ public class AccountTest
     }
 
     [Fact]
-    public void JsonFromOutsideIsReadWithCare()
+    public void Json_from_outside_is_read_with_care()
     {
         // Unknown members, missing ones, nulls, and enumerations by number or name.
         var profile = JsonText.Read<UserProfileData>(
@@ -92,7 +92,7 @@ public class AccountTest
     }
 
     [Fact]
-    public void AvatarsKeepTheirShopDataByWorldObject()
+    public void Avatars_keep_their_shop_data_by_world_object()
     {
         Assert.Equal("FF FF FF FF 00 FF FF FF FF 00 00", Hex.Text(new QbAvatarMetaData().ToByteArray()));
         Assert.Equal("00 00 00 00", Hex.Text(new QbAvatarMetaDataWoMap().ToByteArray()));
@@ -128,14 +128,14 @@ public class AccountTest
     [InlineData(SubscriptionType.Membership1, 16, 210, 310)]
     [InlineData(SubscriptionType.Membership1, 50, 450, 550)]
     [InlineData(SubscriptionType.Membership2, 3, 64, 164)]
-    public void MembersBoostOneAnother(SubscriptionType type, int members, int percent, int points)
+    public void Members_boost_one_another(SubscriptionType type, int members, int percent, int points)
     {
         var booster = new SubscriptionRulesWrapper(type).GetRule<XpBooster>(SubscriptionBenefit.XPBoost);
         Assert.Equal((percent, points), (booster.GetTotalXPBoost(members), booster.GetBoostedXp(100, members)));
     }
 
     [Fact]
-    public void SubscriptionsGrantTheirBenefits()
+    public void Subscriptions_grant_their_benefits()
     {
         string Granted(SubscriptionType type) =>
             string.Join(' ', Enum.GetValues<SubscriptionBenefit>().Where(new SubscriptionRulesWrapper(type).HasBenefit).Select(benefit => (int)benefit));

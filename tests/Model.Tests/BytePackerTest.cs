@@ -26,7 +26,7 @@ public class BytePackerTest
     };
 
     [Theory, MemberData(nameof(Values), DisableDiscoveryEnumeration = true)]
-    public void EveryValueHasItsBytes(string bytes, Action<BytePacker> write, Func<BytePacker, object> read, object value)
+    public void Every_value_has_its_bytes(string bytes, Action<BytePacker> write, Func<BytePacker, object> read, object value)
     {
         var stream = new BytePacker();
         write(stream);
@@ -42,7 +42,7 @@ public class BytePackerTest
     }
 
     [Fact]
-    public void WritingOverwritesAndAppends()
+    public void Writing_overwrites_and_appends()
     {
         var stream = new BytePacker([1, 2, 3]) { Position = 1 };
         stream.Write(258);
@@ -60,7 +60,7 @@ public class BytePackerTest
     }
 
     [Fact]
-    public void AStreamOwnsItsBytes()
+    public void A_stream_owns_its_bytes()
     {
         byte[] bytes = [1, 2, 3];
         var stream = new BytePacker(bytes);
@@ -86,7 +86,7 @@ public class BytePackerTest
     };
 
     [Theory, MemberData(nameof(Errors), DisableDiscoveryEnumeration = true)]
-    public void AFailedStepLeavesTheStreamAlone(Type error, string message, Action<BytePacker> step)
+    public void A_failed_step_leaves_the_stream_alone(Type error, string message, Action<BytePacker> step)
     {
         var stream = new BytePacker([1, 2, 3]);
         var thrown = Assert.Throws(error, () => step(stream));
@@ -96,7 +96,7 @@ public class BytePackerTest
     }
 
     [Fact]
-    public void ALengthPrefixHasAtMostFiveBytes()
+    public void A_length_prefix_has_at_most_five_bytes()
     {
         var error = Assert.Throws<FormatException>(() => new BytePacker(Hex.Bytes("FF FF FF FF 8F 01")).ReadString());
         Assert.Equal("Error in the byte stream, too many bytes to fit into an integer.", error.Message);
@@ -107,7 +107,7 @@ public class BytePackerTest
     [InlineData("00 00 00 03 01 02 03", 2, false)]
     [InlineData("FF FF FF FF", 1, false)]
     [InlineData("7F FF FF FF 01 02", 8, false)]
-    public void ACountHasToFitIntoTheRest(string bytes, int width, bool fits)
+    public void A_count_has_to_fit_into_the_rest(string bytes, int width, bool fits)
     {
         var stream = new BytePacker(Hex.Bytes(bytes));
         if (fits)
@@ -117,7 +117,7 @@ public class BytePackerTest
     }
 
     [Fact]
-    public void TextComesBack() => Gen.String.Sample(text =>
+    public void Text_comes_back() => Gen.String.Sample(text =>
     {
         var stream = new BytePacker();
         stream.Write(text);

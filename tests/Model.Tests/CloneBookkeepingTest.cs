@@ -3,7 +3,7 @@ namespace Pavuro.Model.Tests;
 public class CloneBookkeepingTest
 {
     [Fact]
-    public void CopiesAreNumberedAlikeEverywhere()
+    public void Copies_are_numbered_alike_everywhere()
     {
         // 9 holds 7, 3 and 5, and 3 holds 8; 20 stands outside.
         var objects = new[] { (9, 1), (7, 9), (3, 9), (5, 9), (8, 3), (20, 1) }

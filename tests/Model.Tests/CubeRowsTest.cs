@@ -8,7 +8,7 @@ public class CubeRowsTest
     static readonly byte[] grass = [7, 2];
 
     [Fact]
-    public void EqualNeighboursShareARow()
+    public void Equal_neighbours_share_a_row()
     {
         var cubes = Row(3);
         Assert.Equal([3, 0, 0], Counts(cubes, 3));
@@ -28,7 +28,7 @@ public class CubeRowsTest
 
     /// <summary>Whatever is built and torn down, the rows hold the same cubes as a plain map of cells.</summary>
     [Fact]
-    public void RowsAreAsGoodAsAPlainMap()
+    public void Rows_are_as_good_as_a_plain_map()
     {
         // Cells round the end of the grid too, where x wraps, and rows longer than the longest.
         var step = Gen.Select(Gen.Int[-100, 100], Gen.Int[0, 3]);
@@ -74,7 +74,7 @@ public class CubeRowsTest
     }
 
     [Fact]
-    public void RowsThatLieOverEachOtherAreSortedOut()
+    public void Rows_that_lie_over_each_other_are_sorted_out()
     {
         // Five of stone from 0, then two of grass from 2, then a record that counts nothing at 9.
         var cubes = CubeDataPacker.ReadRows(Hex.Bytes("00 00 00 03  00 00 00 00 00 00 17 01  00 02 00 00 00 00 0B 02  00 09 00 00 00 00 03 01"));
@@ -83,7 +83,7 @@ public class CubeRowsTest
     }
 
     [Fact]
-    public void AnyBytesEndInAnError()
+    public void Any_bytes_end_in_an_error()
     {
         byte[] whole = CubeDataPacker.WriteRows(Row(200));
         for (int length = 0; length < whole.Length; length++)

@@ -8,7 +8,7 @@ public class DataDictionaryTest
     [InlineData("", "s{x=1}", "s{x=1}")]
     [InlineData("a=1 b=2", "b=f3", "Incompatible types Int32 and Single for key [b]")]
     [InlineData("a=1", "a{b=1}", "Incompatible types Int32 and DataDictionary for key [a]")]
-    public void AnUpdateMergesWhatItNames(string target, string update, string expected)
+    public void An_update_merges_what_it_names(string target, string update, string expected)
     {
         var data = Settings.Parse(target);
         Assert.Equal(expected, Settings.ResultOf(data, () => CommonUtils.PartialUpdateHashtable(data, Settings.Parse(update))));
@@ -20,7 +20,7 @@ public class DataDictionaryTest
     [InlineData("s{x=1} t=1", "s=0", "t=1", "t=1")]
     [InlineData("s{x=1}", "s{}", "s{x=1}", "s{x=1}")]
     [InlineData("t=1", "s{x=0} t=0", "Target hashtable doesn't contain an inner hashtable for key [s]", "")]
-    public void ARemovalTakesWhatItNames(string target, string removal, string strict, string tolerant)
+    public void A_removal_takes_what_it_names(string target, string removal, string strict, string tolerant)
     {
         foreach (var (accept, expected) in new[] { (false, strict), (true, tolerant) })
         {
@@ -33,7 +33,7 @@ public class DataDictionaryTest
     [InlineData("a{b{}} c=1", "c=1", false)]
     [InlineData("a{} b{c{} d{e{}}}", "", true)]
     [InlineData("a{b{} c=1} d{}", "a{c=1}", false)]
-    public void PruningLeavesNoEmptyDictionary(string target, string expected, bool empty)
+    public void Pruning_leaves_no_empty_dictionary(string target, string expected, bool empty)
     {
         var data = Settings.Parse(target);
         Assert.Equal(empty, CommonUtils.PruneEmptyDictionaries(data));
@@ -41,7 +41,7 @@ public class DataDictionaryTest
     }
 
     [Fact]
-    public void ValuesKeepTheirTypeAndPlace()
+    public void Values_keep_their_type_and_place()
     {
         var data = Settings.Parse("b=1 a=f2 c{d=3}");
         data["b"] = 4;
@@ -52,7 +52,7 @@ public class DataDictionaryTest
     }
 
     [Fact]
-    public void TheSameUpdateCanBeMergedTwice()
+    public void The_same_update_can_be_merged_twice()
     {
         DataDictionary data = Settings.Parse("a=1"), update = Settings.Parse("s{x=1 t{y=2}}");
         CommonUtils.PartialUpdateHashtable(data, update);
@@ -61,7 +61,7 @@ public class DataDictionaryTest
     }
 
     [Fact]
-    public void ADeepCopySharesNothing()
+    public void A_deep_copy_shares_nothing()
     {
         object[] values =
         [
@@ -87,7 +87,7 @@ public class DataDictionaryTest
     }
 
     [Fact]
-    public void PathsLeadToInnerDictionaries()
+    public void Paths_lead_to_inner_dictionaries()
     {
         var data = Settings.Parse("a{b{c=1}} d=2");
         Assert.True(HashtableFunctions.TryGetSubDictionary(out var inner, data, ["a", "b"]));
@@ -101,7 +101,7 @@ public class DataDictionaryTest
     }
 
     [Fact]
-    public void RuntimeValuesStartAndResetByKind()
+    public void Runtime_values_start_and_reset_by_kind()
     {
         var avatar = ObjectKinds.Of(WorldObjectType.PlayModeAvatar).GetRuntimeVariables();
         ((DataDictionary)avatar["currentItem"]!)["type"] = 10;

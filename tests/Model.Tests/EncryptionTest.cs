@@ -3,7 +3,7 @@ namespace Pavuro.Model.Tests;
 public class EncryptionTest
 {
     [Fact]
-    public void ASignatureStandsForOneFormAndOneKey()
+    public void A_signature_stands_for_one_form_and_one_key()
     {
         var form = new Dictionary<string, string> { ["b"] = "2", ["a"] = "1" };
         string signature = Encryption.Sign(form, "key");

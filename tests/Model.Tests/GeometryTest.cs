@@ -7,7 +7,7 @@ public class GeometryTest
     static readonly Quaternion tilted = Quaternion.Normalize(new(0.1f, 0.7f, -0.3f, 0.5f));
 
     [Fact]
-    public void CellsWrapAndTruncate()
+    public void Cells_wrap_and_truncate()
     {
         Assert.Equal(new IntVector((short)-25536, (short)25536, (short)0), new IntVector(40000, -40000, 65536));
         Assert.Equal(new IntVector(1, -1, 0), new IntVector(1.9f, -1.9f, 0.5f));
@@ -20,7 +20,7 @@ public class GeometryTest
     }
 
     [Fact]
-    public void CellsCompareByValue()
+    public void Cells_compare_by_value()
     {
         Assert.Equal(3002001, new IntVector(1, 2, 3).GetHashCode());
         Assert.Equal(-1, new IntVector(-1, 0, 0).GetHashCode());
@@ -35,7 +35,7 @@ public class GeometryTest
     }
 
     [Fact]
-    public void ACellHasItsPlaceInAChunk()
+    public void A_cell_has_its_place_in_a_chunk()
     {
         Assert.Equal(3137, IntVector.IntVectorToIndex(new(1, 2, 3), 32));
         for (int index = 0; index < 32 * 32 * 32; index += 7)
@@ -43,7 +43,7 @@ public class GeometryTest
     }
 
     [Fact]
-    public void APlaceGoesThroughATableComponentByComponent()
+    public void A_place_goes_through_a_table_component_by_component()
     {
         var table = new Dictionary<byte, object?>();
         TransformHelper.SetPosition(table, new(1, 2, 3));
@@ -60,14 +60,14 @@ public class GeometryTest
     }
 
     [Fact]
-    public void NumbersAreNearOnlyBelowTheDelta()
+    public void Numbers_are_near_only_below_the_delta()
     {
         Assert.False(QBMath.IsApproximatelyEqual(1f, 1f, 0f));
         Assert.True(QBMath.IsApproximatelyEqual(1f, 1.05f, 0.1f));
     }
 
     [Fact]
-    public void TheInverseTransformUndoesTheTransform()
+    public void The_inverse_transform_undoes_the_transform()
     {
         Vector3 position = new(3, -4, 5), scale = new(2, 0.5f, 3), point = new(0.3f, 0.7f, -1);
         var there = MatrixMath.MakeTransform(position, scale, tilted);

@@ -16,7 +16,7 @@ public class InteractionDataTest
     };
 
     [Theory, MemberData(nameof(Hits), DisableDiscoveryEnumeration = true)]
-    public void OnlyWhatItsKindDoesNotSayTravels(string bytes, InteractionData hit, float damage)
+    public void Only_what_its_kind_does_not_say_travels(string bytes, InteractionData hit, float damage)
     {
         Assert.Equal(damage, hit.Damage);
         Assert.Equal(bytes, Hex.Text(hit.ToByteArray()));
@@ -24,7 +24,7 @@ public class InteractionDataTest
     }
 
     [Fact]
-    public void AKindsOwnDamageCannotBeGiven()
+    public void A_kinds_own_damage_cannot_be_given()
     {
         var error = Assert.Throws<ArgumentException>(() => new InteractionData(InteractionPackageType.SwordHit, 20));
         Assert.Equal("Both sharedValues.damage and construction argument damage defined for type: SwordHit", error.Message);
@@ -32,7 +32,7 @@ public class InteractionDataTest
     }
 
     [Fact]
-    public void DamageFromOutsideIsAFiniteNumber()
+    public void Damage_from_outside_is_a_finite_number()
     {
         var hit = new InteractionData(Hex.Bytes("06 7F C0 00 00 3F 80 00 00 7F 80 00 00 00 00 00 00"));
         Assert.Equal((0f, Vector3.Zero), (hit.Damage, hit.Impulse));

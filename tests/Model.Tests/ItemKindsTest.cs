@@ -3,7 +3,7 @@ namespace Pavuro.Model.Tests;
 public class ItemKindsTest
 {
     [Fact]
-    public void EachKindHasAnEntryAndNumbersThatNoOtherHas()
+    public void Each_kind_has_an_entry_and_numbers_that_no_other_has()
     {
         Assert.Equal(Enum.GetValues<AvatarItemType>(), ItemKinds.All.Select(kind => kind.Type).Order());
         Assert.All(ItemKinds.Found, kind => Assert.NotNull(kind.Description));

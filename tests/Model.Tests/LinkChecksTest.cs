@@ -27,7 +27,7 @@ public class LinkChecksTest
     [InlineData(Lamp, First, ValidateLinkStatus.OutputObjectDoesNotHaveConnector)]
     [InlineData(Nobody, First, ValidateLinkStatus.OutputObjectIsNull)]
     [InlineData(First, 0, ValidateLinkStatus.InputObjectIdIsZeroOrLess)]
-    public void ASignalGoesFromAnOutputToAnInputAndNeverBack(int output, int input, ValidateLinkStatus expected) =>
+    public void A_signal_goes_from_an_output_to_an_input_and_never_back(int output, int input, ValidateLinkStatus expected) =>
         Assert.Equal(expected, ValidateLink(output, input, world, out _));
 
     [Theory]
@@ -35,6 +35,6 @@ public class LinkChecksTest
     [InlineData(Enabler, Model, ValidateObjectLinkStatus.ObjectConnectorContainsLinkAlready)]
     [InlineData(First, Model, ValidateObjectLinkStatus.ObjectConnectorHasNoObjectConnector)]
     [InlineData(Enabler, Nobody, ValidateObjectLinkStatus.ObjectWO)]
-    public void AnObjectConnectorHoldsEachObjectOnce(int connector, int target, ValidateObjectLinkStatus expected) =>
+    public void An_object_connector_holds_each_object_once(int connector, int target, ValidateObjectLinkStatus expected) =>
         Assert.Equal(expected, ValidateObjectLink(new(-1, connector, target, true), world, out _));
 }

@@ -16,7 +16,7 @@ public class LogicTest
     [InlineData(WorldObjectType.CountingCube, "010101010", "000111111", "startingValue", 2, "reset", false)]
     // Who begins anew has one frame more.
     [InlineData(WorldObjectType.CountingCube, "0101010110101", "0001110000111", "startingValue", 2, "reset", true)]
-    public void GatesTurnSignalsIntoOthers(WorldObjectType type, string signals, string expected, params object[] settings)
+    public void Gates_turn_signals_into_others(WorldObjectType type, string signals, string expected, params object[] settings)
     {
         var lever = world.Add(WorldObjectType.UseLever);
         var gate = world.Add(type, [.. settings.Chunk(2).Select(pair => ((string)pair[0], pair[1]))]);
@@ -27,7 +27,7 @@ public class LogicTest
     }
 
     [Fact]
-    public void WhatIsLinkedWithNothingGoesByItself()
+    public void What_is_linked_with_nothing_goes_by_itself()
     {
         Assert.Equal("1", WatchAfter(WorldObjectType.Negate));
         Assert.Equal("0", WatchAfter(WorldObjectType.And));
@@ -48,7 +48,7 @@ public class LogicTest
     }
 
     [Fact]
-    public void EachActsAfterAllFromWhichItGetsSignalsHoweverTheyWereLinked()
+    public void Each_acts_after_all_from_which_it_gets_signals_however_they_were_linked()
     {
         // From the end to the beginning, and the short way first: a signal and its opposite never meet.
         var (lamp, gate) = (world.Add(WorldObjectType.PointLight), world.Add(WorldObjectType.And));
@@ -69,7 +69,7 @@ public class LogicTest
     }
 
     [Fact]
-    public void AButtonLastsAndALeverStaysUntilAllStartsAfresh()
+    public void A_button_lasts_and_a_lever_stays_until_all_starts_afresh()
     {
         var button = world.Add(WorldObjectType.ShootableButton, ("duration", 0.3f));
         var lever = world.Add(WorldObjectType.UseLever, ("beginActivated", true));
@@ -86,7 +86,7 @@ public class LogicTest
     }
 
     [Fact]
-    public void ChanceTakesOneLinkAndFallsAlikeForWhoComesLater()
+    public void Chance_takes_one_link_and_falls_alike_for_who_comes_later()
     {
         var (lever, box) = (world.Add(WorldObjectType.UseLever), world.Add(WorldObjectType.RandomBox));
         QBWorldObject[] lamps = [.. Enumerable.Range(0, 3).Select(_ => world.Add(WorldObjectType.PointLight))];
@@ -112,7 +112,7 @@ public class LogicTest
     }
 
     [Fact]
-    public void LinksComeAndGoAndWhatHangsTogetherStartsAfreshTogether()
+    public void Links_come_and_go_and_what_hangs_together_starts_afresh_together()
     {
         var (lever, toggle, lamp) = (world.Add(WorldObjectType.UseLever), world.Add(WorldObjectType.ToggleBox), world.Add(WorldObjectType.PointLight));
         var other = world.Add(WorldObjectType.ToggleBox);
@@ -127,7 +127,7 @@ public class LogicTest
     }
 
     [Fact]
-    public void ALoopThatWasStoredStopsNobody()
+    public void A_loop_that_was_stored_stops_nobody()
     {
         var (first, second, lamp) = (world.Add(WorldObjectType.Negate), world.Add(WorldObjectType.Negate), world.Add(WorldObjectType.PointLight));
         world.Link(first, second);

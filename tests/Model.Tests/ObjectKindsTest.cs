@@ -3,7 +3,7 @@ namespace Pavuro.Model.Tests;
 public class ObjectKindsTest
 {
     [Fact]
-    public void EachKindHasAnEntryThatMakesSoundObjects()
+    public void Each_kind_has_an_entry_that_makes_sound_objects()
     {
         Assert.Empty(Enum.GetValues<WorldObjectType>().Except(ObjectKinds.All.Select(kind => kind.Type)));
         Assert.Empty(Enum.GetValues<BlueprintType>().Except(ObjectKinds.All.Select(kind => kind.Blueprint)));
@@ -23,7 +23,7 @@ public class ObjectKindsTest
     }
 
     [Fact]
-    public void AnObjectStartsAsItIsSetAndItsChanceGoesOn()
+    public void An_object_starts_as_it_is_set_and_its_chance_goes_on()
     {
         var counter = new QBWorldObject { WorldObjectType = WorldObjectType.CountingCube, Data = new() { ["startingValue"] = 9 } };
         Assert.Equal("iH=False currentValue=9", Settings.Text(counter.Kind.GetRuntimeVariables(counter)));
@@ -56,6 +56,6 @@ public class ObjectKindsTest
     [InlineData(WorldObjectType.PointLight, "range", float.NaN, false)]
     [InlineData(WorldObjectType.Teleporter, "gameCoinAmount", 50, true)]
     [InlineData(WorldObjectType.GameCoinChest, "gameCoinAmount", 50, false)]
-    public void SettingsKeepToTheirTypesAndRanges(WorldObjectType type, string name, object value, bool isAllowed) =>
+    public void Settings_keep_to_their_types_and_ranges(WorldObjectType type, string name, object value, bool isAllowed) =>
         Assert.Equal(isAllowed, ObjectKinds.Of(type).FindSetting(name)!.Allows(value));
 }

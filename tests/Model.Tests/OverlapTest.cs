@@ -5,13 +5,13 @@ namespace Pavuro.Model.Tests;
 public class OverlapTest
 {
     [Fact]
-    public void ACubeInTheMiddleIsWithin() => AssertOverlap([new(0, 0, 0)], [new(new(0, 0, 0), OverlapState.Within)]);
+    public void A_cube_in_the_middle_is_within() => AssertOverlap([new(0, 0, 0)], [new(new(0, 0, 0), OverlapState.Within)]);
 
     [Fact]
-    public void NoCubeNoOverlap() => AssertOverlap([new(5, 0, 0)], []);
+    public void No_cube_no_overlap() => AssertOverlap([new(5, 0, 0)], []);
 
     [Fact]
-    public void ACornerOfTheRimHasACubeBesideIt()
+    public void A_corner_of_the_rim_has_a_cube_beside_it()
     {
         AssertOverlap([new(0, 1, -1), new(0, 1, 0), new(1, 1, 0)], [new(new(0, 1, 0), OverlapState.OnEdgeLeftUp)]);
         AssertOverlap([new(0, 1, -1), new(0, 1, 0)], [new(new(0, 1, 0), OverlapState.OnEdge)]);

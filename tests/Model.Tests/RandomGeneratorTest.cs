@@ -3,7 +3,7 @@ namespace Pavuro.Model.Tests;
 public class RandomGeneratorTest
 {
     [Fact]
-    public void EverybodyDrawsTheSame()
+    public void Everybody_draws_the_same()
     {
         var random = new RandomGenerator(1);
         Assert.Equal([0x5E080E4E, 0x10B53F59, unchecked((int)0xFDDD9B2B)], [random.GetNewRandom(), random.GetNewRandom(), random.GetNewRandom()]);
@@ -15,7 +15,7 @@ public class RandomGeneratorTest
     }
 
     [Fact]
-    public void ARoundEndsAfter256Steps()
+    public void A_round_ends_after_256_steps()
     {
         var random = new RandomGenerator(7, 255, 1);
         random.GetNewRandom();
@@ -25,7 +25,7 @@ public class RandomGeneratorTest
     }
 
     [Fact]
-    public void ARangeHasToHoldANumber()
+    public void A_range_has_to_hold_a_number()
     {
         var random = new RandomGenerator(5);
         Assert.Equal("max must be greater than min", Assert.Throws<ArgumentException>(() => random.Range(5, 5)).Message);

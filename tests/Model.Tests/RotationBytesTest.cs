@@ -13,11 +13,11 @@ public class RotationBytesTest
     [InlineData(1.4f, 0, 0, 0, 0, 0)]
     [InlineData(0, 90, 0, 0, 64, 0)]
     [InlineData(0, -90, 0, 0, 192, 0)]
-    public void AnglesFallToTheLowerEdgeOfTheirStep(float heading, float attitude, float bank, byte first, byte second, byte third) =>
+    public void Angles_fall_to_the_lower_edge_of_their_step(float heading, float attitude, float bank, byte first, byte second, byte third) =>
         Assert.Equal(new(first, second, third), QuaternionCompression.ToBytes(QuaternionCompression.FromEuler(new(heading, attitude, bank))));
 
     [Fact]
-    public void AStepAboutEachAxis()
+    public void A_step_about_each_axis()
     {
         AssertTurn(Vector3.UnitY, new(64, 0, 0));
         AssertTurn(Vector3.UnitZ, new(0, 64, 0));
@@ -37,10 +37,10 @@ public class RotationBytesTest
     [InlineData(-1, 359)]
     [InlineData(-360, 0)]
     [InlineData(float.PositiveInfinity, float.NaN)]
-    public void AnglesComeIntoOneTurn(float angle, float normal) => Assert.Equal(normal, QuaternionCompression.NormalizeAngle(angle));
+    public void Angles_come_into_one_turn(float angle, float normal) => Assert.Equal(normal, QuaternionCompression.NormalizeAngle(angle));
 
     [Fact]
-    public void AnyRotationComesBackWithinTwoSteps()
+    public void Any_rotation_comes_back_within_two_steps()
     {
         var random = new Random(1);
         for (int i = 0; i < 5000; i++)

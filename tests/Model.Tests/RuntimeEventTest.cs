@@ -7,7 +7,7 @@ public class RuntimeEventTest
     static readonly IntVector cell = new(1, -2, 300);
 
     [Fact]
-    public void ASingleCubeTakesSevenBytesAndItsMaterial()
+    public void A_single_cube_takes_seven_bytes_and_its_material()
     {
         Assert.Equal("01 07 00 01 FF FE 01 2C", Hex.Text(new SingleCubeFineGrainedEvent(cell, 7).Data));
         var removal = new SingleCubeFineGrainedEvent(cell);
@@ -17,7 +17,7 @@ public class RuntimeEventTest
     }
 
     [Fact]
-    public void EventsFollowOneAnother()
+    public void Events_follow_one_another()
     {
         RuntimeEvent[] events =
         [
@@ -38,7 +38,7 @@ public class RuntimeEventTest
     }
 
     [Fact]
-    public void EveryTypeHasItsRecordOrNone()
+    public void Every_type_has_its_record_or_none()
     {
         for (int type = 0; type < 256; type++)
         {

@@ -6,7 +6,7 @@ public class SettingsTest
     static readonly PavuroSettingsCollectionBase hover = AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.HoverCraft);
 
     [Fact]
-    public void ValuesKeepToTheirRange()
+    public void Values_keep_to_their_range()
     {
         Assert.Equal("value > maxVal", Assert.Throws<ArgumentException>(() => new PavuroSettingNumeric<int>(250, 20, 200)).Message);
         Assert.Equal("value <minVal", Assert.Throws<ArgumentException>(() => new PavuroSettingEnum(-1, 0, 2)).Message);
@@ -52,7 +52,7 @@ public class SettingsTest
     [InlineData("SuperSpeed=f150", "InvalidCastException")]
     [InlineData("SuperSpeed{x=1}", "InvalidCastException")]
     [InlineData("Size=1", "KeyNotFoundException")]
-    public void SkillsAreReadWithTheirPrices(string stored, string expected)
+    public void Skills_are_read_with_their_prices(string stored, string expected)
     {
         var data = Settings.Parse($"name=Runner AvatarSettings{{{stored}}}");
         string before = Settings.Text(data), result;
@@ -71,7 +71,7 @@ public class SettingsTest
     }
 
     [Fact]
-    public void SkillsNotStoredAreAvailable()
+    public void Skills_not_stored_are_available()
     {
         const string All =
             "SuperSpeed=100 DoubleJump=True EndlessAmmo=True OxygenSupply=f20 MaxHealth=100 DamageReduction=20 JumpHeight=100 SlowFall=50 " +
@@ -90,7 +90,7 @@ public class SettingsTest
     [InlineData("HoverSpeed=5", "HoverJump=True", true)]
     [InlineData("HoverSpeed=5 RocketType=0", "RocketType=2", true)]
     [InlineData("HoverJump=True", "RocketType=2", true)]
-    public void SomeSettingsExcludeOthers(string present, string change, bool valid)
+    public void Some_settings_exclude_others(string present, string change, bool valid)
     {
         Assert.Equal(valid, AttributeSettingsValidation.ValidateUpdate(Tree(change), Tree(present)));
         Assert.True(AttributeSettingsValidation.ValidateUpdate(Tree(change), null));
@@ -102,7 +102,7 @@ public class SettingsTest
     }
 
     [Fact]
-    public void NodesKnowTheirWayFromTheRoot()
+    public void Nodes_know_their_way_from_the_root()
     {
         var group = (PavuroSettingsCollectionBase)hover.Children["HoverSubSettings"];
         var rocket = (AttributeSettingEnum)group.Children["RocketType"];
@@ -123,7 +123,7 @@ public class SettingsTest
     [InlineData("name=A", "", "PoisonResist JumpPower Speed Health GameCoinBoost Ammo XRayVision")]
     [InlineData("GameBoosterPrototypeSetting{Speed{gsk=20 tsk=600 sk=30}}", "Speed", "PoisonResist JumpPower Health GameCoinBoost Ammo XRayVision")]
     [InlineData("GameBoosterPrototypeSetting{Speed{sk=30}}", "Speed", "PoisonResist JumpPower Speed Health GameCoinBoost Ammo XRayVision")]
-    public void BoostersAreActiveOrNot(string stored, string active, string inactive)
+    public void Boosters_are_active_or_not(string stored, string active, string inactive)
     {
         var manager = new GameBoosterSettingsManager(Settings.Parse(stored));
         Assert.Equal(active, Names(manager.ActiveSettingsList));
@@ -133,7 +133,7 @@ public class SettingsTest
     }
 
     [Fact]
-    public void BoostersAreWholeOrRefused()
+    public void Boosters_are_whole_or_refused()
     {
         string[] names = [.. GameBoosterPrototypeSettingsManager.CreateGameBoosterSettingPrototypes().Children.Keys];
         var all = GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet(names);
@@ -161,7 +161,7 @@ public class SettingsTest
     [InlineData("", true)]
     [InlineData("GameOptionsRoot{}", true)]
     [InlineData("GameOptionsRoot{AllowRevive=False}", false)]
-    public void OptionsHaveDefaults(string stored, bool revive)
+    public void Options_have_defaults(string stored, bool revive)
     {
         var option = Assert.IsType<PavuroSettingBoolBase>(Assert.Single(new GameOptionSettingsManager(Settings.Parse(stored)).GetOptions));
         Assert.Equal(("AllowRevive", revive), (option.Key, option.ValueBool));
@@ -174,7 +174,7 @@ public class SettingsTest
     [InlineData("+b=2 -a -b !", "update s{b=2}; remove s{a=0 b=0}", "s{}")]
     [InlineData("-a +a=2 !", "update s{a=2}", "s{a=2}")]
     [InlineData("+b=2 -a -b +a=3 -x !", "update s{b=2 a=3}; remove s{b=0 x=0}", "s{a=3}")]
-    public void EditsShowAtOnceAndAreSentTogether(string steps, string expected, string data)
+    public void Edits_show_at_once_and_are_sent_together(string steps, string expected, string data)
     {
         var worldObject = new QBWorldObject { Id = 5, Data = Settings.Parse("s{a=1}") };
         DataDictionary server = Settings.Parse("s{a=1}");
@@ -206,7 +206,7 @@ public class SettingsTest
     }
 
     [Fact]
-    public void AnEditReachesListenersAndTheServer()
+    public void An_edit_reaches_listeners_and_the_server()
     {
         var worldObject = new QBWorldObject { Id = 5, Data = Settings.Parse("AvatarSettings{SuperSpeed=150 SlowFall=50}") };
         var told = new List<string>();

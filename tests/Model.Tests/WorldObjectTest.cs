@@ -5,7 +5,7 @@ namespace Pavuro.Model.Tests;
 public class WorldObjectTest
 {
     [Fact]
-    public void ANewRecordIsEmpty()
+    public void A_new_record_is_empty()
     {
         var record = new QBWorldObject();
         Assert.Null(record.Data);
@@ -16,7 +16,7 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void LinksNameTheirObject()
+    public void Links_name_their_object()
     {
         var record = new QBWorldObject { Id = 5 };
         var link = new Link(7, 99, 98, false);
@@ -37,7 +37,7 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void ObjectLinksAreToldApartByTheirEnds()
+    public void Object_links_are_told_apart_by_their_ends()
     {
         var record = new QBWorldObject();
         record.AddObjectLink(new(1, 10, 20, true));
@@ -48,7 +48,7 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void ADeepCopyHasItsOwnLinksAndData()
+    public void A_deep_copy_has_its_own_links_and_data()
     {
         var record = new QBWorldObject { Id = 5, Data = new() { ["path"] = new[] { 1f } } };
         record.AddOutputLink(new(7, 5, 6, true));
@@ -68,7 +68,7 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void APrototypeTellsWhenItsLastInstanceIsGone()
+    public void A_prototype_tells_when_its_last_instance_is_gone()
     {
         var prototype = new QBPrototype { ID = 4 };
         var gone = new List<int>();
@@ -79,7 +79,7 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void APrototypesDeepCopyHasItsOwnCubes()
+    public void A_prototypes_deep_copy_has_its_own_cubes()
     {
         var prototype = Worlds.Sample(0).Prototypes[1];
         var copy = prototype.DeepCopy();
@@ -92,7 +92,7 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void ADeletedItemHasNoContent()
+    public void A_deleted_item_has_no_content()
     {
         var record = new InventoryRecord(1, 2, "Lamp", "It shines", true, 30, 4, 5, 6, IsDeleted: false, [7], IsDefault: false, Slot: 0);
         var item = new QBItem(8, record);

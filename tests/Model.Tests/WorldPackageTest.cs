@@ -20,7 +20,7 @@ public class WorldPackageTest
     };
 
     [Theory, MemberData(nameof(Values), DisableDiscoveryEnumeration = true)]
-    public void EveryKindOfDataComesBack(object value, string bytes)
+    public void Every_kind_of_data_comes_back(object value, string bytes)
     {
         var stream = new BytePacker();
         BytePackerFunctionsVersion11.WriteDataToBytePacker(stream, new() { ["health"] = value, ["é"] = 1 });
@@ -33,12 +33,12 @@ public class WorldPackageTest
     }
 
     [Fact]
-    public void ASetOfNumbersBecomesADictionary() => Assert.Equal(
+    public void A_set_of_numbers_becomes_a_dictionary() => Assert.Equal(
         new Dictionary<int, byte> { [5] = 0, [9] = 0 },
         ReadData(Hex.Bytes("00 00 00 01 01 61 04 00 00 00 02 00 00 00 05 00 00 00 09"))["a"]);
 
     [Fact]
-    public void UnknownKindsOfDataAreNamed()
+    public void Unknown_kinds_of_data_are_named()
     {
         var error = Assert.Throws<InvalidDataException>(() => ReadData(Hex.Bytes("00 00 00 01 01 61 0C 00")));
         Assert.Equal("Trying to read unsupported type 12 from WriteDataToBytePacker ", error.Message);
@@ -48,7 +48,7 @@ public class WorldPackageTest
     }
 
     [Fact]
-    public void AnObjectSaysWhoseItIs()
+    public void An_object_says_whose_it_is()
     {
         AssertOwners(0, 0, "00");
         AssertOwners(7, 0, "01 00 00 00 07");
@@ -73,7 +73,7 @@ public class WorldPackageTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void APackageComesBackToTheByte(bool withRuntimeData)
+    public void A_package_comes_back_to_the_byte(bool withRuntimeData)
     {
         var package = Worlds.Sample(withRuntimeData ? 0 : 3);
         byte[] written = Write(package, withRuntimeData);
@@ -90,7 +90,7 @@ public class WorldPackageTest
     }
 
     [Fact]
-    public void OnlyVersion11IsKnown()
+    public void Only_version_11_is_known()
     {
         var stream = new BytePacker(new byte[16]);
         Assert.Null(PavuroDataHandlerWrapper.GetDataParameters(10, stream, PavuroDataType.Links, false));
@@ -102,7 +102,7 @@ public class WorldPackageTest
     }
 
     [Fact]
-    public void DataMayLieOnlySoDeep()
+    public void Data_may_lie_only_so_deep()
     {
         DataDictionary Nested(int depth)
         {
@@ -122,7 +122,7 @@ public class WorldPackageTest
     }
 
     [Fact]
-    public void GroupsCannotGoRoundInCircles()
+    public void Groups_cannot_go_round_in_circles()
     {
         // The root stands in its own member.
         var root = new WorldObjectNode { Id = 1, GroupId = 2 };
@@ -134,7 +134,7 @@ public class WorldPackageTest
 
     /// <summary>Whatever arrives, reading ends soon, in an error that can be caught, and without much memory.</summary>
     [Fact]
-    public void AnyBytesEndInAnError()
+    public void Any_bytes_end_in_an_error()
     {
         byte[] whole = Write(Worlds.Sample(0), true);
         for (int length = 0; length < whole.Length; length++)

@@ -7,7 +7,7 @@ namespace Pavuro.Network.Tests;
 public class ConnectionTest
 {
     [Fact]
-    public void OperationsAreAnsweredInOrder()
+    public void Operations_are_answered_in_order()
     {
         using var host = new TestHost();
         using var client = TestClient.Connected(host.Address);
@@ -23,7 +23,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void EventsStayInOrderWhenAHandlerServicesThePeer()
+    public void Events_stay_in_order_when_a_handler_services_the_peer()
     {
         using var host = new TestHost();
         using var client = TestClient.Connected(host.Address);
@@ -42,7 +42,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void AFailureTellsItsCauseAndThenTheDisconnect()
+    public void A_failure_tells_its_cause_and_then_the_disconnect()
     {
         using var host = new TestHost(options => options.MaxConnections = 1);
         using var first = TestClient.Connected(host.Address);
@@ -77,7 +77,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void LeavingIsToldToBothEnds()
+    public void Leaving_is_told_to_both_ends()
     {
         using var host = new TestHost();
         using var client = TestClient.Connected(host.Address);
@@ -89,7 +89,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void WhatWasSaidBeforeLeavingArrives()
+    public void What_was_said_before_leaving_arrives()
     {
         using var host = new TestHost();
         using var road = new LossyRoad(host.Port, 0.1, 10, 60);
@@ -104,7 +104,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void AGameThatStandsStillKeepsItsConnection()
+    public void A_game_that_stands_still_keeps_its_connection()
     {
         using var host = new TestHost(options => options.DisconnectTimeout = 1500);
         using var client = TestClient.Connected(host.Address);
@@ -120,7 +120,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void ABadRoadLosesNothingAndReordersNothing()
+    public void A_bad_road_loses_nothing_and_reorders_nothing()
     {
         using var host = new TestHost();
         using var road = new LossyRoad(host.Port, 0.05, 20, 200);
@@ -147,7 +147,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void NobodyHearsOfAThingsWhereaboutsBeforeTheThing()
+    public void Nobody_hears_of_a_things_whereabouts_before_the_thing()
     {
         using var host = new TestHost();
         using var road = new LossyRoad(host.Port, 0.2, 1, 60);
@@ -177,7 +177,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void AllClientsSeeOneClockThatNeverJumps()
+    public void All_clients_see_one_clock_that_never_jumps()
     {
         using var host = new TestHost();
         using var road = new LossyRoad(host.Port, 0, 40, 60);
@@ -205,7 +205,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void WhoSendsRubbishOrFloodsIsShownOutAndTheOthersNoticeNothing()
+    public void Who_sends_rubbish_or_floods_is_shown_out_and_the_others_notice_nothing()
     {
         using var host = new TestHost(options => options.MessagesPerSecond = 100);
         using var quiet = TestClient.Connected(host.Address);

@@ -18,14 +18,14 @@ public class MessageTest
     };
 
     [Fact]
-    public void ValuesKeepTheirTypesAndTheirOrder()
+    public void Values_keep_their_types_and_their_order()
     {
         var read = Read(new MessageWriter().Event(7, everything));
         Assert.Equal(Describe(everything), Describe(read));
     }
 
     [Fact]
-    public void EnumerationsTravelAsTheirNumbers()
+    public void Enumerations_travel_as_their_numbers()
     {
         var read = Read(new MessageWriter().Event(7, new() { { 1, Delivery.Sequenced }, { 2, StatusCode.Connect } }));
         Assert.IsType<byte>(read[1]);
@@ -37,7 +37,7 @@ public class MessageTest
     }
 
     [Fact]
-    public void ForeignBytesAreRefusedAndCostLittle()
+    public void Foreign_bytes_are_refused_and_cost_little()
     {
         byte[] good = new MessageWriter().Event(7, everything).ToArray().AsSpan(0, 400).ToArray();
         var mutated = Gen.Select(Gen.Int[0, 60], Gen.Int[2, 399], Gen.Byte, Gen.Int[1, 400]).Select((from, at, value, length) =>
@@ -62,11 +62,11 @@ public class MessageTest
     }
 
     [Fact]
-    public void WhatIsNoTextIsNoMessage() => Assert.Throws<MalformedMessageException>(() => Read([3, 7, 1, 0, 8, 2, 0xFF, 0xFF]));
+    public void What_is_no_text_is_no_message() => Assert.Throws<MalformedMessageException>(() => Read([3, 7, 1, 0, 8, 2, 0xFF, 0xFF]));
 
     /// <summary>Numbers that a plain table would put all into one place take no longer than others.</summary>
     [Fact]
-    public void NobodyCanChooseNumbersThatKeepTheReaderBusy()
+    public void Nobody_can_choose_numbers_that_keep_the_reader_busy()
     {
         const int Count = 40_000, Places = 43_627;
         Assert.InRange(Enumerable.Range(0, 3).Min(_ => Time(Places)), 0, 100 + 10 * Time(1));
@@ -82,7 +82,7 @@ public class MessageTest
     }
 
     [Fact]
-    public void TablesWithinTablesHaveAnEnd()
+    public void Tables_within_tables_have_an_end()
     {
         // 17 is the 15th value tag's table in a table, each with one entry.
         byte[] deep = [3, 7, .. Enumerable.Repeat<byte[]>([1, 0, 15], 100_000).SelectMany(level => level)];

@@ -30,7 +30,7 @@ public class RecordTest
         && face.GetGenericTypeDefinition() == typeof(IOperation<>)).Select(face => face.GetGenericArguments()[0]).Distinct();
 
     [Fact]
-    public void EachCodeHasOne()
+    public void Each_code_has_one()
     {
         Check<OperationAttribute, IOperation>(Enum.GetValues<QBOperationCodes>().Except(silentOperations).Select(code => (byte)code));
         Check<EventAttribute, IEvent>(Enum.GetValues<QBEventCodes>().Except(silentEvents).Select(code => (byte)code));
@@ -45,7 +45,7 @@ public class RecordTest
 
     /// <summary>Whatever can be declared can travel, and nothing gets lost on the way.</summary>
     [Fact]
-    public void AllOfThemArriveAsTheyWere()
+    public void All_of_them_arrive_as_they_were()
     {
         var carry = typeof(RecordTest).GetMethod(nameof(Carry), BindingFlags.Static | BindingFlags.NonPublic)!;
         foreach (var type in messages.Concat(Answers))
@@ -54,7 +54,7 @@ public class RecordTest
 
     /// <summary>Where the keys depend on what it is about.</summary>
     [Fact]
-    public void ARecordCanStandInATable()
+    public void A_record_can_stand_in_a_table()
     {
         var role = new SpawnRoleActivated(1, 2, new(3, 4, 5), Quaternion.Identity);
         var table = ParameterTable.From(role);
@@ -65,7 +65,7 @@ public class RecordTest
     }
 
     [Fact]
-    public void ValuesThatAreMissingOrOfAnotherTypeAreNoticed()
+    public void Values_that_are_missing_or_of_another_type_are_noticed()
     {
         Assert.Equal(new TransferOwnership(5, 1, false), Read(new() { { 22, 5 }, { 20, 1 }, { 84, false } }));
         Assert.Equal(new Vector3(1, 2, 3), Read(new() { { 26, 3f }, { 99, "unknown" }, { 22, 5 }, { 84, true }, { 20, 1 }, { 24, 1f }, { 25, 2f } }).Position);
@@ -89,7 +89,7 @@ public class RecordTest
 
     /// <summary>Whoever sends damaged bytes is sent away, and a record must not hide the damage.</summary>
     [Fact]
-    public void DamagedBytesNeverBecomeARecord()
+    public void Damaged_bytes_never_become_a_record()
     {
         var wish = new RequestBuiltInItem(BuiltInItem.CubeModel, 5, new(1, 21, 0), 7, true, new(1, 2, 3), Quaternion.Identity, Vector3.One);
         byte[] good = new MessageWriter().Operation(wish)[2..].ToArray();

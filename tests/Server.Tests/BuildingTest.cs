@@ -6,7 +6,7 @@ namespace Pavuro.Server.Tests;
 public class BuildingTest
 {
     [Fact]
-    public void WhatOneBuilderDoesReachesTheOtherAndOutlivesTheServer()
+    public void What_one_builder_does_reaches_the_other_and_outlives_the_server()
     {
         using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -73,7 +73,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void WhatALeaverHeldIsFreeAgainAndWhatHeHadBorrowedGoes()
+    public void What_a_leaver_held_is_free_again_and_what_he_had_borrowed_goes()
     {
         using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -96,7 +96,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void PlayersGetWhatWasPublishedAndCanChangeNothing()
+    public void Players_get_what_was_published_and_can_change_nothing()
     {
         using var server = new TestServer();
         using var owner = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -116,7 +116,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void ALateJoinerGetsTheStateOfTheMoment()
+    public void A_late_joiner_gets_the_state_of_the_moment()
     {
         using var server = new TestServer();
         using var first = SimulatedClient.Join(server.Server);
@@ -138,7 +138,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void WhatToolsDoToTheTerrainLastsForTheRound()
+    public void What_tools_do_to_the_terrain_lasts_for_the_round()
     {
         using var server = new TestServer();
         using var first = SimulatedClient.Join(server.Server);
@@ -183,7 +183,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void WhatNobodyShowsOrLinksAnyMoreIsToldToGo()
+    public void What_nobody_shows_or_links_any_more_is_told_to_go()
     {
         using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -211,7 +211,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void WhoBuildsOnAModelThatWasJustPartedLearnsWhatTheOtherHolds()
+    public void Who_builds_on_a_model_that_was_just_parted_learns_what_the_other_holds()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -234,7 +234,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void WhoPartsModelsByTheDozenIsNotToldOfEveryCell()
+    public void Who_parts_models_by_the_dozen_is_not_told_of_every_cell()
     {
         using var server = new TestServer();
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
@@ -249,7 +249,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void APartOfAWorldFitsIntoAnother()
+    public void A_part_of_a_world_fits_into_another()
     {
         var from = new World();
         var prototype = from.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new CubeCell(3) } }, 2);
@@ -276,7 +276,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void AWorldComesBackFromItsFileExactlyAsItWas()
+    public void A_world_comes_back_from_its_file_exactly_as_it_was()
     {
         var world = new World();
         var slope = new CubeCell([20, 120, 124, 24, 4, 104, 99, 0], [1, 2, 3, 4, 5, 6]);

@@ -14,7 +14,7 @@ public class EnduranceTest
     ];
 
     [Fact]
-    public void WhatWasAnsweredSurvivesASuddenEnd()
+    public void What_was_answered_survives_a_sudden_end()
     {
         string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
         int copies = 0, last = 0, own = 0;
@@ -51,7 +51,7 @@ public class EnduranceTest
     }
 
     [Fact]
-    public void NoOperationHoweverWrongDisturbsTheOthers()
+    public void No_operation_however_wrong_disturbs_the_others()
     {
         using var server = new TestServer();
         using var quiet = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -105,7 +105,7 @@ public class EnduranceTest
     }
 
     [Fact]
-    public void AFloodEndsWithItsSender()
+    public void A_flood_ends_with_its_sender()
     {
         using var server = new TestServer();
         using var quiet = SimulatedClient.Join(server.Server);

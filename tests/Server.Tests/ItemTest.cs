@@ -6,7 +6,7 @@ namespace Pavuro.Server.Tests;
 public class ItemTest
 {
     [Fact]
-    public void EveryItemPutsAWholeThingIntoTheWorld()
+    public void Every_item_puts_a_whole_thing_into_the_world()
     {
         var world = new World();
         foreach (var item in StandardItems.All)
@@ -36,7 +36,7 @@ public class ItemTest
     }
 
     [Fact]
-    public void BuildersPlaceWhatTheyHaveAndBuyTheRest()
+    public void Builders_place_what_they_have_and_buy_the_rest()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -70,7 +70,7 @@ public class ItemTest
     }
 
     [Fact]
-    public void WhatABuilderHasMadeHeKeepsAndSells()
+    public void What_a_builder_has_made_he_keeps_and_sells()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);

@@ -11,7 +11,7 @@ public class ItemsTest
     int pickup;
 
     [Fact]
-    public void AnItemIsTakenByWhoIsThereAndComesBack()
+    public void An_item_is_taken_by_who_is_there_and_comes_back()
     {
         using var server = new TestServer(options => options.SampleWorld = WithWeapons);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -44,7 +44,7 @@ public class ItemsTest
     }
 
     [Fact]
-    public void NobodyIsHurtByWhatNoWeaponDoes()
+    public void Nobody_is_hurt_by_what_no_weapon_does()
     {
         using var server = new TestServer(options => options.SampleWorld = WithWeapons);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -105,7 +105,7 @@ public class ItemsTest
     }
 
     [Fact]
-    public void TheGroundIsBrokenByWhatSomebodyHas()
+    public void The_ground_is_broken_by_what_somebody_has()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");

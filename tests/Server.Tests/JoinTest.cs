@@ -6,7 +6,7 @@ namespace Pavuro.Server.Tests;
 public class JoinTest
 {
     [Fact]
-    public void TwoPlayersInOneWorldSeeEachOther()
+    public void Two_players_in_one_world_see_each_other()
     {
         using var server = new TestServer();
         using var first = SimulatedClient.Join(server.Server);
@@ -37,7 +37,7 @@ public class JoinTest
     }
 
     [Fact]
-    public void PlayersSeeEachOtherMoveHoweverLongTheServerHasBeenRunning()
+    public void Players_see_each_other_move_however_long_the_server_has_been_running()
     {
         using var server = new TestServer(options => options.ClockStart = int.MinValue + 1000);
         using var first = SimulatedClient.Join(server.Server);
@@ -47,7 +47,7 @@ public class JoinTest
     }
 
     [Fact]
-    public void EachModeHasItsSetUpAndWorldsAreApart()
+    public void Each_mode_has_its_set_up_and_worlds_are_apart()
     {
         using var server = new TestServer();
         using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -70,7 +70,7 @@ public class JoinTest
     }
 
     [Fact]
-    public void TheTokenDecidesWhoMayJoin()
+    public void The_token_decides_who_may_join()
     {
         using var server = new TestServer(options => options.TokenLifetime = TimeSpan.Zero);
         string package = server.Server.CreateSessionPackage(new() { Player = "Ann" });

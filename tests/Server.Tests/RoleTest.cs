@@ -12,7 +12,7 @@ public class RoleTest
     int scout, guard, veteran;
 
     [Fact]
-    public void WhoTakesARoleGetsAFigureOfItAndLeavesNoneBehind()
+    public void Who_takes_a_role_gets_a_figure_of_it_and_leaves_none_behind()
     {
         using var server = new TestServer(options => options.SampleWorld = WithRoles);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -45,7 +45,7 @@ public class RoleTest
     }
 
     [Fact]
-    public void ARoleIsForItsTeamAndItsTier()
+    public void A_role_is_for_its_team_and_its_tier()
     {
         using var server = new TestServer(options => options.SampleWorld = WithRoles);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -66,7 +66,7 @@ public class RoleTest
     }
 
     [Fact]
-    public void NobodyKeepsTheOthersBusyWithFigures()
+    public void Nobody_keeps_the_others_busy_with_figures()
     {
         using var server = new TestServer(options => options.SampleWorld = WithRoles);
         using var eve = SimulatedClient.Join(server.Server, "Eve");
@@ -79,7 +79,7 @@ public class RoleTest
     }
 
     [Fact]
-    public void ABuilderDressesARole()
+    public void A_builder_dresses_a_role()
     {
         using var server = new TestServer(options => options.SampleWorld = WithRoles);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);

@@ -12,7 +12,7 @@ public class SeatTest
     int ball, jetPack, garage;
 
     [Fact]
-    public void ASeatIsForOneWhoIsThereAndHasHisLegsFree()
+    public void A_seat_is_for_one_who_is_there_and_has_his_legs_free()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var ann = Play(server, "Ann");
@@ -50,7 +50,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void ASpawnerGivesOneVehicleAtATime()
+    public void A_spawner_gives_one_vehicle_at_a_time()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var ann = Play(server, "Ann");
@@ -69,7 +69,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void NobodyFillsTheWorldWithVehicles()
+    public void Nobody_fills_the_world_with_vehicles()
     {
         using var server = new TestServer(options => options.SampleWorld = () =>
         {
@@ -91,7 +91,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void WhoSitsInAVehicleIsNeitherLostNorCopiedWithIt()
+    public void Who_sits_in_a_vehicle_is_neither_lost_nor_copied_with_it()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var eve = Play(server, "Eve");
@@ -113,7 +113,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void WhoTakesARoleLeavesHisSeatToOthers()
+    public void Who_takes_a_role_leaves_his_seat_to_others()
     {
         int role = 0;
         using var server = new TestServer(options => options.SampleWorld = () =>

@@ -7,7 +7,7 @@ namespace Pavuro.Server.Tests;
 public class ServicesTest
 {
     [Fact]
-    public async Task TheWebSideServesSessionsLevelsAndFiles()
+    public async Task The_web_side_serves_sessions_levels_and_files()
     {
         string files = Directory.CreateTempSubdirectory("pavuro-files-").FullName;
         Directory.CreateDirectory(files + "/AssetBundles");
@@ -38,7 +38,7 @@ public class ServicesTest
     }
 
     [Fact]
-    public void WhatIsBoughtIsPaidOnceAndKept()
+    public void What_is_bought_is_paid_once_and_kept()
     {
         using var server = new TestServer();
         const int Bouncy = 54;
@@ -71,7 +71,7 @@ public class ServicesTest
     }
 
     [Fact]
-    public void TheArgumentOfAPlayerLeadsBackWhenTheServerHasBeenStartedAgain()
+    public void The_argument_of_a_player_leads_back_when_the_server_has_been_started_again()
     {
         using var server = new TestServer();
         string package = server.Server.CreateSessionPackage(new() { Player = "Ann", Mode = QBGameMode.Edit });
@@ -86,7 +86,7 @@ public class ServicesTest
     }
 
     [Fact]
-    public void ASecondGameFindsTheServerOfTheFirst()
+    public void A_second_game_finds_the_server_of_the_first()
     {
         using var server = new TestServer();
         string folder = server.Options.DataFolder;

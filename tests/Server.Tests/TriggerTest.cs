@@ -8,7 +8,7 @@ public class TriggerTest
     int plate, redPlate, lever, button, other;
 
     [Fact]
-    public void APlateIsDownWhileAnybodyIsOnIt()
+    public void A_plate_is_down_while_anybody_is_on_it()
     {
         using var server = new TestServer(options => options.SampleWorld = Machines);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -37,7 +37,7 @@ public class TriggerTest
     }
 
     [Fact]
-    public void WhoAsksForWhatHeMayNotIsToldHowThingsStand()
+    public void Who_asks_for_what_he_may_not_is_told_how_things_stand()
     {
         using var server = new TestServer(options => options.SampleWorld = Machines);
         using var ann = SimulatedClient.Join(server.Server, "Ann");

@@ -7,7 +7,7 @@ namespace Pavuro.Server.Tests;
 public class TrustTest
 {
     [Fact]
-    public void WhatNobodyMayDoChangesNothing()
+    public void What_nobody_may_do_changes_nothing()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -86,7 +86,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void ARefusalTellsNoMoreThanWhatItIsAbout()
+    public void A_refusal_tells_no_more_than_what_it_is_about()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server);
@@ -98,7 +98,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void AWorldCanNotBeMadeTooLargeToBeSent()
+    public void A_world_cannot_be_made_too_large_to_be_sent()
     {
         using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
@@ -116,7 +116,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void AFullTerrainIsMadeWholeOnce()
+    public void A_full_terrain_is_made_whole_once()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server);
@@ -132,7 +132,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void ClientsWriteNoMoreThanALineIntoTheLog()
+    public void Clients_write_no_more_than_a_line_into_the_log()
     {
         var log = new ConcurrentQueue<string>();
         using var server = new TestServer(options => options.Log = log.Enqueue);
@@ -147,7 +147,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void GroupsLieWithinEachOtherOnlySoDeep()
+    public void Groups_lie_within_each_other_only_so_deep()
     {
         using var server = new TestServer();
         using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);

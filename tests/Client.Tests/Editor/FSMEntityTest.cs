@@ -9,7 +9,7 @@ public class FSMEntityTest
     readonly Machine machine = new();
 
     [Fact]
-    public void StatesSeeWhereTheMachineComesFromAndWhereItGoes()
+    public void States_see_where_the_machine_comes_from_and_where_it_goes()
     {
         machine.Event = EditorEvent.ESTerrainEdit;
         machine.Data["cube"] = 7;
@@ -25,7 +25,7 @@ public class FSMEntityTest
     }
 
     [Fact]
-    public void PushedStatesLeadBackAndPlainChangesForget()
+    public void Pushed_states_lead_back_and_plain_changes_forget()
     {
         machine.Event = EditorEvent.ESTerrainEdit;
         machine.PushState(EditorEvent.ESTranslate);
@@ -48,7 +48,7 @@ public class FSMEntityTest
     }
 
     [Fact]
-    public void AStateThatLeavesAtOnceReturnsToTheOneBefore()
+    public void A_state_that_leaves_at_once_returns_to_the_one_before()
     {
         machine.Event = EditorEvent.ESTerrainEdit;
         machine.OnEnter = (entered, _) => entered == EditorEvent.ESWaitForClone && machine.PopState();
@@ -59,7 +59,7 @@ public class FSMEntityTest
     }
 
     [Fact]
-    public void ALockedMachineStays()
+    public void A_locked_machine_stays()
     {
         machine.Event = EditorEvent.ESTerrainEdit;
         machine.PushState(EditorEvent.ESTranslate);
@@ -80,7 +80,7 @@ public class FSMEntityTest
     }
 
     [Fact]
-    public void AnEventWithoutAStateChangesNothingButTheStack()
+    public void An_event_without_a_state_changes_nothing_but_the_stack()
     {
         var warnings = new List<string>();
         void Collect(LogType type, string message, string stack) => warnings.Add(message);

@@ -11,7 +11,7 @@ public sealed class DataTest : IDisposable
     public void Dispose() => Scenes.Clear();
 
     [Fact]
-    public void VectorsTravelAsTextThatEveryCountryReads()
+    public void Vectors_travel_as_text_that_every_country_reads()
     {
         var culture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new("da-DK");
@@ -31,7 +31,7 @@ public sealed class DataTest : IDisposable
     }
 
     [Fact]
-    public void CollectionsAreListedWithWhatIsInside()
+    public void Collections_are_listed_with_what_is_inside()
     {
         object[] list = [1, new KeyValuePair<string, object?>("a", 2), new KeyValuePair<string, object?>("b", new List<int> { 3, 4 })];
         Assert.Equal("1, [k: a v: 2], [k: b v: \n  3, 4", list.BuildStringRecursive(eachEntryNewLine: false));
@@ -40,7 +40,7 @@ public sealed class DataTest : IDisposable
     }
 
     [Fact]
-    public void LayersHaveNumbersAndNames()
+    public void Layers_have_numbers_and_names()
     {
         Assert.Equal(4, LayerUtil.GetLayerNumber(LayerFlags.Water));
         Assert.Equal(0, LayerUtil.GetLayerNumber(LayerFlags.Default | LayerFlags.Player));
@@ -52,7 +52,7 @@ public sealed class DataTest : IDisposable
     }
 
     [Fact]
-    public void OnlyTheChosenLayerOfATreeChanges()
+    public void Only_the_chosen_layer_of_a_tree_changes()
     {
         int preview = LayerUtil.GetLayerNumber("Preview"), player = LayerUtil.GetLayerNumber("Player"), hidden = LayerUtil.GetLayerNumber("Hidden");
         var leaf = new SceneObject("Leaf") { Layer = preview };
@@ -66,7 +66,7 @@ public sealed class DataTest : IDisposable
     }
 
     [Fact]
-    public void ObjectsAreScaledToAGivenSize()
+    public void Objects_are_scaled_to_a_given_size()
     {
         var box = new SceneObject("Box") { Components = { new MeshFilter { Mesh = Shapes.Box(new(1, 4, 2)) }, new MeshRenderer() } };
         var holder = SceneObject.Create("Holder");

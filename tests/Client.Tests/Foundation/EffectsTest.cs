@@ -9,7 +9,7 @@ public sealed class EffectsTest : IDisposable
     public void Dispose() => Scenes.Clear();
 
     [Fact]
-    public void EffectsLeaveWithTheirLastParticle()
+    public void Effects_leave_with_their_last_particle()
     {
         ParticleSystem Smoke() => new() { Duration = 0.2f, Lifetime = 0.3f, Rate = 100 };
         var (first, second) = (Smoke(), Smoke());
@@ -106,7 +106,7 @@ public sealed class EffectsTest : IDisposable
     }
 
     [Fact]
-    public void ParticlesFollowWithoutTurning()
+    public void Particles_follow_without_turning()
     {
         var follower = new SceneObject("Flames") { Components = { new ParticlesFollowWithNoRotate() } };
         var body = new SceneObject("Body") { Children = { follower } }.Copy();

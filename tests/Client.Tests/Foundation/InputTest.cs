@@ -8,7 +8,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public sealed class InputTest : InputFixture
 {
     [Fact]
-    public void AControlIsHeldUntilTheLastOfItsKeysIsLetGo()
+    public void A_control_is_held_until_the_last_of_its_keys_is_let_go()
     {
         Press(Key.W, Key.Up);
         Assert.True(QBInputWrapper.GetBooleanControlDown(PavuroControls.MoveForward));
@@ -23,7 +23,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void NothingStaysHeldWhenTheWindowGoesToTheBackground()
+    public void Nothing_stays_held_when_the_window_goes_to_the_background()
     {
         Press(Key.W);
         Assert.True(QBInputWrapper.GetBooleanControl(PavuroControls.MoveForward));
@@ -35,7 +35,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void SilenceLastsForTheFrameAndTheNext()
+    public void Silence_lasts_for_the_frame_and_the_next()
     {
         Press(Key.Space, Key.MouseLeft);
         QBInputWrapper.SuppressAllInput();
@@ -51,7 +51,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void AxesFollowTheMouseAndThePlayersSensitivity()
+    public void Axes_follow_the_mouse_and_the_players_sensitivity()
     {
         QBInputWrapper.MouseSensitivityModifier = 2;
         Input.FeedMotion(new(10, 0));
@@ -63,7 +63,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void ShortcutsClickTheLatestButton()
+    public void Shortcuts_click_the_latest_button()
     {
         var clicks = new List<string>();
         var screen = new SceneObject("Screen") { Components = { new ShortcutManager() } }.Copy();
@@ -88,7 +88,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void TheCursorLockIsToldOnce()
+    public void The_cursor_lock_is_told_once()
     {
         var manager = SceneObject.Create("Cursor").Add<LockCursorManager3DMode>();
         var told = new List<bool>();
@@ -104,7 +104,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void SliderAndFieldSetTheMouseSpeed()
+    public void Slider_and_field_set_the_mouse_speed()
     {
         var slider = new SliderBar("Slider") { Max = 100 };
         var field = new TextField("Field");
@@ -130,7 +130,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void ReadingControlsAllocatesNothing()
+    public void Reading_controls_allocates_nothing()
     {
         var movement = new InputToPlayerMovement();
         var actions = new InputToInGameAction();

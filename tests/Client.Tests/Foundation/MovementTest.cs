@@ -10,7 +10,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public sealed class MovementTest : InputFixture
 {
     [Fact]
-    public void KeysAddUpToADirection()
+    public void Keys_add_up_to_a_direction()
     {
         var movement = new InputToPlayerMovement();
         Press(Key.W, Key.D);
@@ -23,7 +23,7 @@ public sealed class MovementTest : InputFixture
     }
 
     [Fact]
-    public void AJumpBetweenTwoFixedStepsIsNotLost()
+    public void A_jump_between_two_fixed_steps_is_not_lost()
     {
         var touch = new InputToPlayerMovementAndroid();
         foreach (var movement in (IInputToPlayerMovement[])[new InputToPlayerMovement(), new InputToPlayerMovementAvatarEdit(), touch])
@@ -45,7 +45,7 @@ public sealed class MovementTest : InputFixture
     }
 
     [Fact]
-    public void NobodyRunsOnBehindAMenu()
+    public void Nobody_runs_on_behind_a_menu()
     {
         var lobby = new Lobby { InLobbyState = false };
         QBGameControllerBase.PlayModeUI = lobby;
@@ -70,7 +70,7 @@ public sealed class MovementTest : InputFixture
     }
 
     [Fact]
-    public void ItemsAreUsedOnReleaseAndFiredWhileHeld()
+    public void Items_are_used_on_release_and_fired_while_held()
     {
         var actions = new InputToInGameAction();
         (bool Use, bool Drop, bool Holster, bool Fire) Read()
@@ -97,7 +97,7 @@ public sealed class MovementTest : InputFixture
     [Theory]
     [InlineData(0.29f, true)]
     [InlineData(0.31f, false)]
-    public void TwoQuickPressesMakeADoubleTap(float between, bool expected)
+    public void Two_quick_presses_make_a_double_tap(float between, bool expected)
     {
         var checker = new DoubleTapMovementChecker();
         void Step(float seconds)

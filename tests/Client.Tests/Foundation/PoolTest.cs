@@ -15,7 +15,7 @@ public sealed class PoolTest : IDisposable
     public void Dispose() => Scenes.Clear();
 
     [Fact]
-    public void CopiesGoRoundAndExtraOnesVanish()
+    public void Copies_go_round_and_extra_ones_vanish()
     {
         var pool = Make(new Pool { Template = spark, PoolType = PoolEnums.XP, PoolSize = 3 }).GetPool(PoolEnums.XP)!;
         Component[] taken = [pool.Next(), pool.Next(), pool.Next()];
@@ -38,7 +38,7 @@ public sealed class PoolTest : IDisposable
     }
 
     [Fact]
-    public void TheFirstPoolOfAKindServes()
+    public void The_first_pool_of_a_kind_serves()
     {
         var errors = new List<string>();
         void Collect(LogType type, string message, string stack) => errors.Add(message);
@@ -52,7 +52,7 @@ public sealed class PoolTest : IDisposable
     }
 
     [Fact]
-    public void EffectsPlayOnceAndGoBack()
+    public void Effects_play_once_and_go_back()
     {
         var pool = Make(new Pool { Template = spark, PoolType = PoolEnums.XP, PoolSize = 1 }).GetPool(PoolEnums.XP)!;
         for (int round = 0; round < 2; round++)

@@ -17,7 +17,7 @@ public sealed class TimingTest : IDisposable
     }
 
     [Fact]
-    public void MillisecondsPassAcrossTheClocksWrap()
+    public void Milliseconds_pass_across_the_clocks_wrap()
     {
         SetServerTime(int.MaxValue - 40);
         var timer = new WaitForTicks(100);
@@ -29,7 +29,7 @@ public sealed class TimingTest : IDisposable
     }
 
     [Fact]
-    public void FramesAreCountedFromTheStart()
+    public void Frames_are_counted_from_the_start()
     {
         int calls = 0;
         RoutineHost.Start(WaitForFrames.Frames(0, () => calls++));
@@ -42,7 +42,7 @@ public sealed class TimingTest : IDisposable
     }
 
     [Fact]
-    public void ATweenRisesAndEndsExactly()
+    public void A_tween_rises_and_ends_exactly()
     {
         var values = new List<float>();
         pTween.WorkerTo(0.5f, 0, 10, values.Add);
@@ -60,7 +60,7 @@ public sealed class TimingTest : IDisposable
     [InlineData(17, 1000)]
     [InlineData(123456, 1000)]
     [InlineData(-5, 333)]
-    public void IntervalsForOneIdComeDueTogether(int id, int range)
+    public void Intervals_for_one_id_come_due_together(int id, int range)
     {
         SetServerTime(10_000);
         var early = new DeterministicSyncedInterval(id, range);
@@ -91,7 +91,7 @@ public sealed class TimingTest : IDisposable
     }
 
     [Fact]
-    public void ARandomStartDelaysTheFirstPeriod()
+    public void A_random_start_delays_the_first_period()
     {
         var interval = new IntervalWithRandomSeed(1);
         var due = new List<int>();
@@ -107,7 +107,7 @@ public sealed class TimingTest : IDisposable
     }
 
     [Fact]
-    public void IdsAreForgottenInTime()
+    public void Ids_are_forgotten_in_time()
     {
         var map = new TimeoutMap(0.5f);
         map.Add(1);

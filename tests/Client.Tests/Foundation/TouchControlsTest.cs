@@ -19,7 +19,7 @@ public sealed class TouchControlsTest : InputFixture
     }
 
     [Fact]
-    public void TheStickReachesItsRimAndLetsGo()
+    public void The_stick_reaches_its_rim_and_lets_go()
     {
         var area = AddStick(new Joystick { UseSupressAxis = false, DeltaMovementModifier = Curve.Linear((0, 0), (1, 0.8f)) });
         var knob = screen.GetBelow<Joystick>()!.Transform;
@@ -48,7 +48,7 @@ public sealed class TouchControlsTest : InputFixture
     [InlineData(3, 1, true, false)]
     [InlineData(1, 3, false, true)]
     [InlineData(2, 2, true, true)]
-    public void ASwipeAlongAnAxisKeepsToIt(float x, float y, bool horizontal, bool vertical)
+    public void A_swipe_along_an_axis_keeps_to_it(float x, float y, bool horizontal, bool vertical)
     {
         AddStick(new Joystick());
         var place = new Vector2(200, 200);
@@ -60,7 +60,7 @@ public sealed class TouchControlsTest : InputFixture
     }
 
     [Fact]
-    public void ADragFromTheJumpButtonLooksAround()
+    public void A_drag_from_the_jump_button_looks_around()
     {
         var pad = new TouchPadAbsolute();
         var button = new Picture("Jump")
@@ -89,7 +89,7 @@ public sealed class TouchControlsTest : InputFixture
     }
 
     [Fact]
-    public void VehiclesBringTheirOwnLayout()
+    public void Vehicles_bring_their_own_layout()
     {
         static InGameControls Layout(string name)
         {
@@ -112,7 +112,7 @@ public sealed class TouchControlsTest : InputFixture
     }
 
     [Fact]
-    public void SwipesAreBentUpright()
+    public void Swipes_are_bent_upright()
     {
         var bias = new AxisBias { HorizontalBias = Curve.Linear((0, 0), (0.9f, 0), (0.95f, 1), (1, 1)) };
         Assert.Equal(new(3, 4, 0), bias.GetBiasedVector(new(3, 4, 0)));

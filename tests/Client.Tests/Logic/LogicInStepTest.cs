@@ -23,7 +23,7 @@ public sealed class LogicInStepTest : IDisposable
 
     /// <summary>Who joins late over a bad line, while others go on building, is in the same state as the server in every frame.</summary>
     [Fact]
-    public void LateJoinersAndBuildersKeepStepWhateverTheNetworkDoes()
+    public void Late_joiners_and_builders_keep_step_whatever_the_network_does()
     {
         using var earlier = SimulatedClient.Join(run.Server, "Earlier", QBGameMode.Edit);
         var machines = earlier.World.WorldObjects.Values.Where(part => part.WorldObjectType == machine[0]).ToArray();

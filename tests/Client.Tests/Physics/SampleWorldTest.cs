@@ -25,7 +25,7 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
-    public void WhoeverStartsCanRunStraightOn()
+    public void Whoever_starts_can_run_straight_on()
     {
         var starts = SampleWorld.Read().WorldObjects.Values.Where(wo => wo.WorldObjectType is WorldObjectType.SpawnPointBlue or WorldObjectType.SpawnPointRed).ToArray();
         Assert.Equal(2, starts.Length);
@@ -39,7 +39,7 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
-    public void APathLeadsThroughTheVillageAndUpTheLighthouse()
+    public void A_path_leads_through_the_village_and_up_the_lighthouse()
     {
         using var walker = new Walker(new(0, 2.2f, -135));
         Go(walker, (0, 14), (20, 30), (44, 42), (70, 46), (90, 36), (88, 26), (88, 20));
@@ -48,7 +48,7 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
-    public void APathLeadsToTheLiftInTheCave()
+    public void A_path_leads_to_the_lift_in_the_cave()
     {
         using var walker = new Walker(new(0, 6.2f, 16));
         Go(walker, (-8, 30), (-20, 42), (-32, 54), (-42, 66), (-50, 68), (-50, 80));
@@ -56,7 +56,7 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
-    public void StairsLeadToTheTreeHouse()
+    public void Stairs_lead_to_the_tree_house()
     {
         using var walker = new Walker(new(-26, 6.2f, -44));
         Go(walker, (-60, -36), (-86, -54));
@@ -66,7 +66,7 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
-    public void TheSlideCarriesFromThePeakIntoThePoolAndTheShoreIsFlat()
+    public void The_slide_carries_from_the_peak_into_the_pool_and_the_shore_is_flat()
     {
         var materials = new QBMaterialRepository();
         for (int i = 0; i < 60; i++)

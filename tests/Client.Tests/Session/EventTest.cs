@@ -49,7 +49,7 @@ public sealed class EventTest : IDisposable
     static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(id);
 
     [Fact]
-    public void EachHasItsPlace()
+    public void Each_has_its_place()
     {
         foreach (var code in Enum.GetValues<QBEventCodes>())
         {
@@ -62,7 +62,7 @@ public sealed class EventTest : IDisposable
     }
 
     [Fact]
-    public void PlayersObjectsAndLinksChange()
+    public void Players_objects_and_links_change()
     {
         Hear(QBEventCodes.Join, new()
         {
@@ -113,7 +113,7 @@ public sealed class EventTest : IDisposable
     }
 
     [Fact]
-    public void StandingsAndTheAccountAreKept()
+    public void Standings_and_the_account_are_kept()
     {
         Hear(QBEventCodes.UpdateGameStat, Statistic(GameStatCounterType.Kill, 2, isIncrement: true));
         Hear(QBEventCodes.UpdateGameStat, Statistic(GameStatCounterType.Kill, 3, isIncrement: true));
@@ -155,7 +155,7 @@ public sealed class EventTest : IDisposable
     }
 
     [Fact]
-    public void ItemsAndFriendsFillTheirLists()
+    public void Items_and_friends_fill_their_lists()
     {
         ParameterTable item = new()
         {
@@ -201,7 +201,7 @@ public sealed class EventTest : IDisposable
     }
 
     [Fact]
-    public void AnswersToQueriesArePutTogether()
+    public void Answers_to_queries_are_put_together()
     {
         var received = new List<(byte[] Data, int Actor)>();
         var catalogues = new List<string>();
@@ -220,7 +220,7 @@ public sealed class EventTest : IDisposable
     }
 
     [Fact]
-    public void WhatGoesWrongCostsOneMessageOnly()
+    public void What_goes_wrong_costs_one_message_only()
     {
         Handle(QBEventCodes.LevelChanged, new() { { 254, Self }, { 169, (byte)9 } });
         Assert.Contains("EventFailed Code: LevelChanged", Assert.Single(run.TakeErrors()));

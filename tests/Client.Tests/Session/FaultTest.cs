@@ -21,7 +21,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void APoorNetworkOnlyTakesLonger()
+    public void A_poor_network_only_takes_longer()
     {
         StartThroughService();
         using var road = new LossyRoad(PortOf(run), loss: 0.05, shortest: 20, longest: 200);
@@ -34,7 +34,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void AnotherPortServesWhenTheFirstIsClosed()
+    public void Another_port_serves_when_the_first_is_closed()
     {
         using var elsewhere = new RunningGame();
         using var closed = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
@@ -49,7 +49,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void WithoutAnyPortTheGameEnds()
+    public void Without_any_port_the_game_ends()
     {
         QBNetworkGame.ConnectTimeout = 250;
         StartThroughService();
@@ -59,7 +59,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void ATokenThatHasRunOutIsRenewed()
+    public void A_token_that_has_run_out_is_renewed()
     {
         using var server = new RunningGame(options => options.TokenLifetime = TimeSpan.Zero);
         StartThroughService(server);
@@ -71,7 +71,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void TokensAreRenewedThreeTimesAndNotForEver()
+    public void Tokens_are_renewed_three_times_and_not_for_ever()
     {
         using var server = new RunningGame(options => options.TokenLifetime = TimeSpan.Zero);
         StartThroughService(server);
@@ -80,7 +80,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void AStandstillCostsNothingElse()
+    public void A_standstill_costs_nothing_else()
     {
         bool stood = false;
         QBGameControllerBase.OnPostGameInit += StandStill;
@@ -103,7 +103,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void WhenTheServerGoesTheGameEndsAndCanStartAgain()
+    public void When_the_server_goes_the_game_ends_and_can_start_again()
     {
         foreach (var mode in (QBGameMode[])[QBGameMode.Play, QBGameMode.Edit, QBGameMode.Play])
         {
@@ -122,7 +122,7 @@ public sealed class FaultTest : IDisposable
     [InlineData(404, "")]
     [InlineData(200, "")]
     [InlineData(200, "<html>Not today</html>")]
-    public void WithoutSessionDataTheGameEnds(int status, string text)
+    public void Without_session_data_the_game_ends(int status, string text)
     {
         StartThroughService();
         service!.Instead["session"] = (status, text);
@@ -130,7 +130,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void AnUnansweredSignOfLifeEndsTheSession()
+    public void An_unanswered_sign_of_life_ends_the_session()
     {
         StartThroughService();
         service!.Instead["ping"] = (404, "");

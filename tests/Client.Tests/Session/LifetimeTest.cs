@@ -17,7 +17,7 @@ public sealed class LifetimeTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void TheGameStartsAndEndsManyTimesInOneRun()
+    public void The_game_starts_and_ends_many_times_in_one_run()
     {
         var sessions = new List<WeakReference>();
         for (int i = 0; i < 8; i++)
@@ -45,7 +45,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void OneWhoQuitsTwiceQuitsOnceAndIsMissed()
+    public void One_who_quits_twice_quits_once_and_is_missed()
     {
         using var service = new SessionService(run.Server);
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new())));
@@ -58,7 +58,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void ClosingTheWindowIsNoticedToo()
+    public void Closing_the_window_is_noticed_too()
     {
         using var service = new SessionService(run.Server);
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new())));
@@ -68,7 +68,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void OneCanLeaveWhileTheWorldIsStillBeingBuilt()
+    public void One_can_leave_while_the_world_is_still_being_built()
     {
         run.Start();
         run.Until(() => QBGameControllerBase.WOCM is { Count: > 0 });
@@ -80,7 +80,7 @@ public sealed class LifetimeTest : IDisposable
 
     /// <summary>The start scene comes again when a session ends, and leads into the next.</summary>
     [Fact]
-    public void AnotherSessionFollowsWithoutTheProgramEnding()
+    public void Another_session_follows_without_the_program_ending()
     {
         var sessions = new List<WeakReference>();
         foreach (string player in (string[])["One", "Two", "Three", "Four"])
@@ -97,7 +97,7 @@ public sealed class LifetimeTest : IDisposable
 
     /// <summary>Neither what was set in it, nor who listened.</summary>
     [Fact]
-    public void TheNextSessionFindsNothingOfTheFirst()
+    public void The_next_session_finds_nothing_of_the_first()
     {
         int heard = 0;
         run.Join();
@@ -132,7 +132,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void TheScreensCanBeBuiltAnewWhileTheGameRuns()
+    public void The_screens_can_be_built_anew_while_the_game_runs()
     {
         run.Join();
         run.Frames(5);
@@ -151,7 +151,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void WithoutASessionPackageThereIsNoGame()
+    public void Without_a_session_package_there_is_no_game()
     {
         run.StartWith("pavuro", "pavuroPackage:");
         run.Until(() => Loop.Quitting);
@@ -159,7 +159,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void TheGameWaitsForASessionThatIsStillBeingMade()
+    public void The_game_waits_for_a_session_that_is_still_being_made()
     {
         var arguments = new TaskCompletionSource<string[]>();
         run.StartWith(arguments.Task);

@@ -17,7 +17,7 @@ public sealed class PlayersTest : IDisposable
     static QBPlayerContainer Players => QBGameControllerBase.Game.QBPlayerContainer;
 
     [Fact]
-    public void OthersComeAndGo()
+    public void Others_come_and_go()
     {
         using var earlier = SimulatedClient.Join(run.Server, "Earlier");
         run.Join("One");
@@ -57,7 +57,7 @@ public sealed class PlayersTest : IDisposable
     }
 
     [Fact]
-    public void NobodyIsSeenWhileHeIsInTheLobby()
+    public void Nobody_is_seen_while_he_is_in_the_lobby()
     {
         run.Join("One");
         using var other = Joining("Two");

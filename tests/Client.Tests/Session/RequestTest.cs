@@ -43,7 +43,7 @@ public sealed class RequestTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void TheServerUnderstandsThemAll()
+    public void The_server_understands_them_all()
     {
         int group = CreateGroup();
         var seat = SceneObject.Create("Seat").Add<VehicleSeatBase>();
@@ -89,7 +89,7 @@ public sealed class RequestTest : IDisposable
     }
 
     [Fact]
-    public void ASettingIsFoundByItsPath()
+    public void A_setting_is_found_by_its_path()
     {
         int group = CreateGroup();
         var wo = QBGameControllerBase.WOCM.GetWorldObjectClient(group)!;
@@ -103,7 +103,7 @@ public sealed class RequestTest : IDisposable
     }
 
     [Fact]
-    public void WhatCantBeIsNotAskedFor()
+    public void What_cannot_be_is_not_asked_for()
     {
         int outer = CreateGroup(), inner = CreateGroup();
         requests.TransferWorldObjectsToGroup(outer, [inner]);
@@ -119,7 +119,7 @@ public sealed class RequestTest : IDisposable
 
     /// <summary>The first time with a picture, which is taken, sent in pieces and only then named.</summary>
     [Fact]
-    public void AWorldIsPublished()
+    public void A_world_is_published()
     {
         var told = new List<string>();
         game.OnPublishedPlanet += told.Add;
@@ -137,7 +137,7 @@ public sealed class RequestTest : IDisposable
     }
 
     [Fact]
-    public void AnswersReachWhoWaits()
+    public void Answers_reach_who_waits()
     {
         int gold = 0;
         game.LocalPlayer.OnGoldAmountChange += () => gold = game.LocalPlayer.UserProfileData.Gold;

@@ -19,7 +19,7 @@ public sealed class SharedWorldTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void ClientAndServerHoldTheSameWorldAfterAllThatABuilderDoes()
+    public void Client_and_server_hold_the_same_world_after_all_that_a_builder_does()
     {
         run.Join("One", QBGameMode.Edit);
         var world = QBGameControllerBase.WOCM;
@@ -83,7 +83,7 @@ public sealed class SharedWorldTest : IDisposable
     }
 
     [Fact]
-    public void WhatPlayersDoToTheTerrainIsThereForWhoComesLater()
+    public void What_players_do_to_the_terrain_is_there_for_who_comes_later()
     {
         IntVector kept = new(1, 60, 3), removed = new(2, 60, 3);
         run.Join();

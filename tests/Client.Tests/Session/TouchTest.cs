@@ -24,7 +24,7 @@ public sealed class TouchTest : IDisposable
     }
 
     [Fact]
-    public void AFingerWalksJumpsAndLooksAround()
+    public void A_finger_walks_jumps_and_looks_around()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -57,7 +57,7 @@ public sealed class TouchTest : IDisposable
 
     /// <summary>There are no screens for building with fingers.</summary>
     [Fact]
-    public void FingersOnlyPlay()
+    public void Fingers_only_play()
     {
         run.Start(mode: QBGameMode.Edit);
         run.Until(() => Loop.Quitting);

@@ -14,7 +14,7 @@ public sealed class UpdateControllerTest : IDisposable
     public void Dispose() => SessionState.End();
 
     [Fact]
-    public void SubscribersRunByPriorityAndThenInTheirOrder()
+    public void Subscribers_run_by_priority_and_then_in_their_order()
     {
         Add("last", POST_UPDATEBUCKET_20);
         Add("b");
@@ -24,7 +24,7 @@ public sealed class UpdateControllerTest : IDisposable
     }
 
     [Fact]
-    public void WhoComesDuringAPassRunsInItUnlessItsTurnIsOver()
+    public void Who_comes_during_a_pass_runs_in_it_unless_its_turn_is_over()
     {
         bool added = false;
         Add("host", run: _ =>
@@ -41,7 +41,7 @@ public sealed class UpdateControllerTest : IDisposable
     }
 
     [Fact]
-    public void OneRemovalEndsAllSubscriptionsAndTheNextInTheRowWaitsForTheNextPass()
+    public void One_removal_ends_all_subscriptions_and_the_next_in_the_row_waits_for_the_next_pass()
     {
         var leaving = Add("leaving", run: UpdateController.RemoveUpdateObject);
         Add("next");
@@ -52,7 +52,7 @@ public sealed class UpdateControllerTest : IDisposable
     }
 
     [Fact]
-    public void AFailureCostsOnlyItsOwnCall()
+    public void A_failure_costs_only_its_own_call()
     {
         var errors = new List<string>();
         void Collect(LogType type, string message, string stack) => errors.Add(message);
@@ -69,7 +69,7 @@ public sealed class UpdateControllerTest : IDisposable
     [InlineData(true, QBGameMode.Play, "always", "game", "both")]
     [InlineData(true, QBGameMode.Edit, "always", "editor", "both")]
     [InlineData(true, QBGameMode.CharacterEditor, "always")]
-    public void ConditionsHoldSubscribersBack(bool initialized, QBGameMode mode, params string[] expected)
+    public void Conditions_hold_subscribers_back(bool initialized, QBGameMode mode, params string[] expected)
     {
         QBGameControllerBase.IsInitialized = initialized;
         QBGameControllerBase.GameSessionData = new() { gameMode = mode };

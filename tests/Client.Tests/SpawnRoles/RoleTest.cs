@@ -32,7 +32,7 @@ public sealed class RoleTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void WhoChangesHisRoleIsAnotherAndLeavesNothingBehind()
+    public void Who_changes_his_role_is_another_and_leaves_nothing_behind()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);

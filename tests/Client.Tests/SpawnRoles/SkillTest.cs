@@ -11,7 +11,7 @@ namespace Pavuro.Client.Tests.SpawnRoles;
 public class SkillTest
 {
     [Fact]
-    public void EverySkillThatARoleCanHaveIsShown()
+    public void Every_skill_that_a_role_can_have_is_shown()
     {
         var skills = new SpawnRolesSkillDataManager();
         var all = AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar).Children;
@@ -25,12 +25,12 @@ public class SkillTest
     [InlineData(2, 0.29f, 0.29f)]
     [InlineData(2, 0.2899f, 0.28f)]
     [InlineData(1, -0.25f, -0.3f)]
-    public void SkillsGoInStepsThatCanBeWritten(int places, float value, float floor) =>
+    public void Skills_go_in_steps_that_can_be_written(int places, float value, float floor) =>
         Assert.Equal(floor, new SpawnRolesSkillDataManager { SkillDataList = [new(JumpHeight, "", "", "", 0, places)] }.FloorValue(JumpHeight, value));
 
     /// <summary>Each in a way that players notice.</summary>
     [Fact]
-    public void SkillsChangeHowSomebodyMoves()
+    public void Skills_change_how_somebody_moves()
     {
         using var place = new CubePlace();
         place.AddFloor(half: 30);
@@ -41,7 +41,7 @@ public class SkillTest
     }
 
     [Fact]
-    public void SkillsChangeHowLongSomebodyStaysUnderWater()
+    public void Skills_change_how_long_somebody_stays_under_water()
     {
         using var place = new CubePlace();
         place.AddFloor(half: 10);

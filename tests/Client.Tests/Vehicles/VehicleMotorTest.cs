@@ -10,7 +10,7 @@ public sealed class VehicleMotorTest
 {
     /// <summary>Drag that goes by the square of its speed threw it to and fro, until it was nowhere.</summary>
     [Fact]
-    public void WhatFallsOffTheWorldStaysWithinReach()
+    public void What_falls_off_the_world_stays_within_reach()
     {
         var vehicle = SceneObject.Create("Hovercraft");
         var body = vehicle.Add(new SmoothCharacterController());

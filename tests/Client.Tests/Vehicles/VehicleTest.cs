@@ -37,7 +37,7 @@ public sealed class VehicleTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void WhatWasLeftRollsOnAndIsTakenOverByTheNext()
+    public void What_was_left_rolls_on_and_is_taken_over_by_the_next()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
@@ -96,7 +96,7 @@ public sealed class VehicleTest : IDisposable
     }
 
     [Fact]
-    public void AWreckThrowsItsDriverOutAndGoes()
+    public void A_wreck_throws_its_driver_out_and_goes()
     {
         var seats = World.GetWorldObjectClient(garage)!.SceneObject.GetBelow<VehicleSeatManager>()!;
         Assert.True(QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(garage, Avatar.Id, seats.DriverSeat!));
@@ -112,7 +112,7 @@ public sealed class VehicleTest : IDisposable
     }
 
     [Fact]
-    public void AJetpackLiftsItsWearerUntilItIsTooHot()
+    public void A_jetpack_lifts_its_wearer_until_it_is_too_hot()
     {
         var pack = GetIn<QBJetPack>(jetPack);
         var motor = pack.SceneObject.Get<JetPackMotor>()!;
