@@ -100,7 +100,7 @@ static class LobbyScreens
         {
             var caps = new Row("Caps") { Spacing = Look.Tiny, Width = 200, Align = Align.Right };
             foreach (string name in names)
-                caps.Children.Add(KeyCap(name));
+                caps.Children.Add(Pieces.KeyCap(name));
             keys.Children.Add(new Row(text) { Spacing = Look.Large, Align = Align.Left, Children = { caps, new Label { Text = text } } });
         }
         return new("Controls")
@@ -109,12 +109,6 @@ static class LobbyScreens
             Children = { new Label("Header") { Text = "Controls", Look = TextLook.Title }, keys, close },
         };
     }
-
-    static Panel KeyCap(string name) => new(name)
-    {
-        Look = PanelLook.Inset, Color = Look.Raised, Padding = new(Look.Medium, Look.Tiny), MinWidth = 44, Height = 44,
-        Children = { new Label { Text = name, Look = TextLook.Caption, Color = Look.Text } },
-    };
 
     static Panel Settings(bool touch)
     {

@@ -43,8 +43,6 @@ public sealed class PlayTest : StageFixture
             until text "Go on here"
             print mode
             click "Go on here"
-            until text "Click to go on"
-            click "Click to go on"
             until alive
             print position
             hurt 200
