@@ -71,14 +71,13 @@ static class DeathScreens
         var (play, reset) = (Main("Respawn"), Buttons.Normal("Back to the start"));
         (play.Icon, play.MinWidth, reset.Height) = (Assets.Texture("icons/play"), 400, 72);
         var ring = LobbyScreens.Ring(play);
-        var text = new Label("Where") { Text = "", Plain = true, Align = Align.Centre };
+        var text = new Label("Place") { Text = "", Plain = true, Align = Align.Centre };
         var parts = new Place(new Panel("Respawn")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog,
             Components = { new DeathUIBoostMenuController { TimerFill = ring, RestartText = text, RespawnButton = play, ResetButton = reset, TimeUntilGhostMode = 1 } },
         });
-        parts.Add(Reason(640), at: -10);
-        parts.Add(text, at: 0);
+        parts.Add(new Column("Where") { Spacing = Look.Small, Children = { Reason(640), text } }, at: 0);
         parts.Add(new Row("Buttons") { Spacing = Look.Normal, Children = { play, reset } }, at: 100);
         return parts;
     }

@@ -194,7 +194,7 @@ public sealed class BuildingTest : StageFixture
         Assert.True(code == 0, output);
         var places = Positions(output);
         Assert.True(places[0].Z < 3 && places[1].Z > 4, output);
-        Assert.Equal(2, Regex.Count(output, "winner Winner: Blue Team 1"));
+        Assert.Equal(2, Regex.Count(output, "winner Blue Team wins! 1"));
 
         static string Place(string tab, string item, string place) => $"""
             press I

@@ -54,18 +54,13 @@ static class ReviveScreenshotGenerator
         return (head - Vector3.Transform(Vector3.UnitZ, best) * most, best);
     }
 
-    /// <summary>A copy of what the player wears, without what he holds and what acts on him.</summary>
     static SceneObject MakeModel(QBBody body, SafeSpotData spot)
     {
+        var figure = Figurant.Of((QBBodyObject)body.Component!, stage: null);
         var (own, seen) = (Rotations.ToAngles(spot.Rotation), Rotations.ToAngles(spot.CameraRotation));
-        var copy = body.SceneObject.Copy(spot.Position, Rotations.FromAngles(own.X, seen.Y, own.Z));
-        foreach (var look in copy.GetAllBelow<AvatarModifier>(includeInactive: true))
-            look.Object.SetActive(false);
-        copy.Get<BoneAnimation>()!.PlayAndPauseAt("Idle", Pose);
-        foreach (var component in copy.GetAllBelow<Component>(includeInactive: true))
-            if (component is not Renderer)
-                component.Enabled = false;
-        LayerUtil.SetLayerRecursively(copy.Transform, visibleLayer);
-        return copy;
+        figure.Transform.SetPose(spot.Position, Rotations.FromAngles(own.X, seen.Y, own.Z));
+        figure.BoneAnimation.PlayAndPauseAt("Idle", Pose);
+        LayerUtil.SetLayerRecursively(figure.Transform, visibleLayer);
+        return figure.Object;
     }
 }

@@ -60,9 +60,9 @@ public sealed class WinningConditionDebriefing : Component
 
     IEnumerator ShowDebriefing(RoundResult result)
     {
-        yield return CaptureCamera!.Capture(result);
         Debriefing!.Object.SetActive(true);
-        Debriefing.Show(result, CaptureCamera.Picture);
+        Debriefing.Show(result);
+        StartRoutine(CaptureCamera!.Capture(result));
         yield return pTween.To(FadeTime, 0, 1, alpha => Group!.Alpha = alpha);
         // The end of the round is announced on its own.
         var round = game.NetworkGameStateListener;
