@@ -25,6 +25,8 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
 
     SceneObject? IFollowedAvatar.Torso => Body?.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object;
 
+    SceneObject? IFollowedAvatar.CopyArm(bool isLeft) => Body?.Component is QBBodyObject body ? Figurant.ArmOf(body, isLeft) : null;
+
     (Vector3 Position, Quaternion Rotation)? IFollowedAvatar.ReviveView =>
         CurrentState == AvatarRuntimeState.ReviveWait && ReviveState?.SafeGroundedData is { } spot ? (spot.CameraPosition, spot.CameraRotation) : null;
 
