@@ -5,8 +5,8 @@ namespace Pavuro.Content;
 /// <summary>Where notices appear on the screens of a mode. Areas add a panel for each kind; <see cref="Notice"/> has what most are made of.</summary>
 sealed class NoticePlaces
 {
-    /// <summary>On the upper right, as many as there are.</summary>
-    internal NoticePlace Kills { get; } = new("Kills", new NotificationArea(), Anchor.TopRight, new(-Look.Large, -Look.Large), Align.TopRight);
+    /// <summary>On the upper right, as many as there are. Above them is room for how many play.</summary>
+    internal NoticePlace Kills { get; } = new("Kills", new NotificationArea(), Anchor.TopRight, new(-Look.Large, -Look.Large - 64), Align.TopRight);
 
     /// <summary>Over the middle, the newest alone.</summary>
     internal NoticePlace Score { get; } = new("Score", new NotificationAreaSingleInstance(), Anchor.Centre, new(0, 120), Align.Centre);
@@ -20,8 +20,8 @@ sealed class NoticePlaces
     /// <summary>Below the middle, the newest alone: what one has to do.</summary>
     internal NoticePlace Hints { get; } = new("Hints", new NotificationAreaSingleInstance(), Anchor.Bottom, new(0, 250), Align.Centre);
 
-    /// <summary>At the right edge, one after the other: what can wait.</summary>
-    internal NoticePlace News { get; } = new("News", new NotificationAreaQueue(), Anchor.Right, new(-Look.Large, 0), Align.Right);
+    /// <summary>Below those, one after the other: what can wait. In the corner it hides nobody.</summary>
+    internal NoticePlace News { get; } = new("News", new NotificationAreaQueue(), Anchor.TopRight, new(-Look.Large, -292), Align.TopRight);
 
     /// <summary>On the upper left, one after the other: what the player has earned.</summary>
     internal NoticePlace Earned { get; } = new("Earned", new NotificationAreaQueue(), Anchor.TopLeft, new(Look.Large, -Look.Large), Align.TopLeft);
