@@ -178,7 +178,7 @@ public sealed class BuildingTest : StageFixture
             hold W 0.6
             until 0.5 s
             {string.Concat(Enumerable.Repeat("click\nuntil 0.5 s\n", 12))}
-            until text "Winner"
+            until text "You won!"
             print winner
             leave
             """, """
@@ -187,7 +187,7 @@ public sealed class BuildingTest : StageFixture
             until playing
             until standing
             shot here
-            until text "Winner"
+            until text "Blue Team wins!"
             print winner
             leave
             """]);
