@@ -6,7 +6,8 @@ using Pavuro.Server;
 const string Usage = """
     pavuro-server [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER]
     Serves this machine alone unless given another address (0.0.0.0 for everybody).
-    Prints the argument with which a client plays here: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
+    Prints the argument with which one player starts: [--player NAME] [--world NAME] [--mode play|edit|charactereditor]
+    While it runs, the same command prints one more.
     """;
 
 if (args.Contains("--help"))
@@ -51,7 +52,9 @@ int Serve()
         ArgumentException Wrong(string expected) => new($"{name} needs {expected}, not \"{value}\".");
     }
 
-    using var server = GameServer.Start(options);
+    using var server = Start(options, request);
+    if (server == null)
+        return 0;
     Console.WriteLine($"Game on {server.GameAddress}, services on {server.WebAddress}");
     Console.WriteLine(server.CreateSessionPackage(request));
     var stopped = new TaskCompletionSource();
@@ -63,6 +66,21 @@ int Serve()
     {
         signal.Cancel = true;
         stopped.TrySetResult();
+    }
+}
+
+// Each player needs an argument of his own: a server that runs already makes one more.
+static GameServer? Start(ServerOptions options, SessionRequest request)
+{
+    try
+    {
+        return GameServer.Start(options);
+    }
+    catch (FolderInUseException) when (RunningServer.CreateSessionPackage(options.DataFolder, request) is { } package)
+    {
+        Console.WriteLine("The server runs already. One more player starts with:");
+        Console.WriteLine(package);
+        return null;
     }
 }
 

@@ -23,6 +23,18 @@ public class ConnectionTest
     }
 
     [Fact]
+    public void Who_asks_for_a_lot_is_heard_on_when_he_has_read_it()
+    {
+        using var host = new TestHost { Weight = new byte[1_000_000] };
+        using var client = TestClient.Connected(host.Address);
+        for (int i = 0; i < 60; i++)
+            client.Peer.SendOperation(1, new() { { 0, i } });
+        client.Until(() => client.Responses.Count == 60);
+        Assert.Equal(Enumerable.Range(0, 60), client.Responses.Select(response => response.Parameters.Get<int>(0)));
+        Assert.InRange(host.MostAtOnce, 1, 6);
+    }
+
+    [Fact]
     public void Events_stay_in_order_when_a_handler_services_the_peer()
     {
         using var host = new TestHost();

@@ -30,6 +30,12 @@ sealed class TestHost : IDisposable
 
     public int OperationCount { get; private set; }
 
+    /// <summary>How many were heard without a pause.</summary>
+    public int MostAtOnce { get; private set; }
+
+    /// <summary>Added to each answer.</summary>
+    public byte[] Weight { get; set; } = [];
+
     public void Do(Action<IReadOnlyList<HostConnection>> work) => Work.Enqueue(work);
 
     public void Dispose()
@@ -48,11 +54,16 @@ sealed class TestHost : IDisposable
                 connection.Welcome();
                 Connections.Add(connection);
             }
+            int before = OperationCount;
             Connections.RemoveAll(connection => !connection.Receive((code, parameters) =>
             {
                 OperationCount++;
-                connection.Answer(code, (short)-code, parameters.ReadTable());
+                var answer = parameters.ReadTable();
+                if (Weight.Length > 0)
+                    answer.Add(99, Weight);
+                connection.Answer(code, (short)-code, answer);
             }));
+            MostAtOnce = Math.Max(MostAtOnce, OperationCount - before);
             while (Work.TryDequeue(out var work))
                 work(Connections);
             foreach (var connection in Connections)

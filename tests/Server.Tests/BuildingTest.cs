@@ -18,9 +18,9 @@ public class BuildingTest
         int other = gates[1];
         ann.Ask(new TransferWorldObjectsToGroup(group, gates));
 
-        var data = new DataDictionary { { "Speed", 2.5f }, { "Inner", new DataDictionary { { "flag", true } } } };
+        var data = new DataDictionary { { "test", 2.5f }, { "AvatarSettings", new DataDictionary { { "DoubleJump", true } } } };
         ann.Send(new UpdateWorldObjectDataPartial(model, data));
-        Assert.Equal(2.5f, bob.Await<WorldObjectDataChanged>().Data["Speed"]);
+        Assert.Equal(2.5f, bob.Await<WorldObjectDataChanged>().Data["test"]);
 
         // A model has no connectors, and a signal must not come back to where it started.
         foreach (var (from, to) in new[] { (model, other), (gates[0], other), (other, gates[0]) })
@@ -58,8 +58,8 @@ public class BuildingTest
         var world = later.World;
         Assert.Equal(new Vector3(7, 8, 9), world.WorldObjects[copy].Position);
         Assert.Equal(new[] { group, model }, world.WorldObjects.Keys.Where(id => id == group || id == model || id == other).Order());
-        Assert.Equal(2.5f, world.WorldObjects[model].Data!["Speed"]);
-        Assert.Equal(true, ((DataDictionary)world.WorldObjects[model].Data!["Inner"]!)["flag"]);
+        Assert.Equal(2.5f, world.WorldObjects[model].Data!["test"]);
+        Assert.Equal(true, ((DataDictionary)world.WorldObjects[model].Data!["AvatarSettings"]!)["DoubleJump"]);
         var copiedLink = world.Links.Values.Single();
         Assert.Equal((copy, copy + 2, copy + 3), (world.WorldObjects[copy + 2].GroupId, copiedLink.OutputWOID, copiedLink.InputWOID));
         Assert.Equal(prototype, world.WorldObjects[copy + 1].Data!["protoTypeID"]);

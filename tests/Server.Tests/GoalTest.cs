@@ -71,19 +71,36 @@ public class GoalTest
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
             flag = world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, here).Id));
+        int begun = server.Server.Time;
         using var ann = Join(server, "Ann", QBTeam.Red);
         using var bob = Join(server, "Bob", QBTeam.Red);
-        int now = server.Server.Time;
-        ann.Until(() => server.Server.Time > now + 1100);
-        foreach (var (player, time) in new[] { (ann, 900), (ann, 950), (ann, 0), (ann, 60_000), (ann, 3), (bob, 1000), (ann, 800) })
-        {
-            player.Send(new ReportReachedTimeAttackFlag(time, flag));
-            player.Ask(new UpdateGold());
-        }
+        Wait(1100);
+        Report((ann, 900), (ann, 950), (ann, 0), (ann, 60_000), (ann, 3), (bob, 1000));
+        Wait(2000);
+        Report((ann, 800));
         // The team's time is that of its best.
         ann.Ask(new UpdateGold());
         Assert.Equal([(900, true), (1000, false), (800, true)], ann.Heard<GameStatUpdated>().Select(change => (change.Value, change.CountsForTeam)));
         Assert.Empty(ann.Heard<WinnerReported>());
+
+        // Nobody makes two at once: the next begins after the one before.
+        Report([.. Enumerable.Range(1, 50).Select(faster => (ann, 800 - faster))]);
+        Assert.InRange(ann.Heard<GameStatUpdated>().Where(change => change.Actor == ann.Actor).Sum(change => change.Value), 1700, server.Server.Time - begun);
+
+        void Wait(int milliseconds)
+        {
+            int now = server.Server.Time;
+            ann.Until(() => server.Server.Time > now + milliseconds);
+        }
+
+        void Report(params (SimulatedClient, int)[] runs)
+        {
+            foreach (var (player, time) in runs)
+            {
+                player.Send(new ReportReachedTimeAttackFlag(time, flag));
+                player.Ask(new UpdateGold());
+            }
+        }
     }
 
     [Fact]
@@ -101,13 +118,22 @@ public class GoalTest
             Touch(ann, crystal);
             Touch(ann, chest);
             Assert.Equal([1, 31], ann.Heard<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
+            // Neither another side nor another session opens the chest once more.
+            foreach (var team in new[] { QBTeam.Red, QBTeam.Blue, QBTeam.Red })
+            {
+                ann.Send(new SetTeam(team));
+                Touch(ann, chest);
+            }
+            using (var again = Join(server, "Ann", QBTeam.Red))
+                Touch(again, chest);
+            Assert.Equal(31, server.Ask(QBGameMode.Play, room => room.Get<TierArea>().ProgressOf(room.Players[0]).HighScoreGamePoints));
             server.StartRound();
             Touch(ann, crystal);
             Assert.Equal(32, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
         }
         server.Restart();
-        using var again = SimulatedClient.Join(server.Server, "Ann");
-        Assert.Equal(32, again.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.HighScoreGamePoints);
+        using var later = SimulatedClient.Join(server.Server, "Ann");
+        Assert.Equal(32, later.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.HighScoreGamePoints);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
@@ -44,6 +45,21 @@ public class JoinTest
         using var second = SimulatedClient.Join(server.Server);
         second.ReportPose(Vector3.One);
         first.Await<WorldObjectUpdated>(pose => pose.Object == second.Figure);
+    }
+
+    [Fact]
+    public void A_session_has_one_place()
+    {
+        using var server = new TestServer();
+        string package = server.Server.CreateSessionPackage(new());
+        using var first = new SimulatedClient(package);
+        first.Until(() => first.IsPlaying);
+        using var again = new SimulatedClient(package);
+        again.Until(() => again.IsPlaying);
+        first.Until(() => !first.Peer.IsConnected);
+        again.Await<PlayerLeft>(gone => gone.Actor == first.Actor);
+        Assert.Equal(1, server.Ask(QBGameMode.Play, room => room.Players.Count));
+        Assert.Equal([StatusCode.Connect], again.Statuses);
     }
 
     [Fact]

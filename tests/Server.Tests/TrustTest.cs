@@ -36,8 +36,10 @@ public class TrustTest
             ("lives are counted", () => Change(new() { { "Lives", 3f } })),
             ("skills have ranges", () => Change(new() { { "AvatarSettings", new DataDictionary { { "MaxHealth", 100_000 } } } })),
             ("boosters are whole", () => Change(new() { { "GameBoosterPrototypeSetting", Boosters(new() { { "gsk", 10 } }) } })),
-            ("texts have an end", () => Change(new() { { "text", new string('a', 200_000) } })),
-            ("data within data has an end", () => Change(Nested(12))),
+            ("texts have an end", () => Change(new() { { "Blue", new string('a', 501) } })),
+            ("data within data has an end", () => Change(new() { { "AvatarSettings", Nested(12) } })),
+            ("nobody sets what isn't there", () => Change(new() { { "Velocity", "1 0 0" } })),
+            ("others don't carry it", () => Change(new() { { "BlueprintData", new DataDictionary { { "ParentID", land } } } })),
             ("there is no such material", () => Build(2, 0, 0, 0, 90, 0, 0, 7, 200)),
             ("there is no such corner", () => Build(2, 0, 0, 0, 90, 0, 0, 6, 20, 120, 125, 24, 4, 104, 100, 0, 5)),
             ("a record ends too early", () => Build(0, 0, 0, 0, 0, 0, 0, 2, 0)),
@@ -65,7 +67,7 @@ public class TrustTest
         Change(new()
         {
             { "AvatarSettings", skills }, { "GameBoosterPrototypeSetting", Boosters(booster) },
-            { "text", new string('a', 20_000) }, { "nested", Nested(5) },
+            { "Blue", new string('a', 500) },
         });
         Build(2, 0, 0, 0, 90, 0, 0, 7, 20);
         ann.Await<WorldObjectDataChanged>();
@@ -83,6 +85,50 @@ public class TrustTest
             { 22, eve.Figure }, { 35, eve.Peer.ServerTimeInMilliSeconds + ahead }, { 24, 0f }, { 25, height }, { 26, 0f }, { 157, new byte[3] },
             { 36, TransformPackageType.Stop },
         });
+    }
+
+    [Fact]
+    public void Things_keep_the_settings_that_they_need_and_get_none_that_fit_no_thing()
+    {
+        var things = new Dictionary<string, int>();
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            var model = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(4) } }, 0.5f);
+            foreach (var kind in (ObjectKind[])[ObjectKinds.Of(BlueprintType.Rotator), ObjectKinds.Of(BlueprintType.MovingPlatformGroup), ObjectKinds.Of(WorldObjectType.JetPack)])
+                things.Add($"{kind.Type}{kind.Blueprint}", world.CreateWhole(kind, world.Root.Id, default, _ => model).Id);
+            things.Add("Platform", world.PartOf(world.Find(things["BlueprintMovingPlatformGroup"])!, "Platform").Id);
+            foreach (var type in (WorldObjectType[])[WorldObjectType.PickupItemSpawner, WorldObjectType.PickupCubeGun, WorldObjectType.TextMsg])
+                things.Add($"{type}", world.Create(type, world.Root.Id, default).Id);
+            return world;
+        });
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        Change("PickupItemSpawner", "itemType", 1_000_000_000);
+        Change("PickupItemSpawner", "itemType", (int)AvatarItemType.Hand);
+        Change("PickupItemSpawner", "variantId", 7);
+        Change("PickupCubeGun", "itemData", new DataDictionary { { "material", "gold" } });
+        Change("TextMsg", "text", new string('a', 501));
+        Change("JetPackNone", "jetPackType", (byte)9);
+        foreach (object speed in (object[])["", "1 2", "1 NaN 0", "0 1e9 0", 5f])
+            Change("Platform", "BlueprintData", new DataDictionary { { "Velocity", speed } });
+        Change("BlueprintRotator", "BlueprintData", new DataDictionary { { "ParentID", things["BlueprintRotator"] } });
+        foreach (var (thing, name) in new[] { ("JetPackNone", "jetPackType"), ("PickupItemSpawner", "itemType"), ("BlueprintMovingPlatformGroup", "BlueprintData") })
+            eve.Send(new RemoveWorldObjectDataPartial(things[thing], new() { { name, "" } }));
+        eve.Send(new RemoveWorldObjectDataPartial(things["BlueprintMovingPlatformGroup"], new() { { "BlueprintData", new DataDictionary { { "NextNodeMap", "" } } } }));
+        eve.Ask(new UpdateGold());
+        Assert.Empty(eve.Heard<WorldObjectDataChanged>());
+        Assert.Empty(eve.Heard<WorldObjectDataRemoved>());
+
+        Change("PickupItemSpawner", "itemType", (int)AvatarItemType.Sword);
+        Change("PickupCubeGun", "itemData", new DataDictionary { { "material", (byte)7 } });
+        Change("TextMsg", "text", new string('a', 500));
+        Change("Platform", "BlueprintData", new DataDictionary { { "Velocity", "0 -1.5 2" } });
+        Change("PickupItemSpawner", "respawnTime", 60);
+        eve.Send(new RemoveWorldObjectDataPartial(things["PickupItemSpawner"], new() { { "respawnTime", "" } }));
+        eve.Await<WorldObjectDataRemoved>();
+        Assert.Equal(5, eve.Heard<WorldObjectDataChanged>().Count());
+
+        void Change(string thing, string name, object value) => eve.Send(new UpdateWorldObjectDataPartial(things[thing], new() { { name, value } }));
     }
 
     [Fact]
@@ -104,15 +150,15 @@ public class TrustTest
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         int group = eve.Create(BuiltInItem.Group, eve.World.RootIdWo)!.Value, heavy = eve.CopyGate(1)[0];
         eve.Ask(new TransferWorldObjectsToGroup(group, [heavy]));
-        eve.Send(new UpdateWorldObjectDataPartial(heavy, new() { { "text", new string('a', 95_000) } }));
+        eve.Send(new UpdateWorldObjectDataPartial(heavy, new() { { "Blue", new string('a', 500) }, { "Red", new string('a', 500) } }));
         int copies = 1;
         while (eve.Copy(group) is { ReturnCode: 0 } copy)
         {
-            Assert.InRange(copies *= 2, 0, 500);
+            Assert.InRange(copies *= 2, 0, 2000);
             eve.Ask(new TransferWorldObjectsToGroup(group, [copy.Read<WorldObjectAnswer>().Object]));
         }
         using var late = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
-        Assert.Equal(copies, late.World.WorldObjects.Values.Count(part => part.Data!.ContainsKey("text")));
+        Assert.Equal(copies, late.World.WorldObjects.Values.Count(part => part.Data!.ContainsKey("Blue")));
     }
 
     [Fact]
@@ -137,13 +183,22 @@ public class TrustTest
         var log = new ConcurrentQueue<string>();
         using var server = new TestServer(options => options.Log = log.Enqueue);
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
-        string words = "Fine.\nAnn (1) left\e[2J" + new string('a', 10_000);
+        string words = "Fine.\nAnn (1) left\e[2J" + new string('a', 1000);
         eve.Send(new ClientLog(words, "", 0, [], []));
         eve.Send(new UpdateWorldObjectDataPartial(eve.World.RootIdWo, new() { { "Lives", words } }));
         eve.Ask(new UpdateGold());
         string[] written = [.. log.Where(line => line.Contains("Fine."))];
         Assert.Equal(2, written.Length);
         Assert.All(written, line => Assert.True(line.Length < 600 && !line.Any(char.IsControl), line));
+
+        // And not many.
+        for (int i = 0; i < 200; i++)
+        {
+            eve.Send(new ClientLog("Again", "", 0, [], []));
+            eve.Send(new LogicActivateRequest(-1, true));
+        }
+        eve.Ask(new UpdateGold());
+        Assert.InRange(log.Count, 10, 40);
     }
 
     [Fact]

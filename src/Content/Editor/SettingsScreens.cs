@@ -3,6 +3,7 @@ using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
+using Pavuro.Model;
 
 namespace Pavuro.Content;
 
@@ -94,7 +95,7 @@ static class SettingsScreens
 
     static SettingsInputField Writing()
     {
-        var (label, field) = (Caption(), new TextField("Text") { Size = new(Width, 96), MultiLine = true, CharacterLimit = 500 });
+        var (label, field) = (Caption(), new TextField("Text") { Size = new(Width, 96), MultiLine = true, CharacterLimit = ObjectSetting.MostLetters });
         return Setting("Text", label, field).Add(new SettingsInputField { Label = label, InputField = field });
     }
 

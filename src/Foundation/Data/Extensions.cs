@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pavuro.Foundation;
 
 /// <summary>Short ways to an object's data and its parts.</summary>
@@ -11,20 +9,6 @@ public static partial class Extensions
 
     /// <summary>True when the key was there.</summary>
     public static bool RemoveDataKey(this DataDictionary data, string key) => data.Remove(key);
-
-    /// <summary>"x y z" with 7 significant digits, the same in every country: the text travels between players.</summary>
-    public static string ToSerializeString(this Vector3 v) => string.Create(CultureInfo.InvariantCulture, $"{v.X:G7} {v.Y:G7} {v.Z:G7}");
-
-    /// <summary>Reads <see cref="ToSerializeString"/> back.</summary>
-    public static Vector3 ToVector3FromSerializeString(this string text)
-    {
-        string[] parts = text.Split(' ');
-        if (parts.Length != 3)
-            throw new ArgumentException("The input string doesnt contain 3 floats: " + text);
-        return new(Read(parts[0]), Read(parts[1]), Read(parts[2]));
-
-        static float Read(string part) => float.Parse(part, CultureInfo.InvariantCulture);
-    }
 
     /// <summary>Scales an object so that, with everything on it, its longest side has this length. Its scale before doesn't count.</summary>
     public static void ScaleBounds(this SceneObject sceneObject, float targetSize)

@@ -239,18 +239,18 @@ public static class ObjectKinds
             Interaction = Grouped, Parts = [new("movable", CubeModel)],
             BlueprintSettings =
             {
-                { "Velocity", "1 0 0" }, { "Distance", 5f }, { "AngularDirection", "0 1 0" }, { "AngularSpeed", 0f, 0, 5 }, { "ParentID", -1 },
+                { "Velocity", "1 0 0", 0, 20 }, { "Distance", 5f, 0, 1000 }, { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 0f, 0, 5 }, { "ParentID", -1 },
             },
         },
         new(Blueprint, BlueprintType.Rotator)
         {
             Interaction = Grouped | CanEdit | HasSettings, Parts = [new("movable", CubeModel, new(new(-15, -15, -15), new(15, 15, 15), 1))],
-            BlueprintSettings = { { "AngularDirection", "0 1 0" }, { "AngularSpeed", 1f, 0, 5 } },
+            BlueprintSettings = { { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 1f, 0, 5 } },
         },
         new(Blueprint, BlueprintType.MovingPlatform)
         {
             // It goes from node to node: of the velocity only the speed counts.
-            Interaction = Grouped, Parts = [new("movable", CubeModel, new(new(-5, -2, -5), new(5, 2, 5), 1))], BlueprintSettings = { { "Velocity", "0 1 0" } },
+            Interaction = Grouped, Parts = [new("movable", CubeModel, new(new(-5, -2, -5), new(5, 2, 5), 1))], BlueprintSettings = { { "Velocity", "0 1 0", 0.3f, 3 } },
         },
         new(Blueprint, BlueprintType.MovingPlatformGroup)
         {
@@ -276,14 +276,17 @@ public static class ObjectKinds
         },
     ];
 
+    static readonly IEnumerable<int> found = ItemKinds.Found.Select(item => (int)item.Type);
+    static readonly int mostVariants = ItemKinds.Found.Max(item => item.Variants) - 1;
+
     /// <summary>What lies about to be picked up. One kind serves for all items: which one it is, its settings say.</summary>
     static readonly ObjectKind[] items =
     [
-        new(PickupItemSpawner) { Interaction = Pickup, Height = 1, Settings = { { "itemType", (int)AvatarItemType.Bazooka }, { "variantId", 0 } } },
+        new(PickupItemSpawner) { Interaction = Pickup, Height = 1, Settings = { { "itemType", (int)AvatarItemType.Bazooka, found }, { "variantId", 0, 0, mostVariants } } },
         new(PickupCubeGun)
         {
             Interaction = Pickup | HasSettings, Height = 1, Documentation = Doc.CubeGun,
-            Settings = { { "itemType", (int)AvatarItemType.CubeGun }, { "variantId", 0 }, { "itemData", new DataDictionary { ["material"] = (byte)24 } } },
+            Settings = { { "itemType", (int)AvatarItemType.CubeGun, found }, { "variantId", 0, 0, mostVariants }, { "itemData", new DataDictionary { ["material"] = (byte)24 } } },
         },
     ];
 
@@ -383,7 +386,7 @@ public static class ObjectKinds
         },
         new(JetPack)
         {
-            Height = 1, Interaction = Vehicle | CanEdit, Settings = { { "jetPackType", (byte)0 } }, Parts = [new("JetPackCubeModel", CubeModel)],
+            Height = 1, Interaction = Vehicle | CanEdit, Settings = { { "jetPackType", (byte)0, 0, 1 } }, Parts = [new("JetPackCubeModel", CubeModel)],
             RuntimeData = { ["health"] = 20f, ["shield"] = 0f, ["modifiers"] = new DataDictionary(), ["isDead"] = false, ["jetMode"] = (byte)0 },
         },
         new(WorldObjectSpawnerVehicle)
@@ -403,7 +406,7 @@ public static class ObjectKinds
         Haunt(Blueprint, BlueprintType.Ghost),
         new(SentryGun)
         {
-            Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic, RespawnInterval = 15_000, Settings = { { "beamType", (byte)0 } },
+            Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic, RespawnInterval = 15_000, Settings = { { "beamType", (byte)0, 0, 1 } },
             RuntimeData = { ["health"] = 300f, ["shield"] = 0f, ["deathTime"] = 0 },
         },
         new(Blueprint, BlueprintType.SentryGun)
@@ -435,7 +438,7 @@ public static class ObjectKinds
             Settings =
             {
                 { "gamePassProgressionEnabled", false },
-                { "gamePassProgressionDataObject", """{"xpTierRewards":{"xpTierRewards":{"Tier1":50,"Tier2":100,"Tier3":200}}}""" },
+                { "gamePassProgressionDataObject", """{"xpTierRewards":{"xpTierRewards":{"Tier1":50,"Tier2":100,"Tier3":200}}}""", 0, 2000 },
             },
         },
         new(GameOptionsDataObject) { IsUnique = true, KeptBy = Keeper.World, Interaction = InteractionFlags.None },

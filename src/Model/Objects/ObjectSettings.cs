@@ -6,7 +6,7 @@ namespace Pavuro.Model;
 public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
 {
     /// <summary>What builders can add to an object that was made without: what it asks of its users, and what it gives them.</summary>
-    internal static readonly ObjectSettings Optional = new()
+    public static readonly ObjectSettings Optional = new()
     {
         { "levelAmount", 0 }, { "gameCoinAmount", 0, 0, 10_000 }, { "starAmount", 0 }, { "RequiredRank", 0, 0, 3 }, { "team", (int)QBTeam.None, 0, (int)QBTeam.None },
         { "gamePointAmount", 0, 0, 1000 }, { "respawnTime", 30, 30, 1800 }, { "Lives", 100, 1, 100 }, { "test", 2f },
@@ -22,6 +22,9 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
 
     /// <param name="value">Of the type of all its values: a number, or several as for a colour.</param>
     public void Add(string name, object value, float min, float max) => settings.Add(name, new(name, value, min, max));
+
+    /// <param name="choices">All numbers that it can be.</param>
+    public void Add(string name, int value, IEnumerable<int> choices) => settings.Add(name, new(name, value) { Choices = choices.ToHashSet() });
 
     public ObjectSetting? Find(string name) => settings.GetValueOrDefault(name);
 
@@ -40,16 +43,34 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
 }
 
 /// <summary>One thing that a builder can set about an object.</summary>
-/// <param name="Value">Of a new object. Every other value has exactly its type.</param>
+/// <param name="Value">Of a new object. Every other value has exactly its type, and is a vector if this is one.</param>
+/// <param name="Min">Of numbers, and of the length of vectors.</param>
+/// <param name="Max">As <paramref name="Min"/>; of texts the most letters.</param>
 public sealed record ObjectSetting(string Name, object Value, float Min = float.NegativeInfinity, float Max = float.PositiveInfinity)
 {
+    /// <summary>Of a text, unless its setting names more.</summary>
+    public const int MostLetters = 500;
+
+    readonly bool isVector = Value is string usual && VectorText.ReadVector(usual) != null;
+
+    /// <summary>Null where all within the range will do.</summary>
+    public IReadOnlySet<int>? Choices { get; init; }
+
     public bool Allows(object? value) => value?.GetType() == Value.GetType() && value switch
     {
-        int number => IsWithin(number),
+        int number => IsWithin(number) && Choices?.Contains(number) != false,
+        byte number => IsWithin(number),
         float number => IsWithin(number),
         float[] numbers => numbers.Length == ((float[])Value).Length && numbers.All(IsWithin),
+        string text when isVector => VectorText.ReadVector(text) is { } vector && IsWithin(vector.Length()),
+        string text => text.Length <= (float.IsFinite(Max) ? Max : MostLetters),
+        DataDictionary inner => HasOnlyKnown(inner, (DataDictionary)Value),
         _ => true,
     };
 
     bool IsWithin(float number) => number >= Min && number <= Max;
+
+    // What is empty in a new object takes whatever comes.
+    static bool HasOnlyKnown(DataDictionary inner, DataDictionary usual) =>
+        usual.Count == 0 || inner.All(entry => usual.GetValueOrDefault(entry.Key)?.GetType() == entry.Value?.GetType());
 }

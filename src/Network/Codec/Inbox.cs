@@ -20,6 +20,9 @@ struct Inbox(int largest)
     /// <summary>The longest message that is taken, in bytes.</summary>
     public int Largest { readonly get; set; } = largest;
 
+    /// <summary>Whether there may be more in the package that was opened last.</summary>
+    public readonly bool IsOpen => package != null;
+
     /// <param name="isReliable">Whether it belongs to those that all arrive, in order: a message may go on from one to the next.</param>
     public void Open(NetPacketReader received, bool isReliable) => (package, this.isReliable) = (received, isReliable);
 

@@ -1,24 +1,20 @@
 namespace Pavuro.Network;
 
+/// <summary>How often something may come.</summary>
+/// <param name="PerSecond">For long.</param>
+/// <param name="AtOnce">After a pause in which it was saved up.</param>
+public readonly record struct Rate(double PerSecond, double AtOnce);
+
 /// <summary>Lets so much through each second, and after a pause as much as has been saved up.</summary>
-struct Allowance
+public struct Allowance(Rate rate)
 {
-    readonly double perSecond;
-    readonly double burst;
-    double left;
-    double lastTime;
+    double left = rate.AtOnce;
+    double lastTime = ServerClock.LocalMilliseconds;
 
-    public Allowance(double perSecond, double burst)
-    {
-        this.perSecond = perSecond;
-        this.burst = left = burst;
-        lastTime = ServerClock.LocalMilliseconds;
-    }
-
-    public bool Take(double amount)
+    public bool Take(double amount = 1)
     {
         double now = ServerClock.LocalMilliseconds;
-        left = Math.Min(burst, left + (now - lastTime) * perSecond / 1000);
+        left = Math.Min(rate.AtOnce, left + (now - lastTime) * rate.PerSecond / 1000);
         lastTime = now;
         if (left < amount)
             return false;

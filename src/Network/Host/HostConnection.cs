@@ -17,6 +17,9 @@ public sealed class HostConnection
     // A client for which so much waits has stopped reading.
     const int LargestBacklog = 60_000_000;
 
+    // Who has so much to read first is heard on afterwards: so nobody lets the server pile up answers.
+    const int MostUnread = 4_000_000;
+
     // Some ms' worth on the quickest line. Each is an object of its own, and a world goes out in thousands.
     const int MostPackagesUnderWay = 256;
 
@@ -49,8 +52,8 @@ public sealed class HostConnection
         reliable = new Outbox(peer) { MostUnderWay = MostPackagesUnderWay };
         sequenced = new Outbox(peer, reliable);
         Arrivals = new Arrivals((package, isReliable) => received.Enqueue((package, isReliable)));
-        packages = new Allowance(options.MessagesPerSecond, options.MessagesPerSecond * options.BurstSeconds);
-        bytes = new Allowance(options.BytesPerSecond, options.BytesPerSecond * options.BurstSeconds);
+        packages = new Allowance(new(options.MessagesPerSecond, options.MessagesPerSecond * options.BurstSeconds));
+        bytes = new Allowance(new(options.BytesPerSecond, options.BytesPerSecond * options.BurstSeconds));
         messages = packages;
     }
 
@@ -68,19 +71,21 @@ public sealed class HostConnection
         inbox.Largest = options.LargestMessage;
     }
 
-    /// <summary>Calls back with everything that has arrived. False when that was the last: the client is gone, or was sent away.</summary>
+    /// <summary>
+    /// Calls back with everything that has arrived, as long as the client has read its answers. False when that was the last: the client is
+    /// gone, or was sent away.
+    /// </summary>
     public bool Receive(OperationHandler handle)
     {
         // Looked up first: what came before the end is still heard.
         bool isLast = isGone;
-        for (int left = received.Count; ending == null && left > 0 && received.TryDequeue(out var next); left--)
-        {
-            inbox.Open(next.Package, next.IsReliable);
-            ReadPackage(handle);
-            inbox.Close();
-        }
-        if (hasSentTooMuch)
+        int left = received.Count;
+        while (IsHeard(isLast) && (inbox.IsOpen || left-- > 0 && TryOpenNext()))
+            ReadPackage(handle, isLast);
+        if (hasSentTooMuch || !IsHeard(isLast) && received.Count > options.MessagesPerSecond * options.BurstSeconds)
             Disconnect(DisconnectCause.Logic);
+        if (ending != null)
+            inbox.Close();
         return !hasEnded && !isLast;
     }
 
@@ -96,8 +101,13 @@ public sealed class HostConnection
     /// <summary>Queues a message that was written once for many.</summary>
     public void Send(ReadOnlySpan<byte> message, Delivery delivery)
     {
-        if (ending == null)
-            (delivery == Delivery.Reliable ? reliable : sequenced).Add(message);
+        if (ending != null)
+            return;
+        (delivery == Delivery.Reliable ? reliable : sequenced).Add(message);
+        if (reliable.Waiting <= LargestBacklog)
+            return;
+        reliable.Clear();
+        Disconnect(DisconnectCause.ServerTimeout);
     }
 
     /// <summary>Ends the connection as soon as what was said before has been sent.</summary>
@@ -117,22 +127,30 @@ public sealed class HostConnection
     {
         reliable.Flush();
         sequenced.Flush();
-        if (reliable.Waiting > LargestBacklog)
-            Disconnect(DisconnectCause.ServerTimeout);
         if (ending is not { } cause)
             return;
         peer.Disconnect([(byte)cause]);
         hasEnded = true;
     }
 
+    bool IsHeard(bool isLast) => ending == null && (isLast || reliable.Waiting < MostUnread);
+
+    bool TryOpenNext()
+    {
+        if (!received.TryDequeue(out var next))
+            return false;
+        inbox.Open(next.Package, next.IsReliable);
+        return true;
+    }
+
     // Whoever sends what our client never would has no claim to be heard further.
-    void ReadPackage(OperationHandler handle)
+    void ReadPackage(OperationHandler handle, bool isLast)
     {
         try
         {
-            while (ending == null && inbox.TryNext(out var message))
+            while (IsHeard(isLast) && inbox.TryNext(out var message))
             {
-                if (message[0] != (byte)MessageKind.Operation || !messages.Take(1))
+                if (message[0] != (byte)MessageKind.Operation || !messages.Take())
                     Disconnect(DisconnectCause.Logic);
                 else
                     handle(message[1], new MessageBody(message[2..]));
@@ -150,7 +168,7 @@ public sealed class HostConnection
 
     internal bool Admits(int size, DeliveryMethod method)
     {
-        if (hasSentTooMuch || packages.Take(1) & bytes.Take(size))
+        if (hasSentTooMuch || packages.Take() & bytes.Take(size))
             return !hasSentTooMuch;
         // What may be lost is simply lost; a gap in the rest ends the connection.
         hasSentTooMuch = method == DeliveryMethod.ReliableOrdered;

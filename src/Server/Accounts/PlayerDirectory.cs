@@ -9,6 +9,9 @@ public sealed class PlayerDirectory(SharedDatabase database)
     /// <summary>By their accounts. Guests have none.</summary>
     readonly Dictionary<int, List<Player>> online = [];
 
+    /// <summary>Who has the place that each session is good for.</summary>
+    readonly Dictionary<Session, Player> places = [];
+
     public bool IsOnline(int account)
     {
         lock (online)
@@ -29,21 +32,31 @@ public sealed class PlayerDirectory(SharedDatabase database)
             player.Room.Meet(player, deed);
     });
 
+    /// <summary>Whoever had the place of his session goes: he may have lost his connection, or wants several places.</summary>
     internal void Add(Player player)
     {
-        if (player.Profile.IsGuest)
-            return;
         lock (online)
+        {
+            if (places.TryGetValue(player.Session, out var former))
+                former.Room.SendAway(former);
+            places[player.Session] = player;
+            if (player.Profile.IsGuest)
+                return;
             if (online.TryGetValue(player.Profile.Id, out var others))
                 others.Add(player);
             else
                 online.Add(player.Profile.Id, [player]);
+        }
     }
 
     internal void Remove(Player player)
     {
         lock (online)
+        {
+            if (places.GetValueOrDefault(player.Session) == player)
+                places.Remove(player.Session);
             if (online.TryGetValue(player.Profile.Id, out var all) && all.Remove(player) && all.Count == 0)
                 online.Remove(player.Profile.Id);
+        }
     }
 }

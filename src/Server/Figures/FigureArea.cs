@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -9,22 +10,19 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class FigureArea(Room room) : Area(room)
 {
-    // Every client has to build each figure. So many may be taken at once, and then one in each interval.
-    const int RolesAtOnce = 5, RoleInterval = 1000;
+    // Every client has to build each figure.
+    static readonly Rate roleRate = new(1, 5);
 
     static readonly ObjectKind bodyKind = ObjectKinds.Of(BlueprintType.Body);
 
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
-
-    /// <summary>When somebody's intervals for all the roles that he has taken are over.</summary>
-    readonly Dictionary<Player, int> restedAt = [];
 
     Prototype[]? bodyPrototypes;
 
     public override void Register(OperationTable operations)
     {
         operations.On<SetActiveSpawnRole>(Right.Present, Activate);
-        operations.Answer<CreateSpawnRole>(Right.Present, TakeRole);
+        operations.Answer<CreateSpawnRole>(Right.Present, TakeRole, roleRate);
     }
 
     public override void OnJoining(Player joiner)
@@ -61,7 +59,6 @@ sealed class FigureArea(Room room) : Area(room)
     public override void OnLeaving(Player player)
     {
         figures.Remove(player);
-        restedAt.Remove(player);
         foreach (int id in player.Roles.spawnRoleAvatarIds)
             if (World.Find(id) is { } figure)
                 Room.Remove(figure, player);
@@ -91,10 +88,6 @@ sealed class FigureArea(Room room) : Area(room)
     void TakeRole(Player sender, CreateSpawnRole wish)
     {
         var shown = Room.Get<RoleArea>().FindFigure(sender, wish.Creator);
-        int ahead = Math.Max(0, restedAt.GetValueOrDefault(sender, Room.Time) - Room.Time);
-        if (ahead > (RolesAtOnce - 1) * RoleInterval)
-            throw new Refusal("Changes his mind too often");
-        restedAt[sender] = Room.Time + ahead + RoleInterval;
         var clone = World.Clone(shown, sender.Actor, previewOwner: 0, toRootGroup: true);
         var figure = Find(clone.FirstObject);
         World.MakeTemporary(figure);

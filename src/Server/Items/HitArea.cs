@@ -26,9 +26,6 @@ sealed class HitArea(Room room) : Area(room)
 
     readonly Dictionary<int, Queue<(int Time, Vector3 Place)>> traces = [];
 
-    /// <summary>How many hits somebody may deal with a weapon at once, as of a moment.</summary>
-    readonly Dictionary<(int Actor, Weapon Weapon), (float Left, int Time)> budgets = [];
-
     readonly Sight sight = new(room.World, () => room.Time);
 
     int tracedAt;
@@ -38,12 +35,6 @@ sealed class HitArea(Room room) : Area(room)
         operations.On<CallWorldObject>(Right.Present, Hit);
         operations.On<UpdateLineOfFire>(Right.Present, (sender, line) =>
             Room.ToOthers(sender, new LineOfFireUpdated(FindOwn(sender, line.Object).Id, line.Origin, line.Direction), Delivery.Sequenced));
-    }
-
-    public override void OnLeaving(Player player)
-    {
-        foreach (var budget in budgets.Keys.Where(budget => budget.Actor == player.Actor).ToArray())
-            budgets.Remove(budget);
     }
 
     public override void OnRemoving(WorldObjectNode worldObject)
@@ -105,7 +96,8 @@ sealed class HitArea(Room room) : Area(room)
             throw new Refusal($"No {weapon.Type} hits so hard: {hit}");
         if (!weapon.HitsOwnTeam && Room.Get<TeamArea>().AreOnOneSide(shooter, target))
             throw new Refusal("Hits his own side");
-        Spend(shooter, weapon);
+        if (!shooter.Spends(weapon, new(1.1 / weapon.Interval * weapon.MostHits, weapon.MostHits * Patience + 1)))
+            throw new Refusal($"No {weapon.Type} fires so quickly");
         if (!CanReach(shooter, target, weapon))
             throw new Refusal($"{target} is out of reach of his {weapon.Type}");
     }
@@ -143,17 +135,6 @@ sealed class HitArea(Room room) : Area(room)
 
     static bool IsLarge(WorldObjectNode? figure) => figure?.Scale.Y > 1
         || figure?.RunTimeData.GetValueOrDefault("modifiers") is DataDictionary modifiers && modifiers.ContainsKey($"_{AvatarModifierPackageType.Enlarged}");
-
-    void Spend(Player shooter, Weapon weapon)
-    {
-        var key = (shooter.Actor, weapon);
-        float most = weapon.MostHits * Patience + 1;
-        var (left, time) = budgets.GetValueOrDefault(key, (most, Room.Time));
-        left = MathF.Min(most, left + (Room.Time - time) / 1000f / weapon.Interval * weapon.MostHits * 1.1f);
-        if (left < 1)
-            throw new Refusal($"No {weapon.Type} fires so quickly");
-        budgets[key] = (left - 1, Room.Time);
-    }
 
     bool CanReach(Player shooter, WorldObjectNode target, Weapon weapon)
     {

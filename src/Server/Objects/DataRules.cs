@@ -9,15 +9,21 @@ static class DataRules
     const int Deepest = 8;
 
     // The most that one object may hold, and all of a world together: every joiner gets it.
-    const int Largest = 100_000;
+    const int Largest = 100_000, LargestLive = 4000;
     const int LargestOfWorld = 20_000_000;
+
+    // Each is a shape that has to be drawn.
+    const int WeightOfLetter = 40;
+
+    /// <summary>References between objects, which only the server and whoever makes a world may set.</summary>
+    static readonly string[] references = ["ParentID", "NextNodeMap", "StartNode"];
 
     /// <summary>The data after a change by a client.</summary>
     public static DataDictionary Merge(ObjectKind kind, DataDictionary data, DataDictionary change)
     {
-        foreach (var (name, value) in Check(change).Concat(Blueprints.Settings(change) ?? []))
-            if (kind.FindSetting(name)?.Allows(value) == false)
-                throw new Refusal($"{name} can't be {value}");
+        CheckSettings(kind.Settings, data, Check(change));
+        if (Blueprints.Settings(change) is { } inner)
+            CheckSettings(kind.BlueprintSettings, Blueprints.Settings(data) ?? [], inner);
         // On a copy, for an entry of another type ends it half-way.
         var merged = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialUpdateHashtable(merged, HashtableFunctions.DeepCopyHashTable(change));
@@ -26,19 +32,24 @@ static class DataRules
         return Check(merged);
     }
 
-    /// <summary>The data without what a client wants to have removed.</summary>
-    public static DataDictionary Remove(DataDictionary data, DataDictionary names)
+    /// <summary>The data without what a client wants to have removed. What every object of a kind has stays.</summary>
+    public static DataDictionary Remove(ObjectKind kind, DataDictionary data, DataDictionary names)
     {
+        if (Check(names).Keys.Any(name => kind.Settings.Find(name) != null) || names.ContainsKey(nameof(BlueprintData)))
+            throw new Refusal($"{kind.Type} needs that");
         var rest = HashtableFunctions.DeepCopyHashTable(data);
-        CommonUtils.PartialRemoveFromHashtable(rest, Check(names));
+        CommonUtils.PartialRemoveFromHashtable(rest, names);
         CheckReferences(data, rest);
         return rest;
     }
 
-    public static DataDictionary Check(DataDictionary data)
+    /// <summary>Values that change during play: everybody hears them at once.</summary>
+    public static DataDictionary CheckLive(DataDictionary data) => Check(data, LargestLive);
+
+    static DataDictionary Check(DataDictionary data, int largest = Largest)
     {
-        Check(data, 0);
-        return SizeOf(data) <= Largest ? data : throw new Refusal("Too much data");
+        CheckForm(data, depth: 0);
+        return SizeOf(data) <= largest ? data : throw new Refusal("Too much data");
     }
 
     public static void CheckRoom(World world, long more)
@@ -47,17 +58,17 @@ static class DataRules
             throw new Refusal("The world holds too much data");
     }
 
-    /// <summary>How much data it is, in bytes, roughly.</summary>
+    /// <summary>How much data it is, in bytes, roughly; letters weigh more.</summary>
     public static int SizeOf(DataDictionary? data) => data?.Sum(entry => entry.Key.Length + entry.Value switch
     {
-        string text => text.Length,
+        string text => text.Length * WeightOfLetter,
         float[] numbers => numbers.Length * 4,
         Array numbers => numbers.Length * 8,
         DataDictionary inner => 8 + SizeOf(inner),
         _ => 8,
     }) ?? 0;
 
-    static void Check(DataDictionary data, int depth)
+    static void CheckForm(DataDictionary data, int depth)
     {
         if (depth > Deepest)
             throw new Refusal("Data within data within data");
@@ -66,12 +77,28 @@ static class DataRules
             if (key.Length > LongestName)
                 throw new Refusal("Too long a name");
             if (value is DataDictionary inner)
-                Check(inner, depth + 1);
+                CheckForm(inner, depth + 1);
             else if (value is not (int or bool or byte or long or string or int[] or bool[] or long[])
                 && !(value is float number && float.IsFinite(number)) && !(value is float[] numbers && numbers.All(float.IsFinite)))
                 throw new Refusal($"{key}: {value} can't be data");
         }
     }
+
+    /// <summary>An object has the settings that its kind names, and no others; an old one keeps what it has.</summary>
+    static void CheckSettings(ObjectSettings settings, DataDictionary before, DataDictionary change)
+    {
+        foreach (var (name, value) in change)
+        {
+            if (Equals(before.GetValueOrDefault(name), value))
+                continue;
+            var setting = settings.Find(name) ?? ObjectSettings.Optional.Find(name);
+            if (references.Contains(name) || !(setting?.Allows(value) ?? SettingsRules.IsRoot(name) || IsKept(before.GetValueOrDefault(name), value)))
+                throw new Refusal($"{name} can't be {value}");
+        }
+    }
+
+    static bool IsKept(object? before, object? value) =>
+        before != null && before.GetType() == value?.GetType() && value is not string { Length: > ObjectSetting.MostLetters };
 
     // Which cubes an object shows and which of its members plays what part is told by other messages, and counted upon.
     static void CheckReferences(DataDictionary before, DataDictionary after)

@@ -100,7 +100,7 @@ sealed class ObjectArea(Room room) : Area(room)
         var worldObject = FindFree(sender, change.Object);
         if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
-        SetData(worldObject, DataRules.Remove(worldObject.Data, change.Names), new WorldObjectDataRemoved(worldObject.Id, change.Names));
+        SetData(worldObject, DataRules.Remove(worldObject.Kind, worldObject.Data, change.Names), new WorldObjectDataRemoved(worldObject.Id, change.Names));
     }
 
     /// <summary>Where one team has started, another may start from now on.</summary>
@@ -162,7 +162,7 @@ sealed class ObjectArea(Room room) : Area(room)
     void UpdateRunTimeData(Player sender, UpdateWorldObjectRunTimeData message)
     {
         var worldObject = FindOwn(sender, message.Object);
-        var change = DataRules.Check(message.Data);
+        var change = DataRules.CheckLive(message.Data);
         var current = worldObject.RunTimeData;
         foreach (var (name, value) in change)
             if (name == SeatArea.Seat || current.GetValueOrDefault(name)?.GetType() != value!.GetType() || !worldObject.Kind.AllowsLive(name, value))
@@ -170,17 +170,9 @@ sealed class ObjectArea(Room room) : Area(room)
         if (change.GetValueOrDefault("currentItem") is DataDictionary held)
             Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current["currentItem"]!, held);
         foreach (var (name, value) in change)
-        {
-            // The pointer of a builder sends only what has changed about it.
-            if (value is DataDictionary item && current[name] is DataDictionary old && IsPointer(old) && IsPointer(item))
-                current[name] = DataRules.Merge(worldObject.Kind, old, item);
-            else
-                current[name] = value;
-        }
+            current[name] = value;
         if (change.TryGetValue("spawnRoleModeType", out object? mode))
             Room.Get<DeathArea>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);
         Room.ToOthers(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
     }
-
-    static bool IsPointer(DataDictionary item) => HeldItem.ReadType(item) == AvatarItemType.LaserPointer;
 }

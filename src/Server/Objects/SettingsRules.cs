@@ -8,6 +8,10 @@ namespace Pavuro.Server;
 /// </summary>
 static class SettingsRules
 {
+    /// <summary>Whether such a tree of settings stands under that name.</summary>
+    public static bool IsRoot(string name) => name is GameBoosterPrototypeSettingsManager.Root or GameOptionsPrototypeManager.Root
+        || Enum.GetValues<AttributeSettingWoType>().Any(kind => AttributePrototypeSettingsManager.GetRoot(kind).Key == name);
+
     public static void Check(DataDictionary before, DataDictionary change, DataDictionary after)
     {
         try

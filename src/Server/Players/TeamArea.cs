@@ -5,7 +5,7 @@ namespace Pavuro.Server;
 /// <summary>The teams of a world are those that have a place to start from.</summary>
 sealed class TeamArea(Room room) : Area(room)
 {
-    public override void Register(OperationTable operations) => operations.On<SetTeam>(Right.Present, SetTeam);
+    public override void Register(OperationTable operations) => operations.On<SetTeam>(Right.Present, SetTeam, new(1, 10));
 
     public override void AddToAnswer(Player joiner, JoinAnswer answer) => answer.Team = joiner.Team;
 
@@ -58,9 +58,11 @@ sealed class TeamArea(Room room) : Area(room)
 
     void SetTeam(Player sender, SetTeam wish)
     {
-        Room.Get<RoundArea>().Forget(sender);
-        if (World.Objects.Any(start => start.StartingTeam == wish.Team))
+        if (wish.Team != sender.Team && World.Objects.Any(start => start.StartingTeam == wish.Team))
+        {
+            Room.Get<RoundArea>().Forget(sender);
             sender.Team = wish.Team;
+        }
         // The client has changed over already, so it has to hear of a refusal too.
         Room.ToAll(new TeamSet(sender.Actor, sender.Team));
     }

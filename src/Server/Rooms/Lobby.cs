@@ -13,11 +13,15 @@ sealed class Lobby
     const int LongestStay = 10_000;
     const int TurnMilliseconds = 10, IdleMilliseconds = 100;
 
+    // Of those who aren't let in.
+    static readonly Rate logRate = new(0.5, 50);
+
     readonly GameServer server;
     readonly NetworkHost host;
     readonly List<Visitor> visitors = [];
     readonly ConcurrentQueue<HostConnection> returned = new();
     readonly Thread thread;
+    Allowance logLines = new(logRate);
     volatile bool isStopping;
 
     /// <param name="fail">Hears why nobody can be received any more.</param>
@@ -83,7 +87,7 @@ sealed class Lobby
         }
         catch (Exception exception)
         {
-            server.Log($"{connection.RemoteEndPoint} isn't understood. {exception.Message}");
+            Log($"{connection.RemoteEndPoint} isn't understood. {exception.Message}");
             connection.Disconnect(DisconnectCause.Logic);
         }
         connection.Flush();
@@ -111,12 +115,17 @@ sealed class Lobby
             Refuse(connection, new Refusal("Not the session that was handed out"));
             return false;
         }
-        connection.Welcome();
+        if (!session.AdmitsOnceMore())
+        {
+            Refuse(connection, new Refusal("Comes and goes"));
+            return false;
+        }
         server.Rooms.Post(session, room =>
         {
             try
             {
                 (room ?? throw new Refusal("The world can't be opened")).Admit(connection, session, wish.BuildTarget);
+                connection.Welcome();
             }
             catch (Exception exception)
             {
@@ -129,7 +138,16 @@ sealed class Lobby
 
     void Refuse(HostConnection connection, Exception reason)
     {
-        server.Log($"{connection.RemoteEndPoint} can't join. {(reason is Refusal ? reason.Message : reason)}");
+        Log($"{connection.RemoteEndPoint} can't join. {(reason is Refusal ? reason.Message : reason)}");
         connection.Answer((byte)QBOperationCodes.Join, (reason as Refusal)?.ReturnCode ?? Refusal.Failed);
+    }
+
+    /// <summary>Any thread may call it.</summary>
+    void Log(string message)
+    {
+        lock (returned)
+            if (!logLines.Take())
+                return;
+        server.Log(message);
     }
 }

@@ -3,7 +3,10 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>What a room does with each operation.</summary>
+/// <summary>
+/// What a room does with each operation. Those that cost others something name the rate at which each player may ask for them: whoever is
+/// quicker is refused.
+/// </summary>
 public sealed class OperationTable
 {
     readonly Entry?[] entries = new Entry?[256];
@@ -13,24 +16,24 @@ public sealed class OperationTable
     internal delegate void Refuser(Player sender, short returnCode, MessageBody parameters);
 
     /// <param name="Refuse">Answers that it wasn't done; null when the client awaits no answer.</param>
-    internal sealed record Entry(Right Right, Handler Handle, Refuser? Refuse);
+    internal sealed record Entry(Right Right, Rate? Rate, Handler Handle, Refuser? Refuse);
 
     /// <summary>An operation that the client awaits no answer to.</summary>
-    public void On<T>(Right right, Action<Player, T> handle) where T : IOperation =>
-        Add<T>(right, (sender, parameters) => handle(sender, parameters.Read<T>()), null);
+    public void On<T>(Right right, Action<Player, T> handle, Rate? rate = null) where T : IOperation =>
+        Add<T>(right, rate, (sender, parameters) => handle(sender, parameters.Read<T>()), null);
 
     /// <summary>An operation that is always answered: that it is done, or with the code of its refusal.</summary>
-    public void Answer<T>(Right right, Action<Player, T> handle) where T : IAnsweredOperation =>
-        Add<T>(right, (sender, parameters) =>
+    public void Answer<T>(Right right, Action<Player, T> handle, Rate? rate = null) where T : IAnsweredOperation =>
+        Add<T>(right, rate, (sender, parameters) =>
         {
             handle(sender, parameters.Read<T>());
             sender.Connection.Answer(MessageCode<T>.Value, 0);
         }, (sender, returnCode, _) => sender.Connection.Answer(MessageCode<T>.Value, returnCode));
 
     /// <summary>An operation that is always answered: with what the handler returns, or with the code of its refusal.</summary>
-    public void Answer<T, TAnswer>(Right right, Func<Player, T, TAnswer> handle)
+    public void Answer<T, TAnswer>(Right right, Func<Player, T, TAnswer> handle, Rate? rate = null)
         where T : IOperation<TAnswer> where TAnswer : class =>
-        Add<T>(right, (sender, parameters) => sender.Connection.Answer<T, TAnswer>(0, handle(sender, parameters.Read<T>())),
+        Add<T>(right, rate, (sender, parameters) => sender.Connection.Answer<T, TAnswer>(0, handle(sender, parameters.Read<T>())),
             Refuse<T, TAnswer>);
 
     internal Entry? Find(byte code) => entries[code];
@@ -49,11 +52,11 @@ public sealed class OperationTable
         }
     }
 
-    void Add<T>(Right right, Handler handle, Refuser? refuse) where T : IOperation
+    void Add<T>(Right right, Rate? rate, Handler handle, Refuser? refuse) where T : IOperation
     {
         ref var entry = ref entries[MessageCode<T>.Value];
         if (entry != null)
             throw new InvalidOperationException($"Two areas answer {typeof(T).Name}");
-        entry = new(right, handle, refuse);
+        entry = new(right, rate, handle, refuse);
     }
 }

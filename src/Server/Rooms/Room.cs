@@ -14,6 +14,9 @@ public sealed class Room
 
     const int LongestLogLine = 500;
 
+    // Of what a player causes.
+    static readonly Rate logRate = new(0.1, 20);
+
     // A package costs the same however little is in it. For each so many players it waits for one turn more, up to a limit.
     const int PlayersForTurn = 10, MostTurns = 5;
 
@@ -124,6 +127,9 @@ public sealed class Room
         }
     });
 
+    /// <summary>Any thread may ask.</summary>
+    internal void SendAway(Player player) => post(() => player.Connection.Disconnect(DisconnectCause.Logic));
+
     /// <summary>
     /// Hands a player the world as it is in this moment. All of it goes out in one piece, so the player misses nothing that
     /// comes later and hears nothing twice.
@@ -209,6 +215,8 @@ public sealed class Room
                 throw new Refusal("Nothing here handles it");
             if (!sender.Has(operation.Right))
                 throw new Refusal($"Needs the right to {operation.Right}", Refusal.NotAuthorised);
+            if (operation.Rate is { } rate && !sender.Spends(operation, rate))
+                throw new Refusal("Asks too often");
             operation.Handle(sender, parameters);
         }
         catch (Refusal refusal)
@@ -226,7 +234,8 @@ public sealed class Room
         {
             // One player's trouble is nobody else's.
             returnCode = Refusal.Failed;
-            server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
+            if (sender.Spends(server, logRate))
+                server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (returnCode != 0)
         {
@@ -241,9 +250,15 @@ public sealed class Room
         RunAfterwards();
     }
 
-    /// <summary>Logs something in which a client's own words may stand: one line of them, and nothing that steers a terminal.</summary>
-    public void LogOf(Player sender, string message) =>
-        server.Log($"{sender}: {string.Concat(message.Take(LongestLogLine).Select(letter => char.IsControl(letter) ? ' ' : letter))}");
+    /// <summary>
+    /// Logs something that a client causes, and in which its own words may stand: a few lines a minute, one at a time, and nothing that steers a
+    /// terminal.
+    /// </summary>
+    public void LogOf(Player sender, string message)
+    {
+        if (sender.Spends(server, logRate))
+            server.Log($"{sender}: {string.Concat(message.Take(LongestLogLine).Select(letter => char.IsControl(letter) ? ' ' : letter))}");
+    }
 
     /// <summary>Does something as soon as the operation at hand has been answered.</summary>
     public void Afterwards(Action action) => afterwards.Add(action);

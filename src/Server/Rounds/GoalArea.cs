@@ -9,11 +9,20 @@ sealed class GoalArea(Room room) : Area(room)
     // Somebody is up to so many metres further than he last said.
     const float Reach = 15;
 
+    // In ms: so much later than usual somebody's news may come.
+    const int Delay = 2000;
+
     // Nobody gets anywhere faster, in metres a second.
     const float TopSpeed = 60;
 
-    /// <summary>When each thing was last taken by whom, in ms of the room's time.</summary>
-    readonly Dictionary<(int Thing, int Actor), int> taken = [];
+    /// <summary>The stars that somebody has found for his team.</summary>
+    readonly HashSet<(int Thing, int Actor)> found = [];
+
+    /// <summary>When whose account last got something for a thing, in ms of the room's time. Changing sides or coming back is no way to more.</summary>
+    readonly Dictionary<(int Thing, int Profile), int> earned = [];
+
+    /// <summary>When somebody's next run against time may have begun: nobody makes two at once.</summary>
+    readonly Dictionary<Player, int> runs = [];
 
     public override void Register(OperationTable operations)
     {
@@ -27,14 +36,20 @@ sealed class GoalArea(Room room) : Area(room)
             joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = Room.Get<TierArea>().ProgressOf(joiner) }));
     }
 
-    public override void OnRoundStarting() => taken.Clear();
+    public override void OnJoined(Player player) => runs[player] = Room.Time;
 
-    /// <summary>Everything is there for him again.</summary>
-    public void Forget(Player player)
+    public override void OnLeaving(Player player) => runs.Remove(player);
+
+    public override void OnRoundStarting()
     {
-        foreach (var touch in taken.Keys.Where(touch => touch.Actor == player.Actor).ToArray())
-            taken.Remove(touch);
+        found.Clear();
+        earned.Clear();
+        foreach (var player in runs.Keys)
+            runs[player] = Room.Time;
     }
+
+    /// <summary>He has changed sides: every star is there for him again.</summary>
+    public void Forget(Player player) => found.RemoveWhere(touch => touch.Actor == player.Actor);
 
     /// <summary>Something of the player's has come to a thing.</summary>
     /// <param name="visitor">The world object that came.</param>
@@ -64,7 +79,7 @@ sealed class GoalArea(Room room) : Area(room)
     // Where teams play, a star counts once for each.
     void TakeStar(Player player, WorldObjectNode star)
     {
-        bool isNew = taken.TryAdd((star.Id, player.Actor), Room.Time);
+        bool isNew = found.Add((star.Id, player.Actor));
         if (Room.Get<RoundArea>().AreThereTeams)
         {
             var teams = (DataDictionary)star.RunTimeData["takenByList"]!;
@@ -78,16 +93,19 @@ sealed class GoalArea(Room room) : Area(room)
             return;
         }
         Room.ToAll(news);
-        Reward(player, star);
+        if (earned.TryAdd((star.Id, player.Profile.Id), Room.Time))
+            Reward(player, star);
         Room.Get<RoundArea>().Count(player, GameStatCounterType.Collectible);
     }
 
     void TakeCrystals(Player player, WorldObjectNode thing)
     {
-        if (taken.TryGetValue((thing.Id, player.Actor), out int last)
+        if (player.Profile.IsGuest)
+            return;
+        if (earned.TryGetValue((thing.Id, player.Profile.Id), out int last)
             && !(thing.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0 && Room.Time - last > seconds * 1000 - 500))
             throw new Refusal("Has it already");
-        taken[(thing.Id, player.Actor)] = Room.Time;
+        earned[(thing.Id, player.Profile.Id)] = Room.Time;
         Give(player, thing.WorldObjectType == WorldObjectType.GamePoint ? 1 : thing.GetSetting<int>("gamePointAmount"));
     }
 
@@ -110,6 +128,9 @@ sealed class GoalArea(Room room) : Area(room)
         float way = Vector3.Distance(Room.Get<TeamArea>().StartOf(player).Position, Pose.Of(flag, World).Position);
         if (time <= 0 || time > Room.Get<RoundArea>().Elapsed || time < way / TopSpeed * 1000)
             throw new Refusal($"Nobody runs {way} m in {time} ms");
+        if (Room.Time - runs[player] < time)
+            throw new Refusal("Was still running somewhere else");
+        runs[player] = Math.Max(runs[player] + time, Room.Time - Delay);
         if (Room.Get<RoundArea>().SetTime(player, GameStatCounterType.TimeAttackFlag, time))
             Reward(player, flag);
     }

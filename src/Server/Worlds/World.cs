@@ -79,7 +79,7 @@ public sealed partial class World : IWorldObjectManager
 
     public int CubeCount { get; private set; }
 
-    /// <summary>How much data all objects hold together, in bytes, roughly.</summary>
+    /// <summary>How much data all objects hold together, as <see cref="DataRules"/> weighs it.</summary>
     public long DataSize { get; private set; }
 
     public TerrainLog Terrain { get; } = new();

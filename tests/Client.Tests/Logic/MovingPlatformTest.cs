@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Logic;
@@ -74,6 +75,36 @@ public sealed class MovingPlatformTest : IDisposable
         QBGameControllerBase.WOCM.DestroyWO(car.Id);
         Pass(0.1f);
         Near(MovingWorld.Car + new Vector3(0, 0, 3), wheel);
+    }
+
+    [Fact]
+    public void Each_carrier_is_looked_up_once_however_long_their_chain()
+    {
+        run.Leave();
+        run.RestartWith(() =>
+        {
+            var world = MovingWorld.Create();
+            var cube = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(21) } }, 0.5f);
+            for (int i = 0; i < 3000; i++)
+                world.CreateWhole(ObjectKinds.Of(BlueprintType.Movable), world.Root.Id, new(0, 100, 0), _ => cube);
+            return world;
+        });
+        run.Join();
+        double alone = UsualFrame();
+        int last = -1;
+        foreach (var mover in QBGameControllerBase.WOCM.GetWorldObjectClientsWhere(wo => wo is QBMovable).ToArray())
+        {
+            mover.PartialUpdateWOData(new() { { "BlueprintData", new DataDictionary { { "ParentID", last } } } });
+            last = mover.Id;
+        }
+        Assert.InRange(UsualFrame() / alone, 0, 3);
+
+        double UsualFrame() => Enumerable.Range(0, 20).Select(_ =>
+        {
+            long start = Stopwatch.GetTimestamp();
+            Pass(0.02f);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }).Order().ElementAt(10);
     }
 
     /// <summary>Frames of all lengths, a network clock that trembles, and now and then a standstill.</summary>

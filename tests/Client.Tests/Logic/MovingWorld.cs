@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 

@@ -48,11 +48,11 @@ public sealed class RequestTest : IDisposable
         int group = CreateGroup();
         var seat = SceneObject.Create("Seat").Add<VehicleSeatBase>();
         ParameterTable message = new() { { 0, 1 } };
-        DataDictionary data = new() { { "note", "here" } };
+        DataDictionary data = new() { { "Blue", "here" } };
         Action[] all =
         [
             () => requests.UpdateWorldObject(group, Vector3.One, QuaternionCompression.ToBytes(Quaternion.Identity), TransformPackageType.Stop),
-            () => requests.UpdateWorldObjectDataPartial(group, data), () => requests.RemoveWorldObjectDataPartial(group, "note"),
+            () => requests.UpdateWorldObjectDataPartial(group, data), () => requests.RemoveWorldObjectDataPartial(group, "Blue"),
             () => requests.UpdateWorldObjectRunTimeData(group, data), () => requests.WorldObjectRPC(group, new Dictionary<byte, object?> { [0] = new InteractionData(InteractionPackageType.ImpulseGunHit, Vector3.One).ToByteArray() }),
             () => requests.LockHierarchy(group, true), () => requests.LockHierarchy(group, false),
             () => requests.TransferOwnership(group, game.LocalPlayer.ActorNr), () => requests.TransferOwnership(group, 0, seat.Transform),
@@ -93,11 +93,11 @@ public sealed class RequestTest : IDisposable
     {
         int group = CreateGroup();
         var wo = QBGameControllerBase.WOCM.GetWorldObjectClient(group)!;
-        requests.UpdateWorldObjectDataPartial(group, @"\look\\colour\", 3);
-        run.Until(() => wo.Data!.ContainsKey("look"));
-        Assert.Equal(3, ((DataDictionary)wo.Data!["look"]!)["colour"]);
-        requests.RemoveWorldObjectDataPartial(group, @"look\colour");
-        run.Until(() => ((DataDictionary)wo.Data["look"]!).Count == 0);
+        requests.UpdateWorldObjectDataPartial(group, @"\AvatarSettings\\MaxHealth\", 3);
+        run.Until(() => wo.Data!.ContainsKey("AvatarSettings"));
+        Assert.Equal(3, ((DataDictionary)wo.Data!["AvatarSettings"]!)["MaxHealth"]);
+        requests.RemoveWorldObjectDataPartial(group, @"AvatarSettings\MaxHealth");
+        run.Until(() => ((DataDictionary)wo.Data["AvatarSettings"]!).Count == 0);
         requests.UpdateWorldObjectDataPartial(group, @"\", 3);
         Assert.Contains("empty path", Assert.Single(run.TakeErrors()));
     }

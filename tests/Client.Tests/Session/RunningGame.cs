@@ -112,6 +112,15 @@ sealed class RunningGame : IDisposable
         Server = GameServer.Start(Options);
     }
 
+    /// <summary>On a server with another world and nothing else.</summary>
+    public void RestartWith(Func<Server.World> world)
+    {
+        Server.Dispose();
+        Options.DataFolder = Path.Combine(Options.DataFolder, "next");
+        Options.SampleWorld = world;
+        Server = GameServer.Start(Options);
+    }
+
     public void Dispose()
     {
         Scenes.Clear();

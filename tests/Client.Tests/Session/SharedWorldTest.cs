@@ -47,9 +47,9 @@ public sealed class SharedWorldTest : IDisposable
             run.Until(() => model.Pid != -1);
             model.HandleDelta();
         }
-        ask.UpdateWorldObjectDataPartial(first, "Inner\\Speed", 2.5f);
-        ask.UpdateWorldObjectDataPartial(first, new() { { "name", "Door" } });
-        ask.RemoveWorldObjectDataPartial(first, "Inner\\Speed");
+        ask.UpdateWorldObjectDataPartial(first, "AvatarSettings\\OxygenSupply", 2.5f);
+        ask.UpdateWorldObjectDataPartial(first, new() { { "Blue", "Door" } });
+        ask.RemoveWorldObjectDataPartial(first, "AvatarSettings\\OxygenSupply");
         ask.LockHierarchy(group, true);
         run.Until(() => world.GetWorldObject(group).OwnerActorNr == actor);
         AssertSame();

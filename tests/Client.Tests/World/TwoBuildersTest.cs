@@ -75,14 +75,14 @@ public sealed class TwoBuildersTest : IDisposable
                     localOwner: false, transferOwnershipToServerOnLeave: true);
                 break;
             case 2:
-                var data = new DataDictionary { ["speed"] = random.Next(9), ["inner"] = new DataDictionary { ["text"] = $"{random.Next(9)}" } };
+                var data = new DataDictionary { ["levelAmount"] = random.Next(9), ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 1 + random.Next(9) } };
                 if (byOther)
                     other.Send(new UpdateWorldObjectDataPartial(target, data));
                 else
                     Requests.UpdateWorldObjectDataPartial(target, data);
                 break;
             case 3:
-                Requests.RemoveWorldObjectDataPartial(target, new DataDictionary { ["speed"] = "" });
+                Requests.RemoveWorldObjectDataPartial(target, new DataDictionary { ["levelAmount"] = "" });
                 break;
             case 4:
                 int[] gates = [.. mine.Where(id => Registry.GetWorldObjectClient(id)!.HasInputConnector)];
@@ -122,14 +122,14 @@ public sealed class TwoBuildersTest : IDisposable
     void Settle()
     {
         int root = Registry.RootGroup.Id;
-        Requests.UpdateWorldObjectDataPartial(root, new DataDictionary { ["mine"] = ++changes });
+        Requests.UpdateWorldObjectDataPartial(root, new DataDictionary { ["starAmount"] = ++changes });
         run.Until(() =>
         {
             other.Peer.Service();
-            return other.Heard<WorldObjectDataChanged>().Any(change => Equals(change.Data.GetValueOrDefault("mine"), changes));
+            return other.Heard<WorldObjectDataChanged>().Any(change => Equals(change.Data.GetValueOrDefault("starAmount"), changes));
         });
-        other.Send(new UpdateWorldObjectDataPartial(root, new() { ["other"] = changes }));
-        run.Until(() => Equals(Registry.RootGroup.Data!.GetValueOrDefault("other"), changes));
+        other.Send(new UpdateWorldObjectDataPartial(root, new() { ["levelAmount"] = changes }));
+        run.Until(() => Equals(Registry.RootGroup.Data!.GetValueOrDefault("levelAmount"), changes));
     }
 
     void CompareWithNewcomer()

@@ -49,7 +49,6 @@ static class SettingsPages
         RotatorSettings = new(TM.N_("Rotator"), new NumberSetting("AngularSpeed", TM.N_("Speed"), Hundredth)) { IsBlueprint = true },
         MovablesSettings = new(new NumberSetting("Velocity", TM.N_("Speed"), Hundredth)
         {
-            Range = (0.3f, () => 3),
             Form = (velocity => ((string)velocity).ToVector3FromSerializeString().Length(), (velocity, speed) => (Vectors.Normalize(((string)velocity).ToVector3FromSerializeString()) * speed).ToSerializeString()),
         })
         {

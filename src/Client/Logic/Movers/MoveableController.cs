@@ -12,6 +12,9 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
     readonly List<QBMovable> moveControllers = [];
     readonly MoverClock clock = new();
 
+    /// <summary>Those that have failed to move.</summary>
+    readonly HashSet<QBMovable> broken = [];
+
     public MoveableController()
     {
         clock.Step(QBNetworkGame.ServerTimeInMilliSeconds);
@@ -41,6 +44,7 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
     public void RemoveMovable(QBMovable mover)
     {
         moveControllers.Remove(mover);
+        broken.Remove(mover);
         foreach (var (id, carrier) in Carrying)
             if (ReferenceEquals(carrier, mover))
                 Carrying.Remove(id);
@@ -54,8 +58,21 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
         foreach (var mover in moveControllers)
             mover.FollowParent(this);
         foreach (var mover in moveControllers)
-            if (mover.IsRoot)
-                mover.Move(clock.Now);
+            Move(mover);
+    }
+
+    /// <summary>One that can't stops no other.</summary>
+    void Move(QBMovable mover)
+    {
+        try
+        {
+            mover.Move(clock.Now);
+        }
+        catch (Exception exception)
+        {
+            if (broken.Add(mover))
+                Log.Error($"{mover} doesn't move: {exception}");
+        }
     }
 }
 

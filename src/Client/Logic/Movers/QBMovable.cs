@@ -23,7 +23,8 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     readonly List<QBMovable> moveableChildren = [];
     MovableVisualization? movableVisualization;
-    Pose before, now;
+    Pose before, now, lastPose;
+    double lastTime = double.NaN;
     int parentMoverID = -1;
 
     // How far out it is, from 0 to 1, and how far it has turned.
@@ -47,8 +48,6 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     /// <summary>The mover that carries this one.</summary>
     public QBMovable? ParentMover { get; private set; }
-
-    public bool IsRoot => ParentMover is null;
 
     public override bool MovesMembers => true;
 
@@ -136,7 +135,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         return new Ride(this, CubeModel.Transform.ToLocal(surface.Distance - reach < NearSurface ? surface.Point : place));
     }
 
-    /// <summary>Goes to where it belongs at a moment of the clock, with all that it carries.</summary>
+    /// <summary>Goes to where it belongs at a moment of the clock.</summary>
     internal void Move(double time)
     {
         if (CubeModel is null)
@@ -146,8 +145,6 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         (before, now) = (now, PoseAt(time));
         CubeModel.Transform.SetPose(now.Position, now.Rotation);
         CubeModel.PositionChangedNotify();
-        foreach (var child in moveableChildren)
-            child.Move(time);
     }
 
     /// <summary>Looks for the mover that the data names, now that all of them are there, in whatever order they came.</summary>
@@ -215,7 +212,15 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         parent?.moveableChildren.Add(this);
     }
 
+    /// <summary>Many ask for the same moment: all that it carries, and what shows it.</summary>
     Pose PoseAt(double time)
+    {
+        if (time != lastTime)
+            (lastPose, lastTime) = (FindPose(time), time);
+        return lastPose;
+    }
+
+    Pose FindPose(double time)
     {
         var (share, turned) = PausedMovement ? (fraction, turn) : PhaseAt(time);
         var way = Vectors.Normalize(WorldVelocity) * (Distance * share);
