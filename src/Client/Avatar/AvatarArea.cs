@@ -16,7 +16,10 @@ public sealed class AvatarArea : GameArea
     {
         var players = Game.QBPlayerContainer.Values;
         for (int i = 0; i < players.Count; i++)
-            (QBGameControllerBase.WOCM.GetWorldObjectClient(players[i].WoId) as QBAvatar)?.ShowState();
+        {
+            if (players[i].SpawnRolesManager is { } roles && QBGameControllerBase.WOCM.GetWorldObjectClient(roles.SpawnRoleId) is QBAvatar avatar)
+                avatar.ShowState();
+        }
     }
 }
 
