@@ -11,6 +11,9 @@ public sealed class SpawnRolePreviewer : Previewer
 {
     const float FieldOfView = 23, DegreesPerSecond = 24;
 
+    /// <summary>Who is grey still has a breath of his colours.</summary>
+    const float Grey = 0.7f;
+
     const LayerFlags Everything = (LayerFlags)~0;
 
     const string Idle = "Idle", Walk = "Walk";
@@ -30,7 +33,7 @@ public sealed class SpawnRolePreviewer : Previewer
     /// <summary>From between the figure's feet, before it.</summary>
     public Vector3 CameraOffset { get; set; } = new(0, 1.5f, -6);
 
-    /// <summary>Without colours.</summary>
+    /// <summary>Nearly without colours.</summary>
     public bool IsGrey
     {
         get;
@@ -38,7 +41,7 @@ public sealed class SpawnRolePreviewer : Previewer
         {
             isOutdated |= field != value;
             field = value;
-            Camera.OrNone()?.Greyness = value ? 1 : 0;
+            Camera.OrNone()?.Greyness = value ? Grey : 0;
         }
     }
 
@@ -57,7 +60,7 @@ public sealed class SpawnRolePreviewer : Previewer
         Stage!.SetActive(IsActiveAndEnabled);
         figure = Figurant.Of(body, Stage);
         Studio.Hide(figure.Transform, Everything);
-        Camera!.Greyness = IsGrey ? 1 : 0;
+        Camera!.Greyness = IsGrey ? Grey : 0;
         Camera.Transform.LocalPosition = CameraOffset;
         Camera.Transform.LookAt(studio + middle);
         StartInactiveAnimation();
