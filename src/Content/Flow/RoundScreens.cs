@@ -115,7 +115,7 @@ static class RoundScreens
     }
 
     /// <summary>Waits among the screens of play until somebody reaches the flag.</summary>
-    static Box Runs(bool touch) => new("Runs") { Anchor = Anchor.Fill, Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch) } } };
+    static Box Runs(bool touch) => new("Runs") { Anchor = Anchor.Fill, Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch), StandingsTemplate = Standings() } } };
 
     static Panel RunResult(bool touch = false)
     {
@@ -139,6 +139,19 @@ static class RoundScreens
                 new BackButtonHandler { InvokedButton = play },
             },
             Children = { sunshine, time, description, boards, own, play },
+        };
+    }
+
+    /// <summary>Beside the countdown, where the result will stand.</summary>
+    static Panel Standings()
+    {
+        var (group, time, boards) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, Pieces.Number(), new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } });
+        var fader = new NotificationFade { Group = group, Duration = TimeAttackFlagCountDownNotification.Countdown + 1 };
+        return new("Standings")
+        {
+            Anchor = Anchor.Right, Position = new(-Look.Huge, 0), Look = PanelLook.Dialog, Width = 520, Spacing = Look.Normal,
+            Components = { group, fader, new RunStandings { OwnTime = time, Boards = boards.Get<ScoreBoardController>(), Fader = fader } },
+            Children = { new Row("Own") { Spacing = Look.Medium, Children = { Pieces.Icon("time"), new Label { Text = "Your Best Time", Look = TextLook.Caption }, time } }, boards },
         };
     }
 
