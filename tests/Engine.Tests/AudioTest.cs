@@ -131,6 +131,16 @@ public class AudioTest : EngineTest
         Assert.Empty(Errors);
     }
 
+    /// <summary>A tone that was cut off at the top would be louder than one that was turned down.</summary>
+    [Fact]
+    public void Many_loud_sounds_at_once_are_turned_down_and_not_cut_off()
+    {
+        var clip = Tone(300);
+        for (int i = 0; i < 40; i++)
+            Make(new(0, 0, 0.5f), clip);
+        Assert.InRange(Hear().Left, 0.5f, 0.72f);
+    }
+
     [Fact]
     public void Without_a_sound_card_sounds_end_by_the_clock()
     {

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pavuro.Synth;
 
 /// <summary>A mono sound, built up in layers. Times are seconds, pitches hertz.</summary>
@@ -9,6 +11,8 @@ sealed class Sound(double seconds, bool repeats = false)
     readonly float[] samples = new float[(int)(seconds * Rate)];
 
     public double Seconds => seconds;
+
+    public ReadOnlySpan<float> Samples => samples;
 
     public static Sound Noise(double seconds, int seed, bool repeats = false)
     {
@@ -50,6 +54,13 @@ sealed class Sound(double seconds, bool repeats = false)
 
     public Sound Times(Func<double, double> loudness) => Each((t, was) => was * loudness(t));
 
+    /// <summary>As loud as can be.</summary>
+    public Sound ToPeak()
+    {
+        float peak = samples.Max(Math.Abs);
+        return Times(_ => 1 / peak);
+    }
+
     /// <summary>Sets in over the attack and then dies away: after each decay a third is left.</summary>
     public Sound Fade(double attack, double decay) =>
         Times(t => t < attack ? t / attack : Math.Exp(-(t - attack) / decay));
@@ -80,9 +91,12 @@ sealed class Sound(double seconds, bool repeats = false)
     public Sound Drive(double strength) => Each((_, was) => Math.Tanh(was * strength));
 
     /// <summary>Puts the sound into a room of stone.</summary>
-    public Sound Room(double amount, double size = 1)
+    public Sound Room(double amount, double size = 1) => Mix(Echoes(size), 0, amount);
+
+    /// <summary>What a room of stone answers.</summary>
+    public Sound Echoes(double size = 1)
     {
-        var wet = new float[samples.Length];
+        var wet = new Sound(seconds, repeats);
         foreach (var delay in (double[])[0.0297, 0.0371, 0.0411, 0.0437])
         {
             var echo = new float[(int)(delay * size * Rate)];
@@ -94,13 +108,57 @@ sealed class Sound(double seconds, bool repeats = false)
                     ref var back = ref echo[(i + round * samples.Length) % echo.Length];
                     dull += (back - dull) * 0.45f;
                     if (round == 1)
-                        wet[i] += back / 4;
+                        wet.samples[i] += back / 4;
                     back = samples[i] + dull * 0.78f;
                 }
         }
-        for (var i = 0; i < samples.Length; i++)
-            samples[i] += (float)(wet[i] * amount);
+        return wet;
+    }
+
+    /// <summary>Smears each sound over many small ones, as rough walls do: a knock in a room then rushes and doesn't rattle.</summary>
+    public Sound Smear(params double[] delays)
+    {
+        const float Strength = 0.6f;
+        foreach (var delay in delays)
+        {
+            var late = new float[(int)(delay * Rate)];
+            for (var round = repeats ? 0 : 1; round < 2; round++)
+                for (var i = 0; i < samples.Length; i++)
+                {
+                    ref var back = ref late[(i + round * samples.Length) % late.Length];
+                    var now = samples[i] + Strength * back;
+                    if (round == 1)
+                        samples[i] = back - Strength * now;
+                    back = now;
+                }
+        }
         return this;
+    }
+
+    /// <summary>The samples at another rate. It has to make a whole number of them, as every rate does in a hundredth of a second.</summary>
+    public float[] At(int rate)
+    {
+        const int Reach = 24;
+        int common = (int)BigInteger.GreatestCommonDivisor(Rate, rate), up = rate / common, down = Rate / common;
+        // For each place between two samples, how much the ones around it count.
+        var weights = new float[up][];
+        for (var phase = 0; phase < up; phase++)
+            weights[phase] = [.. Enumerable.Range(1 - Reach, 2 * Reach).Select(i =>
+            {
+                var x = i - phase / (double)up;
+                return (float)((x == 0 ? 1 : Math.Sin(Math.PI * x) / (Math.PI * x)) * Math.Pow(Math.Cos(Math.PI * x / (2 * Reach)), 2));
+            })];
+        var result = new float[(long)samples.Length * up / down];
+        for (var i = 0; i < result.Length; i++)
+        {
+            var place = (long)i * down;
+            var (first, weight) = ((int)(place / up) + 1 - Reach, weights[place % up]);
+            float sum = 0;
+            for (var k = 0; k < weight.Length; k++)
+                sum += weight[k] * samples[(first + k + samples.Length) % samples.Length];
+            result[i] = sum;
+        }
+        return result;
     }
 
     /// <summary>Writes a 16-bit WAV file.</summary>

@@ -18,7 +18,9 @@ static class Sounds
             .Mix(Metal(1900, 0.02), 0.075, 0.2)),
         ("interface/countdown", Plain, () => Note(Pitch(12), 0.13)),
         ("interface/countdown-end", Plain, () => Note(Pitch(24), 0.35)),
-        ("interface/round-won", Plain, () => Melody(0.13, 7, 7, 12, 16, 19, 24)),
+        Call("interface/round-won", "won"),
+        Call("interface/level-reached", "level"),
+        Call("interface/player-joined", "join"),
         ("interface/round-lost", Plain, () => Melody(0.19, 12, 8, 5, 0)),
 
         // Building
@@ -126,6 +128,10 @@ static class Sounds
         ("music/meadow", Quiet, () => Loops.Tune([12, 16, 19, 16, 21, 19, 16, -99, 14, 17, 21, 17, 19, 16, 12, -99], [0, 7, 16], 0.75)),
         ("music/ruins", Quiet, () => Loops.Tune([9, -99, 12, 16, -99, 14, 12, -99, 8, -99, 11, 16, -99, 14, 11, -99], [-3, 4, 12], 0.75)),
     ];
+
+    /// <summary>One of the calls that stand among the scores.</summary>
+    static (string, double, Func<Sound>) Call(string name, string score) =>
+        (name, Score.All[score].Loudness, () => Band.PlayOnce(Score.All[score]));
 
     static IEnumerable<(string, double, Func<Sound>)> Steps(string kind, Func<int, Sound> make) =>
         Enumerable.Range(1, 3).Select(number => ($"steps/{kind}-{number}", Quiet, new Func<Sound>(() => make(number))));

@@ -11,13 +11,16 @@ namespace Pavuro.Client.Editor;
 /// <summary>The root of the screens in edit mode. Runs the editor, and lets the builder try his world out.</summary>
 public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorlds, IGridSnapHandler, IEditModeController, IEditStateCommands
 {
-    /// <summary>The click that brings the window to the front builds nothing; without one, building begins after so many seconds.</summary>
-    const double FocusSeconds = 5;
+    /// <summary>The click that brings the window to the front builds nothing: one that begins so soon after.</summary>
+    const double FocusSeconds = 0.25;
 
     const float FocusOnObjectSeconds = 2;
 
     DesktopPlayModeController? playModeController;
-    double? focusedAt = Time.Real;
+    double focusedAt = double.NegativeInfinity;
+
+    /// <summary>That click isn't over yet.</summary>
+    bool bringsToFront;
 
     public event Action? EditModeChange;
 
@@ -119,19 +122,19 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     {
         if (FindAbove<IShortcutKeyRegister>() is not { } keys)
             return;
-        keys.RegisterShortcutKey(PavuroControls.Respawn, KeyState.Up, QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf);
+        keys.RegisterShortcutKey(PavuroControls.Respawn, KeyState.Up, static () =>
+        {
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+            FirstView.Take();
+        });
         keys.RegisterShortcutKey(PavuroControls.FocusOnSelectedModel, KeyState.Up, MoveToSelectedObject);
     }
 
     protected override void Update()
     {
-        if (focusedAt is { } since)
-        {
-            if (Input.WentUp(Key.MouseLeft) || Input.WentDown(Key.MouseRight) || Time.Real - since > FocusSeconds)
-                focusedAt = null;
-            else
-                QBInputWrapper.SuppressAllInput();
-        }
+        bringsToFront = Input.WentDown(Key.MouseLeft) ? Time.Real - focusedAt < FocusSeconds : bringsToFront && Input.IsHeld(Key.MouseLeft);
+        if (bringsToFront)
+            QBInputWrapper.SuppressAllInput();
         EditModeStateMachine?.Update();
         if (UIStack!.IsStackEmpty && QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
             QBQualitySettings.CurrentLevel = QBQualitySettings.CurrentLevel == QBQualitySettings.QualitySD ? QBQualitySettings.QualityHD : QBQualitySettings.QualitySD;

@@ -20,6 +20,12 @@ public sealed class EditorArea : GameArea
         page.PublishingWanted += static () => QBGameControllerBase.OperationRequests?.PublishPlanet(out _);
     }
 
+    public override void OnEntered()
+    {
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
+            FirstView.Take();
+    }
+
     /// <summary>The tools have done their work.</summary>
     public override void Update() => AudioEventHandler.Update();
 

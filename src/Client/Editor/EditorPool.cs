@@ -7,7 +7,8 @@ public static class EditorPool
 {
     extension(TemplatePool pool)
     {
-        public Material InsertPreviewMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
+        /// <summary>With which solid things let through what is behind them, until they are put down.</summary>
+        public Dictionary<Shader, Shader> InsertPreviewShaders { get => pool.Get<Dictionary<Shader, Shader>>(); set => pool.Set(value); }
 
         public Material ModelConstraintsMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
 

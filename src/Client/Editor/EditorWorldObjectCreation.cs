@@ -21,6 +21,9 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     EditorStateMachine machine = null!;
 
+    /// <summary>Asked for, and not there yet. Nobody may want it any more when it comes.</summary>
+    int awaited;
+
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
 
     public void Initialize(EditorStateMachine machine)
@@ -33,7 +36,10 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     public void Clone(QBWorldObjectClient original, bool goToInsert = false)
     {
         if (goToInsert)
+        {
             machine.Data[ESWaitForClone.GoToInsert] = true;
+            MovePointerIntoSight();
+        }
         machine.Event = EditorEvent.ESWaitForClone;
         Registry.CloneWorldObjectTreeResponse += OnCloned;
         Registry.CloneWorldObjectTree(original, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: false);
@@ -54,7 +60,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
                 Clone(Registry.GetWorldObjectClient(same)!, goToInsert: true);
                 return;
             }
-            machine.Event = EditorEvent.ESWaitForSelect;
+            Await();
             QBGameControllerBase.OperationRequests.AddItemToWorld(item.ItemID, machine.Selection.ParentGroupID, firstPlace, Quaternion.Identity,
                 localOwner: false, transferOwnershipToServerOnLeave: true, preview: false);
         }
@@ -69,7 +75,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     {
         LeaveFullGroups();
         machine.Data[ESInsert.IsNewPrototype] = true;
-        machine.Event = EditorEvent.ESWaitForSelect;
+        Await();
         QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, Registry.RootGroup.Id,
             new(scale, machine.CubeModelingStateMachine.CurrentMaterialId, QBGameControllerBase.LocalPlayer.ProfileID),
             firstPlace, Quaternion.Identity, new(scale), localOwner: false, transferOwnershipToServerOnLeave: true);
@@ -128,15 +134,37 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             machine.Selection.ExitGroup();
     }
 
+    void Await()
+    {
+        awaited++;
+        MovePointerIntoSight();
+        machine.Event = EditorEvent.ESWaitForSelect;
+    }
+
+    /// <summary>Whoever chooses with the keys has the mouse lie anywhere: what he has chosen hangs before his eyes.</summary>
+    static void MovePointerIntoSight()
+    {
+        if (Interface.IsUsedByKeys)
+            Input.FeedPointer(new Vector2(Screen.Width, Screen.Height) / 2);
+    }
+
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
     {
-        if (created.InstigatorActorNumber == QBGameControllerBase.LocalPlayer.ActorNr && machine.CurEvent == EditorEvent.ESWaitForSelect && created.RootWO is { } root)
+        if (created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr || awaited == 0 || created.RootWO is not { } root)
+            return;
+        awaited--;
+        if (machine.CurEvent == EditorEvent.ESWaitForSelect)
             machine.SelectWO(root.Id, addToSelection: false, showVisuals: true);
+        else
+            FindAbove<IEditModeController>()?.DeleteWoid(root.Id);
     }
 
     void OnItemAdded(bool isDone)
     {
-        if (!isDone && machine.CurEvent == EditorEvent.ESWaitForSelect)
+        if (isDone)
+            return;
+        awaited = Math.Max(0, awaited - 1);
+        if (machine.CurEvent == EditorEvent.ESWaitForSelect)
             machine.Event = EditorEvent.ESTerrainEdit;
     }
 

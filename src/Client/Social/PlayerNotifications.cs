@@ -63,6 +63,7 @@ public sealed class PlayerJoinedNotification : PlayerNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
+        Greet();
         string region = data.GetOr(NotificationKey.Region, "");
         if (region != QBGameControllerBase.GameSessionData?.language)
         {
@@ -76,6 +77,22 @@ public sealed class PlayerJoinedNotification : PlayerNotification
             country = countries[Elsewhere];
         }
         NameLabel!.Value = UserName + TM._(" joined from ") + TM._(country);
+    }
+
+    /// <summary>Those who come together are greeted together.</summary>
+    static void Greet()
+    {
+        const float Seconds = 10;
+        var last = SessionState.Get<Greeting>();
+        if (Time.Now < last.Time + Seconds)
+            return;
+        last.Time = Time.Now;
+        Styles.PlayUISound(SoundStyle.PlayerJoined);
+    }
+
+    sealed class Greeting
+    {
+        public float Time = float.MinValue;
     }
 }
 

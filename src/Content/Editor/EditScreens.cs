@@ -84,7 +84,7 @@ static class EditScreens
         var close = Buttons.Close().Calls<CubeModelPopup>(window => window.Close());
         return new Panel("NewModel")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BackButtonHandler { InvokedButton = close } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BackButtonHandler { InvokedButton = close, OpeningControl = PavuroControls.CreateNewModel } },
             Children = { new Label("Header") { Text = "How large are its cubes?", Look = TextLook.Title }, choice, close },
         }.Add(popup);
     }

@@ -10,7 +10,7 @@ static class EditorTemplates
     {
         pool.SelectBoxMaterial = Veil("#FFB22448");
         pool.PreviewBoxMaterial = Veil("#68BFF060");
-        pool.InsertPreviewMaterial = Veil("#FFFFFF90");
+        pool.InsertPreviewShaders = Toy.FadeShaders;
         pool.ModelConstraintsMaterial = Veil("#68BFF030");
         pool.IndentMaterial = Veil("#FFB22440");
         pool.ModelCubeSpaceMaterial = Veil("#FFFFFF40");

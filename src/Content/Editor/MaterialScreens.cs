@@ -14,7 +14,7 @@ static class MaterialScreens
     /// <summary>All on one page.</summary>
     internal static void AddTo(MaterialsController materials)
     {
-        materials.WindowTemplate = InventoryScreens.Window("Materials", "materials", TM.N_("Materials"), Columns, new(Size), hasTabs: false);
+        materials.WindowTemplate = InventoryScreens.Window("Materials", "materials", TM.N_("Materials"), PavuroControls.ChangeMaterial, Columns, new(Size), hasTabs: false);
         (materials.MaterialTemplate, materials.SlotsPerPage) = (Material(), Columns * Rows);
     }
 

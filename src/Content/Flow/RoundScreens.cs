@@ -210,17 +210,14 @@ static class RoundScreens
         var background = new Picture("Background") { Anchor = Anchor.Top, Size = new(Width, Height), Radius = Look.Radius, KeepAspect = false, Components = { new Mask() }, Children = { rays, picture, name } };
         var glow = background.Add(new ImageAnimator { Image = background, Speed = 0.5f, Curve = Curve.Smooth((0, 0), (0.5f, 1), (1, 0)) });
         glow.Curve.Loops = true;
-        var player = new AudioSource { PlaysOnStart = false };
         var poster = new Box("Winner")
         {
             Anchor = Anchor.Centre, Size = new(Width, Height + 96),
             Components =
             {
-                player,
                 new DebriefingWinnerGUI
                 {
                     WinnerText = name, WinValueText = value, Score = score, TimerText = timer, Background = glow, ScoreImages = icons.Get<ScoreIcons>(), TeamScores = teams,
-                    Player = player, Sounds = (Assets.Sound("interface/round-won"), Assets.Sound("interface/round-lost")),
                 },
             },
             Children =

@@ -39,13 +39,13 @@ static class InventoryScreens
     static PushButton OpenShop() => EditScreens.Tool("shop", TM.N_("Buy more things"), PavuroControls.OpenShop, button => button.FindAbove<IOpenClientShop>()?.Activate(UIPushOption.Blocking));
 
     internal static PlayerInventoryController Inventory() =>
-        new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), Columns, new(196, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
+        new() { WindowTemplate = Window("Inventory", "inventory", TM.N_("Inventory"), PavuroControls.OpenInventory, Columns, new(196, 168)), ItemTemplate = OwnItem(), SlotsPerPage = Columns * Rows };
 
     internal static EditModeClientShopController Shop(EditModeRepositoryController? buyer = null) =>
-        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), Columns, new(196, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
+        new() { RepositoryController = buyer, WindowTemplate = Window("Shop", "shop", TM.N_("Shop"), PavuroControls.OpenShop, Columns, new(196, 168)), ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
 
-    /// <summary>Escape closes it.</summary>
-    internal static InventoryController Window(string name, string icon, string title, int columns, System.Numerics.Vector2 slotSize, bool hasTabs = true)
+    /// <summary>Escape closes it, and so does the key that opens it.</summary>
+    internal static InventoryController Window(string name, string icon, string title, PavuroControls opener, int columns, System.Numerics.Vector2 slotSize, bool hasTabs = true)
     {
         var close = Buttons.Close().Calls<PopElement>(element => element.Pop());
         var pages = new Label("Pages") { Text = "", Look = TextLook.Number, Plain = true, Color = Look.FaintText };
@@ -70,7 +70,7 @@ static class InventoryScreens
         return new Box(name)
         {
             Anchor = Anchor.Fill, Children = { world, panel },
-            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close } },
+            Components = { new PopElement(), new BackButtonHandler { InvokedButton = close, OpeningControl = opener } },
         }.Add(new InventoryController { TabMenu = hasTabs ? tabs.Get<TabMenu>() : null, Slots = slots.Add(new InventorySlots { SlotTemplate = Slot() }), HeaderText = header });
     }
 

@@ -1,3 +1,4 @@
+using Pavuro.Cubes;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
@@ -14,6 +15,12 @@ static class Toy
 
     /// <summary>Lets through what is behind as its colour's alpha falls.</summary>
     public static Shader FadedShader { get; } = Shader.Register("ToyFaded", shader.Source!, ShaderState.Faded);
+
+    /// <summary>The same for all that is solid: toys and cubes.</summary>
+    public static Dictionary<Shader, Shader> FadeShaders => new()
+    {
+        [shader] = FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader, [MaterialLoader.ClothesShader] = MaterialLoader.FadedClothesShader,
+    };
 
     /// <summary>For what can't be had now.</summary>
     public static Material Grey { get; } = MakeGrey();

@@ -49,6 +49,10 @@ static class StyleTables
                     [SoundStyle.ButtonClick] = Assets.Sound("interface/click"),
                     [SoundStyle.ScreenshotTaken] = Assets.Sound("interface/screenshot"),
                     [SoundStyle.FirstTimeElementShown] = Assets.Sound("interface/hint"),
+                    [SoundStyle.RoundWon] = Assets.Sound("interface/round-won"),
+                    [SoundStyle.RoundLost] = Assets.Sound("interface/round-lost"),
+                    [SoundStyle.LevelReached] = Assets.Sound("interface/level-reached"),
+                    [SoundStyle.PlayerJoined] = Assets.Sound("interface/player-joined"),
                 },
                 TeamIcons = new()
                 {

@@ -13,6 +13,9 @@ sealed unsafe class SoundCard : IDisposable
 {
     const int MostVoices = 128;
 
+    /// <summary>Sounds are made with room for many at once; the card's limiter holds what exceeds it.</summary>
+    const float Amplification = 2;
+
     // Names that the binding doesn't know.
     const int
         SourceRadius = 0x1031, DirectFilter = 0x20005, AuxiliarySend = 0x20006,
@@ -27,6 +30,7 @@ sealed unsafe class SoundCard : IDisposable
     readonly Device* device;
     readonly Context* context;
     readonly Playback?[] owners;
+    readonly SoundStream?[] streams;
     readonly uint[] voices;
     readonly Dictionary<(AudioClip, bool Mono), uint> buffers = [];
     readonly uint lowPass, reverb, reverbSlot;
@@ -53,7 +57,7 @@ sealed unsafe class SoundCard : IDisposable
             made.Add(voice);
         }
         voices = [.. made];
-        owners = new Playback?[voices.Length];
+        (owners, streams) = (new Playback?[voices.Length], new SoundStream?[voices.Length]);
 
         hasEffects = contexts.IsExtensionPresent(device, "ALC_EXT_EFX");
         if (!hasEffects)
@@ -114,19 +118,25 @@ sealed unsafe class SoundCard : IDisposable
             Audio.Release(playing[i]);
 
         contexts.SuspendContext(context);
-        al.SetListenerProperty(ListenerFloat.Gain, Math.Clamp(Audio.Volume, 0, 1));
+        al.SetListenerProperty(ListenerFloat.Gain, Math.Clamp(Audio.Volume, 0, 1) * Amplification);
         bool isMuffled = SetLowPass(listener), rings = SetReverb(listener);
         int free = 0;
         for (int i = 0; i < playing.Count && i < voices.Length; i++)
         {
             var playback = playing[i];
+            if (playback.HasJumped && playback.Voice >= 0 && streams[playback.Voice] is not null)
+            {
+                // A stream begins anew at the other place.
+                Audio.Release(playback);
+                free = 0;
+            }
             if (playback.Voice < 0)
             {
                 while (owners[free] is not null)
                     free++;
                 Begin(playback, free);
             }
-            else if (IsSilent(playback.Voice) && !playback.HasJumped)
+            else if (IsOver(playback))
             {
                 playback.Stop();
                 continue;
@@ -140,7 +150,8 @@ sealed unsafe class SoundCard : IDisposable
     {
         al.SourceStop(voices[voice]);
         al.SetSourceProperty(voices[voice], SourceInteger.Buffer, 0u);
-        owners[voice] = null;
+        streams[voice]?.Close();
+        (owners[voice], streams[voice]) = (null, null);
     }
 
     internal void Forget(AudioClip clip)
@@ -163,9 +174,16 @@ sealed unsafe class SoundCard : IDisposable
         playback.Voice = voice;
         uint source = voices[voice];
         // Only single-channel sounds have a place in the world.
-        al.SetSourceProperty(source, SourceInteger.Buffer, Buffer(playback.Clip, mono: playback.Source.SpatialBlend > 0));
-        al.SetSourceProperty(source, SourceBoolean.Looping, playback.Loops);
-        al.SetSourceProperty(source, SourceFloat.SecOffset, (float)playback.Position);
+        bool mono = playback.Source.SpatialBlend > 0;
+        if (playback.Clip.Packed is null)
+        {
+            al.SetSourceProperty(source, SourceInteger.Buffer, Buffer(playback.Clip, mono));
+            al.SetSourceProperty(source, SourceFloat.SecOffset, (float)playback.Position);
+        }
+        else
+        {
+            streams[voice] = new(al, source, playback.Clip, mono, playback.Loops, playback.Position);
+        }
         playback.HasJumped = false;
         Update(playback, false, false);
         al.SourcePlay(source);
@@ -184,7 +202,7 @@ sealed unsafe class SoundCard : IDisposable
         }
         al.SetSourceProperty(source, SourceFloat.Gain, playback.Gain);
         al.SetSourceProperty(source, SourceFloat.Pitch, playback.Pitch);
-        al.SetSourceProperty(source, SourceBoolean.Looping, playback.Loops);
+        al.SetSourceProperty(source, SourceBoolean.Looping, playback.Loops && streams[playback.Voice] is null);
         // The library looks along -z.
         var direction = playback.Direction;
         al.SetSourceProperty(source, SourceVector3.Position, direction.X, direction.Y, -direction.Z);
@@ -194,6 +212,20 @@ sealed unsafe class SoundCard : IDisposable
         al.SetSourceProperty(source, (SourceInteger)DirectFilter, isMuffled && !from.BypassesFilters ? lowPass : 0u);
         bool isSent = rings && !from.BypassesFilters && !from.BypassesReverb && from.ReverbMix > 0;
         al.SetSourceProperty(source, (SourceInteger)AuxiliarySend, isSent ? reverbSlot : 0u, 0u, isSent && isMuffled ? lowPass : 0u);
+    }
+
+    /// <summary>It has been played to its end.</summary>
+    bool IsOver(Playback playback)
+    {
+        var stream = streams[playback.Voice];
+        stream?.Feed(playback.Loops);
+        if (playback.HasJumped || !IsSilent(playback.Voice))
+            return false;
+        if (stream is not { IsOver: false })
+            return true;
+        // It was only late.
+        al.SourcePlay(voices[playback.Voice]);
+        return false;
     }
 
     bool IsSilent(int voice)

@@ -16,10 +16,8 @@ public sealed class AssetBundle
         [typeof(Sprite)] = (name, file) => IsPicture(file) && Texture.Decode(file, name) is { } texture ? new Sprite(texture) { Name = name } : null,
         [typeof(AudioClip)] = (name, file) =>
         {
-            if (!file.AsSpan().StartsWith("RIFF"u8))
-                return null;
-            var clip = WaveFile.Read(file);
-            clip.Name = name;
+            var clip = AudioClip.Read(file);
+            clip?.Name = name;
             return clip;
         },
         [typeof(byte[])] = (_, file) => file,
@@ -43,7 +41,7 @@ public sealed class AssetBundle
     {
         string fileName = name.Split('?')[0].Split('/')[^1];
         if (!content.AsSpan().StartsWith("PK"u8))
-            return IsPicture(content) || content.AsSpan().StartsWith("RIFF"u8) ? new(name, [(fileName, content)]) : null;
+            return IsPicture(content) || IsSound(content) ? new(name, [(fileName, content)]) : null;
         try
         {
             using var archive = new ZipArchive(new MemoryStream(content));
@@ -107,6 +105,8 @@ public sealed class AssetBundle
             }
         loaded.Clear();
     }
+
+    static bool IsSound(ReadOnlySpan<byte> file) => file.StartsWith("RIFF"u8) || file.StartsWith("OggS"u8);
 
     static bool IsPicture(ReadOnlySpan<byte> file) => file.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']) || file.StartsWith((ReadOnlySpan<byte>)[0xff, 0xd8, 0xff]);
 }

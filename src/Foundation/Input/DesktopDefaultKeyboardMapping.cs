@@ -23,6 +23,7 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         [PavuroControls.TurnObjectLeft] = [Key.Home],
         [PavuroControls.TurnObjectRight] = [Key.End],
         [PavuroControls.SelectNextObject] = [Key.Z],
+        [PavuroControls.PutObjectDown] = [Key.Return, Key.KeypadEnter, Key.Space],
         [PavuroControls.DeleteObject] = [Key.Delete],
         [PavuroControls.LeaveObject] = [Key.Escape],
         [PavuroControls.AddToSelection] = [Key.LeftShift, Key.RightShift],
@@ -78,10 +79,10 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
     public bool GetBooleanControl(PavuroControls control, KeyState keyState)
     {
         bool down = false, held = false, released = false, stillHeld = false;
-        bool isForOthers = QBInputWrapper.KeysMoveObjects && !MovesObjects(control);
+        var takers = QBInputWrapper.KeysTakenBy;
         foreach (var key in KeysOf(control))
         {
-            if (isForOthers && IsObjectKey(key))
+            if (takers is var (first, last) && (control < first || control > last) && Serves(key, first, last))
                 continue;
             down |= Input.WentDown(key);
             held |= Input.IsHeld(key);
@@ -102,11 +103,9 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         }
     }
 
-    static bool MovesObjects(PavuroControls control) => control is >= PavuroControls.MoveObjectForward and <= PavuroControls.TurnObjectRight;
-
-    bool IsObjectKey(Key key)
+    bool Serves(Key key, PavuroControls first, PavuroControls last)
     {
-        for (var control = PavuroControls.MoveObjectForward; control <= PavuroControls.TurnObjectRight; control++)
+        for (var control = first; control <= last; control++)
             if (KeysOf(control).Contains(key))
                 return true;
         return false;

@@ -69,6 +69,7 @@ public enum PavuroControls
     TurnObjectLeft,
     TurnObjectRight,
     SelectNextObject,
+    PutObjectDown,
 
     /// <summary>The number of controls.</summary>
     Size,

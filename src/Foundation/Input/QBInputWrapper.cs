@@ -22,13 +22,13 @@ public static class QBInputWrapper
     /// <summary>Moving and looking.</summary>
     public static bool IsInGameInputSuppressed => IsRecent(Present.InGameSuppressed) || IsAllInputSuppressed;
 
-    /// <summary>Something is selected: the keys that move and turn it do nothing else.</summary>
-    public static bool KeysMoveObjects => IsRecent(Present.KeysMoveObjects);
+    /// <summary>The controls whose keys do nothing else now, from the first to the last; null while all keys do all that they can.</summary>
+    public static (PavuroControls First, PavuroControls Last)? KeysTakenBy => IsRecent(Present.KeysTaken) ? Present.KeysTakenBy : null;
 
     /// <summary>For this frame and the next, as those below.</summary>
-    public static void LetKeysMoveObjects() => Present.KeysMoveObjects = Time.Frame;
+    public static void TakeKeysFor(PavuroControls first, PavuroControls last) => (Present.KeysTaken, Present.KeysTakenBy) = (Time.Frame, (first, last));
 
-    /// <inheritdoc cref="LetKeysMoveObjects"/>
+    /// <inheritdoc cref="TakeKeysFor"/>
     public static void SuppressAllInput() => Present.AllSuppressed = Time.Frame;
 
     public static void SuppressShortcutKeys() => Present.ShortcutKeysSuppressed = Time.Frame;
@@ -84,7 +84,8 @@ public static class QBInputWrapper
     sealed class Kept
     {
         // Frames in which somebody asked for silence.
-        public int AllSuppressed = -2, ShortcutKeysSuppressed = -2, InGameSuppressed = -2, KeysMoveObjects = -2;
+        public int AllSuppressed = -2, ShortcutKeysSuppressed = -2, InGameSuppressed = -2, KeysTaken = -2;
+        public (PavuroControls, PavuroControls) KeysTakenBy;
         public IPavuroInputMap? InputMap;
         public float MouseSensitivityModifier = 1;
     }

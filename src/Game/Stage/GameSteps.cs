@@ -44,7 +44,8 @@ static class GameSteps
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
         {
-            var feet = PlayAvatar is { IsSeated: true } ? AvatarSteps.Place : Walking.OrNone()?.Controller.Transform.Position ?? throw new StageException("nobody walks here.");
+            var feet = PlayAvatar is { IsSeated: true } ? AvatarSteps.Place : Walking.OrNone()?.Controller.Transform.Position
+                ?? QBGameControllerBase.LocalPlayer?.SpawnRoleDataMediator.Position.Value ?? throw new StageException("nobody is here.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
         StageSteps.Values["sounds"] = ListSounds;
@@ -95,9 +96,11 @@ static class GameSteps
         }
         else
         {
-            // Builders fly.
+            // Builders fly, and look where their eyes do.
             var figure = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!;
             (figure.WorldPosition, figure.WorldEulerAngles) = (place, new(0, words.Number(4), 0));
+            if (MainCameraManager.Instance.CurrentCamera.OrNone() is JetPackCamera eyes)
+                eyes.LookAt(eyes.Transform.Position + figure.Transform.Forward);
         }
         yield return null;
     }

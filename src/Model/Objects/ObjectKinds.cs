@@ -215,7 +215,7 @@ public static class ObjectKinds
         new(GlobalSoundEmitter)
         {
             Interaction = Selectable | CanRotateY | HasSettings | GlobalSounds, IsUnique = true, Documentation = Doc.GlobalSoundEmitter,
-            Settings = { { "url", "AmbientAudio/Music/pvo_mus_meadow" }, { "volume", 0.5f, 0, 1 }, { "pitch", 1f, 0.5f, 2 } },
+            Settings = { { "url", "AmbientAudio/Music/pvo_mus_island" }, { "volume", 0.5f, 0, 1 }, { "pitch", 1f, 0.5f, 2 } },
         },
         new(Fire)
         {

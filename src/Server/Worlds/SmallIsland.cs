@@ -31,6 +31,15 @@ public static class SmallIsland
         return world;
     }
 
+    /// <summary>With quiet music, from a speaker behind the start.</summary>
+    public static World CreateWithMusic()
+    {
+        var world = Create();
+        var speaker = ObjectKinds.Of(WorldObjectType.GlobalSoundEmitter);
+        world.Create(speaker.Type, world.Root.Id, Above(0, -6) + new Vector3(0, speaker.Height, 0), data: speaker.NewData(("url", "AmbientAudio/Music/pvo_mus_garden"), ("volume", 0.7f)));
+        return world;
+    }
+
     static void BuildColumn(Dictionary<IntVector, CubeCell> land, int x, int z)
     {
         int top = Height(x, z);

@@ -3,6 +3,7 @@ using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Engine.Tests;
 using Pavuro.Foundation;
@@ -126,6 +127,21 @@ public sealed class SoundsTest : FoundationFixture
             for (int i = 0; i < 5; i++)
                 Loop.Frame(0.1f);
             Assert.False(source.IsPlaying);
+        }
+    }
+
+    [Fact]
+    public void The_worlds_music_steps_back_for_a_fanfare()
+    {
+        SceneObject.Create("Styles").Add(new Styles { Sounds = { [SoundStyle.RoundWon] = Tone(2) } });
+        Styles.PlayFanfare(SoundStyle.RoundWon);
+        Assert.Equal([1, 0.15f, 0.15f, 1], new[] { 0, 0.5f, 1, 2.5f }.Select(HeardAfter));
+
+        static float HeardAfter(float seconds)
+        {
+            for (int i = 0; i < seconds * 10; i++)
+                Loop.Frame(0.1f);
+            return Fanfares.WorldMusic.Volume;
         }
     }
 

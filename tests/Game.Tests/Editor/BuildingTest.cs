@@ -5,6 +5,65 @@ namespace Pavuro.Game.Tests.Editor;
 /// <summary>Builders at work, with clicks and keys alone.</summary>
 public sealed class BuildingTest : StageFixture
 {
+    /// <summary>The first click builds at once, and no mouse is needed for the rest. What is let go of leaves nothing behind.</summary>
+    [Fact]
+    public async Task A_newcomer_builds_with_his_first_click_and_places_things_with_keys_alone()
+    {
+        var (code, output) = await Play("640x360", ["""
+            join garden edit as One
+            until playing
+            print cubes
+            point 320 180
+            click
+            until 0.3 s
+            print cubes
+            print position
+            hold E 1
+            until 1 s
+            print position
+            press I
+            until 0.5 s
+            press I                   # the key that has opened it
+            until 0.5 s
+            print windows
+            print world
+            press I
+            until 0.5 s
+            press Down 2              # past the tabs
+            press Return
+            until inserting
+            until 0.3 s
+            press Escape
+            until 0.5 s
+            print world
+            press I
+            until 0.5 s
+            press Down 2
+            press Return
+            until inserting
+            until 0.3 s
+            press Return
+            until 0.5 s
+            print selection
+            press Q                   # a copy
+            until 0.5 s
+            press Delete
+            until 0.5 s
+            print world
+            leave
+            """]);
+        Assert.True(code == 0, output);
+        var cubes = Regex.Matches(output, "cubes (.*)");
+        Assert.NotEqual(cubes[0].Value, cubes[1].Value);
+        var places = Positions(output);
+        Assert.InRange(places[1].Y - places[0].Y, 2, 20);
+        Assert.Contains("windows StackBottom, TerrainTools", output);
+        Assert.DoesNotContain("Inventory", output);
+        Assert.Contains("selection CubeModel", output);
+        string[] worlds = [.. Regex.Matches(output, "world (.*)").Select(match => match.Value)];
+        Assert.True(worlds[0] == worlds[1] && worlds[2].StartsWith("world 6 objects", StringComparison.Ordinal), output);
+    }
+
     /// <summary>With clicks and keys alone.</summary>
     [Fact]
     public async Task A_builder_shapes_a_model_and_whoever_comes_next_finds_it()
@@ -12,7 +71,6 @@ public sealed class BuildingTest : StageFixture
         var (code, output) = await Play("""
             join showroom edit as One
             until playing
-            press MouseRight          # the click that brings the window to the front
             create cube 0 6 -20
             stand 2 5 -25 340
             until 0.2 s
@@ -51,7 +109,6 @@ public sealed class BuildingTest : StageFixture
         var (code, output) = await Play("640x360", ["""
             join garden edit as One
             until playing
-            press MouseRight          # the click that brings the window to the front
             create "Lever" 3 8 5
             create "Cube Model Hider" 6 8 8
             stand 4 10 -4 0
@@ -95,7 +152,7 @@ public sealed class BuildingTest : StageFixture
             leave
             """]);
         Assert.True(code == 0, output);
-        string[] worlds = [.. Regex.Matches(output, "world 7 objects, (.*)").Select(match => match.Groups[1].Value)];
+        string[] worlds = [.. Regex.Matches(output, "world 8 objects, (.*)").Select(match => match.Groups[1].Value)];
         Assert.True(worlds is [var before, var linked, var after] && before != linked && before == after, output);
         Assert.Contains("team Red", output);
     }
@@ -107,7 +164,7 @@ public sealed class BuildingTest : StageFixture
         var (code, output) = await Play("640x360", [$"""
             join garden edit as One
             until playing
-            press MouseRight          # the click that brings the window to the front
+            stand -12 6 0 0
             down MouseRight
             look 90 0
             up MouseRight

@@ -45,6 +45,7 @@ public sealed class PlayTest : StageFixture
             click "Go on here"
             until alive
             print position
+            until 0.5 s               # so long he has to stand before the place counts as safe
             hurt 200
             until text "Start anew"
             click "Start anew"

@@ -90,7 +90,8 @@ static class Arena
             site.Light(new(0, LavaLevel + 3, z), 1, 0.35f, 0.08f, 14, 2.4f);
             site.Speak("Nature/pvo_amb_lava", new(0, LavaLevel - 5, z), 1, 0.8f, 1 + z * 0.002f);
         }
-        site.Fill("Nature/pvo_amb_wind", 0.3f);
+        site.Speak("Nature/pvo_amb_wind", new(0, Floor, 0), 2, 0.3f);
+        site.Fill("Music/pvo_mus_arena", 0.5f);
     }
 
     /// <param name="side">-1 in the west, 1 in the east.</param>

@@ -30,7 +30,7 @@ static class Sounds
         Speak("Nature/pvo_amb_stream", Ground.Pool, Some, 0.7f, 0.9f);
         Speak("Nature/pvo_amb_cave", new(-46, 74), Some, 0.8f, height: 0);
         Speak("Nature/pvo_amb_lava", new(-28, 82), Some, 0.7f, height: 0);
-        site.Fill("Music/pvo_mus_meadow", 0.3f);
+        site.Fill("Music/pvo_mus_island", 0.5f);
 
         void Speak(string sound, Vector2 place, int range, float volume, float pitch = 1, float? height = null) =>
             site.Speak(sound, new(place.X, height ?? site.Land.HeightAt(place.X, place.Y) - Deep, place.Y), range, volume, pitch);

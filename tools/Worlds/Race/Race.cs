@@ -51,7 +51,9 @@ static class Race
         })
             site.Place(pine, island + new Vector3(x, 0, z), 90 * x);
         Decorate(site);
-        site.Fill("Nature/pvo_amb_wind", 0.5f, 1.2f);
+        foreach (var place in new[] { start, slideTop, slideEnd, springsTop, ferryEnd, finish })
+            site.Speak("Nature/pvo_amb_wind", place, 2, 0.25f, 1.2f);
+        site.Fill("Music/pvo_mus_race", 0.5f);
         site.Create(WorldObjectType.RoundCube, start + new Vector3(0, 30, 0), new() { { "interval", Seconds } });
         return site;
     }

@@ -15,7 +15,7 @@ public sealed partial class QBBuildModeAvatarLocal
         /// <summary>Rates a second.</summary>
         const float SpeedSmoothingTime = 10, KeyDamping = 10;
 
-        /// <summary>Up and down: how fast a key speeds it up, what a step of the wheel gives, and a factor on both.</summary>
+        /// <summary>Up and down: how fast a key speeds it up, as far as level flight goes; what a step of the wheel gives; and a factor on both.</summary>
         const float KeyAcceleration = 20, WheelSpeed = 3, HeightAdjustSpeed = 5;
 
         /// <summary>The share of the bound from which on the way out becomes slow, and how well a way must lead back not to.</summary>
@@ -63,6 +63,8 @@ public sealed partial class QBBuildModeAvatarLocal
 
         static float Held(PavuroControls control) => IsHeld(control) ? 1 : 0;
 
+        float TopSpeed => MaxSpeed * (QBInputWrapper.GetBooleanControl(PavuroControls.EditMoveFast) || doubleTap.DoubleTap ? SpeedModifier : 1);
+
         /// <summary>The right mouse button lets the builder fly up and down with his eyes.</summary>
         Vector3 GetLevelVelocity()
         {
@@ -72,20 +74,21 @@ public sealed partial class QBBuildModeAvatarLocal
             if (!QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt))
                 direction.Y = 0;
             direction = Vectors.Normalize(direction);
-            float targetSpeed = direction.Length() * MaxSpeed;
-            if (QBInputWrapper.GetBooleanControl(PavuroControls.EditMoveFast) || doubleTap.DoubleTap)
-                targetSpeed *= SpeedModifier;
-            speed = Numbers.Lerp(speed, targetSpeed, MathF.Min(1, SpeedSmoothingTime * Time.Delta));
+            speed = Numbers.Lerp(speed, direction.Length() * TopSpeed, MathF.Min(1, SpeedSmoothingTime * Time.Delta));
             return direction * (speed * SpeedModifier * xzMovementSpeedScale);
         }
 
         float GetHeightVelocity()
         {
             bool isDown = IsHeld(PavuroControls.EditMoveDown);
+            float damped = keyVelocity * (1 - MathF.Min(1, KeyDamping * Time.Delta));
             if (isDown || IsHeld(PavuroControls.EditMoveUp))
-                return keyVelocity += (isDown ? -KeyAcceleration : KeyAcceleration) * Time.Delta;
+            {
+                float limit = MathF.Max(TopSpeed, MathF.Abs(damped));
+                return keyVelocity = Math.Clamp(keyVelocity + (isDown ? -KeyAcceleration : KeyAcceleration) * Time.Delta, -limit, limit);
+            }
             float wheel = QBInputWrapper.GetAxisWithoutSensitivity("Mouse ScrollWheel");
-            return keyVelocity = wheel == 0 ? keyVelocity * (1 - MathF.Min(1, KeyDamping * Time.Delta)) : MathF.CopySign(WheelSpeed, wheel);
+            return keyVelocity = wheel == 0 ? damped : MathF.CopySign(WheelSpeed, wheel);
         }
 
         void Move(Vector3 way)

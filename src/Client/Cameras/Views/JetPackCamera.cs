@@ -14,6 +14,9 @@ public class JetPackCamera : QBCameraBase
     /// <summary>How much of half the field of view an object fills after a focus on it.</summary>
     const float FocusShare = 0.7f;
 
+    /// <summary>So many cubes long is the shortest way to a model of cubes: there is room to build.</summary>
+    const float NearestCubes = 8;
+
     static readonly Vector3 lookAtOffset = new(0, 2, 0);
 
     QBWorldObjectClient avatarLocal = null!;
@@ -54,6 +57,8 @@ public class JetPackCamera : QBCameraBase
         float radius = wo.ComputeObjectRadius();
         Log.Info($"r {radius}");
         float distance = radius / MathF.Tan(Manager.FieldOfView * 0.5f * FocusShare * MathF.PI / 180);
+        if (wo is QBCubeModelBase)
+            distance = MathF.Max(distance, NearestCubes * wo.Scale.X);
         var way = wo.WorldPivot - Eyes;
         var direction = way == Vector3.Zero ? Transform.Forward : Vector3.Normalize(way);
         avatarLocal.WorldPosition += direction * (way.Length() - distance) + avatarOffset;

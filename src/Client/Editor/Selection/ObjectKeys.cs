@@ -37,7 +37,7 @@ sealed class ObjectKeys(EditorStateMachine machine)
             LetGo();
         // In its menu, too: the builder doesn't fly away from it.
         if (machine.Selection.SelectedIDs.Count > 0)
-            QBInputWrapper.LetKeysMoveObjects();
+            QBInputWrapper.TakeKeysFor(PavuroControls.MoveObjectForward, PavuroControls.TurnObjectRight);
         if (machine.Selection.SelectedIDs.Count == 0 || QBInputWrapper.IsInGameInputSuppressed || QBInputWrapper.IsShortcutKeysSuppressed)
         {
             LetGo();

@@ -1,18 +1,22 @@
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The builder works on the cubes of one model, until he closes its tools, or nothing of it is left.</summary>
+/// <summary>The builder works on the cubes of one model, until he closes its tools, or nothing of it is left. Then he is back where he was.</summary>
 public sealed class ESCubeEdit : ESStateBase
 {
-    const float FocusSeconds = 2;
+    const float FocusSeconds = 2, ReturnSeconds = 1;
 
     CubeModelAtWork? work;
     IModelingConstraint? constraint;
     bool exiting;
+
+    /// <summary>From where he came to the model.</summary>
+    (Vector3 Eyes, Vector3 Direction)? before;
 
     protected override void Enter(EditorStateMachine machine)
     {
@@ -35,6 +39,7 @@ public sealed class ESCubeEdit : ESStateBase
         if (model.HasInteractionFlag(InteractionFlags.IsPreview))
             model.RemovePreviewBox();
         work = new(machine, model, constraint);
+        before = View.CurrentCamera.OrNone() is JetPackCamera eyes ? (eyes.Transform.Position, eyes.Transform.Forward) : null;
         machine.FocusOn(model, FocusSeconds);
     }
 
@@ -43,6 +48,7 @@ public sealed class ESCubeEdit : ESStateBase
         if (exiting || work?.Model is not { } model)
         {
             Leave(machine);
+            Return();
             return;
         }
         machine.CubeModelingStateMachine.Update();
@@ -50,6 +56,7 @@ public sealed class ESCubeEdit : ESStateBase
             return;
         Log.Warning("This prototype is empty and should be deleted");
         machine.Event = EditorEvent.ESTerrainEdit;
+        Return();
     }
 
     protected override void Exit(EditorStateMachine machine)
@@ -64,6 +71,14 @@ public sealed class ESCubeEdit : ESStateBase
         (constraint as ModelingDynamicBoxConstraint)?.DetachFromCubeModel();
         (constraint, work) = (null, null);
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
+    }
+
+    void Return()
+    {
+        if (before is not var (place, direction) || View.CurrentCamera.OrNone() is not JetPackCamera eyes)
+            return;
+        eyes.FocusOnPointFromAvatarPosition(place + direction, place);
+        View.StartTransitionCam(ReturnSeconds, soft: true);
     }
 
     /// <summary>Each group says where its builder goes from there; whoever doesn't leaves it to the one around it.</summary>

@@ -5,8 +5,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Something new hangs on the pointer until a click puts it down: on whatever is there, on the draw plane, or in the air before the
-/// builder.
+/// Something new hangs on the pointer, and lets through what is behind it, until a click or a key puts it down: on whatever is there, on
+/// the draw plane, or in the air before the builder. Escape lets go of it.
 /// </summary>
 public sealed class ESInsert : ESStateBase
 {
@@ -21,13 +21,13 @@ public sealed class ESInsert : ESStateBase
     /// <summary>How fast it follows: shares a second.</summary>
     const float MoveSpeed = 20;
 
+    const float PreviewAlpha = 0.6f;
+
     int target = -1;
     HashSet<int> ignored = [];
     InsertCursor? cursor;
-
-    /// <summary>The button went down here: the click that chose the thing isn't the one that puts it down.</summary>
-    bool isPressed;
-
+    AvatarFader? preview;
+    PlacingInput input = new();
     bool isNew;
     float distance;
     Vector3 position;
@@ -36,7 +36,7 @@ public sealed class ESInsert : ESStateBase
 
     protected override void Enter(EditorStateMachine machine)
     {
-        (target, isPressed) = (-1, false);
+        (target, input) = (-1, new());
         isNew = machine.Data.ContainsKey(IsNewPrototype);
         if (machine.SingleSelectedWO is not { } wo || !machine.NetworkSelector.RequestOwnership([wo.Id]))
         {
@@ -47,6 +47,8 @@ public sealed class ESInsert : ESStateBase
         ignored = wo is QBGroup group ? group.GetHierarchyWorldObjectIDs() : [wo.Id];
         distance = MathF.Max(MinimumDistance, wo.ComputeObjectRadius() / MathF.Tan(View.FieldOfView * 0.5f * ShareOfView * MathF.PI / 180));
         cursor = TemplatePool.Instance.InsertCursor.Object.Copy().Get<InsertCursor>();
+        wo.RemoveSelectionBox();
+        preview = wo.SceneObject.Add(new AvatarFader { FadeShaders = TemplatePool.Instance.InsertPreviewShaders });
         if (LayerUtil.HasFlags(1 << wo.SceneObject.Layer, LayerFlags.Logic))
             View.IsLogicRendered = true;
         position = FindPlace(wo);
@@ -64,20 +66,43 @@ public sealed class ESInsert : ESStateBase
         }
         position = FindPlace(wo);
         wo.SyncPos = Vector3.Lerp(wo.WorldPosition, Snap(wo, position), MathF.Min(1, MoveSpeed * Time.Delta));
-        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect))
-            isPressed = !Interface.IsPointerOver;
-        if (isPressed && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
-            machine.Event = isNew ? EditorEvent.EditCubes : EditorEvent.ESTerrainEdit;
+        preview!.SetTransparency(PreviewAlpha);
+        preview.OnPartsChanged();
+        Input.CursorVisible = Interface.IsPointerOver;
+        switch (input.Update())
+        {
+            case Placing.GivenUp:
+                machine.Event = EditorEvent.ESTerrainEdit;
+                machine.SceneObject.FindAbove<IEditModeController>()?.DeleteWoid(wo.Id);
+                break;
+            case Placing.PutDown when isNew:
+                machine.Event = EditorEvent.EditCubes;
+                break;
+            case Placing.PutDown when input.IsByKeys:
+                wo.AddSelectionBox();
+                machine.Data[ESSelection.ByKeys] = true;
+                machine.Event = EditorEvent.ObjectSelected;
+                break;
+            case Placing.PutDown:
+                machine.Event = EditorEvent.ESTerrainEdit;
+                break;
+        }
     }
 
     protected override void Exit(EditorStateMachine machine)
     {
         cursor.OrNone()?.Object.Destroy();
+        if (preview.OrNone() is { } fader)
+        {
+            fader.SetTransparency(1);
+            fader.Destroy();
+        }
         if (Registry.GetWorldObjectClient(target) is { } wo)
             wo.SyncPos = Snap(wo, position);
         machine.NetworkSelector.RequestReleaseOwnership();
         if (target != -1)
         {
+            Input.CursorVisible = true;
             Laser.ChangeState(LaserPointerState.Idle);
             Laser.SetLaserActiveState(false);
         }

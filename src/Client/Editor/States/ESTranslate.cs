@@ -9,7 +9,8 @@ namespace Pavuro.Client.Editor;
 
 /// <summary>
 /// While the button is held, what is selected follows the pointer from one point of the grid to the next, and comes along when the
-/// builder flies. With the other button held as well it swings around him.
+/// builder flies. With the other button held as well it swings around him. Escape puts it back. A copy may hang on the pointer without a
+/// button, and goes when it is let go of.
 /// </summary>
 public sealed class ESTranslate : ESStateBase
 {
@@ -21,6 +22,9 @@ public sealed class ESTranslate : ESStateBase
 
     /// <summary>Entry of the machine's data for the state that follows.</summary>
     public const string FromTranslateState = "FromTranslateState";
+
+    /// <summary>Entry of the machine's data: it has only just been made.</summary>
+    public const string IsCopy = "isCopy";
 
     /// <summary>Between two points of the grid, in steps: it leans over from there on, by so much of the way.</summary>
     const float StuckLimit = 0.3f, Lean = 0.2f;
@@ -35,7 +39,10 @@ public sealed class ESTranslate : ESStateBase
     /// <summary>The point at which the pointer holds the things; the pointer itself, which goes on beyond the screen.</summary>
     Vector3 hold, builderBefore;
     Vector2 pointer;
-    bool ignoresRelease;
+    bool isCopy;
+
+    /// <summary>Null while a button holds the things.</summary>
+    PlacingInput? hanging;
 
     sealed class Moved(QBWorldObjectClient wo, float gridSize)
     {
@@ -43,6 +50,9 @@ public sealed class ESTranslate : ESStateBase
 
         /// <summary>There it belongs, should the server not let go of it.</summary>
         public readonly Vector3 Start = wo.WorldPosition;
+
+        /// <summary>The builder has thought better of it.</summary>
+        public void GoBack() => OnGrid = Start;
 
         public QBWorldObjectClient? Wo => Registry.GetWorldObjectClient(id);
 
@@ -64,6 +74,7 @@ public sealed class ESTranslate : ESStateBase
     protected override void Enter(EditorStateMachine machine)
     {
         moved.Clear();
+        (isCopy, hanging) = (machine.Data.ContainsKey(IsCopy), null);
         mode = machine.Data.GetValueOrDefault(Mode) as TranslateMode? ?? TranslateMode.XZ;
         gridSize = GridSize;
         if (!machine.NetworkSelector.RequestOwnership(machine.Selection.SelectedIDs))
@@ -84,14 +95,18 @@ public sealed class ESTranslate : ESStateBase
         Input.CursorVisible = false;
         builderBefore = Builder;
         // A copy may arrive just as the button is let go: then it hangs on the pointer until the next click.
-        ignoresRelease = !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+        hanging = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) ? null : new();
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
-        bool isReleased = !ignoresRelease && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
-        ignoresRelease &= !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
-        if (isReleased || moved.Count == 0 || moved.Exists(thing => thing.Wo is null))
+        var placing = hanging?.Update() ?? PlacingInput.OfHeldButton();
+        if (placing == Placing.GivenUp)
+        {
+            GiveUp(machine);
+            return;
+        }
+        if (placing == Placing.PutDown || moved.Count == 0 || moved.Exists(thing => thing.Wo is null))
         {
             machine.PopState();
             return;
@@ -129,7 +144,18 @@ public sealed class ESTranslate : ESStateBase
         Laser.SetLaserActiveState(false);
         View.IgnoreInputTypes(Cameras.IgnoreInputTypes.None);
         Input.CursorVisible = true;
-        machine.Data[FromTranslateState] = true;
+        machine.Data[hanging is { IsByKeys: true } ? ESSelection.ByKeys : FromTranslateState] = true;
+    }
+
+    void GiveUp(EditorStateMachine machine)
+    {
+        int? copy = isCopy ? machine.SingleSelectedWO?.Id : null;
+        foreach (var thing in moved)
+            thing.GoBack();
+        hanging = null;
+        machine.PopState();
+        if (copy is { } id)
+            machine.SceneObject.FindAbove<IEditModeController>()?.DeleteWoid(id);
     }
 
     void Follow(Moved thing, QBWorldObjectClient wo)

@@ -29,6 +29,8 @@ public class ESWaitForSelected : ESStateBase
             return;
         if (isNewPrototype)
             machine.Data[ESInsert.IsNewPrototype] = true;
+        if (Next == EditorEvent.ESTranslate)
+            machine.Data[ESTranslate.IsCopy] = true;
         machine.PushState(Next, EditorEvent.ObjectSelected);
     }
 }

@@ -27,11 +27,6 @@ public sealed class DebriefingWinnerGUI : Component
     /// <summary>For what each team had, in place of <see cref="WinValueText"/>.</summary>
     public List<TeamScore> TeamScores { get; set; } = [];
 
-    public AudioSource? Player { get; set; }
-
-    /// <summary>For who is among the winners, and for all others.</summary>
-    public (AudioClip Won, AudioClip Lost) Sounds { get; set; }
-
     public void Show(RoundResult result)
     {
         bool hasWon = result.Players.Contains(QBGameControllerBase.LocalPlayer), showsTeams = result is { IsTeamMode: true, IsTimed: false };
@@ -47,6 +42,6 @@ public sealed class DebriefingWinnerGUI : Component
             if (isShown)
                 TeamScores[i].Show(result.TeamScores[i].Team, result.TeamScores[i].Score);
         }
-        Player!.PlayOnce(hasWon ? Sounds.Won : Sounds.Lost);
+        Styles.PlayFanfare(hasWon ? SoundStyle.RoundWon : SoundStyle.RoundLost);
     }
 }

@@ -1,3 +1,4 @@
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
@@ -127,5 +128,5 @@ public sealed class QBGlobalSoundEmitter(WorldObjectTable data, WorldObjectMap w
 
     protected override bool HasVisualsInPlaymode => false;
 
-    protected override void Tune(AudioSource source) => (source.Loop, source.SpatialBlend) = (true, 0);
+    protected override void Tune(AudioSource source) => (source.Loop, source.SpatialBlend, source.Group) = (true, 0, Fanfares.WorldMusic);
 }

@@ -41,7 +41,10 @@ sealed class PlayerLeveling
     {
         QBGameControllerBase.OperationRequests.LocalPlayerLevelChanged(level);
         if (oldLevel != 0)
+        {
             NotificationController.OnNotificationReceived(NotificationType.LevelUp, new Dictionary<byte, object?> { [NotificationKey.Amount] = level });
+            Styles.PlayFanfare(SoundStyle.LevelReached);
+        }
         oldLevel = level;
     }
 

@@ -29,7 +29,7 @@ public static class BackButtonManager
         foreach (var subscriber in Subscribers)
             if (!IsBehind(subscriber.Handler.Object, front.Handler.Object))
                 front = subscriber;
-        if (QBInputWrapper.GetBooleanControl(front.Button, front.State))
+        if (QBInputWrapper.GetBooleanControl(front.Button, front.State) || front.Handler.IsOpenedAgain)
             front.Callback();
     }
 
@@ -55,6 +55,8 @@ public static class BackButtonManager
 /// <summary>The back key does what a click on a button of the screen does: close it, as a rule. Sits on the screen.</summary>
 public sealed class BackButtonHandler : Component
 {
+    int openedAt;
+
     // The template names these.
 
     public Button? InvokedButton { get; set; }
@@ -63,6 +65,11 @@ public sealed class BackButtonHandler : Component
 
     public KeyState OnKeyState { get; set; } = KeyState.Down;
 
+    /// <summary>The key that opens the screen, if there is one: pressed again, it does the same as the back key.</summary>
+    public PavuroControls? OpeningControl { get; set; }
+
+    internal bool IsOpenedAgain => OpeningControl is { } control && Time.Frame > openedAt && QBInputWrapper.GetBooleanControlDown(control);
+
     public void InvokeButton()
     {
         bool isBlocked = FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object);
@@ -70,7 +77,11 @@ public sealed class BackButtonHandler : Component
             InvokedButton.Click();
     }
 
-    protected override void OnEnable() => BackButtonManager.Subscribe(this, PavuroControl, OnKeyState, InvokeButton);
+    protected override void OnEnable()
+    {
+        openedAt = Time.Frame;
+        BackButtonManager.Subscribe(this, PavuroControl, OnKeyState, InvokeButton);
+    }
 
     protected override void OnDisable() => BackButtonManager.Unsubscribe(this);
 }

@@ -40,6 +40,10 @@ public enum SoundStyle
     NoSound,
     ScreenshotTaken,
     FirstTimeElementShown,
+    RoundWon,
+    RoundLost,
+    LevelReached,
+    PlayerJoined,
 }
 
 /// <summary>How rare an accessory is, by its price or by the level that it takes.</summary>

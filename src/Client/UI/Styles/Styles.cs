@@ -15,6 +15,7 @@ public sealed class Styles : Component
     static readonly Dictionary<uint, string> digits = [];
 
     AudioSource? player;
+    Fanfares? fanfares;
 
     // The scene fills these in.
 
@@ -98,6 +99,12 @@ public sealed class Styles : Component
             styles.player.OrNone()?.PlayOnce(Find(styles.Sounds, style, null));
     }
 
+    public static void PlayFanfare(SoundStyle style)
+    {
+        if (Current.OrNone() is { } styles)
+            styles.fanfares.OrNone()?.Play(Find(styles.Sounds, style, null));
+    }
+
     public static RarityStylesDef GetAccessoryColorsFromPrice(int price) => FindRarity(rarity => price < rarity.PriceRange);
 
     public static RarityStylesDef GetAccessoryColorsFromLevel(int level) => FindRarity(rarity => level < rarity.LevelRange);
@@ -107,6 +114,7 @@ public sealed class Styles : Component
         if (SessionState.Find<Styles>() == null)
             SessionState.Set(this);
         player = Object.Add(new AudioSource { PlaysOnStart = false });
+        fanfares = Object.Add(new Fanfares());
         Control.Used += Answer;
     }
 
