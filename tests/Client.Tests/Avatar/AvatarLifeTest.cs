@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
@@ -58,6 +59,26 @@ public sealed class AvatarLifeTest : IDisposable
         run.Until(() => Sparks().Count == 0);
 
         static List<AvatarPooledXPParticles> Sparks() => Avatar.SceneObject.GetAllBelow<AvatarPooledXPParticles>();
+    }
+
+    /// <summary>Whichever camera shows the world.</summary>
+    [Fact]
+    public void A_blow_is_seen_and_tilts_the_view_for_a_moment()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        var cameras = Scenes.FindFirst<PlayCameras>()!;
+        Assert.Equal(CameraType.ThirdPerson, MainCameraManager.Instance.CurrentCamera!.CameraType);
+        run.Frames(20);
+        Assert.Equal((false, 0), (cameras.DamageIndicator!.DamageOverlay!.Enabled, Tilt()));
+
+        Hurt(40, QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!, PlayerKilledByType.Sword);
+        run.Frames(2);
+        Assert.True(cameras.DamageIndicator.DamageOverlay.Enabled);
+        Assert.InRange(MathF.Abs(Tilt()), 0.5f, 6);
+        run.Until(() => Tilt() == 0 && !cameras.DamageIndicator.DamageOverlay.Enabled, seconds: 10);
+
+        static float Tilt() => MathF.Round(Numbers.AngleBetween(0, MainCameraManager.Instance.MainCamera.Transform.Angles.Z), 2);
     }
 
     [Fact]
