@@ -114,7 +114,7 @@ static class MeterScreens
     /// <summary>Only the level is to be seen until there is something to tell.</summary>
     static Row Experience(float height)
     {
-        const float Hidden = -BarWidth - Look.Medium;
+        const float Hidden = -BarWidth - Look.Normal;
         var (filling, level) = (Filling("#9A6BE0"), Pieces.Number());
         var bar = new ProgressBar { Bar = filling.Rect };
         var slide = new SlideOnClick { TargetPos = new(-Look.Normal, height) };
