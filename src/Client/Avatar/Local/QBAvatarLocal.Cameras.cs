@@ -55,9 +55,10 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
         camera.OrNone()?.Transform.Rotation = rotation;
     }
 
-    /// <summary>The camera of those who walk.</summary>
+    /// <summary>The camera of those who walk. Whoever was hurt before is well now.</summary>
     void ShowFromBehind()
     {
+        Cameras.DamageIndicator.OrNone()?.ResetIndicators();
         MainCameraManager.Instance.CamMaskMode = MaskMode.Default;
         Cameras.SetCamera(CameraType.ThirdPerson);
         ResetView();
