@@ -160,7 +160,7 @@ static class RoleScreens
             icons.Children.Add(icon.Object);
         var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Color.Clear, Radius = Look.Radius, BorderWidth = 4, EdgeColor = Look.Accent, KeepAspect = false };
         var power = new Label("Power") { Text = "", Plain = true, Look = TextLook.Number };
-        var skills = new PushButton("Skills") { Text = "Skills", Height = 52, Padding = new(Look.Normal, Look.Tiny), Icon = Assets.Texture("icons/info") }.Calls<SpawnRoleSelectionElement>(role => role.ShowSkillMenu());
+        var skills = new PushButton("Skills") { Text = "Skills", Height = 52, Padding = new(Look.Normal, Look.Tiny) }.Calls<SpawnRoleSelectionElement>(role => role.ShowSkillMenu());
         var details = new Row("Details")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Normal), Spacing = Look.Small,
